@@ -1,0 +1,44 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { relative, resolve } from 'node:path';
+
+// A folder may import values only from folders above it; types may come from anywhere.
+const order = ['engine', 'core', 'net', 'art', 'widgets', 'ui', 'parts'];
+// The protocol knows nothing of the rest, so everyone may use it.
+const free = 'src/net/protocol/';
+const pureForServer = /^src\/(core|net\/protocol)\/|\/rules\.ts$/;
+const root = resolve(import.meta.dirname, '..');
+
+const files = ['src', 'server'].flatMap((folder) =>
+  readdirSync(resolve(root, folder), { recursive: true })
+    .map((file) => `${folder}/${file}`.replaceAll('\\', '/'))
+    .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts')),
+);
+
+const rank = (file) => {
+  const [, folder, rest] = file.split('/');
+  if (!rest) return order.length + 1;
+  const at = order.indexOf(folder);
+  return at < 0 ? order.length : at;
+};
+
+const faults = [];
+for (const file of files) {
+  const text = readFileSync(resolve(root, file), 'utf8');
+  for (const [, names, path] of text.matchAll(/^(?:import|export)\s([^'";]*?from\s)?'(\.[^']+)';/gm)) {
+    if (/^type\b/.test(names ?? '')) continue;
+    const target = relative(root, resolve(root, file, '..', path)).replaceAll('\\', '/');
+    const fromServer = file.startsWith('server/');
+    if (fromServer && target.startsWith('src/') && !pureForServer.test(`${target}.ts`)) {
+      faults.push(`${file} takes ${target}, which isn't for the server`);
+    }
+    if (fromServer || !target.startsWith('src/')) continue;
+    if (target.startsWith(free)) continue;
+    const [own, other] = [rank(file), rank(`${target}.ts`)];
+    const sameFolder = file.split('/')[1] === target.split('/')[1];
+    if (other > own || (other === own && own === order.length && !sameFolder)) {
+      faults.push(`${file} imports ${target}, which stands below it`);
+    }
+  }
+}
+for (const fault of faults) console.error(fault);
+process.exitCode = faults.length > 0 ? 1 : 0;

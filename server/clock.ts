@@ -1,0 +1,18 @@
+/** Where the server takes its time from: the machine, or a test. */
+export interface Clock {
+  /** Milliseconds since 1970. */
+  now(): number;
+  /** Runs once, after so many seconds; the returned function cancels it. */
+  after(seconds: number, run: () => void): () => void;
+}
+
+export const machineClock: Clock = {
+  now: Date.now,
+  after(seconds, run) {
+    const timer = setTimeout(run, seconds * 1000).unref();
+    return () => clearTimeout(timer);
+  },
+};
+
+/** Seconds since 1970, as the gate and some messages count. */
+export const inSeconds = (milliseconds: number): number => Math.floor(milliseconds / 1000);

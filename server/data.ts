@@ -1,0 +1,39 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import type { Phrase } from '../src/core/phrases';
+import type { RawTable } from '../src/core/table';
+
+const folder = new URL('../data/', import.meta.url);
+
+const readFile = (path: string): string => readFileSync(new URL(path, folder), 'utf8');
+const list = (path: string) =>
+  readdirSync(new URL(path, folder), { withFileTypes: true }).sort((a, b) => (a.name < b.name ? -1 : 1));
+
+function readJson<T>(path: string): T {
+  try {
+    return JSON.parse(readFile(path));
+  } catch (cause) {
+    throw new Error(`data/${path} can't be read`, { cause });
+  }
+}
+
+/** A table is a file, or a folder of files with the same columns, whose rows count together. */
+function readTable(path: string, isFolder: boolean): RawTable {
+  if (!isFolder) return readJson(path);
+  const parts = list(`${path}/`).map(({ name }) => readJson<RawTable>(`${path}/${name}`));
+  return { TITLES: parts[0]?.TITLES ?? [], RECORDS: parts.flatMap((part) => part.RECORDS) };
+}
+
+/** What the client loads before the first scene, read anew at each call. */
+export const bundles = {
+  tables: (): Record<string, RawTable> =>
+    Object.fromEntries(
+      list('vamdocfg/').map((entry) => [
+        entry.name.replace(/\.json$/, ''),
+        readTable(`vamdocfg/${entry.name}`, entry.isDirectory()),
+      ]),
+    ),
+  phrases: (): Record<string, Phrase> =>
+    Object.assign({}, ...list('phrases/').map(({ name }) => readJson(`phrases/${name}`))),
+  schemas: (): Record<string, string> =>
+    Object.fromEntries(list('protobuf/').map(({ name }) => [name, readFile(`protobuf/${name}`)])),
+};

@@ -1,0 +1,157 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { MessageName, Sendable } from '../src/net/protocol/messages';
+import { command } from './console';
+import type { GameServer } from './game';
+import { openWorld } from './play';
+import { codes } from './refusal';
+import type { Session } from './session';
+
+let game: GameServer;
+let now: number;
+let timers: { at: number; run: () => void }[];
+
+function pass(seconds: number): void {
+  now += seconds * 1000;
+  const due = timers.filter((timer) => timer.at <= now);
+  timers = timers.filter((timer) => timer.at > now);
+  for (const timer of due) timer.run();
+}
+
+beforeEach(() => {
+  now = Date.UTC(2024, 4, 10, 12);
+  timers = [];
+  game = openWorld({
+    now: () => now,
+    after(seconds, run) {
+      const timer = { at: now + seconds * 1000, run };
+      timers.push(timer);
+      return () => {
+        timers = timers.filter((other) => other !== timer);
+      };
+    },
+  }).game;
+});
+
+/** A client that only notes what it hears. */
+class Visitor {
+  heard: [name: string, message?: object][] = [];
+  readonly session: Session = game.connect({
+    send: (frame) => {
+      const received = game.protocol.decode(frame)!;
+      this.heard.push([received.name, received.message]);
+    },
+    close: () => this.heard.push(['closed']),
+  });
+
+  send<N extends MessageName>(name: N, values: Sendable<N>): typeof this.heard {
+    this.heard = [];
+    this.session.receive(game.protocol.encode(name, values));
+    return this.heard;
+  }
+
+  join(uid = 1): this {
+    const { Uid, Rid, Ts, Token } = game.invite(uid);
+    this.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
+    return this;
+  }
+}
+
+it('lets in who has a ticket, once', () => {
+  const { Uid, Rid, Ts, Token } = game.invite(1);
+  const ticket = { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 };
+  const refused = [['S2C_ERROR', { code: codes.notIdentified }], ['closed']];
+  for (const wrong of [{ token: '' }, { uid: 2 }, { rid: 99 }, { ts: 0 }, { serv_id: 2 }]) {
+    expect(new Visitor().send('C2S_AUTH', { ...ticket, ...wrong })).toEqual(refused);
+  }
+  expect(new Visitor().send('C2S_ROLE_INFO', {})).toEqual(refused);
+
+  const visitor = new Visitor();
+  expect(visitor.send('C2S_AUTH', ticket)).toEqual([
+    ['S2C_AUTH', { serv_ts: now, offset: 28_800_000, open_server_day: 30 }],
+    ['S2C_ENTER_GAME', { is_created: false }],
+  ]);
+  expect(new Visitor().send('C2S_AUTH', ticket)).toEqual(refused);
+  expect(visitor.send('C2S_ROLE_INFO', {})[0]?.[0]).toBe('S2C_ROLE_INFO');
+});
+
+it('answers requests that nobody handles with an empty reply', () => {
+  const [[name, message] = []] = new Visitor().join().send('C2S_MAIL', { lan: 'en' });
+  expect([name, Object.values(message ?? {})]).toEqual(['S2C_MAIL', [[]]]);
+});
+
+it('takes the price of a level from the table, and tells what is left before it answers', () => {
+  const visitor = new Visitor().join();
+  const player = game.playerOf(1, 1)!;
+  const hero = player.state.heroes.get(900012)!;
+  const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
+    visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900012, ...values });
+
+  // Levels 1 and 2 cost 100 and 159; 50 are paid ahead.
+  expect(levelUp({ up_lv: 2, add_exp: 50 })).toEqual([
+    ['S2C_SYNC_NUM', { nums: [{ num_type: 1, num: 499_691, data1: 0 }] }],
+    ['S2C_HERO_LVUP_RET', { hero_id: 900012, up_lv: 2, add_exp: 50, code: 0 }],
+  ]);
+  // A miracle at level 3 gives three levels for 228, of which 50 are paid.
+  levelUp({ up_lv: 3, miracle_lv: [3] });
+  expect([hero.lv, player.count('money')]).toEqual([6, 499_513]);
+
+  const refusals: [Sendable<'C2S_HERO_LVUP_REQ'>, number][] = [
+    [{ hero_id: 900058 + 1 }, codes.heroMissing],
+    [{ up_lv: 95 }, codes.heroAtTop],
+    [{ up_lv: 4_000_000_000 }, codes.heroAtTop],
+    [{ up_lv: 1, add_exp: -100_000 }, codes.wrongAmount],
+    [{ up_lv: 0, add_exp: 10 ** 9 }, codes.wrongAmount],
+    [{ up_lv: 1, miracle_lv: [6] }, codes.wrongAmount],
+    [{ up_lv: 90 }, codes.notEnough],
+  ];
+  for (const [values, code] of refusals) {
+    const { miracle_lv, ...echo } = { hero_id: 900012, ...values };
+    expect(levelUp(values)).toMatchObject([['S2C_HERO_LVUP_RET', { ...echo, code }]]);
+  }
+  expect([hero.lv, hero.exp, player.count('money')]).toEqual([6, 0, 499_513]);
+});
+
+it('creates a role under a name that nobody has', () => {
+  const visitor = new Visitor().join();
+  const taken = [...game.world.people.values()][0]!.name;
+  const choose = (name: string) => visitor.send('C2S_SELECT_MEMBER', { member_id: 1001, name });
+  expect(choose(taken)).toEqual([['S2C_ERROR', { code: 2050 }]]);
+  expect(choose('一二三四五六七八九十')).toEqual([['S2C_ERROR', { code: codes.wrongAmount }]]);
+  expect(choose('一二三四五六七八九')).toEqual([['S2C_SELECT_MEMBER', {}]]);
+  expect(choose('Another')).toEqual([['S2C_ERROR', { code: codes.roleExists }]]);
+  expect(new Visitor().join().heard.at(-1)).toEqual(['S2C_ENTER_GAME', { is_created: true }]);
+});
+
+it('begins a day for everyone, also for those who come later', () => {
+  const visitor = new Visitor().join();
+  new Visitor().join(2).session.end();
+  const days = () => [1, 2].map((uid) => game.playerOf(uid, 1)!.day - game.world.day);
+  pass(3 * 3600);
+  expect(days()).toEqual([0, 0]);
+  pass(3600);
+  expect(days()).toEqual([0, -1]);
+  new Visitor().join(2);
+  expect(days()).toEqual([0, 0]);
+  expect(visitor.heard.map(([name]) => name)).not.toContain('closed');
+});
+
+it('does what is typed, and says so when it can not', () => {
+  const visitor = new Visitor().join();
+  const says = (line: string) => {
+    visitor.heard = [];
+    return command(game, line);
+  };
+  expect(says('give money 9')).toBe('done');
+  expect(visitor.heard).toEqual([['S2C_SYNC_NUM', { nums: [{ num_type: 1, num: 500_009, data1: 0 }] }]]);
+  expect(says('push S2C_ERROR {"code": 7}')).toBe('done');
+  expect(visitor.heard).toEqual([['S2C_ERROR', { code: 7 }]]);
+  expect(says('clock +2h')).toBe('done');
+  expect(game.world.now).toBe(now + 7_200_000);
+  for (const line of ['give money -5', 'never C2S_NOTHING', 'push S2C_ERROR {', 'clock soon']) {
+    expect(says(line)).not.toBe('done');
+  }
+  expect(says('never C2S_MAIL')).toBe('done');
+  expect(visitor.send('C2S_MAIL', {})).toEqual([]);
+  expect(says('drop')).toBe('done');
+  expect(visitor.heard).toEqual([['closed']]);
+});

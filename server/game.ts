@@ -1,0 +1,175 @@
+import { randomBytes } from 'node:crypto';
+import { itemNumber } from '../src/core/items';
+import type { Protocol } from '../src/net/protocol/codec';
+import type { MessageName, Messages, RequestName, Sendable } from '../src/net/protocol/messages';
+import { inSeconds } from './clock';
+import { features } from './features';
+import { Mischief } from './mischief';
+import type { Person } from './people';
+import { isCounter, Player } from './player';
+import { codes } from './refusal';
+import { type Pipe, Session } from './session';
+import type { World } from './world';
+
+/** What the gate gives to someone who may join the game. */
+export interface Ticket {
+  Uid: number;
+  Rid: number;
+  Ts: number;
+  Token: string;
+}
+
+type AnyHandler = (player: Player, request: object) => object | undefined;
+const handlers = new Map<string, AnyHandler>(
+  features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
+);
+
+const firstRid = 1001;
+const ticketSeconds = 600;
+
+/** The game server: knows its players and speaks with those who are connected. */
+export class GameServer {
+  readonly mischief: Mischief;
+  private readonly players = new Map<string, Player>();
+  private readonly tickets = new Map<number, { ticket: Ticket; player: Player }>();
+  private readonly sessions = new Set<Session>();
+
+  constructor(
+    readonly world: World,
+    readonly protocol: Protocol,
+  ) {
+    this.mischief = new Mischief((seconds, run) => world.after(seconds, run));
+    world.onNewDay = () => {
+      for (const player of this.present) this.beginDay(player);
+      this.tellChanges();
+    };
+  }
+
+  /** A client has connected; the session takes what it sends. */
+  connect(pipe: Pipe): Session {
+    const session = new Session(this, pipe);
+    this.sessions.add(session);
+    return session;
+  }
+
+  /** The players who are there. */
+  get present(): Player[] {
+    return [...this.sessions].flatMap(({ player }) => player ?? []);
+  }
+
+  /** The role of an account on one of the servers, if it has ever entered there. */
+  playerOf(uid: number, serverId: number): Player | undefined {
+    return this.players.get(`${uid}/${serverId}`);
+  }
+
+  /** Lets an account join once. Its role is made when it comes for the first time. */
+  invite(uid: number, serverId = 1): Ticket {
+    const player = this.playerOf(uid, serverId) ?? this.newPlayer(uid, serverId);
+    const ticket = {
+      Uid: uid,
+      Rid: player.rid,
+      Ts: inSeconds(this.world.now),
+      Token: randomBytes(16).toString('hex'),
+    };
+    this.tickets.set(ticket.Rid, { ticket, player });
+    return ticket;
+  }
+
+  /** Sends a message to everyone who is there. */
+  push<N extends MessageName>(name: N, values: Sendable<N>): void {
+    for (const player of this.present) player.push(name, values);
+  }
+
+  /** Cuts every connection without a word. */
+  drop(): void {
+    for (const session of this.sessions) session.end();
+  }
+
+  /** The server stops. */
+  end(): void {
+    this.drop();
+    this.world.end();
+  }
+
+  /** The player who may join with this ticket. It holds once, and not for long. */
+  admit(claim: Messages['C2S_AUTH']): Player | undefined {
+    const { ticket, player } = this.tickets.get(claim.rid) ?? {};
+    const isRight =
+      ticket?.Token === claim.token &&
+      ticket.Uid === claim.uid &&
+      ticket.Ts === claim.ts &&
+      player?.serverId === claim.serv_id &&
+      inSeconds(this.world.now) - ticket.Ts < ticketSeconds;
+    if (!isRight) return undefined;
+    this.tickets.delete(claim.rid);
+    return player;
+  }
+
+  joined(session: Session, player: Player): void {
+    for (const other of this.sessions) {
+      if (other !== session && other.player === player) other.end(codes.loggedInElsewhere);
+    }
+    player.push = session.send;
+    player.takeChanges();
+    player.seenAt = this.world.now;
+    if (player.day !== this.world.day) this.beginDay(player);
+  }
+
+  left(session: Session): void {
+    this.sessions.delete(session);
+    if (session.player) session.player.push = () => {};
+  }
+
+  /** The values of the answer; none for a request that nobody handles yet. */
+  handle(player: Player, name: RequestName, request: object): object {
+    return handlers.get(name)?.(player, request) ?? {};
+  }
+
+  /** Tells every player which of their counts have changed. */
+  tellChanges(): void {
+    for (const player of this.present) tellCounts(player);
+  }
+
+  /** A message in which nothing is set. */
+  blank(name: MessageName): object {
+    return this.protocol.decode(this.protocol.encode(name, {}))?.message ?? {};
+  }
+
+  private newPlayer(uid: number, serverId: number): Player {
+    const { world } = this;
+    const person: Person = {
+      rid: firstRid + this.players.size,
+      name: '',
+      lv: 1,
+      vip: 0,
+      memberId: 0,
+      titleId: 0,
+      allianceId: 0,
+      power: 0,
+      createdAt: world.now,
+      heroes: [],
+    };
+    const player = new Player(world, uid, serverId, person);
+    for (const { fresh } of features) Object.assign(player.state, fresh?.(player));
+    this.players.set(`${uid}/${serverId}`, player);
+    return player;
+  }
+
+  private beginDay(player: Player): void {
+    player.day = this.world.day;
+    for (const { newDay } of features) newDay?.(player);
+  }
+}
+
+function tellCounts(player: Player): void {
+  const changes = player.takeChanges().map((id) => ({ id: itemNumber(id), count: player.count(id) }));
+  const nums = changes
+    .filter(({ id }) => isCounter(id))
+    .map(({ id, count }) => ({ num_type: id, num: count }));
+  const items = changes.filter(({ id }) => id !== 0 && !isCounter(id));
+  const held = items.filter(({ count }) => count > 0).map(({ id, count }) => ({ item_id: id, num: count }));
+  const gone = items.filter(({ count }) => count === 0).map(({ id }) => id);
+  if (nums.length > 0) player.push('S2C_SYNC_NUM', { nums });
+  if (held.length > 0) player.push('S2C_SYNC_ITEMS', { items: held });
+  if (gone.length > 0) player.push('S2C_SYNC_ITEMS_DEL', { del_ids: gone });
+}

@@ -1,0 +1,77 @@
+import { beforeEach, expect, it } from 'vitest';
+import { Gate } from './gate';
+import { openWorld } from './play';
+
+let gate: Gate;
+let hours: number;
+
+beforeEach(() => {
+  hours = 0;
+  const { game } = openWorld({ now: () => 1_700_000_000_000 + hours * 3_600_000, after: () => () => {} });
+  gate = new Gate(game, 'salt');
+});
+
+type Query = Record<string, string | number>;
+interface Data {
+  Token: string;
+  Ts: number;
+  Uid: number;
+  LoginType: number;
+}
+
+const ask = (path: string, query: Query) =>
+  gate.answer(path, Object.fromEntries(Object.entries(query).map(([name, value]) => [name, String(value)])));
+const login = (query: Query) => ask('/api/account_login', { login_type: 2, acount: 'ann', pwd: 'x', ...query });
+const dataOf = (reply: { data?: unknown }) => reply.data as Data;
+
+it('knows its accounts, and only with their password', () => {
+  const register = (query: Query) => ask('/api/reg_game_acount', { acount: 'ann', pwd: 'x', ...query });
+  expect(login({}).message).toBe('ErrAccountNotExists');
+  expect(register({}).data).toEqual({ Acount: 'ann' });
+  expect(register({}).message).toBe('ErrAccountExists');
+  expect(register({ acount: 'x'.repeat(201) }).message).toBe('ErrParameter');
+  expect(register({ acount: 'bob', pwd: '' }).message).toBe('ErrParameter');
+  expect(login({ pwd: 'y' }).message).toBe('ErrAccountVerify');
+  expect(login({ login_type: -2 }).message).toBe('ErrParameter');
+  expect(dataOf(login({}))).toMatchObject({ Uid: 5001, Ts: 1_700_000_000, LoginType: 0 });
+});
+
+it('lets an account into an open server while its login holds', () => {
+  const { Token, Ts } = dataOf(login({ login_type: 8, acount: 'device', pwd: '' }));
+  const enter = (query: Query) => ask('/api/game_login', { token: Token, _time: Ts, serv_id: 1, ...query });
+  const list = ask('/api/get_app_serv_list', { token: Token, _time: Ts }).data;
+  expect(list).toMatchObject([{ ServId: 1, GameIp: 'localhost', GamePort: 80, LastLoginTime: 0 }, {}, {}]);
+  expect(enter({}).data).toMatchObject({ Uid: 5001, Rid: 1001 });
+  const refusals: [Query, string][] = [
+    [{ token: 'guessed' }, 'ErrInvalidToken'],
+    [{ _time: Ts - 1 }, 'ErrInvalidToken'],
+    [{ serv_id: 9 }, 'ErrNotExistsServ'],
+    [{ serv_id: 3 }, 'ErrMaintain'],
+  ];
+  for (const [query, message] of refusals) expect(enter(query)).toEqual({ code: 1, message });
+  hours = 8;
+  expect(enter({}).message).toBe('ErrTokenExpired');
+});
+
+it('binds a guest to a platform account that the platform vouches for', () => {
+  const guest = { login_type: 8, acount: 'device', pwd: '' };
+  const { Uid } = dataOf(login(guest));
+  const bind = (token: string) => ask('/api/bind_game_account', { account: 'device', login_type: 6, token });
+  expect(bind('made up').message).toBe('ErrInvalidToken');
+  expect(bind(gate.platformLogin(7, 'ann@home')).message).toBe('ErrInvalidToken');
+  expect(bind(gate.platformLogin(6, 'ann@home')).code).toBe(0);
+  expect(bind(gate.platformLogin(6, 'ann@home')).message).toBe('ErrGuestAccountHasBind');
+
+  // The guest is sent to the platform, and finds the same account there.
+  expect(dataOf(login(guest))).toMatchObject({ Token: '', LoginType: 6 });
+  const platform = { login_type: 6, acount: 'ann@home', token: gate.platformLogin(6, 'ann@home') };
+  expect(dataOf(login(platform)).Uid).toBe(Uid);
+  expect(login({ ...platform, acount: 'device' }).message).toBe('ErrInvalidToken');
+});
+
+it('takes an order only with its sign', () => {
+  const order = { package_type: 1, serv_id: 1, rid: 1001, product_id: 3, sdk_product_id: 'p3', pay_type: 1 };
+  const place = (amount: number) =>
+    ask('/api/get_new_order', { ...order, amount, sign: '55a9ab1f0bc5c4c2a0ff6c5f5c4a8b0e' });
+  expect(place(6).message).toBe('ErrSign');
+});

@@ -1,0 +1,180 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { type Account, Accounts, LoginType } from './accounts';
+import { inSeconds } from './clock';
+import type { GameServer } from './game';
+import notices from './notices.json';
+
+/** What every path answers with; a message is a phrase of the client. */
+export interface GateReply {
+  code: number;
+  message: string;
+  data?: unknown;
+}
+
+type Query = Readonly<Record<string, string>>;
+
+class GateError extends Error {}
+const fail = (phrase: string): never => {
+  throw new GateError(phrase);
+};
+
+const servers = [
+  { ServId: 1, ServName: 'Rain Hall', Status: 2, Sort: 1 },
+  { ServId: 2, ServName: 'Star Tower', Status: 3, Sort: 2 },
+  { ServId: 3, ServName: 'Goose Pass', Status: 1, Sort: 3 },
+];
+const inMaintenance = [1, 6];
+const tokenSeconds = 8 * 3600;
+
+/** A text of the query; anything empty or absurdly long is refused. */
+const text = (query: Query, name: string): string => {
+  const value = query[name] ?? '';
+  return value && value.length <= 200 ? value : fail('ErrParameter');
+};
+const number = (query: Query, name: string): number => {
+  const value = text(query, name);
+  return /^\d{1,10}$/.test(value) ? Number(value) : fail('ErrParameter');
+};
+
+/** The server before the game: accounts, the list of servers, notices, orders. */
+export class Gate {
+  private readonly accounts = new Accounts();
+  private readonly logins = new Map<string, { account: Account; ts: number }>();
+  private readonly platformTokens = new Map<string, string>();
+  private orders = 0;
+
+  /** @param orderSalt ends the text that an order's sign is made of. */
+  constructor(
+    private readonly game: GameServer,
+    private readonly orderSalt = '',
+  ) {}
+
+  /** @param host where the client has found the gate; the game server is behind the same door. */
+  answer(path: string, query: Query, host = 'localhost:80'): GateReply {
+    const action = Object.hasOwn(this.actions, path) ? this.actions[path] : undefined;
+    if (!action) return { code: 404, message: 'ErrParameter' };
+    try {
+      return { code: 0, message: '', data: action(query, host) };
+    } catch (error) {
+      if (error instanceof GateError) return { code: 1, message: error.message };
+      console.error(path, error);
+      return { code: 1, message: 'ErrSystem' };
+    }
+  }
+
+  /** Stands in for a platform that has logged somebody in; the token proves it to the gate. */
+  platformLogin(type: number, account: string): string {
+    const token = randomBytes(16).toString('hex');
+    this.platformTokens.set(token, `${type}/${account}`);
+    return token;
+  }
+
+  private readonly actions: Readonly<Record<string, (query: Query, host: string) => unknown>> = {
+    '/api/get_app_game_info': () => ({ ReviewVersions: '', VersionCode: 0, NewPackageName: '' }),
+    '/api/get_app_res_details': () => ({}),
+    '/api/get_app_notice_list': ({ lan = 'en' }) => ({
+      list: (notices as Partial<Record<string, object[]>>)[lan] ?? notices.en,
+    }),
+
+    '/api/reg_game_acount': (query) => {
+      const name = text(query, 'acount');
+      const password = text(query, 'pwd');
+      if (this.accounts.find(LoginType.AccountPwd, name)) fail('ErrAccountExists');
+      this.accounts.add(LoginType.AccountPwd, name, password, this.game.world.now);
+      return { Acount: name };
+    },
+
+    '/api/account_login': (query) => {
+      const account = this.accountOf(query);
+      const isElsewhere = account.boundTo !== 0 && number(query, 'login_type') === LoginType.Quick;
+      const Token = isElsewhere ? '' : randomBytes(16).toString('hex');
+      const Ts = inSeconds(this.game.world.now);
+      if (Token) this.logins.set(Token, { account, ts: Ts });
+      return {
+        Account: text(query, 'acount'),
+        Token,
+        Ts,
+        Uid: account.uid,
+        CreateTime: inSeconds(account.createdAt),
+        BanExpire: 0,
+        LoginType: isElsewhere ? account.boundTo : 0,
+      };
+    },
+
+    '/api/get_app_serv_list': (query, host) => {
+      const { uid } = this.loggedIn(query);
+      const { hostname, port, protocol } = new URL(`http://${host}`);
+      return servers.map((server) => {
+        const player = this.game.playerOf(uid, server.ServId);
+        return {
+          ...server,
+          GameIp: hostname,
+          GamePort: Number(port) || (protocol === 'https:' ? 443 : 80),
+          OpenDate: '',
+          StopMessage: '',
+          LastLoginTime: player?.seenAt ?? 0,
+          RoleName: player?.person.name ?? '',
+          Combat: player?.person.power ?? 0,
+        };
+      });
+    },
+
+    '/api/game_login': (query) => {
+      const { uid } = this.loggedIn(query);
+      const server = servers.find(({ ServId }) => ServId === number(query, 'serv_id'));
+      if (!server) return fail('ErrNotExistsServ');
+      if (inMaintenance.includes(server.Status)) fail('ErrMaintain');
+      return this.game.invite(uid, server.ServId);
+    },
+
+    '/api/bind_game_account': (query) => {
+      const guest =
+        this.accounts.find(LoginType.Quick, text(query, 'account')) ?? fail('ErrAccountNotExists');
+      if (guest.boundTo !== 0) fail('ErrGuestAccountHasBind');
+      const type = number(query, 'login_type');
+      const name = this.platformAccount(type, text(query, 'token'));
+      if (this.accounts.find(type, name)) fail('ErrThirdAccountHasExist');
+      this.accounts.bind(guest, type, name);
+      return {};
+    },
+
+    '/api/get_new_order': (query) => {
+      const signed = ['package_type', 'serv_id', 'rid', 'product_id', 'sdk_product_id', 'pay_type', 'amount'];
+      const parts = signed.map((name) => text(query, name)).join('');
+      const sign = createHash('md5')
+        .update(parts + this.orderSalt)
+        .digest('hex');
+      if (text(query, 'sign').toLowerCase() !== sign) fail('ErrSign');
+      return { OrderId: `L${++this.orders}` };
+    },
+    // No store stands behind this gate, so there is nobody who could vouch for a receipt.
+    '/recharge/googleplay/callback': () => fail('ErrSign'),
+    '/recharge/iap/callback': () => fail('ErrSign'),
+  };
+
+  private accountOf(query: Query): Account {
+    const type = number(query, 'login_type');
+    const name = text(query, 'acount');
+    if (type === LoginType.AccountPwd) {
+      const account = this.accounts.find(type, name) ?? fail('ErrAccountNotExists');
+      return this.accounts.isRight(account, text(query, 'pwd')) ? account : fail('ErrAccountVerify');
+    }
+    if (type !== LoginType.Quick && this.platformAccount(type, text(query, 'token')) !== name) {
+      fail('ErrInvalidToken');
+    }
+    // Guests and those whom a platform knows are welcome without registration.
+    return this.accounts.find(type, name) ?? this.accounts.add(type, name, '', this.game.world.now);
+  }
+
+  private platformAccount(type: number, token: string): string {
+    const [knownType, ...name] = (this.platformTokens.get(token) ?? fail('ErrInvalidToken')).split('/');
+    return Number(knownType) === type ? name.join('/') : fail('ErrInvalidToken');
+  }
+
+  private loggedIn(query: Query): Account {
+    const login = this.logins.get(text(query, 'token'));
+    if (!login || login.ts !== number(query, '_time')) return fail('ErrInvalidToken');
+    if (inSeconds(this.game.world.now) - login.ts >= tokenSeconds) fail('ErrTokenExpired');
+    return login.account;
+  }
+}

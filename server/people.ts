@@ -1,0 +1,122 @@
+import { Random } from './random';
+
+export interface HeroLevel {
+  id: number;
+  lv: number;
+  peerage: number;
+}
+
+/** What everyone may know of a role, a player's or another's. */
+export interface Person {
+  rid: number;
+  name: string;
+  lv: number;
+  vip: number;
+  /** The figure; 0 until the role is created. */
+  memberId: number;
+  titleId: number;
+  /** 0 without an alliance. */
+  allianceId: number;
+  power: number;
+  createdAt: number;
+  heroes: HeroLevel[];
+}
+
+export interface Alliance {
+  id: number;
+  name: string;
+  lv: number;
+  leader: number;
+  members: number[];
+}
+
+interface Names {
+  first: string[];
+  last: string[];
+  join(first: string, last: string): string;
+  alliances: string[];
+}
+
+const words = (text: string): string[] => text.split(' ');
+
+const names: Record<string, Names> = {
+  cn: {
+    first: words(
+      '清和 云舟 知微 若水 景行 怀瑾 长歌 听雨 明远 星河 子衿 逸尘 书白 晚晴 静姝 疏影 含章 采薇 望舒 青梧',
+    ),
+    last: words('沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩'),
+    join: (first, last) => last + first,
+    alliances: words('听松阁 九霄盟 青山社 云海楼 长风营'),
+  },
+  en: {
+    first: words(
+      'Rowan Clara Hugo Ivy Miles Edith Felix Nora Silas Wren Jasper Maude Oscar Tess Victor Iris',
+    ),
+    last: words('Vale Ashby Thorne Marsh Holt Winter Lake Frost Reed Hart Quill Stone Birch Moss'),
+    join: (first, last) => `${first} ${last}`,
+    alliances: ['Silver Pines', 'Night Watch', 'Red Lanterns', 'Quiet Storm'],
+  },
+  ar: {
+    first: words('سليم ليلى نادر هدى كريم سلمى فارس رنا طارق نور ياسر مها أمين دانة'),
+    last: words('النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور'),
+    join: (first, last) => `${first} ${last}`,
+    alliances: ['فرسان القمر', 'رياح الشرق', 'نجوم الصحراء'],
+  },
+};
+
+/** A name in a language, `cn`, `en` or `ar`, or in any of them. */
+export function randomName(random: Random, language = ''): string {
+  const { first, last, join } = names[language] ?? random.pick(Object.values(names));
+  return join(random.pick(first), random.pick(last));
+}
+
+const heroIds = Array.from({ length: 58 }, (_, index) => 900001 + index);
+const day = 86_400_000;
+
+/** The other players of the world, and their alliances. */
+export function populate(now: number, count = 300, seed = 7): { people: Person[]; alliances: Alliance[] } {
+  const random = new Random(seed);
+  const taken = new Set<string>();
+  const newName = (): string => {
+    for (;;) {
+      const name = randomName(random);
+      if (!taken.has(name)) {
+        taken.add(name);
+        return name;
+      }
+    }
+  };
+  const people = Array.from({ length: count }, (_, index): Person => {
+    const lv = random.whole(1, 18);
+    const heroes = random.some(heroIds, 4 + lv * 2).map((id): HeroLevel => {
+      const heroLv = random.whole(1, lv * 20);
+      return { id, lv: heroLv, peerage: Math.max(1, Math.ceil(heroLv / 50) - 1) };
+    });
+    return {
+      rid: 100_001 + index,
+      name: newName(),
+      lv,
+      vip: random.whole(0, Math.min(12, lv)),
+      memberId: random.whole(1, 2) * 1000 + random.whole(1, 10),
+      titleId: 0,
+      allianceId: 0,
+      power: heroes.reduce((sum, hero) => sum + 30 * hero.lv ** 2 + 900, 0),
+      createdAt: now - random.whole(1, 400) * day,
+      heroes,
+    };
+  });
+  const alliances = Object.values(names)
+    .flatMap((language) => language.alliances)
+    .map(
+      (name, index): Alliance => ({ id: index + 1, name, lv: random.whole(1, 10), leader: 0, members: [] }),
+    );
+  for (const person of people) {
+    if (random.next() < 0.25) continue;
+    const alliance = random.pick(alliances);
+    if (alliance.members.length >= 15 + alliance.lv * 2) continue;
+    person.allianceId = alliance.id;
+    alliance.members.push(person.rid);
+    alliance.leader ||= person.rid;
+  }
+  return { people, alliances };
+}

@@ -1,0 +1,32 @@
+import type { OpenSocket } from '../src/net/socket';
+import type { GameServer } from './game';
+import type { Session } from './session';
+
+/** Joins a client to a game server without a network. Frames arrive with the next step of the server's clock. */
+export const pipeTo =
+  (game: GameServer): OpenSocket =>
+  (_address, events) => {
+    let session: Session | undefined;
+    let isOpen = true;
+    const later = (run: () => void) => {
+      game.world.after(0, run);
+    };
+    const toClient = (run: () => void) => later(() => isOpen && run());
+    toClient(() => {
+      events.opened();
+      session = game.connect({
+        send: (frame) => toClient(() => events.received(frame)),
+        close: () => toClient(() => events.closed()),
+      });
+    });
+    return {
+      send: (frame) => later(() => session?.receive(frame)),
+      close() {
+        isOpen = false;
+        later(() => {
+          session?.closed();
+          events.closed();
+        });
+      },
+    };
+  };

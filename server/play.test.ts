@@ -1,0 +1,124 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { WebSocket as NodeWebSocket } from 'ws';
+import { ask } from '../src/core/ask';
+import { hub } from '../src/core/hub';
+import { GameConfig, socketAddress } from '../src/core/settings';
+import { waits } from '../src/core/waits';
+import { Scope } from '../src/engine/scope';
+import { time } from '../src/engine/time';
+import { gate } from '../src/net/gate';
+import { link } from '../src/net/link';
+import { login } from '../src/net/login';
+import { startNet } from '../src/net/start';
+import { bundles } from './data';
+import { openWorld, serve } from './play';
+
+const scope = new Scope();
+const world = openWorld();
+let http: Server;
+let heard: string[] = [];
+
+/** Runs the client's time, ten times as fast as the clock on the wall, until something is so. */
+async function until(isSo: () => boolean): Promise<void> {
+  for (let tries = 0; !isSo(); tries++) {
+    if (tries > 2000) throw new Error(`it never comes; heard ${heard}`);
+    time.step(0.02);
+    await new Promise((resolve) => setTimeout(resolve, 2));
+  }
+}
+
+async function logIn(): Promise<void> {
+  const app = { app_id: 1, package_type: 1, login_type: 2 };
+  const account = await gate.call('AccountLogin', { ...app, acount: 'a & b', pwd: 'p%d', token: '' });
+  const { Token = '', Ts = 0 } = account ?? {};
+  const servers = await gate.call('APP_SERV_LIST', {
+    package_type: 1,
+    login_type: 2,
+    account: 'a & b',
+    token: Token,
+    _time: Ts,
+  });
+  const server = servers![0]!;
+  const ticket = await gate.call('GAME_LOGIN', {
+    ...app,
+    acount: 'a & b',
+    token: Token,
+    serv_id: server.ServId,
+    _time: Ts,
+  });
+  const { Uid, Rid, Token: token, Ts: ts } = ticket!;
+  const greeting = new Scope();
+  const greet = () => {
+    link.send('C2S_AUTH', { uid: Uid, rid: Rid, ts, token, serv_id: server.ServId });
+    greeting.end();
+  };
+  hub.on('S2C_CONNECTED', greet, greeting);
+  link.connect(socketAddress(server.GameIp, server.GamePort));
+}
+
+beforeAll(async () => {
+  globalThis.WebSocket ??= NodeWebSocket as never;
+  http = createServer();
+  serve(http, (_request, response) => response.end('a page'), world);
+  await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
+  GameConfig.gateHttpAddr = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
+  startNet(Object.values(bundles.schemas()));
+  login.again = () => void logIn();
+  for (const name of ['S2C_ENTER_GAME', 'S2C_HEARTBEAT', 'ConnectClosed'] as const) {
+    hub.on(name, () => heard.push(name), scope);
+  }
+});
+
+afterAll(async () => {
+  link.close();
+  scope.end();
+  time.clear();
+  waits.clear();
+  GameConfig.gateHttpAddr = '';
+  await new Promise((resolve) => http.close(resolve));
+});
+
+it('logs in at a real gate, plays over a real socket, and comes back after a lost line', async () => {
+  const app = { app_id: 1, package_type: 1, login_type: 2 };
+  const account = await gate.call('REG_GAME_ACOUNT', { ...app, acount: 'a & b', pwd: 'p%d' });
+  expect(account).toEqual({ Acount: 'a & b' });
+  await logIn();
+  await until(() => heard.includes('S2C_ENTER_GAME'));
+
+  time.step(30);
+  await until(() => heard.includes('S2C_HEARTBEAT'));
+
+  heard = [];
+  world.game.drop();
+  await until(() => heard.includes('S2C_ENTER_GAME'));
+  expect(heard).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
+
+  let heroes = 0;
+  void ask('C2S_HEROS_REQ', {}).then((reply) => {
+    heroes = reply?.arr_hero.length ?? -1;
+  });
+  await until(() => heroes !== 0);
+  expect(heroes).toBe(14);
+});
+
+it('outlives whatever comes over a socket', async () => {
+  const address = GameConfig.gateHttpAddr.replace('http', 'ws');
+  const sendAlone = (data: string | Uint8Array) =>
+    new Promise((resolve) => {
+      const socket = new NodeWebSocket(address);
+      socket.on('open', () => socket.send(data));
+      socket.on('error', () => {});
+      socket.on('close', resolve);
+    });
+  await Promise.all([
+    sendAlone('a text'),
+    sendAlone(new Uint8Array(0)),
+    sendAlone(new Uint8Array([1, 2, 3, 4, 5])),
+    sendAlone(new Uint8Array(1_000_000)),
+  ]);
+  expect(await (await fetch(GameConfig.gateHttpAddr)).text()).toBe('a page');
+  expect(await (await fetch(`${GameConfig.gateHttpAddr}/api/nothing?%`)).json()).toMatchObject({ code: 404 });
+  expect(world.game.present).toHaveLength(1);
+});

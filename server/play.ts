@@ -1,0 +1,57 @@
+import type { IncomingMessage, RequestListener, Server, ServerResponse } from 'node:http';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { setTables } from '../src/core/table';
+import { Protocol } from '../src/net/protocol/codec';
+import { type Clock, machineClock } from './clock';
+import { bundles } from './data';
+import { GameServer } from './game';
+import { Gate } from './gate';
+import { World } from './world';
+
+const gatePaths = /^\/(gate\/)?(?=(api|recharge)\/)/;
+const largestFrame = 64 * 1024;
+
+/** A gate and a game server with a world of their own. */
+export function openWorld(clock: Clock = machineClock): { game: GameServer; gate: Gate } {
+  setTables(bundles.tables());
+  const game = new GameServer(new World(clock), new Protocol(Object.values(bundles.schemas())));
+  return { game, gate: new Gate(game) };
+}
+
+function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): void {
+  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://gate');
+  const query = Object.fromEntries(searchParams);
+  const reply = gate.answer(pathname.replace(gatePaths, '/'), query, request.headers.host);
+  response.setHeader('Content-Type', 'application/json; charset=utf-8');
+  response.end(JSON.stringify(reply));
+}
+
+function join(game: GameServer, socket: WebSocket): void {
+  const session = game.connect({
+    send: (frame) => socket.send(frame),
+    close: () => socket.close(),
+  });
+  socket.on('message', (data, isBinary) => {
+    if (isBinary && data instanceof Buffer) session.receive(data);
+    else session.end();
+  });
+  socket.on('close', () => session.closed());
+  // Whatever a client does wrong on its socket ends that socket, nothing else.
+  socket.on('error', () => socket.terminate());
+}
+
+/** Answers the gate's calls and the game's sockets at this port, and leaves the rest to the pages. */
+export function serve(http: Server, pages: RequestListener, world = openWorld()): typeof world {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: largestFrame });
+  http.on('request', (request, response) => {
+    if (gatePaths.test(request.url ?? '')) answer(world.gate, request, response);
+    else pages(request, response);
+  });
+  http.on('upgrade', (request, socket, head) => {
+    // Page tools name a protocol of their own for their sockets.
+    if (request.headers['sec-websocket-protocol']) return;
+    sockets.handleUpgrade(request, socket, head, (opened) => join(world.game, opened));
+  });
+  http.on('close', () => world.game.end());
+  return world;
+}

@@ -1,0 +1,30 @@
+/** What the server answers when it says no; each code has a phrase in the client. */
+export const codes = {
+  unknown: 1,
+  loginFailed: 202,
+  notIdentified: 203,
+  loggedInElsewhere: 204,
+  notEnough: 2002,
+  wrongAmount: 2009,
+  roleExists: 205,
+  nameTaken: 2050,
+  heroMissing: 3000,
+  heroAtTop: 3001,
+} as const;
+
+/** Thrown by a handler to answer its request with a code. */
+export class Refusal extends Error {
+  constructor(readonly code: number) {
+    super(`refused with ${code}`);
+  }
+}
+
+export function refuse(code: number): never {
+  throw new Refusal(code);
+}
+
+/** Takes a number out of a request; anything but a whole number in this range is refused. */
+export function whole(value: number | string, least = 0, most = Number.MAX_SAFE_INTEGER): number {
+  const isFine = typeof value === 'number' && Number.isSafeInteger(value) && value >= least && value <= most;
+  return isFine ? value : refuse(codes.wrongAmount);
+}

@@ -1,0 +1,115 @@
+/** Small pieces of SVG markup that every drawing is made of. */
+
+export const ink = '#2A1D18';
+export const cream = '#FFF3D6';
+export const gold = { base: '#E3B65A', light: '#F9E3A4', dark: '#8E5F1F' };
+
+export interface Quality {
+  bright: string;
+  deep: string;
+  ground: string;
+  border: string;
+}
+
+const qualities: Quality[] = [
+  { bright: '#A79E8C', deep: '#6E6658', ground: '#CFC6B2', border: '#8F8776' },
+  { bright: '#5FAE84', deep: '#2F6E50', ground: '#BFDCC6', border: '#5B9577' },
+  { bright: '#5B9CC9', deep: '#2B5F8A', ground: '#BFD8E4', border: '#4B83A8' },
+  { bright: '#A673BE', deep: '#643C7C', ground: '#DCC8E2', border: '#82579A' },
+  { bright: '#EDA13C', deep: '#A35A12', ground: '#F4D9A2', border: '#C27A22' },
+  { bright: '#E2553F', deep: '#8C1F1A', ground: '#F2BFA6', border: '#B83A2C' },
+];
+
+/** Colours of a quality, 1 (plain) to 6 (vermilion); others count as the nearest. */
+export const quality = (level: number): Quality =>
+  qualities[Math.min(Math.max(Math.trunc(level) || 1, 1), 6) - 1]!;
+
+/** The number in a name such as "900002" or "hero_12.png"; a name without one gets a number of its own. */
+export function numberOf(name: string): number {
+  const found = /\d+/.exec(name);
+  if (found) return Number(found[0]);
+  let sum = 7;
+  for (const char of name) sum = (Math.imul(sum, 31) + char.codePointAt(0)!) >>> 0;
+  return sum;
+}
+
+/** Scrambled decimal digits of an id: neighbours differ, and the same id always gives the same ones. */
+export function digits(id: number): (place: number) => number {
+  let s = Math.imul(id ^ 23505, 0x9e3779b1) >>> 0;
+  s ^= s >>> 15;
+  s = Math.imul(s, 0x85ebca6b) >>> 0;
+  s = (s ^ (s >>> 13)) >>> 0;
+  return (place) => Math.floor(s / 10 ** place) % 10;
+}
+
+export const pick = <T>(choices: readonly T[], n: number): T =>
+  choices[((n % choices.length) + choices.length) % choices.length]!;
+
+/** A number as short as a drawing needs it. */
+export const round = (n: number): number => Math.round(n * 10) / 10;
+
+// `more` is further attributes as markup, e.g. 'opacity=".5"'.
+export const path = (d: string, fill: string, more = ''): string =>
+  `<path d="${d}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const line = (d: string, color: string, width: number, more = ''): string =>
+  `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more && ` ${more}`}/>`;
+
+export const circle = (x: number, y: number, r: number, fill: string, more = ''): string =>
+  `<circle cx="${round(x)}" cy="${round(y)}" r="${round(r)}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const ellipse = (x: number, y: number, rx: number, ry: number, fill: string, more = ''): string =>
+  `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(rx)}" ry="${round(ry)}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const rect = (x: number, y: number, w: number, h: number, fill: string, more = ''): string =>
+  `<rect x="${round(x)}" y="${round(y)}" width="${round(w)}" height="${round(h)}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const group = (transform: string, inside: string): string =>
+  `<g transform="${transform}">${inside}</g>`;
+
+export const fade = (opacity: number, inside: string): string => `<g opacity="${opacity}">${inside}</g>`;
+
+/** The drawing reflected about a vertical line. */
+export const mirror = (inside: string, x = 100): string => group(`translate(${2 * x} 0) scale(-1 1)`, inside);
+
+/** The drawing together with its reflection. */
+export const both = (inside: string, x = 100): string => inside + mirror(inside, x);
+
+interface Stop {
+  color: string;
+  opacity?: number;
+}
+
+/**
+ * A fill that runs between colours: put `defs` into the markup and `fill` where a colour goes.
+ * Its name comes from its colours, so equal gradients may share it and different ones never do.
+ */
+export function gradient(
+  from: string | Stop,
+  to: string | Stop,
+  way: 'down' | 'across' | 'out' = 'down',
+): { defs: string; fill: string } {
+  const ends = [from, to].map((end) => (typeof end === 'string' ? { color: end } : end));
+  const name = `${way}${ends.map((end) => `${end.color}${end.opacity ?? ''}`).join('')}`.replace(/\W/g, '_');
+  const stops = ends
+    .map((end, i) => `<stop offset="${i}" stop-color="${end.color}" stop-opacity="${end.opacity ?? 1}"/>`)
+    .join('');
+  const element = way === 'out' ? 'radialGradient' : 'linearGradient';
+  const direction = way === 'down' ? 'x1="0" y1="0" x2="0" y2="1"' : '';
+  return {
+    defs: `<defs><${element} id="${name}" ${direction}>${stops}</${element}></defs>`,
+    fill: `url(#${name})`,
+  };
+}
+
+export function flower(x: number, y: number, r: number, petals: string, heart: string): string {
+  const petal = (i: number) => {
+    const turn = (i * 72 * Math.PI) / 180 - Math.PI / 2;
+    return `M${round(x + Math.cos(turn) * r * 0.62)} ${round(y + Math.sin(turn) * r * 0.62)}h.1`;
+  };
+  return line([0, 1, 2, 3, 4].map(petal).join(''), petals, r) + circle(x, y, r * 0.3, heart);
+}
+
+/** The whole drawing as an SVG document. */
+export const svgOf = (picture: { width: number; height: number; svg: string }): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${picture.width}" height="${picture.height}" viewBox="0 0 ${picture.width} ${picture.height}">${picture.svg}</svg>`;

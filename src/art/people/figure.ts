@@ -1,0 +1,50 @@
+import { group, path } from '../kit';
+import type { Picture } from '../picture';
+import { face } from './face';
+import { dressWoman } from './gowns';
+import { behindWoman, hairdo } from './hairdo';
+import { behindMan, headgear } from './hats';
+import type { Person } from './person';
+import { dressMan } from './robes';
+
+const headSize = (inside: string, { sex }: Person, turn = 0) =>
+  group(`translate(-9 ${sex === 'woman' ? 4 : -1}) scale(1.09) rotate(${turn * 1.6} 100 134)`, inside);
+
+const neck = ([, shade]: Person['skin']) => path('M86 120L84 160C90 174 110 174 116 160L114 120Z', shade);
+
+const behind = (person: Person) =>
+  headSize(person.sex === 'man' ? behindMan(person) : behindWoman(person), person) + neck(person.skin);
+
+const head = (person: Person) =>
+  headSize(face(person) + (person.sex === 'man' ? headgear(person) : hairdo(person)), person, person.turn);
+
+const dress = (person: Person) => (person.sex === 'man' ? dressMan(person) : dressWoman(person));
+
+export const headOf = (person: Person): string => behind(person) + head(person);
+
+export function clothesOf(person: Person): string {
+  const clothes = dress(person);
+  return (clothes.behind ?? '') + clothes.lower + clothes.chest + clothes.arms;
+}
+
+/** Head and shoulders, 200 x 250; the upper 200 make a square. */
+export function bust(person: Person): Picture {
+  const { chest, arms } = dress({ ...person, hands: 'joined' });
+  return { width: 200, height: 250, svg: behind(person) + chest + arms + head(person) };
+}
+
+/** From hat to shoes, 560 x 900. */
+export function fullLength(person: Person): Picture {
+  const clothes = dress(person);
+  const inside =
+    (clothes.behind ?? '') + behind(person) + clothes.lower + clothes.chest + clothes.arms + head(person);
+  return { width: 560, height: 900, svg: group('translate(155 8) scale(1.25)', inside) };
+}
+
+/** The same shape in one colour. */
+export const silhouette = (picture: Picture, color: string): Picture => ({
+  ...picture,
+  svg: picture.svg
+    .replace(/ opacity="[^"]*"/g, '')
+    .replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${color}"`),
+});

@@ -1,0 +1,225 @@
+import { circle, digits, flower, gradient, line, numberOf, path, pick, rect } from '../kit';
+import type { Family, Picture } from '../picture';
+import { baby, childBust, childFigure } from './children';
+import { bust, fullLength, silhouette } from './figure';
+import { member, memberBody, memberHead, memberSmallBody } from './members';
+import { gowns, type Hat, man, type Person, type Role, woman } from './person';
+import { type Action, soldier } from './soldiers';
+
+const people = (
+  name: string,
+  paths: RegExp,
+  samples: string[],
+  draw: (id: number, match: RegExpMatchArray) => Picture,
+): Family => ({
+  name,
+  paths,
+  samples: samples.map((sample) => `image/vamdo/${sample}`),
+  draw: (match) => draw(numberOf(match.at(-1) ?? ''), match),
+});
+
+const several = (folder: string, from: number, count: number) =>
+  Array.from({ length: count }, (_, i) => `${folder}/${from + i}`);
+
+/** Who stands in the enemy's camp and in the prison. */
+function foe(id: number): Person {
+  const d = digits(id);
+  const role: Role = id % 4 === 3 ? 'official' : 'general';
+  const hats: Hat[] = ['fur', 'helmet', 'horned', 'band', 'topknot'];
+  return man(id + 40, {
+    role,
+    mood: id % 3 === 1 ? 'smile' : 'stern',
+    age: pick(['mature', 'mature', 'young', 'old'], id),
+    mark: pick(['none', 'scar', 'none', 'none', 'patch'], id + d(1)),
+    ...(role === 'general' && { hat: pick(hats, id) }),
+  });
+}
+
+/** People met in town and in stories. */
+function townsman(id: number): Person {
+  const age = pick(['young', 'mature', 'old', 'young'] as const, id);
+  const role: Role = pick(['commoner', 'commoner', 'scholar', 'commoner', 'official'], id);
+  if (id % 3 === 2)
+    return woman(id + 300, {
+      role: 'commoner',
+      age: id % 2 ? 'old' : 'young',
+      style: pick(['plain', 'maid', 'side'], id),
+    });
+  return man(id + 300, { role, age });
+}
+
+/** The same beauty in her other gown. */
+function redressed(id: number): Person {
+  const her = woman(id);
+  return { ...her, cloth: her.accent, accent: pick(gowns, id * 3 + 4), mood: 'smile' };
+}
+
+const adult = (sex: string, id: number): Person =>
+  sex === 'girl'
+    ? woman(id + 70, { age: 'young' })
+    : man(id + 70, { age: 'young', role: pick<Role>(['scholar', 'general', 'official'], id) });
+
+function unknown(sex: string): Picture {
+  const shape = silhouette(fullLength({ ...adult(sex, 2), hands: 'joined' }), '#8A6A52');
+  const question =
+    line('M258 396Q258 358 284 358Q312 358 312 388Q312 408 286 420V448', '#F9E3A4', 15) +
+    circle(286, 478, 9, '#F9E3A4');
+  return { ...shape, svg: `${shape.svg}${question}` };
+}
+
+function garden(id: number): Picture {
+  const [base, shade] = pick(gowns, id * 3 + 6);
+  const sky = gradient('#FBF1DC', base);
+  const d = digits(id);
+  const side = d(1) % 2 ? 1 : -1;
+  const branch =
+    line('M-10 60Q50 66 90 40M40 60Q64 84 96 90M66 54Q84 22 110 14', '#6B4A30', 5) +
+    [
+      [92, 40],
+      [98, 92],
+      [112, 14],
+      [50, 66],
+      [72, 34],
+      [20, 58],
+    ]
+      .map(([x, y], i) => flower(x!, y!, i % 2 ? 9 : 12, '#F9CFC0', '#B5332E'))
+      .join('');
+  return {
+    width: 320,
+    height: 400,
+    svg:
+      sky.defs +
+      rect(0, 0, 320, 400, sky.fill) +
+      circle(160, 160, 122, '#FFF8E6', 'opacity=".6"') +
+      path('M0 330Q60 250 120 312Q180 236 240 306Q280 270 320 300V400H0Z', shade, 'opacity=".35"') +
+      `<g transform="${side > 0 ? '' : 'translate(320 0) scale(-1 1)'}">${branch}</g>`,
+  };
+}
+
+const actions: Record<string, Action> = {
+  stand: 'stand',
+  running: 'march',
+  march: 'march',
+  attack: 'strike',
+  strike: 'strike',
+  struck: 'struck',
+  death: 'fall',
+  fall: 'fall',
+  victory: 'victory',
+};
+
+export const families: Family[] = [
+  people(
+    'heroes, head and shoulders',
+    /^image\/(?:vamdo\/)?heroavatar\/(.+)/,
+    several('heroavatar', 900001, 58),
+    (id) => bust(man(id)),
+  ),
+  people('heroes, full length', /^image\/(?:vamdo\/)?heropath\/(.+)/, several('heropath', 900001, 12), (id) =>
+    fullLength(man(id)),
+  ),
+  people(
+    'beauties, head and shoulders',
+    /^image\/(?:vamdo\/)?beauty\/head\/(.+)/,
+    several('beauty/head', 910001, 37),
+    (id) => bust(woman(id)),
+  ),
+  people(
+    'beauties, full length',
+    /^image\/(?:vamdo\/)?beauty\/role\/(.+)/,
+    several('beauty/role', 910001, 12),
+    (id) => fullLength(woman(id)),
+  ),
+  people(
+    'beauties, other gown',
+    /^image\/(?:vamdo\/)?beauty\/role_1\/(.+)/,
+    several('beauty/role_1', 910001, 6),
+    (id) => fullLength(redressed(id)),
+  ),
+  people(
+    'grounds behind beauties',
+    /^image\/(?:vamdo\/)?beauty\/wife\/(.+)/,
+    several('beauty/wife', 910001, 6),
+    garden,
+  ),
+  people(
+    'court clothes',
+    /^image\/(?:vamdo\/)?memberhead\/headani\/(.+)/,
+    [1, 4, 8, 11, 13, 18].map((rank) => `memberhead/headani/half-body-${String(rank).padStart(2, '0')}`),
+    memberBody,
+  ),
+  people(
+    'court clothes, small',
+    /^image\/(?:vamdo\/)?membersmallbody\/(.+)/,
+    [1, 4, 8, 11, 13, 18].map((rank) => `membersmallbody/half-head-${String(rank).padStart(2, '0')}`),
+    memberSmallBody,
+  ),
+  people(
+    "players' heads",
+    /^image\/(?:vamdo\/)?memberhead\/(?:head)?(\d)\D?0*(\d+)/,
+    [1, 2, 3].flatMap((series) => several('memberhead', series * 1000 + 1, 10)),
+    (number, match) => memberHead(member(Number(match[1]), number)),
+  ),
+  people(
+    'babies',
+    /^image\/(?:vamdo\/)?child\/baby\/(avatar\/)?(\d+)/,
+    ['child/baby/1', 'child/baby/avatar/1'],
+    (id, match) => baby(id, !match[1]),
+  ),
+  people(
+    'children',
+    /^image\/(?:vamdo\/)?child\/(boy|girl)\/(avatar\/)?(\d+)/,
+    [
+      ...several('child/boy', 1, 6),
+      ...several('child/girl', 1, 6),
+      ...several('child/boy/avatar', 1, 6),
+      ...several('child/girl/avatar', 1, 6),
+    ],
+    (id, match) => {
+      const sex = match[1] === 'girl' ? 'girl' : 'boy';
+      return match[2] ? childBust(id, sex) : childFigure(id, sex);
+    },
+  ),
+  people(
+    'grown children',
+    /^image\/(?:vamdo\/)?marriage\/(body|avatar)\/(boy|girl)\/(\d+)/,
+    [
+      ...several('marriage/body/boy', 1, 6),
+      ...several('marriage/body/girl', 1, 6),
+      ...several('marriage/avatar/boy', 1, 6),
+      ...several('marriage/avatar/girl', 1, 6),
+    ],
+    (id, match) => (match[1] === 'body' ? fullLength : bust)(adult(match[2]!, id)),
+  ),
+  people(
+    'partners not yet known',
+    /^image\/(?:vamdo\/)?marriage\/marriage\.plist\/wenhaoman_(boy|girl)/,
+    ['marriage/marriage.plist/wenhaoman_boy', 'marriage/marriage.plist/wenhaoman_girl'],
+    (_, match) => unknown(match[1]!),
+  ),
+  people(
+    'foes, head and shoulders',
+    /^image\/(?:vamdo\/|map\/)?npc_head\/(.+)/,
+    several('npc_head', 1, 24),
+    (id) => bust(foe(id)),
+  ),
+  people('foes, full length', /^image\/(?:vamdo\/|map\/)?npc_body\/(.+)/, several('npc_body', 1, 12), (id) =>
+    fullLength(foe(id)),
+  ),
+  people(
+    'townspeople',
+    /^image\/(?:vamdo\/)?(?:find|story)\/role\/(.+)/,
+    [...several('find/role', 1, 12), ...several('story/role', 1, 4)],
+    (id) => fullLength(townsman(id)),
+  ),
+  people(
+    'soldiers',
+    /^image\/(?:vamdo\/)?chapterani\/(\d+)(?:[/_]([a-z]+))?(?:\.plist)?(?:\/(\d+))?/,
+    Array.from({ length: 10 }, (_, i) => i + 1).flatMap((skin) =>
+      ['stand', 'running/1', 'attack/2', 'struck', 'death/3', 'victory/2'].map(
+        (action) => `chapterani/${skin}/${action}`,
+      ),
+    ),
+    (_, match) => soldier(Number(match[1]), actions[match[2] ?? ''] ?? 'stand', Number(match[3] ?? 0)),
+  ),
+];

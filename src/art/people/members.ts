@@ -1,0 +1,60 @@
+import { group, pick } from '../kit';
+import type { Picture } from '../picture';
+import { clothesOf, headOf } from './figure';
+import { type Cloth, type Hat, man, type Person, type Style, woman } from './person';
+
+// A player's figure is two pictures, clothes over head, that meet when the head hangs at
+// (0.61, -0.82) and the clothes at (0.496, 0.67) of their size. On the small bust: (0.61, 0) and (0.5, 0.7).
+
+const hats: Hat[] = [
+  'topknot',
+  'gauze',
+  'band',
+  'tall',
+  'scarf',
+  'helmet',
+  'topknot',
+  'gauze',
+  'fur',
+  'tall',
+];
+const styles: Style[] = ['high', 'side', 'crown', 'loops', 'plain', 'long', 'maid', 'high', 'side', 'crown'];
+
+/** The face "head1-06" or "1006": series 1 are men, 2 women, 3 five sovereigns of each. */
+export function member(series: number, number: number): Person {
+  const id = series * 1000 + number;
+  if (series === 3)
+    return number <= 5
+      ? man(id, { role: 'sovereign', age: number % 2 ? 'young' : 'mature' })
+      : woman(id, { role: 'sovereign', style: 'phoenix' });
+  if (series === 2) return woman(id, { style: pick(styles, number - 1) });
+  return man(id, { role: 'scholar', hat: pick(hats, number - 1), age: number % 4 ? 'young' : 'mature' });
+}
+
+const window = (x: number, y: number, width: number, height: number, svg: string): Picture => ({
+  width,
+  height,
+  svg: group(`translate(${155 - x} ${8 - y}) scale(1.25)`, svg),
+});
+
+export const memberHead = (person: Person): Picture => window(125, 9, 250, 230, headOf(person));
+
+const ranks: Cloth[] = [
+  ['#6F7746', '#4F5632', '#E6D6A8'],
+  ['#5F8FA3', '#42697B', '#F4E8CF'],
+  ['#3E826D', '#285B4C', '#E3B65A'],
+  ['#35587C', '#233D59', '#E3B65A'],
+  ['#A9352C', '#7A211D', '#E3B65A'],
+  ['#74476F', '#50304E', '#E3B65A'],
+];
+
+/** Court clothes of a rank, 1 to 18: a scholar's robe, an official's, at last a sovereign's. Titles dress like the highest. */
+const dressed = (rank: number) => {
+  const role = rank <= 3 ? 'scholar' : rank <= 12 ? 'official' : 'sovereign';
+  const cloth = pick(ranks, rank <= 3 ? rank - 1 : Math.floor((rank - 4) / 1.5));
+  return clothesOf({ ...man(rank, { role, hands: 'joined' }), cloth });
+};
+
+export const memberBody = (rank: number): Picture => window(0, 195, 560, 705, dressed(rank));
+
+export const memberSmallBody = (rank: number): Picture => window(130, 195, 300, 147, dressed(rank));

@@ -1,0 +1,167 @@
+import { digits, pick } from '../kit';
+
+/** Base, shade and (for cloth) trim. */
+export type Skin = readonly [base: string, shade: string];
+export type Hair = readonly [base: string, light: string];
+export type Cloth = readonly [base: string, shade: string, trim: string];
+
+export const robes: Cloth[] = [
+  ['#A9352C', '#7A211D', '#E3B65A'],
+  ['#35587C', '#233D59', '#E9DDC2'],
+  ['#3E826D', '#285B4C', '#E3B65A'],
+  ['#74476F', '#50304E', '#E6C9A0'],
+  ['#C48C38', '#916325', '#5A2418'],
+  ['#443C38', '#2B2523', '#C4473A'],
+  ['#6F7746', '#4F5632', '#E6D6A8'],
+  ['#8C5A3C', '#653E28', '#E3B65A'],
+  ['#5F8FA3', '#42697B', '#F4E8CF'],
+  ['#E8DCC2', '#C7B593', '#8A2A24'],
+];
+
+export const gowns: Cloth[] = [
+  ['#D8766F', '#AF514F', '#F6DC94'],
+  ['#5FA08C', '#3F7868', '#F6E3B4'],
+  ['#8FB4CC', '#628CA8', '#FFF3E4'],
+  ['#9C6C9E', '#734A78', '#F6DC94'],
+  ['#EBC06A', '#C7933C', '#B5443A'],
+  ['#B5332E', '#84211F', '#F6DC94'],
+  ['#F0E3D0', '#D2BC9F', '#C9625C'],
+  ['#7F9A5B', '#5C7540', '#F9EBC4'],
+  ['#E6A08E', '#C4776A', '#FFF3E4'],
+  ['#3F6390', '#2B4669', '#F0D08A'],
+];
+
+const fair: Skin = ['#F8E2CC', '#E6BB9C'];
+const light: Skin = ['#F5D8BB', '#DFB08C'];
+const warm: Skin = ['#EDC6A1', '#CF9C76'];
+const tanned: Skin = ['#DFAF86', '#BC875F'];
+
+const dark: Hair[] = [
+  ['#2A2022', '#57454A'],
+  ['#35261F', '#66493A'],
+  ['#221C26', '#4C4658'],
+  ['#4A2E22', '#7D5640'],
+  ['#2A2022', '#57454A'],
+];
+const grey: Hair[] = [
+  ['#8E8880', '#BDB7AC'],
+  ['#E4DDD0', '#FFFFFF'],
+];
+
+export type Mood = 'calm' | 'smile' | 'stern';
+export type Role = 'scholar' | 'official' | 'general' | 'sovereign' | 'commoner';
+export type Age = 'young' | 'mature' | 'old';
+
+export type Hat =
+  | 'gauze'
+  | 'topknot'
+  | 'helmet'
+  | 'scarf'
+  | 'band'
+  | 'fur'
+  | 'tall'
+  | 'beads'
+  | 'straw'
+  | 'wrap'
+  | 'bald'
+  | 'horned';
+
+export type Style = 'high' | 'loops' | 'side' | 'maid' | 'phoenix' | 'long' | 'crown' | 'plain';
+export type Beard = 'none' | 'moustache' | 'tuft' | 'long' | 'full' | 'stubble' | 'goatee';
+
+interface Common {
+  id: number;
+  age: Age;
+  mood: Mood;
+  /** Where the face is turned: left -1, ahead 0, right 1. */
+  turn: number;
+  skin: Skin;
+  hair: Hair;
+  cloth: Cloth;
+  /** A second colour for under-robes, sashes and scarves. */
+  accent: Cloth;
+  role: Role;
+  /** Hands hidden in joined sleeves, or holding something. */
+  hands: 'joined' | 'free';
+}
+export interface Man extends Common {
+  sex: 'man';
+  hat: Hat;
+  beard: Beard;
+  mark: 'none' | 'scar' | 'patch';
+}
+export interface Woman extends Common {
+  sex: 'woman';
+  style: Style;
+}
+export type Person = Man | Woman;
+
+/** What is already known of a person; the rest follows the id. */
+export type ManHints = Partial<Omit<Man, 'id' | 'sex'>>;
+export type WomanHints = Partial<Omit<Woman, 'id' | 'sex'>>;
+
+const hats: Record<Role, Hat[]> = {
+  scholar: ['topknot', 'scarf', 'band', 'topknot', 'scarf'],
+  official: ['gauze', 'tall', 'gauze'],
+  general: ['helmet', 'band', 'fur', 'helmet', 'topknot'],
+  sovereign: ['beads'],
+  commoner: ['wrap', 'straw', 'scarf', 'bald', 'wrap', 'topknot'],
+};
+
+const moods: Mood[] = ['calm', 'smile', 'stern', 'smile', 'calm'];
+
+// Steps that share no factor with the length of their list keep neighbours apart in what the eye sees first.
+const step = <T>(list: readonly T[], id: number, stride: number): T => pick(list, id * stride);
+
+export function man(id: number, hints: ManHints = {}): Man {
+  const d = digits(id);
+  const role =
+    hints.role ?? pick<Role>(['scholar', 'general', 'official', 'scholar', 'general'], id * 2 + d(0));
+  const age = hints.age ?? pick<Age>(['young', 'mature', 'young', 'old', 'young', 'mature'], id + d(3));
+  const skins = role === 'general' || role === 'commoner' ? [light, warm, tanned] : [light, warm, fair];
+  const beards: Record<Age, Beard[]> = {
+    young: role === 'general' ? ['none', 'moustache', 'stubble', 'none'] : ['none'],
+    mature: ['moustache', 'tuft', 'goatee', 'full', 'long', 'tuft'],
+    old: ['long', 'full', 'tuft', 'long', 'goatee'],
+  };
+  return {
+    id,
+    sex: 'man',
+    role,
+    age,
+    mood: hints.mood ?? pick(role === 'general' ? ['stern', 'calm', 'smile'] : moods, d(7) + id),
+    turn: hints.turn ?? pick([-1, 0, 1], id + d(2)),
+    skin: hints.skin ?? pick(skins, d(2)),
+    hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
+    cloth: hints.cloth ?? step(robes, id, 3),
+    accent: hints.accent ?? step(robes, id, 7),
+    hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
+    hat: hints.hat ?? pick(hats[role], id + d(5)),
+    beard: hints.beard ?? pick(beards[age], d(8) + id),
+    mark: hints.mark ?? 'none',
+  };
+}
+
+export function woman(id: number, hints: WomanHints = {}): Woman {
+  const d = digits(id);
+  const styles: Style[] = ['high', 'loops', 'side', 'long', 'crown', 'maid', 'plain'];
+  const age = hints.age ?? 'young';
+  return {
+    id,
+    sex: 'woman',
+    role: hints.role ?? 'scholar',
+    age,
+    mood: hints.mood ?? pick<Mood>(['smile', 'calm', 'smile', 'stern', 'calm'], id * 2 + d(7)),
+    turn: hints.turn ?? pick([-1, 1, 0, 1, -1], id + d(2)),
+    skin: hints.skin ?? pick([fair, light, fair, light, warm], d(2)),
+    hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
+    cloth: hints.cloth ?? step(gowns, id, 3),
+    accent: hints.accent ?? step(gowns, id, 7),
+    hands: hints.hands ?? (d(5) % 4 ? 'free' : 'joined'),
+    style: hints.style ?? step(styles, id, 3),
+  };
+}
+
+/** Short hair over the brow, which leaves no room for a painted mark. */
+export const hasBangs = ({ id, style }: Woman): boolean =>
+  (style === 'loops' || style === 'long' || style === 'maid') && digits(id)(3) % 2 === 1;

@@ -1,0 +1,81 @@
+import { circle, ellipse, fade, gold, group, line, path, rect } from '../kit';
+import type { Picture } from '../picture';
+import { lantern } from './masonry';
+import { branch, cloud, crane, glow } from './nature';
+
+/** A flat boat with a round mat roof; its water line is y 0. */
+export const boat =
+  path('M-60 -16H60Q54 6 32 6H-34Q-54 6 -60 -16Z', '#6E4230') +
+  path('M-60 -16H60L57 -9H-57Z', '#A8704A') +
+  path('M-30 -16Q-30 -48 0 -48Q30 -48 30 -16Z', '#C9A468') +
+  line('M-20 -17Q-20 -42 -12 -46M0 -17V-47M20 -17Q20 -42 12 -46', '#94713F', 2) +
+  line('M44 -16L66 -62', '#6B4A33', 3) +
+  lantern(-44, -34, 0.9, true);
+
+/** A paper lantern that rises into the night. */
+export const skyLantern =
+  glow(0, 0, 44, 50, '#FFC061', 0.7) +
+  path('M-13 16Q-19 -10 -11 -20Q0 -26 11 -20Q19 -10 13 16Q0 21 -13 16Z', '#F28C44') +
+  path('M-9 14Q-12 -8 -6 -18Q0 -21 4 -19Q-2 -6 -1 16Z', '#FFD58A') +
+  line('M-13 16Q0 21 13 16', '#B5472A', 2.4);
+
+/** A candle in a paper lotus. */
+export const waterLantern =
+  glow(0, -6, 40, 30, '#FFC061', 0.75) +
+  path('M-18 2Q-16 -12 -8 -10Q0 -22 8 -10Q16 -12 18 2Q0 10 -18 2Z', '#EE8E8A') +
+  path('M-9 4Q-8 -12 0 -16Q8 -12 9 4Q0 8 -9 4Z', '#FBD3C4') +
+  circle(0, -8, 3.4, '#FFF0B8');
+
+const petal = (light: string, dark: string) =>
+  path('M0 -12Q13 -8 9 6Q5 14 0 9Q-5 14 -9 6Q-13 -8 0 -12Z', light) + path('M0 -12Q13 -8 9 6Q5 14 0 9Z', dark, 'opacity=".5"');
+
+interface Bit {
+  width: number;
+  height: number;
+  /** Where the drawing's own origin lies. */
+  origin: readonly [x: number, y: number];
+  svg: string;
+}
+
+const bits: Record<string, Bit> = {
+  cloud: { width: 140, height: 48, origin: [66, 44], svg: cloud(0, 0) },
+  crane: { width: 68, height: 46, origin: [36, 28], svg: crane(0, 0) },
+  lantern: { width: 36, height: 68, origin: [18, 32], svg: lantern(0, 0, 2) },
+  boat: { width: 140, height: 76, origin: [68, 66], svg: boat },
+  petal: { width: 28, height: 28, origin: [14, 13], svg: petal('#F9CFC0', '#EE9A92') },
+  leaf: { width: 28, height: 28, origin: [14, 13], svg: petal('#EB9450', '#B8482C') },
+  snow: { width: 20, height: 20, origin: [10, 10], svg: glow(0, 0, 10, 10, '#FFFFFF', 1) },
+  skylantern: { width: 90, height: 104, origin: [45, 52], svg: skyLantern },
+  waterlantern: { width: 84, height: 64, origin: [42, 38], svg: waterLantern },
+  branch: { width: 280, height: 110, origin: [8, 14], svg: branch(0, 0) },
+  wave: {
+    width: 120,
+    height: 16,
+    origin: [60, 8],
+    svg: fade(0.8, line('M-54 2Q-40 -6 -26 0T4 0T32 1M-20 6Q0 2 20 6', '#DDF0E6', 2.6)),
+  },
+  smoke: {
+    width: 60,
+    height: 90,
+    origin: [30, 80],
+    svg: fade(0.5, ellipse(0, -8, 8, 7, '#F3EEE0') + ellipse(6, -28, 12, 10, '#F3EEE0') + ellipse(-4, -54, 17, 14, '#F3EEE0')),
+  },
+};
+
+export const bitNames = Object.keys(bits);
+
+export function bit(name: string): Picture {
+  const { width, height, origin, svg } = bits[name] ?? bits.cloud!;
+  return { width, height, svg: group(`translate(${origin.join(' ')})`, svg) };
+}
+
+/** A stone post with a lit lantern box. */
+export const lampPost =
+  glow(0, -74, 54, 54, '#FFC566', 0.7) +
+  path('M-13 0H13L9 -10H-9Z', '#BFAF8A') +
+  rect(-5, -54, 10, 46, '#D9CBA9') +
+  rect(-14, -60, 28, 7, '#EFE5CB', 'rx="2"') +
+  rect(-10, -84, 20, 24, '#FFD88C') +
+  line('M-10 -84V-60M10 -84V-60M0 -84V-60M-10 -72H10', '#7A231D', 2.4) +
+  path('M-20 -84Q-8 -88 0 -100Q8 -88 20 -84Z', '#57535A') +
+  circle(0, -101, 3, gold.base);

@@ -1,0 +1,18 @@
+import type { Picture } from '../picture';
+
+const joins = ' stroke-linecap="round" stroke-linejoin="round"';
+
+/** The same picture in less markup: equal gradients once, and what all lines share on the group around them. */
+export function slim(picture: Picture): Picture {
+  const written = new Set<string>();
+  const svg = picture.svg
+    .replace(/<defs><(?:linear|radial)Gradient id="([^"]+)".*?<\/defs>/g, (gradient, id: string) => {
+      if (written.has(id)) return '';
+      written.add(id);
+      return gradient;
+    })
+    .replaceAll(' stop-opacity="1"', '')
+    .replaceAll(joins, '')
+    .replaceAll(/\s+\/>/g, '/>');
+  return { ...picture, svg: `<g${joins}>${svg}</g>` };
+}

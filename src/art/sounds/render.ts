@@ -1,0 +1,118 @@
+import { rate, type VoiceName, voices } from './voices';
+
+export interface Note {
+  voice: VoiceName;
+  /** Seconds from the start. */
+  at: number;
+  hz: number;
+  gain: number;
+  /** How long it may sound. */
+  seconds: number;
+}
+
+export interface Recipe {
+  seconds: number;
+  notes: readonly Note[];
+  /** How much of the sound comes back from the walls of the hall, 0 to 1. */
+  hall?: number;
+  /** Loudest sample of the result. */
+  peak?: number;
+  /** The end runs into the beginning. */
+  loop?: boolean;
+}
+
+/** Samples worked on between two stops. */
+const slice = 1 << 15;
+
+/** No sound is louder than this on average, so that flutes don't drown strings. */
+const evenness = 0.09;
+
+/** Echoes of a hall: four long paths and two that blur them. */
+function hallOf() {
+  const paths = [1187, 1301, 1423, 1553].map((length) => ({ line: new Float32Array(length), at: 0, dull: 0 }));
+  const blurs = [347, 113].map((length) => ({ line: new Float32Array(length), at: 0 }));
+  return (sample: number): number => {
+    let sum = 0;
+    for (const path of paths) {
+      const echo = path.line[path.at]!;
+      path.dull = echo * 0.6 + path.dull * 0.4;
+      path.line[path.at] = sample + path.dull * 0.8;
+      path.at = path.at + 1 === path.line.length ? 0 : path.at + 1;
+      sum += echo;
+    }
+    for (const blur of blurs) {
+      const old = blur.line[blur.at]!;
+      const fresh = sum + old * 0.5;
+      blur.line[blur.at] = fresh;
+      blur.at = blur.at + 1 === blur.line.length ? 0 : blur.at + 1;
+      sum = old - fresh * 0.5;
+    }
+    return sum * 0.25;
+  };
+}
+
+/** Makes a sound in small steps, so that a frame can stop between any two of them. */
+export function* steps({ seconds, notes, hall = 0, peak = 0.8, loop = false }: Recipe): Generator<void, Float32Array<ArrayBuffer>> {
+  const out = new Float32Array(Math.round(seconds * rate));
+  for (const { voice, at, hz, gain, seconds: length } of notes) {
+    const start = Math.round(at * rate);
+    const note = voices[voice](hz, loop ? length : Math.min(length, seconds - at));
+    for (let i = 0; i < note.length; i++) {
+      const place = loop ? (start + i) % out.length : start + i;
+      if (place < out.length) out[place]! += note[i]! * gain;
+    }
+    yield;
+  }
+  if (hall) {
+    const echo = hallOf();
+    const before = loop ? Math.min(out.length, rate * 3) : 0;
+    for (let i = out.length - before; i < out.length; i++) {
+      echo(out[i]!);
+      if (i % slice === 0) yield;
+    }
+    for (let i = 0; i < out.length; i++) {
+      out[i]! += echo(out[i]!) * hall;
+      if (i % slice === 0) yield;
+    }
+  }
+  let loudest = 1e-6;
+  let power = 0;
+  for (let i = 0; i < out.length; i++) {
+    const sample = out[i]!;
+    loudest = Math.max(loudest, Math.abs(sample));
+    power += sample * sample;
+    if (i % slice === 0) yield;
+  }
+  const even = evenness / Math.sqrt(power / out.length);
+  const gain = Math.min((loop ? 2.4 : 1) * (peak / loudest), even);
+  const end = rate * 0.02;
+  for (let i = 0; i < out.length; i++) {
+    const sample = out[i]! * gain;
+    // Music is lifted until its plucks press against the ceiling; an effect sinks to silence.
+    out[i] = loop ? peak * Math.tanh(sample / peak) : sample * Math.min(1, (out.length - 1 - i) / end);
+    if (i % slice === 0) yield;
+  }
+  return out;
+}
+
+/** A sound as a WAV file: one channel of 16 bits. */
+export function wav(samples: Float32Array): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(44 + samples.length * 2);
+  const view = new DataView(bytes.buffer);
+  const text = (at: number, word: string) => bytes.set([...word].map((char) => char.charCodeAt(0)), at);
+  text(0, 'RIFF');
+  view.setUint32(4, bytes.length - 8, true);
+  text(8, 'WAVEfmt ');
+  view.setUint32(16, 16, true);
+  view.setUint16(20, 1, true);
+  view.setUint16(22, 1, true);
+  view.setUint32(24, rate, true);
+  view.setUint32(28, rate * 2, true);
+  view.setUint16(32, 2, true);
+  view.setUint16(34, 16, true);
+  text(36, 'data');
+  view.setUint32(40, samples.length * 2, true);
+  for (let i = 0; i < samples.length; i++)
+    view.setInt16(44 + i * 2, Math.round(Math.max(-1, Math.min(1, samples[i]!)) * 32767), true);
+  return bytes;
+}

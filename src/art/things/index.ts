@@ -1,0 +1,8 @@
+import type { Family } from '../picture';
+import { atlases } from './atlases';
+import { honours } from './honours';
+import { icons } from './icons';
+import { items } from './items';
+import { skins } from './skins';
+
+export const families: Family[] = [skins, icons, items, ...honours, ...atlases];

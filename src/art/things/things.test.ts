@@ -1,0 +1,43 @@
+import { createCanvas, Image } from '@napi-rs/canvas';
+import { expect, test } from 'vitest';
+import type { Picture } from '../picture';
+import { families } from '.';
+
+const pictures = families.flatMap((family) =>
+  family.samples.map((path): [string, Picture] => [path, family.draw(path.match(family.paths)!)]),
+);
+
+async function inkOf({ width, height, svg }: Picture): Promise<number> {
+  const image = new Image();
+  image.src = Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${svg}</svg>`,
+  );
+  await image.decode();
+  const pen = createCanvas(width, height).getContext('2d');
+  pen.drawImage(image, 0, 0);
+  return pen.getImageData(0, 0, width, height).data.filter((value, i) => i % 4 === 3 && value > 0).length;
+}
+
+test('every picture draws something, from small and plain markup', async () => {
+  for (const [path, picture] of pictures) {
+    expect(picture.svg, path).not.toMatch(/undefined|NaN|<filter|mix-blend/);
+    expect(picture.svg.length, path).toBeLessThan(8000);
+    expect(await inkOf(picture), path).toBeGreaterThan(20);
+  }
+});
+
+test('the kept edges of a stretching picture leave a middle, and hold its shadows', () => {
+  for (const [path, { width, height, slice, bleed = 0 }] of pictures) {
+    if (!slice) continue;
+    const [left, top, right, bottom] = slice;
+    expect(left + right, path).toBeLessThan(width);
+    expect(top + bottom, path).toBeLessThan(height);
+    expect(Math.min(...slice), path).toBeGreaterThanOrEqual(bleed);
+  }
+});
+
+test('a path is answered by the family that shows it', () => {
+  for (const family of families)
+    for (const path of family.samples)
+      expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(family.name);
+});

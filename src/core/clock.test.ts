@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import { clock, DailyWindow, formatDuration } from './clock';
+import { hub } from './hub';
+
+const second = 1000;
+const minute = 60 * second;
+const hour = 60 * minute;
+/** 21:00 of a Friday in the zone of the server, 5.5 hours east. */
+const evening = Date.UTC(2024, 2, 1, 15, 30);
+
+let scope: Scope;
+let heard: string[];
+const note = (text: string) => () => void heard.push(text);
+
+beforeEach(() => {
+  scope = new Scope();
+  heard = [];
+  // The device is 3 days late.
+  time.setWall(evening - 72 * hour);
+  hub.on('NEW_DAY_COME', () => heard.push(clock.formatDate(0, 'DD HH:mm')), scope);
+});
+afterEach(() => {
+  scope.end();
+  clock.reset();
+  time.clear();
+});
+
+const login = () => {
+  clock.set(evening, 5.5);
+  clock.enterGame();
+};
+
+it('tells the time of the server in its zone', () => {
+  expect(clock.formatDate()).toBe('2024-02-27 23:30:00 000');
+  login();
+  expect(clock.formatDate()).toBe('2024-03-01 21:00:00 000');
+  expect(clock.formatDate(evening + 5 * hour, 'MM.DD HH:mm')).toBe('03.02 02:00');
+  expect(clock.todayTime()).toBe(21 * hour);
+  expect(clock.weekday()).toBe(5);
+  expect(clock.deltaDay(evening + 4 * hour, evening)).toBe(1);
+  expect(clock.deltaDay(evening, evening + 4 * hour)).toBe(-1);
+  expect(clock.deltaDay(evening + 2 * hour, 0)).toBe(0);
+});
+
+it('tells a new day once, at midnight', () => {
+  login();
+  time.step(3 * 3600 - 1);
+  expect(heard).toEqual([]);
+  time.step(1);
+  time.step(3600);
+  expect(heard).toEqual(['02 00:00']);
+});
+
+it('tells a midnight that passed while the link was down once, when the game is entered again', () => {
+  login();
+  hub.send('ConnectClosed');
+  time.step(4 * 3600);
+  clock.set(evening + 4 * hour, 5.5);
+  expect(heard).toEqual([]);
+  clock.enterGame();
+  time.step(3600);
+  expect(heard).toEqual(['02 01:00']);
+});
+
+it('notices a day that passed while the device slept', () => {
+  login();
+  time.setWall(time.wall + 30 * hour);
+  time.step(5);
+  expect(heard).toEqual(['03 03:00']);
+});
+
+it('starts a login anew without a new day', () => {
+  login();
+  clock.reset();
+  clock.set(evening + 48 * hour, 5.5);
+  clock.enterGame();
+  expect(heard).toEqual([]);
+});
+
+it('rings at a time of day, once, also after a reconnect', () => {
+  clock.at(22 * hour + 1, 'shop', note('early'), scope);
+  login();
+  clock.at(22 * hour + 1, 'shop', note('shop'), scope);
+  clock.at(22 * hour + 1, 'shop', note('of another owner'), new Scope());
+  clock.at(20 * hour, 'passed', note('tomorrow'), scope);
+  time.step(1800);
+  clock.set(evening + 30 * minute, 5.5);
+  time.step(1800);
+  expect(heard).toEqual([]);
+  time.step(0.002);
+  expect(heard).toEqual(['shop', 'of another owner']);
+  time.step(22 * 3600);
+  expect(heard).toEqual(['shop', 'of another owner', '02 00:00', 'tomorrow']);
+});
+
+it('goes by the zone of the server for what was planned before the login', () => {
+  clock.at(22 * hour, 'raid', note('raid'), scope);
+  login();
+  time.step(3599);
+  expect(heard).toEqual([]);
+  time.step(1);
+  expect(heard).toEqual(['raid']);
+});
+
+it('rings daily until its owner ends', () => {
+  login();
+  const owner = new Scope();
+  clock.daily(22 * hour, 'raid', note('raid'), owner);
+  for (let day = 0; day < 3; day++) time.step(24 * 3600);
+  expect(heard.filter((each) => each === 'raid')).toHaveLength(3);
+  owner.end();
+  time.step(24 * 3600);
+  expect(heard.filter((each) => each === 'raid')).toHaveLength(3);
+});
+
+it.each([
+  [21, 0],
+  [22, 4],
+  [23, 3],
+  [25, 1],
+  [26, 0],
+])('a window of 4 hours from 22:00 has at %i:00 %i hours left', (now, left) => {
+  clock.set(evening + (now - 21) * hour, 5.5);
+  expect(new DailyWindow(22 * hour, 4 * hour).left).toBe(left * hour);
+});
+
+it.each([
+  [3_725_999, 'HH:mm:ss', '01:02:05'],
+  [3_725_000, 'h:mm:ss', '1:02:05'],
+  [360_000_000, 'HH', '100'],
+  [-5000, 'mm:ss', '00:00'],
+])('writes %i ms by %s as %s', (span, pattern, text) => {
+  expect(formatDuration(span, pattern)).toBe(text);
+});

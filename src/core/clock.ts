@@ -1,0 +1,186 @@
+import { guarded } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import { hub } from './hub';
+
+export const msPerDay = 86_400_000;
+const msPerHour = 3_600_000;
+/** The device's clock may jump, so the clock looks again at least this often. */
+const longestWait = 5000;
+
+interface Alarm {
+  scope: Scope;
+  key: string;
+  timeOfDay: number;
+  isDaily: boolean;
+  due: number;
+  run: () => void;
+  forget: () => void;
+}
+
+/**
+ * The server's time, in milliseconds since 1970, and its calendar. Until the server has told its time, it is the
+ * device's. A moment of 0 stands for now.
+ */
+class Clock {
+  private zone = 8 * msPerHour;
+  private ahead = 0;
+  private isSet = false;
+  /** The day that the features know of; none before the first entry into the game. */
+  private day: number | undefined;
+  private isInGame = false;
+  private readonly alarms = new Set<Alarm>();
+  private stopWaiting = () => {};
+
+  now(): number {
+    return Math.round(time.wall + this.ahead);
+  }
+
+  /** Takes over the server's time and its zone, in hours east of Greenwich. Every S2C_AUTH brings them. */
+  set(serverTime: number, zone: number): void {
+    const isNewZone = this.zone !== zone * msPerHour;
+    this.zone = zone * msPerHour;
+    if (serverTime) this.ahead = serverTime - time.wall;
+    if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
+    this.isSet = true;
+    this.look();
+  }
+
+  /** The game is entered: a midnight that passed while the link was down is told now. */
+  enterGame(): void {
+    this.day ??= this.dayOf(this.now());
+    this.isInGame = true;
+    this.look();
+  }
+
+  /** The link is lost: a midnight waits until the game is entered again. */
+  leaveGame(): void {
+    this.isInGame = false;
+  }
+
+  /** Forgets the server, for the next login may lead to another one. */
+  reset(): void {
+    this.zone = 8 * msPerHour;
+    this.ahead = 0;
+    this.isSet = false;
+    this.day = undefined;
+    this.isInGame = false;
+  }
+
+  /** The midnight with which the day of a moment began. */
+  midnight(moment = 0): number {
+    return this.dayOf(moment || this.now()) * msPerDay - this.zone;
+  }
+
+  /** Milliseconds since midnight. */
+  todayTime(): number {
+    return this.now() - this.midnight();
+  }
+
+  /** Sunday is 0. */
+  weekday(moment = 0): number {
+    return (this.dayOf(moment || this.now()) + 4) % 7;
+  }
+
+  /** How many days lie between the dates of two moments. */
+  deltaDay(later: number, earlier: number): number {
+    return this.dayOf(later || this.now()) - this.dayOf(earlier || this.now());
+  }
+
+  /** Writes a moment by a pattern of YYYY, MM, DD, HH, mm, ss and SSS. */
+  formatDate(moment = 0, pattern = 'YYYY-MM-DD HH:mm:ss SSS'): string {
+    const [YYYY, MM, DD, HH, mm, ss, SSS] =
+      new Date((moment || this.now()) + this.zone).toISOString().match(/\d+/g) ?? [];
+    const parts: Record<string, string | undefined> = { YYYY, MM, DD, HH, mm, ss, SSS };
+    return pattern.replace(/YYYY|MM|DD|HH|mm|SSS|ss/g, (token) => parts[token] ?? token);
+  }
+
+  /** Runs once, the next time it is so late. The same owner and key replaces what was planned before. */
+  at(timeOfDay: number, key: string, run: () => void, scope: Scope): void {
+    this.plan(timeOfDay, key, run, scope, false);
+  }
+
+  /** Runs every day at this time. */
+  daily(timeOfDay: number, key: string, run: () => void, scope: Scope): void {
+    this.plan(timeOfDay, key, run, scope, true);
+  }
+
+  private plan(timeOfDay: number, key: string, run: () => void, scope: Scope, isDaily: boolean): void {
+    for (const other of this.alarms) if (other.scope === scope && other.key === key) other.forget();
+    const alarm: Alarm = { scope, key, timeOfDay, isDaily, run, due: this.next(timeOfDay), forget: () => {} };
+    this.alarms.add(alarm);
+    alarm.forget = scope.add(() => this.alarms.delete(alarm));
+    this.wait();
+  }
+
+  private dayOf(moment: number): number {
+    return Math.floor((moment + this.zone) / msPerDay);
+  }
+
+  private next(timeOfDay: number): number {
+    const today = this.midnight() + timeOfDay;
+    return today < this.now() ? today + msPerDay : today;
+  }
+
+  private look(): void {
+    const now = this.now();
+    for (const alarm of [...this.alarms].sort((a, b) => a.due - b.due)) {
+      if (alarm.due > now || !this.alarms.has(alarm)) continue;
+      if (alarm.isDaily) alarm.due += msPerDay * (Math.floor((now - alarm.due) / msPerDay) + 1);
+      else alarm.forget();
+      guarded('clock', alarm.run);
+    }
+    const today = this.dayOf(now);
+    if (this.isInGame && today !== this.day) {
+      this.day = today;
+      hub.send('NEW_DAY_COME');
+    }
+    this.wait();
+  }
+
+  private wait(): void {
+    const now = this.now();
+    const next = Math.min(
+      now + longestWait,
+      this.midnight() + msPerDay,
+      ...[...this.alarms].map((alarm) => alarm.due),
+    );
+    this.stopWaiting();
+    this.stopWaiting = time.after(Math.max(1, next - now) / 1000, () => this.look());
+  }
+}
+
+export const clock = new Clock();
+hub.on('ConnectClosed', () => clock.leaveGame(), new Scope(), { rank: 'service' });
+
+/** The same hours of every day. They may run past midnight. */
+export class DailyWindow {
+  constructor(
+    readonly start: number,
+    readonly length: number,
+  ) {}
+
+  /** Milliseconds until it closes; 0 while it is closed. */
+  get left(): number {
+    if (this.length >= msPerDay) return msPerDay;
+    const passed = (clock.todayTime() - this.start + msPerDay) % msPerDay;
+    return Math.max(0, this.length - passed);
+  }
+
+  get isOpen(): boolean {
+    return this.left > 0;
+  }
+}
+
+/** Writes a time span; a doubled letter has two digits at least. Hours go on after 24. */
+export function formatDuration(milliseconds: number, pattern = 'HH:mm:ss'): string {
+  const seconds = Math.floor(Math.max(0, milliseconds) / 1000);
+  const parts: Record<string, number> = {
+    h: Math.floor(seconds / 3600),
+    m: Math.floor(seconds / 60) % 60,
+    s: seconds % 60,
+  };
+  return pattern.replace(/h+|H+|m+|M+|s+/g, (token) =>
+    String(parts[token.charAt(0).toLowerCase()]).padStart(Math.min(token.length, 2), '0'),
+  );
+}

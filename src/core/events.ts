@@ -1,0 +1,95 @@
+import type { Messages } from '../net/protocol/messages';
+import type { UIID } from '../ui/registry';
+
+type HeroReveal = [...ids: unknown[]];
+
+/** What features tell each other, with the values that go along. */
+export interface AppEvents {
+  MainSceneLoaded: [];
+  /** The day of the server's time zone has changed. */
+  NEW_DAY_COME: [];
+  LocaleChange: [];
+  EnterGameForHasRole: [];
+  ConnectClosed: [];
+  ConnectError: [];
+  HotUpdateProgress: [
+    files: number,
+    allFiles: number,
+    bytes: number,
+    allBytes: number,
+    percent: number,
+    speed: number,
+  ];
+  HotUpdateAlreadyUpToDate: [];
+  HotUpdateSkip: [];
+  CheckpointEnd: [chapterId: number, checkpointId: number, section: number];
+  CheckpointInit: [chapterId: number, checkpointId: number, section: number];
+  ChapterPlayEnd: [chapterId: number, checkpointId: number, section: number, hasMoved: boolean];
+  ItemChange: [item: number | string, before: number, after: number];
+  FeatureHasUnlocked: [featureId: number];
+  FeatureUnlock: [featureId: number];
+  FeatureNextIDChange: [];
+  TimeRewardReminderChange: [change: number, activityId: number];
+  ActivityReminderChange: [type: number, change: number];
+  ActivityServerReminderChange: [activityId: number, change: number];
+  ManageChange: [];
+  FeatureUnlockGuideStart: [featureId: number];
+  FeatureUnlockGuideFinish: [featureId: number];
+  BackToMainCity: [];
+  BackToMainHome: [];
+  BackToMainScene: [];
+  HeroInit: [];
+  HeroNumChange: [heroId: number];
+  BeautyInit: [];
+  BeautyNumChange: [];
+  ChildInit: [];
+  ChildNumChange: [];
+  ChildAdultInit: [];
+  ChildAdultNumChange: [];
+  UserLvInit: [];
+  UserLvChange: [level: number, before: number];
+  OnViewOpened: [id: UIID];
+  OnViewClosed: [id: UIID];
+  GuideStatusChange: [];
+  VipChange: [level: number, before: number];
+  AcademyStartStudy: [];
+  FeatureDetailHide: [featureId: number];
+  GetNewHero: HeroReveal;
+  GetNewBeauty: HeroReveal;
+  BattleValueChange: [value: number, before: number, cause: string | undefined];
+  ChildLvChange: [childId: number, before: number, after: number];
+  ChildBecomeMarried: [childId: number];
+  UserRename: [];
+  HeroLevelUp: [heroId: number, levels: number];
+  GuideModuleStart: [moduleId: number, step: number];
+  GuideModuleFinish: [moduleId: number, step: number];
+  BookLevelUp: [];
+  BeautySkillUp: [];
+  UseMedicine: [];
+  CreateRole: [];
+  FirstDrama: [];
+  ChangeRole: [];
+  HeroAttributeChange: [first: unknown];
+  OnGetHeroShow: [heroId: number];
+  GameLoginFailed: [];
+  RechargeSuccess: [productId: number];
+  ActivityDailyRed: [change: number, activityId: number];
+  HeroHaloLvUp: [];
+  DungeonEnd: [];
+  DungeonStart: [];
+  HanLinBookUp: [];
+  // From the app around the client, or from the browser in its place.
+  EnterBackground: [];
+  EnterForeground: [];
+  Logout: [];
+  ExitGame: [];
+  SwitchAccount: [login: { code: number; account: string; token: string }];
+}
+
+/** Every message of the server is told under its name. */
+export type MessageEvents = { [N in keyof Messages]: [message: Messages[N]] };
+
+export type Events = AppEvents & MessageEvents;
+export type EventName = Extract<keyof Events, string>;
+
+export type Handlers = { [N in EventName]?: (...values: Events[N]) => void };

@@ -1,0 +1,32 @@
+import { setTextDirection } from '../engine/text/direction';
+import { hub } from './hub';
+
+export type LocaleID = 'zh_CN' | 'en_US' | 'ar_SD';
+/** Names the pictures and phrases of a language. */
+export type LanguageFolder = 'zh' | 'en' | 'ar';
+
+const folders: Record<LocaleID, LanguageFolder> = { zh_CN: 'zh', en_US: 'en', ar_SD: 'ar' };
+
+/** The language that everything is shown in. */
+class Language {
+  private id: LocaleID = 'zh_CN';
+
+  get locale(): LocaleID {
+    return this.id;
+  }
+  get folder(): LanguageFolder {
+    return folders[this.id];
+  }
+  get readsFromRight(): boolean {
+    return this.id === 'ar_SD';
+  }
+
+  choose(locale: LocaleID): void {
+    if (locale === this.id) return;
+    this.id = locale;
+    setTextDirection(this.readsFromRight);
+    hub.send('LocaleChange');
+  }
+}
+
+export const language = new Language();

@@ -1,0 +1,41 @@
+import { type LocaleID, language } from './language';
+import { entry, GameConfig } from './settings';
+import { storage } from './storage';
+
+interface Locale {
+  id: LocaleID;
+  /** As its speakers write it. */
+  name: string;
+  /** How a text such as `en-GB` begins. */
+  begins: RegExp;
+}
+
+const locales: Locale[] = [
+  { id: 'zh_CN', name: '中文', begins: /^(zh|cn)/i },
+  { id: 'en_US', name: 'English', begins: /^(en|us|gb)/i },
+  { id: 'ar_SD', name: 'لغة عربية', begins: /^(ar|sd)/i },
+];
+
+/** The languages that a player can choose among. */
+export const allowedLocales = (): readonly Locale[] =>
+  GameConfig.EnableAccountLogin || GameConfig.debugMode ? locales : locales.slice(0, 1);
+
+/** The language that a text means, among those allowed. */
+export function localeOf(text: string, otherwise = language.locale): LocaleID {
+  const allowed = allowedLocales();
+  const found = allowed.find(({ begins }) => begins.test(text)) ?? allowed.find(({ id }) => id === otherwise);
+  return found?.id ?? 'zh_CN';
+}
+
+/** Speaks the language that the player chose; before that, what the page's address or the device asks for. */
+export function settleLocale(): void {
+  const asked = storage.get('LangKey', '') || entry.get('locale') || globalThis.navigator?.language || '';
+  language.choose(localeOf(asked, 'en_US'));
+}
+
+/** The player's own choice. It is kept. */
+export function chooseLocale(text: string): void {
+  const locale = localeOf(text);
+  storage.set('LangKey', locale);
+  language.choose(locale);
+}

@@ -1,0 +1,42 @@
+import { plainText, type Run, readMarkup } from '../engine/text/markup';
+import { type LanguageFolder, language } from './language';
+
+/** One phrase in the languages of the game. */
+export type Phrase = Record<LanguageFolder, string>;
+/** What the place holders of a phrase stand for, by position or by name. */
+export type TextValues = readonly (string | number)[] | Readonly<Record<string, string | number>>;
+
+type Kind = (value: string) => string | undefined;
+
+let table: Record<string, Phrase> = {};
+const kinds = new Map<string, Kind>();
+
+export function setPhrases(phrases: Record<string, Phrase>): void {
+  table = phrases;
+}
+
+/** Teaches place holders a kind: `{0,,hero}` shows the name of the hero with that id. */
+export function addTextKind(name: string, show: Kind): void {
+  kinds.set(name, show);
+}
+
+export const hasPhrase = (key: string): boolean => key in table;
+
+const template = (key: string): string => table[key]?.[language.folder] || key;
+
+/** The value of a place holder {name,style,kind}. */
+function fill(holder: string, values: TextValues): string | Run | undefined {
+  const [name = '', style = '', kind = ''] = holder.split(',');
+  const value = (values as Record<string, string | number>)[name];
+  if (value === undefined) return undefined;
+  const text = kinds.get(kind)?.(String(value)) ?? String(value);
+  const color = new URLSearchParams(style.replace(/^.*\?/, '')).get('color');
+  return color ? { text, color: color.startsWith('#') ? color : `#${color}` } : text;
+}
+
+/** A phrase as styled text: its own tags count, those in the values are plain letters. */
+export const phraseRuns = (key: string, values: TextValues = []): Run[] =>
+  readMarkup(template(key), (holder) => fill(holder, values));
+
+/** A phrase as plain text. */
+export const phrase = (key: string, values?: TextValues): string => plainText(phraseRuns(key, values));

@@ -1,0 +1,73 @@
+import { Scope } from '../engine/scope';
+import type { Handlers } from './events';
+import { hub } from './hub';
+
+/** The services by name. Each feature adds its own: `declare module '../core/services' { interface Services { ... } }`. */
+// biome-ignore lint/suspicious/noEmptyInterface: features extend it
+export interface Services {}
+
+/**
+ * The state of a feature and what can be done with it. It lives from its first use to the next return to the
+ * login scene; only the few that say so live on.
+ */
+export abstract class Service {
+  static readonly survivesReset: boolean = false;
+  readonly scope = new Scope();
+  /** What it listens to, from the moment it exists. */
+  protected readonly on?: Handlers;
+
+  /** Runs once, right after it was made. */
+  start(): void {}
+
+  /** Called by the registry. */
+  begin(): void {
+    if (this.on) hub.onAll(this.on, this.scope, 'service');
+    this.start();
+  }
+}
+
+type ServiceClass = (new () => Service) & { survivesReset: boolean };
+
+const classes = new Map<string, ServiceClass>();
+const living = new Map<string, Service>();
+
+const isService = (value: unknown): value is ServiceClass =>
+  typeof value === 'function' && value.prototype instanceof Service;
+
+/** Makes the services of these modules known; their names are those of their classes. */
+export function provide(...modules: Record<string, unknown>[]): void {
+  for (const module of modules) {
+    for (const [name, value] of Object.entries(module)) if (isService(value)) classes.set(name, value);
+  }
+}
+
+function service(name: string): Service | undefined {
+  const existing = living.get(name);
+  if (existing) return existing;
+  const Type = classes.get(name);
+  if (!Type) return undefined;
+  const made = new Type();
+  living.set(name, made);
+  made.begin();
+  return made;
+}
+
+/** Every service, made when it is first asked for. */
+export const GameData = new Proxy({} as Services, {
+  get: (_, name) => (typeof name === 'string' ? service(name) : undefined),
+  has: (_, name) => typeof name === 'string' && classes.has(name),
+});
+
+/** Makes all services, so that none misses a message. */
+export function wakeServices(): void {
+  for (const name of classes.keys()) service(name);
+}
+
+/** Ends the services of a role. With `all`, also those that outlive a login. */
+export function resetServices(all = false): void {
+  for (const [name, each] of [...living]) {
+    if (classes.get(name)?.survivesReset && !all) continue;
+    living.delete(name);
+    each.scope.end();
+  }
+}

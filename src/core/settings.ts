@@ -1,0 +1,69 @@
+/** Whether a host is spoken to over TLS or in the clear. */
+type Safety = 'secure' | 'plain';
+
+/** What a deployment decides. Its values are set before the first scene opens. */
+export const GameConfig = {
+  /** Base address of the gate; empty for the server that the page came from. */
+  gateHttpAddr: '',
+  /** Hosts, besides the page's own, that an address with entry parameters may send the login to. */
+  hosts: { localhost: 'plain', '127.0.0.1': 'plain' } as Record<string, Safety>,
+  gameAppID: 1,
+  /** The client runs inside an app of its own. */
+  isNative: false,
+  /** Shows the debug controls of the login and main scenes. */
+  debugMode: false,
+  /** 0 keeps the tutorial off. */
+  guideFlag: 1,
+  EnableRecharge: true,
+  /** A package made for a store's review. */
+  isCheck: false,
+  /** Hides the share buttons. */
+  banShare: true,
+  /** Login with an account of one's own, and the choice among all languages. */
+  EnableAccountLogin: false,
+  openClientQuestion: false,
+  clientQuestionUrl: '',
+};
+
+let page: URL | undefined;
+
+/** What the address of the page asks for, as far as it may. */
+export const entry = new Map<string, string>();
+
+const isTrusted = (host: string): boolean => host === page?.hostname || Object.hasOwn(GameConfig.hosts, host);
+
+function isSecure(host: string): boolean {
+  if (host === page?.hostname) return page.protocol === 'https:';
+  return !Object.hasOwn(GameConfig.hosts, host) || GameConfig.hosts[host] === 'secure';
+}
+
+/** The address of a game server. */
+export const socketAddress = (host: string, port: number | string): string =>
+  `${isSecure(host) ? 'wss' : 'ws'}://${host}:${port}`;
+
+/** A gate that someone names from outside, or nothing when it isn't trusted. */
+export function trustedGate(address: string): string | undefined {
+  if (!URL.canParse(address)) return undefined;
+  const { protocol, hostname, host, pathname } = new URL(address);
+  if (!/^https?:$/.test(protocol) || !isTrusted(hostname)) return undefined;
+  return `${isSecure(hostname) ? 'https' : 'http'}://${host}${pathname.replace(/\/+$/, '')}`;
+}
+
+/** Reads the entry parameters of the page's address. */
+export function readEntry(address: string): void {
+  page = new URL(address);
+  entry.clear();
+  for (const [name, value] of page.searchParams) entry.set(name, value);
+
+  const gate = trustedGate(entry.get('gateHttpAddr') ?? '');
+  if (gate === undefined) entry.delete('gateHttpAddr');
+  else {
+    entry.set('gateHttpAddr', gate);
+    GameConfig.gateHttpAddr = gate;
+  }
+  if (!isTrusted(entry.get('GameIp') ?? '') || !/^\d+$/.test(entry.get('GamePort') ?? '')) {
+    entry.delete('GameIp');
+    entry.delete('GamePort');
+  }
+  if (entry.has('guideFlag')) GameConfig.guideFlag = Number.parseInt(entry.get('guideFlag') ?? '', 10) || 0;
+}

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { setReporter } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import type { UIID } from '../ui/registry';
+import { ports } from './ports';
+import { GameData, provide, resetServices } from './services';
+import * as soundModule from './sound';
+import { audioID } from './soundIds';
+import { MemoryStore, storage } from './storage';
+import { setTables } from './table';
+
+const { speaker } = soundModule;
+const original = { ...speaker, isOpen: ports.isOpen };
+const letItLoad = () => new Promise((resolve) => setImmediate(resolve));
+
+let heard: Set<string>;
+let open: UIID[];
+let loads: Map<string, () => void>;
+
+beforeEach(() => {
+  heard = new Set();
+  open = [];
+  loads = new Map();
+  setTables({
+    cfg_music: {
+      TITLES: ['music_id', 'name', 'description', 'music_volume'],
+      RECORDS: [
+        [audioID.login, '/bgm/login.mp3', '', '.8'],
+        [audioID.map, '/bgm/map.mp3', '', '0.5'],
+        [audioID.yamen, '/bgm/yamen.mp3', '', '1'],
+        [audioID.get, '/common/get.wav', '', '1'],
+      ],
+    },
+  });
+  speaker.load = async (path) => new TextEncoder().encode(path);
+  speaker.prepare = (data) => ({
+    play(volume, isLooped, ended) {
+      const sound = `${new TextDecoder().decode(data)} ${volume}`;
+      heard.add(sound);
+      const stop = () => void heard.delete(sound);
+      if (!isLooped) time.after(1, ended);
+      return stop;
+    },
+  });
+  ports.isOpen = (uiId) => open.includes(uiId);
+  provide(soundModule);
+});
+afterEach(() => {
+  resetServices(true);
+  Object.assign(speaker, { load: original.load, prepare: original.prepare });
+  ports.isOpen = original.isOpen;
+  storage.store = new MemoryStore();
+  setTables({});
+  time.clear();
+});
+
+const musicOf = async (...screens: UIID[]): Promise<string[]> => {
+  open = screens;
+  GameData.SoundProxy.refreshBGM();
+  await letItLoad();
+  return [...heard];
+};
+
+it('plays the music of the highest screen that has one', async () => {
+  expect(await musicOf()).toEqual(['sound/vamdo/bgm/login 0.8']);
+  expect(await musicOf('UI_MAINSCENE', 'UI_YaMen')).toEqual(['sound/vamdo/bgm/yamen 1']);
+  soundModule.chooseMusic('UI_MAINSCENE', () => 'login');
+  expect(await musicOf('UI_MAINSCENE')).toEqual(['sound/vamdo/bgm/login 0.8']);
+  soundModule.chooseMusic('UI_MAINSCENE', () => 'map');
+  expect(await musicOf('UI_MAINSCENE')).toEqual(['sound/vamdo/bgm/map 0.5']);
+});
+
+it('plays only the latest music, whichever arrives first', async () => {
+  speaker.load = (path) =>
+    new Promise((resolve) => loads.set(path, () => resolve(new TextEncoder().encode(path))));
+  const { SoundProxy } = GameData;
+  for (const id of [audioID.map, audioID.yamen, audioID.map]) SoundProxy.playMusic(id);
+  loads.get('sound/vamdo/bgm/map')?.();
+  await letItLoad();
+  loads.get('sound/vamdo/bgm/yamen')?.();
+  await letItLoad();
+  expect([...heard]).toEqual(['sound/vamdo/bgm/map 0.5']);
+});
+
+it('remembers the two switches, and each silences its own', async () => {
+  await musicOf();
+  GameData.SoundProxy.playSound(audioID.get);
+  await letItLoad();
+  GameData.SoundProxy.toggleAudio(undefined, false);
+  GameData.SoundProxy.playSound(audioID.get);
+  await letItLoad();
+  expect([...heard]).toEqual(['sound/vamdo/bgm/login 0.8']);
+  GameData.SoundProxy.toggleAudio(false);
+  expect(await musicOf()).toEqual([]);
+
+  resetServices(true);
+  expect([GameData.SoundProxy.isMusicOpen, GameData.SoundProxy.isSoundOpen]).toEqual([false, false]);
+  GameData.SoundProxy.toggleAudio(true);
+  await letItLoad();
+  expect(heard.size).toBe(1);
+});
+
+it('stops a sound with its owner, and knows no sound without a file', async () => {
+  const scope = new Scope();
+  GameData.SoundProxy.playSound(audioID.get, scope);
+  GameData.SoundProxy.playSound(60001);
+  await letItLoad();
+  expect(heard.size).toBe(1);
+  scope.end();
+  expect(heard.size).toBe(0);
+});
+
+it('tries again when a file could not be loaded', async () => {
+  const { load } = speaker;
+  speaker.load = async () => {
+    throw new Error('offline');
+  };
+  const previous = setReporter(() => {});
+  await musicOf();
+  setReporter(previous);
+  speaker.load = load;
+  expect(await musicOf()).toHaveLength(1);
+});

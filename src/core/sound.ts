@@ -1,0 +1,162 @@
+import { report } from '../engine/report';
+import type { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import type { UIID } from '../ui/registry';
+import { ports } from './ports';
+import { Service } from './services';
+import { audioID, type SoundName } from './soundIds';
+import { storage } from './storage';
+import { int, raw, table } from './table';
+
+declare module './services' {
+  interface Services {
+    SoundProxy: SoundProxy;
+  }
+}
+
+/** A sound that is ready to be heard. */
+export interface Clip {
+  /** Starts it and gives what stops it. `ended` comes when it has run to its end by itself. */
+  play(volume: number, isLooped: boolean, ended: () => void): () => void;
+}
+
+/** Plays nothing, but takes as long as the sound would. */
+export const silentClip = (wav: Uint8Array): Clip => {
+  const bytesPerSecond = new DataView(wav.buffer, wav.byteOffset).getUint32(28, true);
+  return {
+    play: (_, isLooped, ended) => (isLooped ? () => {} : time.after(wav.length / bytesPerSecond, ended)),
+  };
+};
+
+/** Where sounds come from and how they are heard. Both are installed at the start. */
+export const speaker = {
+  /** The file of a sound, such as `sound/vamdo/common/button1`. */
+  load: async (_path: string): Promise<Uint8Array | undefined> => undefined,
+  prepare: silentClip,
+};
+
+const files = table('cfg_music', { music_id: int, name: raw, music_volume: int });
+
+/** The music of the screens. The first one that is open decides. */
+const screenMusic: [uiId: UIID, music: SoundName][] = [
+  ['UI_Cabinet', 'neigebgm'],
+  ['UI_Academy', 'college'],
+  ['UI_Chapter', 'card'],
+  ['UI_DungeonEnter', 'raid'],
+  ['UI_Prison', 'prisoner'],
+  ['UI_Find', 'find'],
+  ['UI_YaMenBattleSel', 'yamenFight'],
+  ['UI_YaMen', 'yamen'],
+  ['UI_QVClan', 'clan'],
+  ['UI_QVClanEnter', 'clan'],
+  ['UI_Imperial', 'palace'],
+  ['UI_BarMain', 'yanhui'],
+  ['UI_Video', 'video'],
+  ['UI_ImperialAcademy', 'hanlinbgm'],
+  ['UI_MAINSCENE', 'map'],
+];
+const choices = new Map<UIID, () => SoundName>();
+
+/** Lets the feature of a screen choose the music each time, such as `home` or `map` in the main scene. */
+export function chooseMusic(uiId: UIID, choose: () => SoundName): void {
+  choices.set(uiId, choose);
+}
+
+/** Music and sounds, by their ids in `cfg_music`. An id without a row is silent. */
+export class SoundProxy extends Service {
+  static override readonly survivesReset = true;
+  isMusicOpen = storage.get('MUSIC_OPEN', true);
+  isSoundOpen = storage.get('SOUND_OPEN', true);
+  private readonly clips = new Map<string, Promise<Clip | undefined>>();
+  private readonly sounds = new Set<() => void>();
+  private stopPlaying = () => {};
+  private latestMusic = 0;
+
+  /** Starts this music from its beginning, in place of what is playing. */
+  async playMusic(id: number): Promise<void> {
+    if (!files.get(id)) return;
+    this.stopMusic();
+    if (!this.isMusicOpen) return;
+    const turn = this.latestMusic;
+    const clip = await this.clip(id);
+    if (clip && turn === this.latestMusic) this.stopPlaying = clip.play(this.volume(id), true, () => {});
+  }
+
+  stopMusic(): void {
+    this.latestMusic++;
+    this.stopPlaying();
+    this.stopPlaying = () => {};
+  }
+
+  /** Plays a sound once. It stops with its owner. */
+  async playSound(id: number, scope?: Scope): Promise<void> {
+    const clip = this.isSoundOpen ? await this.clip(id) : undefined;
+    if (!clip || !this.isSoundOpen || scope?.isOver) return;
+    const stop = clip.play(this.volume(id), false, () => {
+      this.sounds.delete(end);
+      scope?.drop(end);
+    });
+    const silence = () => {
+      this.sounds.delete(end);
+      stop();
+    };
+    const end = scope?.add(silence) ?? silence;
+    this.sounds.add(end);
+  }
+
+  stopAllSound(): void {
+    for (const stop of this.sounds) stop();
+  }
+
+  playClickSound(): void {
+    this.playSound(audioID.button);
+  }
+
+  playToggleSound(): void {
+    this.playSound(audioID.toggle);
+  }
+
+  /** Starts the music of the screens that are open now. */
+  refreshBGM(): void {
+    const [uiId, music = 'login'] = screenMusic.find(([id]) => ports.isOpen(id)) ?? [];
+    this.playMusic(audioID[(uiId && choices.get(uiId)?.()) ?? music]);
+  }
+
+  /** Turns music and sounds on or off for good; what isn't given stays. */
+  toggleAudio(music?: boolean, sound?: boolean): void {
+    if (music !== undefined) {
+      this.isMusicOpen = music;
+      storage.set('MUSIC_OPEN', music);
+      if (music) this.refreshBGM();
+      else this.stopMusic();
+    }
+    if (sound !== undefined) {
+      this.isSoundOpen = sound;
+      storage.set('SOUND_OPEN', sound);
+      if (!sound) this.stopAllSound();
+    }
+  }
+
+  private volume(id: number): number {
+    return files.get(id)?.music_volume ?? 1;
+  }
+
+  private clip(id: number): Promise<Clip | undefined> {
+    const file = files.get(id);
+    if (!file) return Promise.resolve(undefined);
+    const path = `sound/vamdo${file.name.replace(/\.\w+$/, '')}`;
+    let clip = this.clips.get(path);
+    if (!clip) {
+      clip = speaker
+        .load(path)
+        .then((data) => data && speaker.prepare(data))
+        .catch((error) => {
+          report(error, path);
+          this.clips.delete(path);
+          return undefined;
+        });
+      this.clips.set(path, clip);
+    }
+    return clip;
+  }
+}

@@ -1,0 +1,85 @@
+import { webcrypto } from 'node:crypto';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { secrets } from './secrets';
+import { GameConfig } from './settings';
+import { MemoryStore, storage } from './storage';
+
+beforeEach(() => {
+  storage.store = new MemoryStore();
+  GameConfig.gateHttpAddr = 'https://one.example';
+});
+afterEach(async () => {
+  storage.store = new MemoryStore();
+  storage.roleId = 0;
+  GameConfig.gateHttpAddr = '';
+  await secrets.open(noKey);
+});
+
+const noKey = async () => undefined;
+const everything = (): string =>
+  Array.from({ length: storage.store.length }, (_, at) => {
+    const key = storage.store.key(at) ?? '';
+    return `${key}=${storage.store.getItem(key)}`;
+  }).join();
+
+it('keeps a record for each role and each gate', () => {
+  storage.roleId = 1001;
+  expect(storage.set('QuickPrisonPlay', true)).toBe(true);
+  storage.set('Account', 'anna');
+  storage.set('LangKey', 'en_US');
+  expect(storage.store.getItem('QuickPrisonPlay1001')).toBe('{"type":"boolean","data":true}');
+
+  storage.roleId = 1002;
+  GameConfig.gateHttpAddr = 'https://two.example';
+  expect(storage.get('QuickPrisonPlay', false)).toBe(false);
+  expect(storage.get('Account', '')).toBe('');
+  expect(storage.get('LangKey', '')).toBe('en_US');
+});
+
+it.each(['', 'on_update', 'null', '7', '{"type":"string","data":"5"}', '{"data":[5]}'])(
+  'gives the fallback for a number kept as %j',
+  (text) => {
+    storage.store.setItem('TokenExpires', text);
+    expect(storage.get('TokenExpires', 3)).toBe(3);
+  },
+);
+
+it('says when nothing can be kept', () => {
+  storage.store.setItem = () => {
+    throw new Error('full');
+  };
+  expect(storage.set('LangKey', 'en_US')).toBe(false);
+});
+
+it('keeps secrets encrypted, also those that an older client left in the clear', async () => {
+  const key = await webcrypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ]);
+  storage.set('Password', 'old-password');
+  await secrets.open(async () => key);
+  expect(secrets.get('Password')).toBe('old-password');
+  expect(everything()).not.toContain('old-password');
+
+  GameConfig.gateHttpAddr = 'https://two.example';
+  expect(secrets.get('Password')).toBe('');
+  secrets.set('Password', 'first');
+  await secrets.set('Password', 'pässword');
+  expect(everything()).not.toContain('ssword"');
+
+  await secrets.open(async () => key);
+  expect(secrets.get('Password')).toBe('pässword');
+  GameConfig.gateHttpAddr = 'https://one.example';
+  expect(secrets.get('Password')).toBe('old-password');
+  await secrets.set('Password', '');
+  expect(everything()).not.toContain('one.example');
+});
+
+it('keeps no secret where it has no key', async () => {
+  storage.set('PlatformToken', 'old-token');
+  await secrets.open(noKey);
+  expect(secrets.get('PlatformToken')).toBe('old-token');
+  await secrets.set('PlatformToken', 'new-token');
+  expect(secrets.get('PlatformToken')).toBe('new-token');
+  expect(storage.store.length).toBe(0);
+});

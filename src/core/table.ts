@@ -1,0 +1,134 @@
+import { Scope } from '../engine/scope';
+import { hub } from './hub';
+import { language } from './language';
+
+type Cell = string | number;
+/** A table as it is stored: the names of the columns and the rows. */
+export interface RawTable {
+  TITLES: string[];
+  RECORDS: (Cell | null)[][];
+}
+type RawRow = Record<string, Cell | null | undefined>;
+/** Reads a column, or several, of a row. */
+export type Column<T> = (cell: Cell | null | undefined, row: RawRow) => T;
+type Shape = Record<string, Column<unknown>>;
+type Row<S extends Shape> = { readonly [K in keyof S]: ReturnType<S[K]> };
+
+export const int: Column<number> = (cell) => Number(cell) || 0;
+export const raw: Column<string> = (cell) => String(cell ?? '');
+/** A text of the game's data, in the language of the player. */
+export const text: Column<string> = (cell) => dataText(String(cell ?? ''));
+export const flag: Column<boolean> = (cell) => Number(cell) === 1;
+
+const listOf = (cell: Cell | null | undefined, separator: string): string[] =>
+  cell === null || cell === undefined || cell === '' ? [] : String(cell).split(separator);
+
+/** Numbers in one cell, `1,2,3`. */
+export const ints: Column<number[]> = (cell) => listOf(cell, ',').map(Number);
+/** Numbered columns, `id1`, `id2` ..., as far as the table has them. */
+export const numbered =
+  (name: string): Column<number[]> =>
+  (_, row) => {
+    const found: number[] = [];
+    for (let n = 1; row[`${name}${n}`] !== undefined; n++) found.push(int(row[`${name}${n}`], row));
+    return found;
+  };
+/** Pairs of numbered columns, `id1` and `number1` ..., without those that are empty. */
+export const pairs =
+  (id: string, amount: string): Column<{ id: number; amount: number }[]> =>
+  (_, row) =>
+    numbered(id)(_, row)
+      .map((each, at) => ({ id: each, amount: int(row[`${amount}${at + 1}`], row) }))
+      .filter((pair) => pair.id !== 0);
+
+let stored: Record<string, RawTable> = {};
+let texts: Partial<Record<string, Record<string, string>>> = {};
+let version = 0;
+
+const codes = { zh: 'cn', en: 'en', ar: 'ar' } as const;
+
+export function setTables(tables: Record<string, RawTable>): void {
+  stored = tables;
+  texts = {};
+  for (const [name, { RECORDS }] of Object.entries(tables)) {
+    if (!/^cfg_characters\d+$/.test(name)) continue;
+    for (const [, code, key, content] of RECORDS) {
+      texts[String(code)] ??= {};
+      texts[String(code)]![String(key)] = String(content);
+    }
+  }
+  version++;
+}
+hub.on('LocaleChange', () => version++, new Scope(), { rank: 'service', priority: 100 });
+
+/** The text of a cell `key` or `key#argument$argument`; a key without a text stands for itself. */
+export function dataText(cell: string): string {
+  const own = texts[codes[language.folder]];
+  const [key = '', values] = cell.split('#');
+  const found = own?.[key];
+  if (!found) return cell;
+  if (values === undefined) return found;
+  const given = values.split('$');
+  return found.replace(/<(\d+)>/g, (holder, at) => {
+    const value = given[Number(at)];
+    return value === undefined ? holder : own[value] || value;
+  });
+}
+
+export interface Table<R> {
+  /** All rows, in the order of the table. */
+  readonly all: readonly R[];
+  /** The row with this value in the first column. */
+  get(key: string | number): R | undefined;
+  /** The rows with this value in another column. */
+  with<C extends keyof R>(column: C, value: R[C]): readonly R[];
+}
+
+/**
+ * A table of the game's data with typed rows. The first column of the shape is the key. Rows are made anew
+ * when the language changes: keep ids, not rows.
+ */
+export function table<S extends Shape>(name: string, shape: S): Table<Row<S>> {
+  const columns = Object.entries(shape);
+  const [keyColumn = ''] = Object.keys(shape);
+  let read = -1;
+  let all: Row<S>[] = [];
+  let byKey = new Map<unknown, Row<S>>();
+  let groups = new Map<string, Map<unknown, Row<S>[]>>();
+
+  const refresh = () => {
+    if (read === version) return;
+    read = version;
+    const { TITLES, RECORDS } = stored[name] ?? { TITLES: [], RECORDS: [] };
+    all = RECORDS.map((record) => {
+      const row: RawRow = Object.fromEntries(TITLES.map((title, at) => [title, record[at]]));
+      return Object.fromEntries(
+        columns.map(([column, convert]) => [column, convert(row[column], row)]),
+      ) as Row<S>;
+    });
+    byKey = new Map();
+    for (const row of all) if (!byKey.has(row[keyColumn])) byKey.set(row[keyColumn], row);
+    groups = new Map();
+  };
+
+  return {
+    get all() {
+      refresh();
+      return all;
+    },
+    get(key) {
+      refresh();
+      return byKey.get(key);
+    },
+    with(column, value) {
+      refresh();
+      let group = groups.get(String(column));
+      if (!group) {
+        group = new Map();
+        for (const row of all) group.set(row[column], [...(group.get(row[column]) ?? []), row]);
+        groups.set(String(column), group);
+      }
+      return group.get(value) ?? [];
+    },
+  };
+}

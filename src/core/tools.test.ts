@@ -1,0 +1,77 @@
+import { expect, it } from 'vitest';
+import {
+  analyseNumberFormat,
+  formatItemNum,
+  formatResourceNum,
+  formatRewardResourceNum,
+  grownPrice,
+  intToRome,
+} from './numbers';
+import { descending, sortBy } from './sort';
+import { getCharLength, getStringBreviary, getStringLenth } from './texts';
+
+it.each([
+  [12.5, '12.5', '12', '12'],
+  [9999, '9999', '9999', '9999'],
+  [10_000, '1.0万', '1.0万', '10000'],
+  [12_345, '1.234万', '1.234万', '12345'],
+  [1_000_000, '100.0万', '100.0万', '100.000万'],
+  [99_999_999, '9999.999万', '9999.999万', '9999.999万'],
+  [123_456_789, '1.234亿', '1.234亿', '12345.678万'],
+  [10_000_000_000, '100.0亿', '100.0亿', '100.000亿'],
+])('writes %d as the resource %s, the reward %s and the item %s', (value, resource, reward, item) => {
+  expect([formatResourceNum(value), formatRewardResourceNum(value), formatItemNum(value)]).toEqual([
+    resource,
+    reward,
+    item,
+  ]);
+});
+
+it.each([
+  ['1.234万', 12_340],
+  ['2.3亿', 230_000_000],
+  [' 1,234 ', 1234],
+  ['', 0],
+  ['none', 0],
+])('reads %j as %d', (text, value) => {
+  expect(analyseNumberFormat(text)).toBe(value);
+});
+
+it.each([
+  [14, 'XIV'],
+  [1994, 'MCMXCIV'],
+  [4000, 'MMMM'],
+  [0, ''],
+])('writes %i as %j in Roman numerals', (value, text) => {
+  expect(intToRome(value)).toBe(text);
+});
+
+it('lets prices grow without losing a coin', () => {
+  const prices = (price: number, rate: number) =>
+    [0, 1, 2, 3, 4, 5].map((times) => grownPrice(price, rate, times));
+  expect(prices(100, 1.4)).toEqual([100, 140, 196, 274, 384, 537]);
+  expect(prices(200, 1.2)).toEqual([200, 240, 288, 345, 414, 497]);
+});
+
+it('counts and cuts by the width of the letters', () => {
+  expect([getCharLength('李a'), getStringLenth('李a')]).toEqual([3, 4]);
+  expect(getStringBreviary('abcdefghijkl')).toBe('abcdefgh...');
+  expect(getStringBreviary('天下太平乐')).toBe('天下太平...');
+  expect(getStringBreviary('天下太平')).toBe('天下太平');
+  expect(getStringBreviary('abcdefg😀hij')).toBe('abcdefg...');
+});
+
+it('sorts by several keys and keeps the order of equals', () => {
+  const heroes = [
+    { id: 1, level: 5, isNew: false },
+    { id: 2, level: 9, isNew: false },
+    { id: 3, level: 5, isNew: true },
+    { id: 4, level: 5, isNew: false },
+  ];
+  const sorted = sortBy(
+    heroes,
+    descending((hero) => hero.level),
+    (hero) => hero.isNew,
+  );
+  expect(sorted.map((hero) => hero.id)).toEqual([2, 1, 4, 3]);
+});

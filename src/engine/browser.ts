@@ -1,0 +1,120 @@
+import 'pixi.js/events';
+import 'pixi.js/filters';
+import 'pixi.js/unsafe-eval';
+import { type Container, EventSystem, extensions, WebGLRenderer } from 'pixi.js';
+import { BrowserEditor } from './browserEditor';
+import { useEditor } from './editBox';
+import { pictures } from './pictures';
+import { redraw } from './redraw';
+import { designHeight, designWidth, type Screen, stage } from './stage';
+import { time } from './time';
+
+// Touches are found by the stage itself.
+extensions.remove(EventSystem);
+
+/** Sharper than this costs more than the eye gains. */
+const mostPixels = 2;
+
+class WebScreen implements Screen {
+  constructor(private readonly renderer: WebGLRenderer) {}
+
+  draw(root: Container): void {
+    this.renderer.render(root);
+  }
+
+  resize(width: number, height: number): void {
+    this.renderer.resize(width, height, pictures.resolution);
+  }
+}
+
+/** The part of the window that nothing covers: no notch, no address bar, no keyboard. */
+const room = (frame: HTMLElement): { width: number; height: number } => ({
+  width: frame.clientWidth,
+  height: frame.clientHeight,
+});
+
+/** Shows the stage in this element and plays it until the page is closed. */
+export async function showStage(frame: HTMLElement): Promise<void> {
+  const renderer = new WebGLRenderer();
+  const first = room(frame);
+  const canvasWidth = Math.min(first.width, (first.height * designWidth) / designHeight);
+  pictures.resolution = Math.min(mostPixels, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
+  await renderer.init({
+    width: designWidth,
+    height: designHeight,
+    resolution: pictures.resolution,
+    backgroundAlpha: 0,
+    antialias: true,
+    skipExtensionImports: true,
+  });
+  const { canvas } = renderer;
+  frame.append(canvas);
+  canvas.addEventListener('webglcontextrestored', redraw);
+  stage.use(new WebScreen(renderer));
+
+  const fitStage = () => {
+    const { width, height } = room(frame);
+    if (width === 0 || height === 0) return;
+    stage.fit(width, height);
+    const scale = Math.min(width / stage.width, height / stage.height);
+    canvas.style.width = `${stage.width * scale}px`;
+    canvas.style.height = `${stage.height * scale}px`;
+    redraw();
+  };
+  new ResizeObserver(fitStage).observe(frame);
+  fitStage();
+
+  listen(canvas);
+  useEditor(new BrowserEditor(canvas));
+  play();
+}
+
+function listen(canvas: HTMLCanvasElement): void {
+  const at = (event: MouseEvent) => {
+    const { left, top, width, height } = canvas.getBoundingClientRect();
+    return {
+      x: ((event.clientX - left) / width) * stage.width,
+      y: (1 - (event.clientY - top) / height) * stage.height,
+    };
+  };
+  canvas.style.touchAction = 'none';
+  canvas.addEventListener('pointerdown', (event) => {
+    if (event.button !== 0) return;
+    canvas.setPointerCapture(event.pointerId);
+    stage.touch(event.pointerId, 'start', at(event));
+  });
+  canvas.addEventListener('pointermove', (event) => stage.touch(event.pointerId, 'move', at(event)));
+  canvas.addEventListener('pointerup', (event) => stage.touch(event.pointerId, 'end', at(event)));
+  canvas.addEventListener('pointercancel', (event) => stage.touch(event.pointerId, 'cancel', at(event)));
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  canvas.addEventListener(
+    'wheel',
+    (event) => {
+      event.preventDefault();
+      stage.wheel(at(event), event.deltaX, event.deltaY);
+    },
+    { passive: false },
+  );
+  addEventListener('keyup', (event) => {
+    if (event.key === 'Escape') stage.back();
+  });
+  // The browser's own way back leads through the game, not out of it.
+  history.pushState(null, '');
+  addEventListener('popstate', () => {
+    history.pushState(null, '');
+    stage.back();
+  });
+}
+
+/** Frames come only while the page can be seen. */
+function play(): void {
+  let last = performance.now();
+  const frame = (now: number) => {
+    time.setWall(Date.now());
+    stage.step(Math.max(0, now - last) / 1000);
+    last = now;
+    requestAnimationFrame(frame);
+  };
+  time.setWall(Date.now());
+  requestAnimationFrame(frame);
+}

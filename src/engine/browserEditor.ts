@@ -1,0 +1,77 @@
+import type { EditBox, Editor } from './editBox';
+import { stage } from './stage';
+
+/** Lays a real input field over the box, so that every keyboard and every way of writing works. */
+export class BrowserEditor implements Editor {
+  constructor(private readonly canvas: HTMLCanvasElement) {}
+
+  begin(box: EditBox): void {
+    if (box.isEditing) return;
+    const { rules, label } = box;
+    const field = document.createElement(rules.lines && rules.lines > 1 ? 'textarea' : 'input');
+    if (field instanceof HTMLInputElement) field.type = rules.isPassword ? 'password' : 'text';
+    field.value = box.text;
+    field.inputMode = { text: 'text', number: 'numeric', email: 'email' }[rules.keyboard ?? 'text'];
+    if (rules.maxLength) field.maxLength = rules.maxLength;
+    field.dir = 'auto';
+    field.autocomplete = 'off';
+    const place = () => {
+      const { left, top, width } = this.canvas.getBoundingClientRect();
+      const scale = width / stage.width;
+      const area = box.worldBox;
+      Object.assign(field.style, {
+        position: 'fixed',
+        boxSizing: 'border-box',
+        left: `${left + area.x * scale}px`,
+        top: `${top + (stage.height - area.y - area.height) * scale}px`,
+        width: `${area.width * scale}px`,
+        height: `${area.height * scale}px`,
+        // Phones zoom into smaller letters.
+        fontSize: `${Math.max(16, label.style.size * scale)}px`,
+        fontFamily: '"Noto Sans SC","Noto Sans Arabic",sans-serif',
+        color: label.style.color,
+        background: 'transparent',
+        border: '0',
+        outline: '0',
+        padding: '0',
+        resize: 'none',
+      });
+      this.keepAboveKeyboard(field);
+    };
+    const end = () => {
+      removeEventListener('resize', place);
+      visualViewport?.removeEventListener('resize', place);
+      field.remove();
+      this.canvas.style.translate = '';
+      if (box.isValid) box.isEditing = false;
+    };
+    field.addEventListener('input', () => box.type(field.value));
+    field.addEventListener('keydown', (event) => {
+      if (
+        event instanceof KeyboardEvent &&
+        event.key === 'Enter' &&
+        !event.isComposing &&
+        field instanceof HTMLInputElement
+      )
+        field.blur();
+      event.stopPropagation();
+    });
+    field.addEventListener('blur', end, { once: true });
+    box.scope.add(() => field.blur());
+    addEventListener('resize', place);
+    visualViewport?.addEventListener('resize', place);
+    document.body.append(field);
+    box.isEditing = true;
+    place();
+    field.focus();
+  }
+
+  /** Lifts the stage when the keyboard would cover what is being written. */
+  private keepAboveKeyboard(field: HTMLElement): void {
+    const visible = visualViewport ? visualViewport.offsetTop + visualViewport.height : innerHeight;
+    const hidden = field.getBoundingClientRect().bottom + 16 - visible;
+    if (hidden <= 0) return;
+    this.canvas.style.translate = `0 ${-hidden}px`;
+    field.style.top = `${Number.parseFloat(field.style.top) - hidden}px`;
+  }
+}

@@ -1,0 +1,86 @@
+import { Label } from './label';
+import { Node } from './node';
+import { tappable } from './tap';
+import type { TextStyle } from './text/painter';
+
+export interface EditRules {
+  maxLength?: number;
+  isPassword?: boolean;
+  lines?: number;
+  /** Which keyboard a phone shows. */
+  keyboard?: 'text' | 'number' | 'email';
+}
+
+/** Takes the typing: a real input field in a browser, the test itself in tests. */
+export interface Editor {
+  begin(box: EditBox): void;
+}
+
+let editor: Editor = { begin: () => {} };
+export function useEditor(next: Editor): void {
+  editor = next;
+}
+
+const secret = '•';
+
+/** A text the player writes. While he does, a field of the platform stands over it. */
+export class EditBox extends Node {
+  onChange: ((text: string) => void) | undefined;
+  /** Called when the typing has ended, however it ended. */
+  onDone: ((text: string) => void) | undefined;
+  readonly label: Label;
+  private readonly hint: Label;
+  private value = '';
+  private editing = false;
+
+  constructor(
+    style: TextStyle,
+    hintStyle: TextStyle,
+    readonly rules: EditRules = {},
+  ) {
+    super();
+    this.label = this.add(new Label(style));
+    this.hint = this.add(new Label(hintStyle));
+    for (const label of [this.label, this.hint]) label.align = 'start';
+    tappable(this, () => editor.begin(this));
+  }
+
+  get text(): string {
+    return this.value;
+  }
+  set text(text: string) {
+    const letters = [...text];
+    this.value = letters.slice(0, this.rules.maxLength ?? letters.length).join('');
+    this.label.text = this.rules.isPassword ? secret.repeat([...this.value].length) : this.value;
+    this.hint.active = this.value === '' && !this.editing;
+  }
+
+  get placeholder(): Label {
+    return this.hint;
+  }
+
+  get isEditing(): boolean {
+    return this.editing;
+  }
+  /** Told by the editor. The text on the stage gives way to that in the field. */
+  set isEditing(value: boolean) {
+    if (value === this.editing) return;
+    this.editing = value;
+    this.label.active = !value;
+    this.hint.active = !value && this.value === '';
+    if (!value) this.onDone?.(this.value);
+  }
+
+  /** The player has typed. */
+  type(text: string): void {
+    this.text = text;
+    this.onChange?.(this.value);
+  }
+
+  protected override resized(): void {
+    for (const label of [this.label, this.hint]) {
+      label.fit = { width: this.width, lines: this.rules.lines ?? 1 };
+      label.setPosition(this.box.x + this.width / 2, this.box.y + this.height / 2);
+    }
+  }
+}

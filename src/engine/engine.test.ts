@@ -1,0 +1,286 @@
+import '../../test/setup';
+import { afterEach, describe, expect, test } from 'vitest';
+import { Label } from './label';
+import { columnNode, rowNode } from './layout';
+import { backOut, call, moveBy, repeat, run, sequence, to, together, wait } from './motion';
+import { Node } from './node';
+import { setReporter } from './report';
+import { Scope } from './scope';
+import { ScrollView } from './scroll';
+import { stage } from './stage';
+import { tappable } from './tap';
+import { readMarkup } from './text/markup';
+import { time } from './time';
+
+const frames = (count: number, dt = 1 / 60) => {
+  for (let frame = 0; frame < count; frame++) stage.step(dt);
+};
+
+const finger = (from: [number, number], to: [number, number] = from, steps = 4) => {
+  const point = (part: number) => ({
+    x: from[0] + (to[0] - from[0]) * part,
+    y: from[1] + (to[1] - from[1]) * part,
+  });
+  stage.touch(1, 'start', point(0));
+  for (let step = 1; step <= steps; step++) {
+    stage.touch(1, 'move', point(step / steps));
+    stage.step(1 / 60);
+  }
+  stage.touch(1, 'end', point(1));
+};
+
+const updating = (step: () => void): Node => {
+  const node = new Node();
+  node.update = step;
+  return stage.root.add(node);
+};
+
+afterEach(() => {
+  stage.root.destroyChildren();
+  stage.step(0);
+  stage.isMirrored = false;
+});
+
+class Logged extends Node {
+  constructor(
+    name: string,
+    private readonly log: string[],
+  ) {
+    super(name);
+  }
+  protected override onLoad = () => void this.log.push(`${this.name} load`);
+  protected override onEnable = () => void this.log.push(`${this.name} enable`);
+  override start = () => void this.log.push(`${this.name} start`);
+  override update = () => void this.log.push(`${this.name} update`);
+  protected override onDisable = () => void this.log.push(`${this.name} disable`);
+  protected override onDestroy = () => void this.log.push(`${this.name} destroy`);
+}
+
+describe('life of a node', () => {
+  test('runs through its steps in order, and only while it is live', () => {
+    const log: string[] = [];
+    const parent = new Logged('parent', log);
+    const child = parent.add(new Logged('child', log));
+    expect(log).toEqual([]);
+    stage.root.add(parent);
+    expect(log.splice(0)).toEqual(['parent load', 'parent enable', 'child load', 'child enable']);
+    stage.step(0);
+    expect(log.splice(0)).toEqual(['parent start', 'child start', 'parent update', 'child update']);
+    parent.active = false;
+    expect(log.splice(0)).toEqual(['child disable', 'parent disable']);
+    stage.step(0);
+    expect(log).toEqual([]);
+    parent.active = true;
+    child.destroy();
+    expect(child.isValid).toBe(true);
+    stage.step(0);
+    expect(child.isValid).toBe(false);
+    expect(log).toEqual([
+      'parent enable',
+      'child enable',
+      'parent update',
+      'child update',
+      'child disable',
+      'child destroy',
+    ]);
+  });
+
+  test('a node destroyed while the frame runs takes its timers, motions and children along', () => {
+    const node = updating(() => node.destroy());
+    const child = node.add(new Node());
+    let late = 0;
+    time.after(0.05, () => late++, node.scope);
+    run(
+      child.scope,
+      wait(0.05),
+      call(() => late++),
+    );
+    let sawIt = false;
+    updating(() => {
+      sawIt ||= node.isValid;
+    });
+    frames(10);
+    expect([late, sawIt]).toEqual([0, true]);
+    expect(child.isValid).toBe(false);
+    expect(() => {
+      child.x = 5;
+      child.opacity = 3;
+    }).not.toThrow();
+  });
+
+  test('an error in a frame is told, and the frame goes on', () => {
+    const told: string[] = [];
+    const before = setReporter((error) => told.push(String(error)));
+    let went = 0;
+    updating(() => {
+      throw new Error('broken');
+    });
+    updating(() => went++);
+    stage.step(0);
+    setReporter(before);
+    expect(told).toEqual(['Error: broken']);
+    expect(went).toBe(1);
+  });
+});
+
+describe('time', () => {
+  test('timers come once, in order, weeks too, and end with their owner', () => {
+    const log: string[] = [];
+    const scope = new Scope();
+    time.after(0.2, () => log.push('b'));
+    time.after(0.1, () => log.push('a'));
+    time.after(30 * 86_400, () => log.push('never today'));
+    time.after(0.1, () => log.push('gone'), scope);
+    time.nextFrame(() => {
+      log.push('next');
+      time.nextFrame(() => log.push('after next'));
+    });
+    const stop = time.every(1, () => log.push('tick'));
+    scope.end();
+    stage.step(0);
+    expect(log.splice(0)).toEqual(['next']);
+    frames(63);
+    stop();
+    expect(log).toEqual(['after next', 'a', 'b', 'tick']);
+  });
+
+  test('motions lose nothing at five frames a second, and always come to their end', async () => {
+    const node = stage.root.add(new Node());
+    let rounds = 0;
+    let ended = 0;
+    const whole = run(
+      node.scope,
+      sequence(
+        together(to(node, 0.3, { x: 90 }), to(node, 0.1, { opacity: 0 }, backOut)),
+        moveBy(node, 0.3, 0, 60),
+        repeat(
+          sequence(
+            wait(0.1),
+            call(() => rounds++),
+          ),
+          3,
+        ),
+        call(() => ended++),
+      ),
+    );
+    const stopped = run(node.scope, wait(5));
+    frames(5, 0.2);
+    expect([node.x, node.y, node.opacity, rounds, ended]).toEqual([90, 60, 0, 3, 1]);
+    stopped.stop();
+    expect(await Promise.all([whole, stopped])).toEqual([true, false]);
+  });
+});
+
+describe('touches', () => {
+  test('find the topmost node, also under mirrored, scaled and turned parents', () => {
+    const hits: string[] = [];
+    const target = (name: string, parent: Node, x: number, y: number) => {
+      const node = parent.add(new Node(name)).setSize(40, 40).setPosition(x, y);
+      tappable(node, () => hits.push(name));
+      return node;
+    };
+    const parent = stage.root.add(new Node()).setPosition(200, 400);
+    parent.scaleX = -2;
+    parent.scaleY = 2;
+    parent.angle = 90;
+    const under = target('under', parent, 50, 0);
+    const over = target('over', parent, 50, 0);
+    expect(under.toWorld()).toEqual({ x: expect.closeTo(200), y: expect.closeTo(300) });
+    finger([200, 300]);
+    over.z = -1;
+    finger([210, 290]);
+    over.active = false;
+    const cover = stage.root.add(new Node()).setSize(100, 100).setPosition(200, 300);
+    cover.blocksTouches = true;
+    finger([200, 300]);
+    expect(hits).toEqual(['over', 'under']);
+    cover.destroy();
+    stage.step(0);
+    stage.isMirrored = true;
+    expect(under.worldBox).toEqual({
+      x: expect.closeTo(480),
+      y: expect.closeTo(260),
+      width: expect.closeTo(80),
+      height: expect.closeTo(80),
+    });
+    finger([520, 300]);
+    expect(hits).toEqual(['over', 'under', 'under']);
+  });
+
+  test('a drag scrolls instead of tapping, springs back and comes to rest', () => {
+    const view = stage.root.add(new ScrollView(false, true)).setPosition(300, 600).setSize(200, 300);
+    view.content.setSize(200, 1000);
+    const events: string[] = [];
+    view.onScroll = (event) => event !== 'scrolling' && events.push(event);
+    let taps = 0;
+    const row = view.content.add(new Node()).setSize(200, 1000).setPosition(100, -500);
+    tappable(row, () => taps++);
+    finger([300, 600], [300, 660]);
+    expect(view.offset.y).toBeGreaterThan(40);
+    frames(240);
+    const rest = view.offset.y;
+    frames(10);
+    expect(view.offset.y).toBe(rest);
+    expect(events).toEqual(['began', 'touch-up', 'ended']);
+    finger([300, 500], [300, 740], 8);
+    finger([300, 740], [300, 500], 2);
+    frames(1);
+    view.scrollTo({ y: 0 });
+    finger([300, 700], [300, 500], 8);
+    expect(view.pull.y).toBeLessThan(-20);
+    frames(120);
+    expect(view.pull.y).toBe(0);
+    expect(taps).toBe(0);
+    finger([300, 600]);
+    expect(taps).toBe(1);
+  });
+});
+
+describe('layout', () => {
+  test('rows and columns follow their content, pinned nodes their parent', () => {
+    const column = stage.root.add(columnNode({ gap: 10, padding: 5 }));
+    const row = column.add(rowNode({ gap: 4 }));
+    const [a, b] = [row.add(new Node()).setSize(20, 30), row.add(new Node()).setSize(40, 10)];
+    column.add(new Node()).setSize(100, 50);
+    expect([column.width, column.height]).toEqual([110, 100]);
+    b.active = false;
+    expect(row.width).toBe(20);
+    b.active = true;
+    a.height = 60;
+    expect([column.height, row.y]).toEqual([130, 30]);
+    const pinned = column.add(new Node()).pin({ left: 10, right: 20, bottom: 0 });
+    expect([pinned.width, column.height]).toEqual([80, 130]);
+  });
+});
+
+describe('text', () => {
+  test('tags style the text, and a value is never read as a tag', () => {
+    const read = (text: string) =>
+      readMarkup(text, (name) => ({ 0: '<color=#f00>Wen</c>', gold: '12' })[name]);
+    expect(read("<color=ff0000>a<size=30>b</size></color><u>c</u><br/><img src='icon/sword'/>")).toEqual([
+      { text: 'a', color: '#ff0000' },
+      { text: 'b', color: '#ff0000', size: 30 },
+      { text: 'c', underline: true },
+      { text: '\n' },
+      { text: '', image: 'icon/sword' },
+    ]);
+    expect(
+      read('{0} <color=red>has</c> {gold} {other} <foo>x</foo> 1<2')
+        .map((run) => run.text)
+        .join('|'),
+    ).toBe('<color=#f00>Wen</c>| |has| |12| |{other}| |<foo>|x|</foo>| 1<2');
+  });
+
+  test('keeps to its width: shrunk, then broken, then cut', () => {
+    const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
+    const label = new Label(style, '群臣议事');
+    expect([label.width, label.height]).toEqual([96, 32]);
+    label.fit = { width: 90 };
+    expect(label.height).toBeCloseTo(30);
+    label.fit = { width: 60, lines: 0 };
+    expect([label.width, label.height]).toEqual([60, 64]);
+    label.fit = { width: 60, lines: 2 };
+    label.text = '群臣议事，天下太平，风调雨顺';
+    expect(label.height).toBeCloseTo(54.4);
+  });
+});

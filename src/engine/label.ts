@@ -1,0 +1,189 @@
+import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
+import { Node } from './node';
+import { pictures } from './pictures';
+import { redraw } from './redraw';
+import { stage } from './stage';
+import { plainText, type Run, readMarkup } from './text/markup';
+import {
+  type Align,
+  type Fit,
+  type ImageSource,
+  type Layout,
+  layOut,
+  marginOf,
+  paint,
+  type TextStyle,
+} from './text/painter';
+
+const images: ImageSource = (path) => {
+  const picture = pictures.get(path);
+  if (!picture) return undefined;
+  const { frame, source } = picture.texture;
+  const { resolution } = source;
+  return {
+    width: picture.width,
+    height: picture.height,
+    draw: (pen, x, y, width, height) =>
+      pen.drawImage(
+        source.resource as CanvasImageSource,
+        frame.x * resolution,
+        frame.y * resolution,
+        frame.width * resolution,
+        frame.height * resolution,
+        x,
+        y,
+        width,
+        height,
+      ),
+  };
+};
+
+const unpainted = new Set<Label>();
+
+/** A text in one style or in several. Its size is known at once; it is painted when it is drawn first. */
+export class Label extends Node {
+  private content: readonly Run[] = [];
+  private layout: Layout | undefined;
+  private sprite: Sprite | undefined;
+  private look: TextStyle;
+  private side: Align = 'center';
+  private room: Fit = {};
+
+  constructor(style: TextStyle, text = '', name?: string) {
+    super(name);
+    this.look = style;
+    if (text) this.text = text;
+  }
+
+  /** The letters as they stand, without markup. */
+  get text(): string {
+    return plainText(this.content);
+  }
+  set text(text: string) {
+    if (this.content.length === 1 && this.text === text && Object.keys(this.content[0]!).length === 1) return;
+    this.runs = text ? [{ text }] : [];
+  }
+
+  /** A text with tags; for a text of a player use `text`. */
+  set markup(text: string) {
+    this.runs = readMarkup(text);
+  }
+
+  get runs(): readonly Run[] {
+    return this.content;
+  }
+  set runs(runs: readonly Run[]) {
+    this.content = runs;
+    for (const { image } of runs) {
+      if (image && !pictures.get(image)) void pictures.load(image).then(() => this.isValid && this.measure());
+    }
+    this.measure();
+  }
+
+  get style(): TextStyle {
+    return this.look;
+  }
+  set style(style: TextStyle) {
+    this.look = style;
+    this.measure();
+  }
+
+  set color(color: string) {
+    if (color === this.look.color) return;
+    this.look = { ...this.look, color };
+    this.measure();
+  }
+
+  get align(): Align {
+    return this.side;
+  }
+  set align(align: Align) {
+    this.side = align;
+    this.measure();
+  }
+
+  /** The width the text must keep to, and how many lines it may take. */
+  set fit(fit: Fit) {
+    this.room = fit;
+    this.measure();
+  }
+
+  override setSize(width: number, height: number): this {
+    if (width !== this.width) this.fit = { ...this.room, width };
+    return super.setSize(width, Math.max(height, this.layout?.height ?? 0));
+  }
+
+  private measure(): void {
+    this.layout = layOut(this.content, this.look, this.room, images);
+    super.setSize(Math.ceil(this.room.width ?? this.layout.width), this.layout.height);
+    this.needsPaint();
+  }
+
+  private needsPaint(): void {
+    unpainted.add(this);
+    redraw();
+  }
+
+  protected override faced(): void {
+    this.needsPaint();
+  }
+
+  /** Paints the text into a picture of its own. */
+  paint(): void {
+    this.release();
+    const { layout, look, content } = this;
+    if (!layout || layout.width === 0 || !this.isValid) return;
+    const margin = marginOf(content, look);
+    const { resolution } = pictures;
+    const width = Math.ceil(layout.width) + 2 * margin;
+    const height = Math.ceil(layout.height) + 2 * margin;
+    const canvas = DOMAdapter.get().createCanvas(
+      Math.ceil(width * resolution),
+      Math.ceil(height * resolution),
+    ) as HTMLCanvasElement;
+    paint(canvas.getContext('2d')!, {
+      layout,
+      style: look,
+      align: this.side,
+      x: margin,
+      y: margin,
+      width: layout.width,
+      resolution,
+      startsRight: this.isMirrored,
+      images,
+    });
+    const texture = new Texture({ source: new CanvasSource({ resource: canvas, resolution }) });
+    const sprite = new Sprite(texture);
+    const { x, y, height: ownHeight } = this.box;
+    const free = this.width - layout.width;
+    const left = this.side === 'center' ? free / 2 : this.side === 'end' ? free : 0;
+    const top = -y - ownHeight + (ownHeight - layout.height) / 2;
+    const round = (value: number) => Math.round(value * resolution) / resolution;
+    sprite.scale.x = this.isMirrored ? -1 : 1;
+    sprite.position.set(round(x + left - margin) + (this.isMirrored ? width : 0), round(top - margin));
+    this.sprite = sprite;
+    this.view.addChildAt(sprite, 0);
+  }
+
+  protected override onEnable(): void {
+    if (!this.sprite && this.content.length > 0) this.needsPaint();
+  }
+
+  protected override release(): void {
+    if (!this.sprite) return;
+    const { texture } = this.sprite;
+    const canvas = texture.source.resource as HTMLCanvasElement;
+    this.sprite.destroy();
+    texture.destroy(true);
+    canvas.width = 0;
+    this.sprite = undefined;
+  }
+}
+
+stage.onDraw(() => {
+  for (const label of unpainted) {
+    if (!label.isLive && label.isValid) continue;
+    unpainted.delete(label);
+    label.paint();
+  }
+});

@@ -1,0 +1,174 @@
+import type { Node } from './node';
+import { guarded } from './report';
+import type { Scope } from './scope';
+
+/** Takes the time of a frame and returns what is left of it, or a negative number while still running. */
+type Runner = (dt: number) => number;
+/** A step in time. It starts when its turn comes, so it reads the values of that moment. */
+export type Motion = () => Runner;
+export type Ease = (t: number) => number;
+
+export const linear: Ease = (t) => t;
+export const quadIn: Ease = (t) => t * t;
+export const quadOut: Ease = (t) => t * (2 - t);
+export const smooth: Ease = (t) => t * t * (3 - 2 * t);
+const overshoot = 1.70158;
+export const backIn: Ease = (t) => t * t * ((overshoot + 1) * t - overshoot);
+export const backOut: Ease = (t) => 1 - backIn(1 - t);
+
+/** Any progress from 0 to 1 over so many seconds. */
+export const progress =
+  (seconds: number, show: (t: number) => void, ease: Ease = linear): Motion =>
+  () => {
+    let passed = 0;
+    return (dt) => {
+      passed += dt;
+      show(passed >= seconds ? 1 : ease(passed / seconds));
+      return passed - seconds;
+    };
+  };
+
+type Movable = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity' | 'width' | 'height';
+
+/** Brings properties of a node to new values. */
+export const to =
+  (node: Node, seconds: number, goal: Partial<Record<Movable, number>>, ease?: Ease): Motion =>
+  () => {
+    const moves = (Object.keys(goal) as Movable[]).map((key) => ({
+      key,
+      from: node[key],
+      by: goal[key]! - node[key],
+    }));
+    return progress(
+      seconds,
+      (t) => {
+        for (const { key, from, by } of moves) node[key] = from + by * t;
+      },
+      ease,
+    )();
+  };
+
+export const fade = (node: Node, seconds: number, opacity: number): Motion => to(node, seconds, { opacity });
+export const scale = (node: Node, seconds: number, value: number, ease?: Ease): Motion =>
+  to(node, seconds, { scaleX: value, scaleY: value }, ease);
+/** A way from where the node stands at that moment. */
+export const moveBy =
+  (node: Node, seconds: number, x: number, y: number, ease?: Ease): Motion =>
+  () =>
+    to(node, seconds, { x: node.x + x, y: node.y + y }, ease)();
+
+export const wait =
+  (seconds: number): Motion =>
+  () => {
+    let left = seconds;
+    return (dt) => {
+      left -= dt;
+      return -left;
+    };
+  };
+
+export const call =
+  (step: () => void): Motion =>
+  () =>
+  (dt) => {
+    step();
+    return dt;
+  };
+
+export const sequence =
+  (...steps: Motion[]): Motion =>
+  () => {
+    let index = 0;
+    let runner: Runner | undefined;
+    return (dt) => {
+      let left = dt;
+      while (index < steps.length) {
+        runner ??= steps[index]!();
+        left = runner(left);
+        if (left < 0) return left;
+        runner = undefined;
+        index++;
+      }
+      return left;
+    };
+  };
+
+export const together =
+  (...steps: Motion[]): Motion =>
+  () => {
+    let runners = steps.map((step) => step());
+    return (dt) => {
+      let least = dt;
+      runners = runners.filter((runner) => {
+        const left = runner(dt);
+        if (left >= 0) least = Math.min(least, left);
+        return left < 0;
+      });
+      return runners.length > 0 ? -1 : least;
+    };
+  };
+
+/** Again and again; without a number, until stopped. */
+export const repeat =
+  (step: Motion, times = Number.POSITIVE_INFINITY): Motion =>
+  () => {
+    let done = 0;
+    let runner = step();
+    return (dt) => {
+      let left = dt;
+      for (;;) {
+        const before = left;
+        left = runner(left);
+        if (left < 0) return left;
+        if (++done >= times) return left;
+        runner = step();
+        // A step without length takes a frame, so that an endless repeat can't hold the game.
+        if (left === before) return -1;
+      }
+    };
+  };
+
+interface Running {
+  runner: Runner;
+  finish: (completed: boolean) => void;
+}
+
+const running = new Set<Running>();
+
+/** A motion under way: awaited, it tells whether it came to its end. */
+export interface Run extends PromiseLike<boolean> {
+  stop(): void;
+}
+
+export function run(scope: Scope, ...steps: Motion[]): Run {
+  let settle: (completed: boolean) => void = () => {};
+  const done = new Promise<boolean>((resolve) => {
+    settle = resolve;
+  });
+  const motion: Running = { runner: sequence(...steps)(), finish: (completed) => settle(completed) };
+  running.add(motion);
+  const stop = scope.add(() => {
+    running.delete(motion);
+    settle(false);
+  });
+  motion.finish = (completed) => {
+    running.delete(motion);
+    scope.drop(stop);
+    settle(completed);
+  };
+  // biome-ignore lint/suspicious/noThenProperty: a run is awaited like a promise
+  return { stop, then: (ok, failed) => done.then(ok, failed) };
+}
+
+export function stepMotions(dt: number): void {
+  for (const motion of [...running]) {
+    if (!running.has(motion)) continue;
+    let ended = true;
+    guarded('motion', () => {
+      ended = motion.runner(dt) >= 0;
+    });
+    if (ended && running.has(motion)) motion.finish(true);
+  }
+}
+
+export const clearMotions = (): void => running.clear();

@@ -1,0 +1,473 @@
+import { Container } from 'pixi.js';
+import { type Box, boxAround, type Point } from './geometry';
+import { redraw } from './redraw';
+import { guarded } from './report';
+import { Scope } from './scope';
+import type { Touch } from './touch';
+
+/** Distances to the edges of the parent's box. Two opposite ones stretch the node. */
+export interface Edges {
+  left?: number;
+  right?: number;
+  top?: number;
+  bottom?: number;
+  /** Offset of the node's middle from the parent's. */
+  centerX?: number;
+  centerY?: number;
+}
+
+/** Nodes whose frame steps run, and nodes that leave at the end of the frame. */
+export const live = {
+  unstarted: new Set<Node>(),
+  updating: new Set<Node>(),
+  leaving: new Set<Node>(),
+};
+
+const grave = new Container();
+const radians = Math.PI / 180;
+
+/**
+ * A thing on the stage. Its position is that of its anchor in the parent's coordinates, measured from the
+ * parent's anchor; y counts upwards, the anchor and the size make its box.
+ *
+ * Behaviour is a subclass: `onLoad` and `onEnable` run as soon as the node stands in the running tree, `start`
+ * before the first `update`. Nothing runs on an inactive node; activating it again enables it again.
+ */
+export class Node {
+  view = new Container();
+  readonly children: Node[] = [];
+  parent: Node | undefined;
+  isValid = true;
+  /** Stands in the running tree with all its ancestors active. */
+  isLive = false;
+  /** Touches outside its box don't reach its children. */
+  clipsTouches = false;
+  /** Swallows the touches that reach its box, as an input blocker does. */
+  blocksTouches = false;
+  onTouch: ((touch: Touch) => void) | undefined;
+  /** Answers whether it has used the turn of the wheel. */
+  onWheel: ((x: number, y: number) => boolean) | undefined;
+  onResize: (() => void) | undefined;
+
+  private ownScope: Scope | undefined;
+  private ownEnabledScope: Scope | undefined;
+  private hasLoaded = false;
+  private hasStarted = false;
+  private isActive = true;
+  private isVisible = true;
+  private px = 0;
+  private py = 0;
+  private w = 0;
+  private h = 0;
+  private ax = 0.5;
+  private ay = 0.5;
+  private order = 0;
+  private depth = 0;
+  private pins: Edges | undefined;
+
+  constructor(public name = '') {}
+
+  // Place
+
+  get x(): number {
+    return this.px;
+  }
+  set x(value: number) {
+    if (value === this.px) return;
+    this.px = value;
+    this.view.x = value;
+    redraw();
+  }
+  get y(): number {
+    return this.py;
+  }
+  set y(value: number) {
+    if (value === this.py) return;
+    this.py = value;
+    this.view.y = -value;
+    redraw();
+  }
+  setPosition(x: number, y: number): this {
+    this.x = x;
+    this.y = y;
+    return this;
+  }
+
+  get scaleX(): number {
+    return this.view.scale.x;
+  }
+  set scaleX(value: number) {
+    this.view.scale.x = value;
+    redraw();
+  }
+  get scaleY(): number {
+    return this.view.scale.y;
+  }
+  set scaleY(value: number) {
+    this.view.scale.y = value;
+    redraw();
+  }
+  set scale(value: number) {
+    this.scaleX = value;
+    this.scaleY = value;
+  }
+  /** Degrees, counter-clockwise. */
+  get angle(): number {
+    return -this.view.angle;
+  }
+  set angle(value: number) {
+    this.view.angle = -value;
+    redraw();
+  }
+  /** 0 to 255; that of the ancestors counts too. */
+  get opacity(): number {
+    return this.view.alpha * 255;
+  }
+  set opacity(value: number) {
+    this.view.alpha = value / 255;
+    redraw();
+  }
+
+  // Size
+
+  get width(): number {
+    return this.w;
+  }
+  set width(value: number) {
+    this.setSize(value, this.h);
+  }
+  get height(): number {
+    return this.h;
+  }
+  set height(value: number) {
+    this.setSize(this.w, value);
+  }
+  get anchorX(): number {
+    return this.ax;
+  }
+  get anchorY(): number {
+    return this.ay;
+  }
+
+  setSize(width: number, height: number): this {
+    if (width === this.w && height === this.h) return this;
+    this.w = width;
+    this.h = height;
+    this.sized();
+    return this;
+  }
+
+  setAnchor(x: number, y: number): this {
+    if (x === this.ax && y === this.ay) return this;
+    this.ax = x;
+    this.ay = y;
+    this.sized();
+    return this;
+  }
+
+  /** The node's box in its own coordinates. */
+  get box(): Box {
+    return { x: -this.ax * this.w, y: -this.ay * this.h, width: this.w, height: this.h };
+  }
+
+  /** Keeps the node at these distances from its parent's edges. */
+  pin(edges: Edges | undefined): this {
+    this.pins = edges;
+    this.applyPins();
+    return this;
+  }
+  get edges(): Edges | undefined {
+    return this.pins;
+  }
+
+  /** Called after the size or the anchor has changed; subclasses fit their content here. */
+  protected resized(): void {}
+  /** Called when a child has come, gone, changed its size or its `active`. */
+  protected childChanged(_child: Node): void {}
+
+  private sized(): void {
+    redraw();
+    this.applyPins();
+    this.resized();
+    for (const child of this.children) if (child.pins) child.applyPins();
+    this.onResize?.();
+    this.parent?.childChanged(this);
+  }
+
+  private applyPins(): void {
+    const { pins, parent } = this;
+    if (!pins || !parent) return;
+    const { left, right, top, bottom, centerX, centerY } = pins;
+    const stretchX = left !== undefined && right !== undefined;
+    const stretchY = top !== undefined && bottom !== undefined;
+    const width = stretchX ? parent.w - left - right : this.w;
+    const height = stretchY ? parent.h - top - bottom : this.h;
+    const area = parent.box;
+    if (left !== undefined) this.x = area.x + left + this.ax * width;
+    else if (right !== undefined) this.x = area.x + parent.w - right - (1 - this.ax) * width;
+    else if (centerX !== undefined) this.x = area.x + parent.w / 2 + centerX + (this.ax - 0.5) * width;
+    if (bottom !== undefined) this.y = area.y + bottom + this.ay * height;
+    else if (top !== undefined) this.y = area.y + parent.h - top - (1 - this.ay) * height;
+    else if (centerY !== undefined) this.y = area.y + parent.h / 2 + centerY + (this.ay - 0.5) * height;
+    if (stretchX || stretchY) this.setSize(width, height);
+  }
+
+  // Tree
+
+  /** Drawing order among the siblings; equal ones stand in the order of their coming. */
+  get z(): number {
+    return this.depth;
+  }
+  set z(value: number) {
+    this.depth = value;
+    this.sortIn();
+    redraw();
+  }
+
+  add<T extends Node>(child: T, index = this.children.length): T {
+    child.detach();
+    child.parent = this;
+    this.children.splice(index, 0, child);
+    const isLast = index === this.children.length - 1;
+    child.order = (this.children[index - 1]?.order ?? 0) + 1;
+    child.sortIn();
+    this.view.addChild(child.view);
+    if (child.depth !== 0) child.view.depthOfChildModified();
+    if (!isLast) for (const [at, each] of this.children.entries()) each.setOrder(at + 1);
+    redraw();
+    child.applyPins();
+    if (child.isMirrored !== this.isMirrored) child.face(this.isMirrored);
+    if (this.isLive && child.isActive) child.enter();
+    this.childChanged(child);
+    return child;
+  }
+
+  detach(): void {
+    const { parent } = this;
+    if (!parent) return;
+    this.leave();
+    parent.children.splice(parent.children.indexOf(this), 1);
+    this.view.removeFromParent();
+    this.parent = undefined;
+    redraw();
+    parent.childChanged(this);
+  }
+
+  /** Puts the children into this order; nobody notices but the eye. */
+  reorder(children: Node[]): void {
+    this.children.splice(0, this.children.length, ...children);
+    for (const [at, child] of children.entries()) child.setOrder(at + 1);
+    redraw();
+  }
+
+  private setOrder(order: number): void {
+    this.order = order;
+    this.sortIn();
+  }
+
+  private sortIn(): void {
+    this.view.zIndex = this.depth * 2 ** 20 + this.order;
+  }
+
+  /** Children from the one painted first to the one painted last. */
+  get painted(): Node[] {
+    return this.children.some((child) => child.depth !== 0)
+      ? [...this.children].sort((a, b) => a.depth - b.depth || a.order - b.order)
+      : this.children;
+  }
+
+  get active(): boolean {
+    return this.isActive;
+  }
+  set active(value: boolean) {
+    if (value === this.isActive) return;
+    this.isActive = value;
+    this.view.visible = value && this.isVisible;
+    redraw();
+    if (value && this.parent?.isLive) this.enter();
+    if (!value) this.leave();
+    this.parent?.childChanged(this);
+  }
+
+  /** Whether it is drawn and can be touched. What can't be seen goes on living. */
+  get visible(): boolean {
+    return this.isVisible;
+  }
+  set visible(value: boolean) {
+    this.isVisible = value;
+    this.view.visible = value && this.isActive;
+    redraw();
+  }
+
+  /** Leaves the tree at once; it and everything in it ends with the frame. */
+  destroy(): void {
+    if (!this.isValid) return;
+    live.leaving.add(this);
+  }
+
+  destroyChildren(): void {
+    for (const child of [...this.children].reverse()) {
+      child.detach();
+      child.destroy();
+    }
+  }
+
+  /** Ends the node now. The stage calls it at the end of the frame. */
+  end(): void {
+    if (!this.isValid) return;
+    this.detach();
+    this.isValid = false;
+    for (const child of [...this.children]) child.end();
+    if (this.hasLoaded) guarded('onDestroy', () => this.onDestroy());
+    this.ownScope?.end();
+    this.release();
+    this.view.destroy();
+    // Late callers may still set a property: it does no harm.
+    this.view = grave;
+  }
+
+  /** Gives back what the content holds. */
+  protected release(): void {}
+
+  /** Ends with the node. */
+  get scope(): Scope {
+    if (!this.ownScope) {
+      this.ownScope = new Scope();
+      if (!this.isValid) this.ownScope.end();
+    }
+    return this.ownScope;
+  }
+
+  /** Ends whenever the node is disabled. */
+  get enabledScope(): Scope {
+    this.ownEnabledScope ??= new Scope();
+    return this.ownEnabledScope;
+  }
+
+  // Life
+
+  protected onLoad(): void {}
+  protected onEnable(): void {}
+  start?(): void;
+  update?(dt: number): void;
+  lateUpdate?(dt: number): void;
+  protected onDisable(): void {}
+  protected onDestroy(): void {}
+
+  private enter(): void {
+    if (this.isLive) return;
+    this.isLive = true;
+    this.ownEnabledScope?.renew();
+    if (!this.hasLoaded) {
+      this.hasLoaded = true;
+      guarded('onLoad', () => this.onLoad());
+    }
+    guarded('onEnable', () => this.onEnable());
+    if (!this.isLive) return;
+    if (this.start && !this.hasStarted) live.unstarted.add(this);
+    if (this.update || this.lateUpdate) live.updating.add(this);
+    for (const child of [...this.children]) if (child.isActive) child.enter();
+  }
+
+  private leave(): void {
+    if (!this.isLive) return;
+    this.isLive = false;
+    for (const child of [...this.children]) child.leave();
+    live.unstarted.delete(this);
+    live.updating.delete(this);
+    this.ownEnabledScope?.end();
+    guarded('onDisable', () => this.onDisable());
+  }
+
+  /** Called by the stage before the first update. */
+  begin(): void {
+    this.hasStarted = true;
+    guarded('start', () => this.start?.());
+  }
+
+  /** The running tree begins here. */
+  becomeRoot(): void {
+    this.enter();
+  }
+
+  // Search
+
+  /** The child at a path of names, `a/b/c`. */
+  find(path: string): Node | undefined {
+    let at: Node | undefined = this;
+    for (const name of path.split('/')) {
+      if (name) at = at?.children.find((child) => child.name === name);
+    }
+    return at;
+  }
+
+  /** This node and everything below it, parents first. */
+  *tree(): Generator<Node> {
+    yield this;
+    for (const child of this.children) yield* child.tree();
+  }
+
+  *ancestors(): Generator<Node> {
+    for (let at = this.parent; at; at = at.parent) yield at;
+  }
+
+  // World
+
+  /** A point of this node's coordinates, seen from its parent. */
+  toParent({ x, y }: Point): Point {
+    const sx = x * this.scaleX;
+    const sy = y * this.scaleY;
+    const { angle } = this;
+    if (angle === 0) return { x: this.px + sx, y: this.py + sy };
+    const cos = Math.cos(angle * radians);
+    const sin = Math.sin(angle * radians);
+    return { x: this.px + sx * cos - sy * sin, y: this.py + sx * sin + sy * cos };
+  }
+
+  fromParent({ x, y }: Point): Point {
+    const dx = x - this.px;
+    const dy = y - this.py;
+    const { angle } = this;
+    if (angle === 0) return { x: dx / this.scaleX, y: dy / this.scaleY };
+    const cos = Math.cos(-angle * radians);
+    const sin = Math.sin(-angle * radians);
+    return { x: (dx * cos - dy * sin) / this.scaleX, y: (dx * sin + dy * cos) / this.scaleY };
+  }
+
+  toWorld(point: Point = { x: 0, y: 0 }): Point {
+    let at = this.toParent(point);
+    for (const ancestor of this.ancestors()) at = ancestor.toParent(at);
+    return at;
+  }
+
+  fromWorld(point: Point): Point {
+    return this.fromParent(this.parent ? this.parent.fromWorld(point) : point);
+  }
+
+  get worldBox(): Box {
+    const { x, y, width, height } = this.box;
+    const corners = [
+      { x, y },
+      { x: x + width, y },
+      { x, y: y + height },
+      { x: x + width, y: y + height },
+    ];
+    return boxAround(corners.map((corner) => this.toWorld(corner)));
+  }
+
+  /** Seen in a mirror: the scene runs from right to left and nothing has turned this part back. */
+  isMirrored = false;
+  /** Turned back where the scene is mirrored, with everything in it: a map, a battlefield. */
+  isUpright = false;
+
+  /** Tells this node and all below it whether the tree above them is mirrored. */
+  face(mirroredAbove: boolean): void {
+    if (this.isUpright) this.scaleX = Math.abs(this.scaleX) * (mirroredAbove ? -1 : 1);
+    this.isMirrored = mirroredAbove !== this.scaleX < 0;
+    this.faced();
+    for (const child of this.children) child.face(this.isMirrored);
+  }
+
+  /** Called when `isMirrored` has changed; texts and pictures turn themselves back here. */
+  protected faced(): void {}
+}

@@ -1,0 +1,135 @@
+import { NineSliceSprite, Sprite, Texture, TilingSprite } from 'pixi.js';
+import { Node } from './node';
+import { type LoadedPicture, pictures } from './pictures';
+import { redraw } from './redraw';
+
+export type PictureMode = 'whole' | 'sliced' | 'tiled';
+
+/** A picture by its path. It may be set at any time; the path set last wins, however long it loads. */
+export class Picture extends Node {
+  /** Draws at this size whatever the picture's own is. Without it, the node takes the picture's size. */
+  private fixed = false;
+  private sprite: Sprite | NineSliceSprite | TilingSprite | undefined;
+  private shown: LoadedPicture | undefined;
+  private letGo: (() => void) | undefined;
+  private wanted = '';
+  private color = 0xffffff;
+  private isTiled = false;
+
+  constructor(path = '', name?: string) {
+    super(name);
+    if (path) this.path = path;
+  }
+
+  get path(): string {
+    return this.wanted;
+  }
+  set path(path: string) {
+    if (path === this.wanted) return;
+    this.wanted = path;
+    const ready = pictures.get(path);
+    if (ready || !path) {
+      this.show(ready);
+      return;
+    }
+    void pictures.load(path).then((loaded) => {
+      if (this.isValid && this.wanted === path) this.show(loaded);
+    });
+  }
+
+  /** Multiplied with the picture's colours. */
+  get tint(): number {
+    return this.color;
+  }
+  set tint(value: number) {
+    this.color = value;
+    if (this.sprite) this.sprite.tint = value;
+    redraw();
+  }
+
+  /** Repeats the picture over the node's box. */
+  set tiled(value: boolean) {
+    this.isTiled = value;
+    if (this.shown) this.show(this.shown);
+  }
+
+  override setSize(width: number, height: number): this {
+    this.fixed = true;
+    return super.setSize(width, height);
+  }
+
+  private show(picture: LoadedPicture | undefined): void {
+    this.sprite?.destroy();
+    this.sprite = undefined;
+    this.letGo?.();
+    this.letGo = undefined;
+    this.shown = picture;
+    redraw();
+    if (!picture) return;
+    this.letGo = pictures.hold(picture);
+    this.sprite = this.makeSprite(picture);
+    this.sprite.tint = this.color;
+    this.view.addChildAt(this.sprite, 0);
+    if (this.fixed) this.resized();
+    else super.setSize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
+    this.resized();
+  }
+
+  private makeSprite({ texture, slice }: LoadedPicture): Sprite | NineSliceSprite | TilingSprite {
+    if (this.isTiled) return new TilingSprite({ texture });
+    if (!slice) return new Sprite(texture);
+    const [leftWidth, topHeight, rightWidth, bottomHeight] = slice;
+    return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight });
+  }
+
+  protected override resized(): void {
+    const { sprite, shown } = this;
+    if (!sprite || !shown) return;
+    const { bleed } = shown;
+    const x = this.box.x - bleed;
+    const y = this.box.y - bleed;
+    const width = this.box.width + 2 * bleed;
+    const height = this.box.height + 2 * bleed;
+    // Drawings of the interface turn with the scene; pictures of people and things don't.
+    const turnsBack = this.isMirrored && !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
+    if (sprite instanceof Sprite) {
+      sprite.scale.set((width / shown.width) * (turnsBack ? -1 : 1), height / shown.height);
+    } else {
+      sprite.setSize(width, height);
+    }
+    sprite.position.set(turnsBack ? x + width : x, -y - height);
+    redraw();
+  }
+
+  protected override faced(): void {
+    this.resized();
+  }
+
+  protected override release(): void {
+    this.letGo?.();
+    this.sprite?.destroy();
+  }
+}
+
+/** A box of one colour. */
+export class Fill extends Node {
+  private readonly sprite = new Sprite(Texture.WHITE);
+
+  constructor(color: number, opacity = 1) {
+    super();
+    this.sprite.tint = color;
+    this.sprite.alpha = opacity;
+    this.view.addChild(this.sprite);
+  }
+
+  set color(value: number) {
+    this.sprite.tint = value;
+    redraw();
+  }
+
+  protected override resized(): void {
+    const { x, y, width, height } = this.box;
+    this.sprite.setSize(width, height);
+    this.sprite.position.set(x, -y - height);
+  }
+}

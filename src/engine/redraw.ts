@@ -1,0 +1,12 @@
+let changed = true;
+
+/** Something that shows has changed: the next frame is drawn. A frame without a call isn't. */
+export const redraw = (): void => {
+  changed = true;
+};
+
+export function takeRedraw(): boolean {
+  const was = changed;
+  changed = false;
+  return was;
+}

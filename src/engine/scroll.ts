@@ -1,0 +1,206 @@
+import { Clip } from './clip';
+import { clamp, type Point } from './geometry';
+import { type Ease, progress, quadOut, type Run, run } from './motion';
+import { Node } from './node';
+import { guarded } from './report';
+import type { Touch } from './touch';
+
+export type ScrollEvent = 'began' | 'scrolling' | 'touch-up' | 'ended';
+
+/** A finger that moves less than this means a tap, not a scroll. */
+const dragStart = 10;
+/** What is left of the speed after a second of rolling. */
+const friction = 0.03;
+const slowest = 12;
+
+/**
+ * A window on a larger content. Offsets count from the upper left corner of the content and grow to the
+ * right and downwards; beyond the ends the content gives way and springs back.
+ */
+export class ScrollView extends Node {
+  readonly window = new Clip('view');
+  readonly content = new Node('content');
+  /** Whether a finger moves it. */
+  isEnabled = true;
+  isElastic = true;
+  onScroll: ((event: ScrollEvent) => void) | undefined;
+
+  private at: Point = { x: 0, y: 0 };
+  private speed: Point = { x: 0, y: 0 };
+  private last: Point = { x: 0, y: 0 };
+  private isDragging = false;
+  private isMoving = false;
+  private journey: Run | undefined;
+
+  constructor(
+    readonly horizontal: boolean,
+    readonly vertical: boolean,
+    name?: string,
+  ) {
+    super(name);
+    this.add(this.window).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.window.add(this.content).setAnchor(0, 1);
+    this.content.onResize = () => this.settle();
+    this.onTouch = (touch) => this.touched(touch);
+    this.onWheel = (x, y) => this.turned(x, y);
+  }
+
+  get offset(): Readonly<Point> {
+    return this.at;
+  }
+
+  get maximum(): Point {
+    return {
+      x: Math.max(0, this.content.width - this.width),
+      y: Math.max(0, this.content.height - this.height),
+    };
+  }
+
+  /** How far the content is pulled beyond its ends: below 0 before the beginning, above 0 after the end. */
+  get pull(): Point {
+    const { maximum } = this;
+    return { x: this.at.x - clamp(this.at.x, 0, maximum.x), y: this.at.y - clamp(this.at.y, 0, maximum.y) };
+  }
+
+  scrollTo(offset: Partial<Point>, seconds = 0, ease: Ease = quadOut): void {
+    this.stop();
+    const { maximum } = this;
+    const from = { ...this.at };
+    const x = clamp(offset.x ?? from.x, 0, maximum.x);
+    const y = clamp(offset.y ?? from.y, 0, maximum.y);
+    if (seconds === 0) {
+      this.move({ x, y });
+      return;
+    }
+    this.isMoving = true;
+    this.journey = run(
+      this.scope,
+      progress(
+        seconds,
+        (t) => this.move({ x: from.x + (x - from.x) * t, y: from.y + (y - from.y) * t }),
+        ease,
+      ),
+    );
+    void this.journey.then((done) => done && this.rest());
+  }
+
+  /** Brings a node of the content into the middle, as far as the ends allow. */
+  scrollToNode(node: Node, seconds = 0): void {
+    const box = node.worldBox;
+    const center = this.content.fromWorld({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
+    this.scrollTo({ x: center.x - this.width / 2, y: -center.y - this.height / 2 }, seconds);
+  }
+
+  stop(): void {
+    this.journey?.stop();
+    this.journey = undefined;
+    this.speed = { x: 0, y: 0 };
+  }
+
+  private turned(x: number, y: number): boolean {
+    const before = this.at;
+    const sideways = this.horizontal && !this.vertical ? x || y : x;
+    if (this.isEnabled) this.scrollTo({ x: this.at.x + sideways, y: this.at.y + y });
+    return this.at.x !== before.x || this.at.y !== before.y;
+  }
+
+  protected override resized(): void {
+    this.settle();
+  }
+
+  private settle(): void {
+    const { maximum } = this;
+    if (!this.isDragging) this.move({ x: clamp(this.at.x, 0, maximum.x), y: clamp(this.at.y, 0, maximum.y) });
+  }
+
+  private move(to: Point): void {
+    const { x, y, height } = this.box;
+    this.at = to;
+    this.content.setPosition(x - to.x, y + height + to.y);
+    this.tell('scrolling');
+  }
+
+  private tell(event: ScrollEvent): void {
+    guarded('scroll', () => this.onScroll?.(event));
+  }
+
+  private rest(): void {
+    if (!this.isMoving) return;
+    this.isMoving = false;
+    this.tell('ended');
+  }
+
+  private touched(touch: Touch): void {
+    if (!this.isEnabled) return;
+    const at = this.fromWorld(touch.at);
+    if (touch.phase === 'start') {
+      this.stop();
+      this.last = at;
+      return;
+    }
+    if (touch.phase === 'move') {
+      const start = this.fromWorld(touch.start);
+      const far =
+        (this.vertical && Math.abs(at.y - start.y) > dragStart) ||
+        (this.horizontal && Math.abs(at.x - start.x) > dragStart);
+      if (!this.isDragging && far) {
+        this.isDragging = true;
+        this.isMoving = true;
+        touch.claim(this);
+        this.tell('began');
+      }
+      if (this.isDragging) this.drag(at);
+      return;
+    }
+    if (!this.isDragging) {
+      if (this.pull.x !== 0 || this.pull.y !== 0) this.isMoving = true;
+      return;
+    }
+    this.isDragging = false;
+    this.tell('touch-up');
+  }
+
+  private drag(at: Point): void {
+    const give = (pull: number) => (pull === 0 ? 1 : this.isElastic ? 0.4 : 0);
+    const { pull } = this;
+    const dx = this.horizontal ? (this.last.x - at.x) * give(pull.x) : 0;
+    const dy = this.vertical ? (at.y - this.last.y) * give(pull.y) : 0;
+    this.last = at;
+    this.dragged.x += dx;
+    this.dragged.y += dy;
+    this.move({ x: this.at.x + dx, y: this.at.y + dy });
+  }
+
+  private dragged: Point = { x: 0, y: 0 };
+
+  /** Rolls on after the finger has left, and back from beyond the ends. */
+  override update(dt: number): void {
+    if (this.isDragging) {
+      // The speed of the last moments, so that a finger that rests before it leaves throws nothing.
+      const keep = 0.7;
+      this.speed.x = this.speed.x * (1 - keep) + (this.dragged.x / dt) * keep;
+      this.speed.y = this.speed.y * (1 - keep) + (this.dragged.y / dt) * keep;
+      this.dragged = { x: 0, y: 0 };
+      return;
+    }
+    if (!this.isMoving || this.journey) return;
+    const x = this.rollAxis('x', dt);
+    const y = this.rollAxis('y', dt);
+    if (x !== this.at.x || y !== this.at.y) this.move({ x, y });
+    else this.rest();
+  }
+
+  private rollAxis(axis: 'x' | 'y', dt: number): number {
+    const at = this.at[axis];
+    const pull = this.pull[axis];
+    if (pull !== 0) {
+      this.speed[axis] = 0;
+      const left = pull * Math.exp(-12 * dt);
+      return at - pull + (Math.abs(left) < 0.5 ? 0 : left);
+    }
+    this.speed[axis] *= friction ** dt;
+    if (Math.abs(this.speed[axis]) < slowest) this.speed[axis] = 0;
+    const next = at + this.speed[axis] * dt;
+    return this.isElastic ? next : clamp(next, 0, this.maximum[axis]);
+  }
+}

@@ -1,0 +1,140 @@
+import type { Container } from 'pixi.js';
+import type { Point } from './geometry';
+import { stepMotions } from './motion';
+import { live, Node } from './node';
+import { redraw, takeRedraw } from './redraw';
+import { guarded } from './report';
+import type { Scope } from './scope';
+import { time } from './time';
+import { beginTouch, nodeAt, type Touch } from './touch';
+
+export const designWidth = 720;
+export const designHeight = 1280;
+
+/** What draws the stage: WebGL in a browser, a plain canvas in tests. */
+export interface Screen {
+  draw(root: Container): void;
+  resize(width: number, height: number): void;
+}
+
+/** The longest step of one frame, in seconds: after a pause the game goes on where it was. */
+const longestFrame = 0.25;
+
+class Stage {
+  /** Everything that shows. Its origin is the lower left corner of the stage. */
+  readonly root = new Node('stage').setAnchor(0, 0).setSize(designWidth, designHeight);
+  private screen: Screen | undefined;
+  private readonly resizeListeners = new Set<() => void>();
+  private readonly beforeDraw = new Set<() => void>();
+  private touches = new Map<number, Touch>();
+  private mirrored = false;
+
+  constructor() {
+    this.root.becomeRoot();
+    this.place();
+  }
+
+  get width(): number {
+    return this.root.width;
+  }
+  get height(): number {
+    return this.root.height;
+  }
+
+  /** Where the scene runs from right to left, the whole stage is seen in a mirror. */
+  get isMirrored(): boolean {
+    return this.mirrored;
+  }
+  set isMirrored(value: boolean) {
+    if (value === this.mirrored) return;
+    this.mirrored = value;
+    this.place();
+  }
+
+  use(screen: Screen | undefined): void {
+    this.screen = screen;
+    screen?.resize(this.width, this.height);
+    redraw();
+  }
+
+  /**
+   * Fits the stage to a window of these proportions: a wide one shows the design size whole,
+   * a tall one makes the stage taller.
+   */
+  fit(windowWidth: number, windowHeight: number): void {
+    const height = Math.max(designHeight, Math.round((windowHeight / windowWidth) * designWidth));
+    if (height === this.height) return;
+    this.root.setSize(designWidth, height);
+    this.place();
+    this.screen?.resize(this.width, height);
+    for (const listener of [...this.resizeListeners]) guarded('resize', listener);
+  }
+
+  onResize(listener: () => void, scope: Scope): void {
+    this.resizeListeners.add(listener);
+    scope.add(() => this.resizeListeners.delete(listener));
+  }
+
+  /** Runs before each frame that is drawn: late work such as painting texts. */
+  onDraw(step: () => void): void {
+    this.beforeDraw.add(step);
+  }
+
+  /** One frame. */
+  step(seconds: number): void {
+    const dt = Math.min(seconds, longestFrame);
+    time.step(dt);
+    for (const node of live.unstarted) {
+      live.unstarted.delete(node);
+      node.begin();
+    }
+    for (const node of live.updating) if (node.update) guarded('update', () => node.update?.(dt));
+    stepMotions(dt);
+    for (const node of live.updating) if (node.lateUpdate) guarded('lateUpdate', () => node.lateUpdate?.(dt));
+    for (const node of live.leaving) {
+      live.leaving.delete(node);
+      node.end();
+    }
+    this.draw();
+  }
+
+  private draw(): void {
+    if (!this.screen || !takeRedraw()) return;
+    for (const step of this.beforeDraw) guarded('draw', step);
+    takeRedraw();
+    guarded('draw', () => this.screen?.draw(this.root.view));
+  }
+
+  /** A finger at a point of the stage as it is seen: x from the left, y from the bottom. */
+  touch(id: number, phase: 'start' | 'move' | 'end' | 'cancel', at: Point): void {
+    if (phase === 'start') {
+      this.touches.set(id, beginTouch(this.root, at));
+      return;
+    }
+    this.touches.get(id)?.send(phase, at);
+    if (phase !== 'move') this.touches.delete(id);
+  }
+
+  /** A turn of the mouse wheel moves the innermost view that scrolls. */
+  wheel(at: Point, x: number, y: number): void {
+    for (let node = nodeAt(this.root, at); node; node = node.parent) {
+      if (node.onWheel?.(x, y)) return;
+    }
+  }
+
+  /** The device's key that leads back. */
+  back(): void {
+    guarded('back', () => this.onBack?.());
+  }
+  onBack: (() => void) | undefined;
+
+  private place(): void {
+    const { root } = this;
+    root.scaleX = this.mirrored ? -1 : 1;
+    root.setPosition(this.mirrored ? designWidth : 0, 0);
+    root.view.y = root.height;
+    root.face(false);
+  }
+}
+
+export const stage = new Stage();

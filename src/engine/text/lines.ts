@@ -1,0 +1,97 @@
+import type { Run } from './markup';
+
+/** A piece of one run on one line. */
+export interface Piece {
+  run: Run;
+  text: string;
+  width: number;
+}
+
+export interface Line {
+  pieces: Piece[];
+  width: number;
+}
+
+export type Measure = (run: Run, text: string) => number;
+
+const wide = /[\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\uff00-\uffef\u3000-\u303f]/;
+const closing =
+  /[\u3001\u3002\uff0c\uff0e\uff1a\uff1b\uff01\uff1f\uff09\u300d\u300f\u3011\u300b\u201d\u2019,.:;!?)%\]]/;
+const opening = /[\uff08\u300c\u300e\u3010\u300a\u201c\u2018([]/;
+
+const canBreak = (before: string, after: string): boolean =>
+  before === ' ' ||
+  before === '-' ||
+  ((wide.test(before) || wide.test(after)) && !closing.test(after) && !opening.test(before) && after !== ' ');
+
+interface Letter {
+  run: Run;
+  char: string;
+}
+
+const letters = (runs: readonly Run[]): Letter[] =>
+  runs.flatMap((run) => (run.image ? [{ run, char: '' }] : [...run.text].map((char) => ({ run, char }))));
+
+function toLine(content: Letter[], measure: Measure): Line {
+  const pieces: Piece[] = [];
+  for (const { run, char } of content) {
+    const last = pieces[pieces.length - 1];
+    if (last && last.run === run && !run.image) last.text += char;
+    else pieces.push({ run, text: char, width: 0 });
+  }
+  for (const piece of pieces) piece.width = measure(piece.run, piece.text);
+  return { pieces, width: pieces.reduce((sum, piece) => sum + piece.width, 0) };
+}
+
+const trimmed = (content: Letter[]): Letter[] => {
+  const end = content.findLastIndex((letter) => letter.char !== ' ');
+  return content.slice(0, end + 1);
+};
+
+/** Breaks a text into lines of at most this width: at spaces and between Chinese characters. */
+export function breakLines(runs: readonly Run[], width: number, measure: Measure): Line[] {
+  const lines: Line[] = [];
+  const paragraphs: Letter[][] = [[]];
+  for (const letter of letters(runs)) {
+    if (letter.char === '\n') paragraphs.push([]);
+    else paragraphs[paragraphs.length - 1]!.push(letter);
+  }
+  for (const paragraph of paragraphs) {
+    let rest = paragraph;
+    while (rest.length > 0) {
+      let fits = 0;
+      let taken = 0;
+      for (let at = 1; at <= rest.length && fits === taken; at++) {
+        const isPossible = at === rest.length || canBreak(rest[at - 1]!.char, rest[at]!.char);
+        if (!isPossible) continue;
+        taken = at;
+        if (width === Number.POSITIVE_INFINITY) fits = at;
+        else if (toLine(trimmed(rest.slice(0, at)), measure).width <= width) fits = at;
+      }
+      if (fits === 0) {
+        // A single word that is wider than the line.
+        fits = 1;
+        while (fits < taken && toLine(rest.slice(0, fits + 1), measure).width <= width) fits++;
+      }
+      lines.push(toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure));
+      rest = rest.slice(fits);
+    }
+    if (paragraph.length === 0) lines.push({ pieces: [], width: 0 });
+  }
+  return lines;
+}
+
+/** Cuts a line so that it ends with an ellipsis within the width. */
+export function cutLine(line: Line, width: number, measure: Measure): Line {
+  const content = line.pieces.flatMap((piece) =>
+    letters([{ ...piece.run, text: piece.text }]).map((letter) => ({ ...letter, run: piece.run })),
+  );
+  const last = content[content.length - 1];
+  if (!last) return line;
+  for (let length = content.length; length > 0; length--) {
+    const kept = trimmed(content.slice(0, length));
+    const cut = toLine([...kept, { run: (kept[kept.length - 1] ?? last).run, char: '\u2026' }], measure);
+    if (cut.width <= width) return cut;
+  }
+  return toLine([{ run: last.run, char: '\u2026' }], measure);
+}

@@ -1,0 +1,216 @@
+import createBidi from 'bidi-js';
+import { DOMAdapter } from 'pixi.js';
+import { readsFromRight } from './direction';
+import { breakLines, cutLine, type Line, type Piece } from './lines';
+import type { Outline, Run } from './markup';
+
+export type Face = 'title' | 'text';
+/** Along the line: `start` is where reading begins. */
+export type Align = 'start' | 'center' | 'end';
+
+export interface TextStyle {
+  size: number;
+  /** Height of a line. */
+  line: number;
+  color: string;
+  face: Face;
+  bold?: boolean;
+  outline?: Outline;
+  shadow?: string;
+}
+
+export type Context = CanvasRenderingContext2D;
+
+const faces: Record<Face, string> = {
+  title: '"Noto Serif SC","Noto Naskh Arabic","Songti SC",serif',
+  text: '"Noto Sans SC","Noto Sans Arabic","PingFang SC",sans-serif',
+};
+
+const bidi = createBidi();
+const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
+
+let measuring: Context | undefined;
+const context = (): Context => {
+  measuring ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as Context;
+  return measuring;
+};
+
+/** Some canvases don't choose a file by its weight, so the bold one is asked for by name first. */
+const font = ({ bold, face, size }: TextStyle, run: Run, scale: number): string =>
+  `${bold ? 700 : 400} ${(run.size ?? size) * scale}px ${bold && face === 'text' ? '"Noto Sans SC Bold",' : ''}${faces[face]}`;
+
+/** A picture that stands in a text, if it is there. */
+export interface InlinePicture {
+  width: number;
+  height: number;
+  draw(pen: Context, x: number, y: number, width: number, height: number): void;
+}
+export type ImageSource = (path: string) => InlinePicture | undefined;
+
+export interface Layout {
+  lines: Line[];
+  width: number;
+  height: number;
+  /** How much the text was shrunk to fit. */
+  scale: number;
+}
+
+export interface Fit {
+  /** The width the text has; without one it stays on its own lines. */
+  width?: number;
+  /** How many lines it may take; 0 for as many as it needs. */
+  lines?: number;
+}
+
+const smallestScale = 0.85;
+
+/** Lays a text out: shrunk to 85 % at most, then broken into the lines it may take, then cut. */
+export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images: ImageSource): Layout {
+  const pen = context();
+  const measure = (scale: number) => (run: Run, text: string) => {
+    if (run.image) {
+      const image = images(run.image);
+      const height = (run.size ?? style.size) * scale * 1.2;
+      return image ? (height * image.width) / image.height : height;
+    }
+    pen.font = font(style, run, scale);
+    return pen.measureText(text).width;
+  };
+  const done = (lines: Line[], scale: number): Layout => ({
+    lines,
+    scale,
+    width: Math.max(0, ...lines.map((line) => line.width)),
+    height: lines.length * style.line * scale,
+  });
+
+  const { width = Number.POSITIVE_INFINITY, lines: most = 1 } = fit;
+  if (width === Number.POSITIVE_INFINITY) return done(breakLines(runs, width, measure(1)), 1);
+  if (most !== 1) {
+    const lines = breakLines(runs, width, measure(1));
+    if (most === 0 || lines.length <= most) return done(lines, 1);
+  } else {
+    const natural = done(breakLines(runs, Number.POSITIVE_INFINITY, measure(1)), 1);
+    if (natural.width <= width) return natural;
+    const scale = width / natural.width;
+    if (scale >= smallestScale && natural.lines.length === 1) {
+      return done(breakLines(runs, Number.POSITIVE_INFINITY, measure(scale)), scale);
+    }
+  }
+  const small = measure(smallestScale);
+  const lines = breakLines(runs, most === 1 ? Number.POSITIVE_INFINITY : width, small);
+  if (lines.length > most || lines.some((each) => each.width > width)) {
+    const rest = lines.slice(most - 1);
+    const last: Line = { pieces: rest.flatMap((line) => line.pieces), width: Number.POSITIVE_INFINITY };
+    lines.splice(most - 1, rest.length, cutLine(last, width, small));
+  }
+  return done(lines, smallestScale);
+}
+
+/** The pieces of a line from left to right, each read in one direction. */
+function visualOrder(line: Line, measure: (piece: Piece) => number): { piece: Piece; fromRight: boolean }[] {
+  const text = line.pieces.map((piece) => piece.text || '\ufffc').join('');
+  if (!arabic.test(text)) return line.pieces.map((piece) => ({ piece, fromRight: false }));
+  const { levels } = bidi.getEmbeddingLevels(text, readsFromRight() ? 'rtl' : 'ltr');
+  const items: { piece: Piece; level: number }[] = [];
+  let at = 0;
+  for (const piece of line.pieces) {
+    const length = Math.max(1, piece.text.length);
+    for (let from = 0; from < length; ) {
+      const level = levels[at + from]!;
+      let until = from + 1;
+      while (until < length && levels[at + until] === level) until++;
+      const part = { ...piece, text: piece.text.slice(from, until) };
+      if (until - from < length) part.width = measure(part);
+      items.push({ piece: part, level });
+      from = until;
+    }
+    at += length;
+  }
+  const highest = Math.max(0, ...items.map((item) => item.level));
+  for (let level = highest; level > 0; level--) {
+    for (let from = 0; from < items.length; from++) {
+      if (items[from]!.level < level) continue;
+      let until = from;
+      while (until < items.length && items[until]!.level >= level) until++;
+      items.splice(from, until - from, ...items.slice(from, until).reverse());
+      from = until;
+    }
+  }
+  return items.map(({ piece, level }) => ({ piece, fromRight: level % 2 === 1 }));
+}
+
+export interface Painting {
+  layout: Layout;
+  style: TextStyle;
+  align: Align;
+  /** Where the text begins on the canvas. */
+  x: number;
+  y: number;
+  width: number;
+  resolution: number;
+  /** Set while the label stands in a mirrored scene, where `start` lies on the right. */
+  startsRight: boolean;
+  images: ImageSource;
+}
+
+/** Space that outlines and shadows need around the letters. */
+export const marginOf = (runs: readonly Run[], style: TextStyle): number =>
+  Math.ceil(Math.max(3, style.outline?.width ?? 0, ...runs.map((run) => run.outline?.width ?? 0)));
+
+/** Paints a laid-out text. Outlines lie under the fill, so that they never eat into the letters. */
+export function paint(pen: Context, painting: Painting): void {
+  const { layout, style, align, width, resolution, startsRight, images } = painting;
+  const { scale } = layout;
+  pen.setTransform(resolution, 0, 0, resolution, painting.x * resolution, painting.y * resolution);
+  pen.textBaseline = 'alphabetic';
+  pen.lineJoin = 'round';
+  const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
+  const lineHeight = style.line * scale;
+  layout.lines.forEach((line, row) => {
+    let x = (width - line.width) * side;
+    const baseline = row * lineHeight + lineHeight / 2 + style.size * scale * 0.36;
+    const order = visualOrder(line, (piece) => {
+      pen.font = font(style, piece.run, scale);
+      return pen.measureText(piece.text).width;
+    });
+    const pieces = order.map((item) => {
+      const left = x;
+      x += item.piece.width;
+      return { ...item, left };
+    });
+    const write = (item: (typeof pieces)[number], how: 'fillText' | 'strokeText') => {
+      const { piece, fromRight, left } = item;
+      pen.font = font(style, piece.run, scale);
+      pen.direction = fromRight ? 'rtl' : 'ltr';
+      pen.textAlign = 'left';
+      pen[how](piece.text, left, baseline);
+    };
+    for (const item of pieces) {
+      const outline = item.piece.run.outline ?? style.outline;
+      if (!outline || item.piece.run.image) continue;
+      pen.strokeStyle = outline.color;
+      pen.lineWidth = outline.width;
+      write(item, 'strokeText');
+    }
+    for (const item of pieces) {
+      const { run } = item.piece;
+      if (run.image) {
+        const image = images(run.image);
+        const height = (run.size ?? style.size) * scale * 1.2;
+        const top = row * lineHeight + (lineHeight - height) / 2;
+        image?.draw(pen, item.left, top, item.piece.width, height);
+        continue;
+      }
+      if (style.shadow) {
+        pen.fillStyle = style.shadow;
+        pen.translate(0, 2);
+        write(item, 'fillText');
+        pen.translate(0, -2);
+      }
+      pen.fillStyle = run.color ?? style.color;
+      write(item, 'fillText');
+      if (run.underline)
+        pen.fillRect(item.left, baseline + style.size * 0.12, item.piece.width, Math.max(1, style.size / 14));
+    }
+  });
+}

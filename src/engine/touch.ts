@@ -1,0 +1,68 @@
+import { inside, type Point } from './geometry';
+import type { Node } from './node';
+import { guarded } from './report';
+
+export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
+
+/** A finger on the stage, from its start to its end. It speaks to the node it met and to that node's ancestors. */
+export class Touch {
+  phase: TouchPhase = 'start';
+  readonly start: Point;
+  private path: Node[];
+
+  constructor(
+    path: Node[],
+    public at: Point,
+  ) {
+    this.path = path;
+    this.start = at;
+  }
+
+  get target(): Node | undefined {
+    return this.path[0];
+  }
+
+  /** From now on the finger belongs to this node alone; the others hear a cancel. */
+  claim(owner: Node): void {
+    const others = this.path.filter((node) => node !== owner);
+    this.path = [owner];
+    const { phase } = this;
+    this.phase = 'cancel';
+    for (const node of others) guarded('touch', () => node.onTouch?.(this));
+    this.phase = phase;
+  }
+
+  send(phase: TouchPhase, at: Point): void {
+    this.phase = phase;
+    this.at = at;
+    for (const node of [...this.path]) {
+      if (!this.path.includes(node)) continue;
+      if (node.isLive || phase === 'cancel') guarded('touch', () => node.onTouch?.(this));
+    }
+  }
+}
+
+/** The topmost node under a point of the parent's coordinates that hears or blocks touches. */
+function hit(node: Node, point: Point): Node | undefined {
+  if (!node.active || !node.visible || node.scaleX === 0 || node.scaleY === 0) return undefined;
+  const local = node.fromParent(point);
+  const isInside = inside(node.box, local);
+  if (node.clipsTouches && !isInside) return undefined;
+  const { painted } = node;
+  for (let at = painted.length - 1; at >= 0; at--) {
+    const found = hit(painted[at]!, local);
+    if (found) return found;
+  }
+  return isInside && (node.onTouch || node.blocksTouches) ? node : undefined;
+}
+
+export const nodeAt = (root: Node, point: Point): Node | undefined => hit(root, point);
+
+/** Begins a touch at a point of the world. */
+export function beginTouch(root: Node, at: Point): Touch {
+  const target = hit(root, at);
+  const path = target?.onTouch ? [target, ...target.ancestors()].filter((node) => node.onTouch) : [];
+  const touch = new Touch(path, at);
+  touch.send('start', at);
+  return touch;
+}

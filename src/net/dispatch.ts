@@ -1,0 +1,32 @@
+import { abandonQuestions, answer } from '../core/ask';
+import { hub } from '../core/hub';
+import { hasPhrase } from '../core/phrases';
+import { ports } from '../core/ports';
+import { link } from './link';
+import { leaveGame } from './login';
+import type { Received } from './protocol/codec';
+
+const loggedInElsewhere = 204;
+
+/** Tells the player what the server has refused with a code. */
+export function refused(code: number): void {
+  const phrase = `error_server_${code}`;
+  if (code === loggedInElsewhere) {
+    link.close();
+    void leaveGame(phrase);
+  } else {
+    ports.toast(hasPhrase(phrase) ? phrase : `Error #${code}`);
+  }
+}
+
+/** Brings a message to all who listen, then to the one who asked. */
+export function dispatch({ name, message }: Received): void {
+  if (name === 'S2C_ERROR' && message.code !== 0) {
+    refused(message.code);
+    // Nobody knows which request it means.
+    abandonQuestions();
+  }
+  // A received message always goes with its own name; the types can't follow that through a union.
+  hub.send(name, message as never);
+  answer(name, message);
+}

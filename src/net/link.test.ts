@@ -1,0 +1,255 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { bundles } from '../../server/data';
+import type { GameServer } from '../../server/game';
+import { pipeTo } from '../../server/pipe';
+import { openWorld } from '../../server/play';
+import { Random } from '../../server/random';
+import { ask } from '../core/ask';
+import { clock } from '../core/clock';
+import { hub } from '../core/hub';
+import { setPhrases } from '../core/phrases';
+import { ports } from '../core/ports';
+import { waits } from '../core/waits';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import { link } from './link';
+import { login } from './login';
+import { startNet } from './start';
+
+const schemas = Object.values(bundles.schemas());
+/** 20:00 in the server's zone. */
+const evening = Date.UTC(2024, 4, 10, 12);
+
+let scope: Scope;
+let game: GameServer;
+/** Cuts the line without telling anybody, and lets nobody connect. */
+let isDead: boolean;
+let told: string[];
+let sent: string[];
+
+async function pass(seconds: number): Promise<void> {
+  for (let step = 0; step < Math.round(seconds * 10); step++) {
+    time.step(0.1);
+    await new Promise(setImmediate);
+  }
+}
+
+const enter = ({ uid, serverId } = { uid: 1, serverId: 1 }) => {
+  const { Uid, Rid, Ts, Token } = game.invite(uid, serverId);
+  return { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: serverId };
+};
+
+beforeEach(async () => {
+  time.setWall(evening);
+  setPhrases({});
+  scope = new Scope();
+  isDead = false;
+  told = [];
+  sent = [];
+  ({ game } = openWorld({ now: () => time.wall, after: (seconds, run) => time.after(seconds, run, scope) }));
+  const openPipe = pipeTo(game);
+  startNet(schemas, (address, events) => {
+    const pipe = openPipe(address, {
+      ...events,
+      opened: () => (isDead ? events.closed() : events.opened()),
+      received: (frame) => isDead || events.received(frame),
+    });
+    return {
+      close: pipe.close,
+      send(frame) {
+        sent.push(`${game.protocol.decode(frame)?.name} ${frame.length}`);
+        if (!isDead) pipe.send(frame);
+      },
+    };
+  });
+  ports.toast = (phrase) => told.push(phrase);
+  login.again = () => link.connect('local');
+  login.alert = async (phrase) => void told.push(`alert ${phrase}`);
+  login.leave = () => told.push('login scene');
+  hub.on('S2C_CONNECTED', () => ports.send('C2S_AUTH', enter()), scope);
+  hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), scope);
+  hub.on('S2C_ENTER_GAME', () => clock.enterGame(), scope);
+  for (const name of ['S2C_ENTER_GAME', 'ConnectClosed', 'NEW_DAY_COME'] as const) {
+    hub.on(name, () => told.push(name), scope);
+  }
+  link.connect('local');
+  await pass(0.5);
+  expect(told).toEqual(['S2C_ENTER_GAME']);
+  told = [];
+  sent = [];
+});
+
+afterEach(() => {
+  link.close();
+  scope.end();
+  time.clear();
+  waits.clear();
+  clock.reset();
+});
+
+it('sends a heartbeat 30 seconds after the last frame', async () => {
+  await pass(19);
+  void ask('C2S_ROLE_ITEMS', {});
+  await pass(29);
+  expect(sent).toEqual(['C2S_ROLE_ITEMS 4']);
+  await pass(32);
+  expect(sent).toEqual(['C2S_ROLE_ITEMS 4', 'C2S_HEARTBEAT 4', 'C2S_HEARTBEAT 4']);
+  expect(told).toEqual([]);
+});
+
+it('comes back by itself, and gives up after three attempts', async () => {
+  game.drop();
+  await pass(5);
+  expect(told).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
+
+  isDead = true;
+  told = [];
+  await pass(35);
+  expect(told).toEqual([]);
+  await pass(25);
+  const attempts = ['ConnectClosed', 'ConnectClosed', 'ConnectClosed', 'ConnectClosed'];
+  expect(told).toEqual(['common_7', ...attempts, 'alert error_local_4', 'login scene']);
+  await pass(60);
+  expect(told).toHaveLength(7);
+});
+
+it('ends a request once, whatever becomes of its answer', async () => {
+  const levelUp = () =>
+    ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, {}, () => told.push('reload'));
+  const outcomes: unknown[] = [];
+  const request = async (seconds: number) => {
+    void levelUp().then((reply) => outcomes.push(reply?.up_lv));
+    await pass(seconds);
+  };
+  const hero = game.playerOf(1, 1)!.state.heroes.get(900003)!;
+
+  game.mischief.refuse('C2S_HERO_LVUP_REQ', 3001);
+  await request(1);
+  expect([outcomes, told, hero.lv]).toEqual([[undefined], ['Error #3001', 'reload'], 8]);
+
+  outcomes.length = 0;
+  told = [];
+  game.mischief.late('C2S_HERO_LVUP_REQ', 8);
+  await request(7);
+  expect(outcomes).toEqual([]);
+  await pass(2);
+  game.mischief.twice('C2S_HERO_LVUP_REQ');
+  await request(1);
+  expect([outcomes, told, hero.lv]).toEqual([[1, 1], [], 10]);
+
+  // The answer is lost: the server has done it, so that it must not be sent again.
+  game.mischief.never('C2S_HERO_LVUP_REQ');
+  await request(15);
+  expect(outcomes).toEqual([1, 1, undefined]);
+  expect(told).toEqual(['common_7', 'ConnectClosed', 'reload', 'S2C_ENTER_GAME']);
+  expect(hero.lv).toBe(11);
+});
+
+it('leaves when the role enters elsewhere, and stays away', async () => {
+  const frames: string[] = [];
+  const other = game.connect({
+    send: (frame) => frames.push(game.protocol.decode(frame)?.name ?? ''),
+    close: () => frames.push('closed'),
+  });
+  other.receive(game.protocol.encode('C2S_AUTH', enter()));
+  await pass(20);
+  expect(told).toEqual(['alert error_server_204', 'login scene']);
+  expect(frames).toEqual(['S2C_CONNECTED', 'S2C_AUTH', 'S2C_ENTER_GAME']);
+});
+
+it('ends an attempt to connect when the player leaves', async () => {
+  link.close();
+  await pass(1);
+  link.connect('local');
+  link.close();
+  await pass(5);
+  expect(told).toEqual([]);
+  expect(game.present).toEqual([]);
+  expect(waits.isEmpty).toBe(true);
+});
+
+it('tells of a midnight that passed while the line was down, once the game is entered', async () => {
+  link.goAway();
+  game.drop();
+  await pass(1);
+  expect(told).toEqual(['ConnectClosed']);
+  time.setWall(evening + 5 * 3_600_000);
+  await pass(10);
+  expect(told).toEqual(['ConnectClosed']);
+  link.comeBack();
+  await pass(5);
+  expect(told).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
+});
+
+it('asks for a sign of life when the app comes back', async () => {
+  hub.send('EnterBackground');
+  await pass(100);
+  expect(sent).toEqual([]);
+  isDead = true;
+  hub.send('EnterForeground');
+  await pass(9);
+  expect(sent).toEqual(['C2S_HEARTBEAT 4']);
+  expect(told).toEqual([]);
+  isDead = false;
+  await pass(6);
+  expect(told).toEqual(['common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
+});
+
+it('ends with exactly what the server has, however often the line is cut', async () => {
+  const random = new Random(3);
+  const player = game.playerOf(1, 1)!;
+  player.give({ id: 'money', amount: 10 ** 12 });
+  const levels = new Map<number, number>();
+  let money = 0;
+  let answers = 0;
+  const reload = () => {
+    void ask('C2S_HEROS_REQ', {});
+    void ask('C2S_ROLE_INFO', {});
+  };
+  hub.on('S2C_ENTER_GAME', reload, scope);
+  hub.on(
+    'S2C_HEROS_RET',
+    (reply) => {
+      for (const hero of reply.arr_hero) levels.set(hero.hero_id, hero.lv);
+    },
+    scope,
+  );
+  hub.on('S2C_ROLE_INFO', (reply) => (money = reply.res[1]!), scope);
+  hub.on(
+    'S2C_SYNC_NUM',
+    (push) => (money = push.nums.find((each) => each.num_type === 1)?.num ?? money),
+    scope,
+  );
+  const levelUp = async () => {
+    const hero_id = random.pick([...levels.keys()]);
+    const reply = await ask('C2S_HERO_LVUP_REQ', { hero_id, up_lv: 1 }, {}, reload);
+    if (!reply) return;
+    answers++;
+    levels.set(hero_id, levels.get(hero_id)! + reply.up_lv);
+  };
+  const levelsOnServer = () => [...player.state.heroes.values()].map((hero) => [hero.hero_id, hero.lv]);
+  const sum = () => levelsOnServer().reduce((total, [, lv]) => total + lv!, 0);
+
+  reload();
+  await pass(1);
+  const before = sum();
+  for (let cut = 0; cut < 200; cut++) {
+    const quiet = random.whole(1, 45);
+    for (let step = 0; step < quiet; step++) {
+      if (random.next() < 0.3) void levelUp();
+      await pass(0.1);
+    }
+    // What is on its way when the line dies is lost, on either side.
+    isDead = true;
+    await pass(0.1);
+    game.drop();
+    isDead = false;
+  }
+  await pass(20);
+  const requests = sent.filter((frame) => frame.startsWith('C2S_HERO_LVUP_REQ')).length;
+  expect([...levels]).toEqual(levelsOnServer());
+  expect(money).toBe(player.count('money'));
+  expect(answers).toBeGreaterThan(100);
+  expect(sum() - before).toBeGreaterThan(answers);
+  expect(sum() - before).toBeLessThanOrEqual(requests);
+});

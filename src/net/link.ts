@@ -1,0 +1,184 @@
+import { abandonQuestions, ask } from '../core/ask';
+import { hub } from '../core/hub';
+import { ports } from '../core/ports';
+import { waits } from '../core/waits';
+import { guarded, report } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import { leaveGame, login } from './login';
+import type { Protocol, Received } from './protocol/codec';
+import type { RequestName, Sendable } from './protocol/messages';
+import { type OpenSocket, type Socket, webSocket } from './socket';
+
+const connecting = 'connection';
+const firstDelay = 0.1;
+const laterDelay = 3.33;
+const heartbeatPause = 30;
+const mostRetries = 3;
+const greetings = new Set<RequestName>(['C2S_AUTH', 'C2S_HEARTBEAT']);
+
+/**
+ * `closed` is what the player wanted; a `lost` link comes back by itself. Between `open` and `joined` the server
+ * only wants to know who is there.
+ */
+type State = 'closed' | 'connecting' | 'open' | 'joined' | 'lost';
+
+/** The one connection to the game server. */
+class Link {
+  /** Takes every message that comes. */
+  onMessage: (received: Received) => void = () => {};
+  private state: State = 'closed';
+  private protocol: Protocol | undefined;
+  private openSocket: OpenSocket = webSocket;
+  private socket: Socket | undefined;
+  private retries = 0;
+  private hasConnected = false;
+  private isAway = false;
+  private stopConnecting = () => {};
+  private forgetSocket = () => {};
+  private stopHeartbeat = () => {};
+
+  start(protocol: Protocol, openSocket: OpenSocket): void {
+    this.protocol = protocol;
+    this.openSocket = openSocket;
+  }
+
+  get isOpen(): boolean {
+    return this.state === 'open' || this.state === 'joined';
+  }
+
+  /** Does nothing while a connection stands or is on its way. */
+  connect(address: string): void {
+    if (this.isOpen || this.state === 'connecting') return;
+    this.state = 'connecting';
+    waits.add(connecting);
+    this.stopConnecting = time.after(this.hasConnected ? laterDelay : firstDelay, () => this.open(address));
+    this.hasConnected = true;
+  }
+
+  /** Ends the connection, or the attempt, because the player leaves. Nothing comes back by itself. */
+  close(): void {
+    this.drop('closed');
+    this.hasConnected = false;
+    this.retries = 0;
+    waits.remove(connecting);
+    abandonQuestions();
+  }
+
+  send = <N extends RequestName>(name: N, values: Sendable<N>): boolean => {
+    if (this.state !== 'joined' && !(this.state === 'open' && greetings.has(name))) return false;
+    try {
+      this.socket!.send(this.protocol!.encode(name, values));
+    } catch (error) {
+      report(error, name);
+      return false;
+    }
+    this.awaitHeartbeat();
+    return true;
+  };
+
+  /** Nothing has come for too long: whatever the socket says, the line is dead. */
+  timedOut(): void {
+    ports.toast('common_7');
+    this.retries = 0;
+    if (this.isOpen) this.lost();
+    else abandonQuestions();
+  }
+
+  goAway(): void {
+    this.isAway = true;
+  }
+
+  comeBack(): void {
+    if (!this.isAway) return;
+    this.isAway = false;
+    if (this.isOpen) this.beat();
+    if (this.state !== 'lost') return;
+    this.retries = 0;
+    this.retry();
+  }
+
+  private open(address: string): void {
+    let isCurrent = true;
+    let socket: Socket | undefined;
+    this.forgetSocket = () => {
+      isCurrent = false;
+      socket?.close();
+    };
+    const current =
+      <V extends unknown[]>(step: (...values: V) => void) =>
+      (...values: V) => {
+        if (isCurrent) step(...values);
+      };
+    try {
+      socket = this.openSocket(address, {
+        opened: current(() => this.opened()),
+        received: current((frame) => guarded('message', () => this.receive(frame))),
+        failed: current(() => hub.send('ConnectError')),
+        closed: current(() => this.lost()),
+      });
+      this.socket = socket;
+    } catch (error) {
+      report(error, 'connect');
+      this.lost();
+    }
+  }
+
+  private opened(): void {
+    this.state = 'open';
+    waits.remove(connecting);
+    this.awaitHeartbeat();
+  }
+
+  private receive(frame: Uint8Array): void {
+    const received = this.protocol?.decode(frame);
+    if (!received) return;
+    if (received.name === 'S2C_ENTER_GAME') {
+      this.state = 'joined';
+      this.retries = 0;
+    }
+    this.onMessage(received);
+  }
+
+  private lost(): void {
+    this.drop('lost');
+    hub.send('ConnectClosed');
+    abandonQuestions();
+    this.retry();
+  }
+
+  /** Comes back without a word, unless that has failed too often. In the background it waits. */
+  private retry(): void {
+    if (this.isAway) return;
+    if (this.retries === mostRetries) {
+      this.close();
+      void leaveGame('error_local_4');
+      return;
+    }
+    this.retries++;
+    waits.add(connecting);
+    login.again();
+  }
+
+  private drop(state: 'closed' | 'lost'): void {
+    this.state = state;
+    this.stopConnecting();
+    this.stopHeartbeat();
+    this.forgetSocket();
+    this.socket = undefined;
+  }
+
+  private awaitHeartbeat(): void {
+    this.stopHeartbeat();
+    this.stopHeartbeat = time.after(heartbeatPause, () => this.beat());
+  }
+
+  private beat(): void {
+    if (!this.isAway) void ask('C2S_HEARTBEAT', {}, { isQuiet: true });
+  }
+}
+
+export const link = new Link();
+const always = new Scope();
+hub.on('EnterBackground', () => link.goAway(), always, { rank: 'service' });
+hub.on('EnterForeground', () => link.comeBack(), always, { rank: 'service' });

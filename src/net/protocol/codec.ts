@@ -1,0 +1,46 @@
+import protobuf from 'protobufjs';
+import { keyOf, nameOf } from './keys';
+import { type Layout, layoutsOf, type Values } from './layout';
+import type { MessageName, Messages, Sendable } from './messages';
+import { readRecord } from './read';
+import { writeRecord } from './write';
+
+/** A message that has come, under its name. */
+export type Received = { [N in MessageName]: { name: N; message: Messages[N] } }[MessageName];
+
+const keySize = 4;
+
+/** Reads and writes the frames of the game link: the key of a message's name, then the message. */
+export class Protocol {
+  private readonly layouts: Map<string, Layout>;
+
+  constructor(schemas: Iterable<string>) {
+    this.layouts = layoutsOf(schemas);
+  }
+
+  encode<N extends MessageName>(name: N, values: Sendable<N>): Uint8Array {
+    const layout = this.layouts.get(name);
+    const key = keyOf(name);
+    if (!layout || key === undefined) throw new Error(`${name} has no schema`);
+    const body = writeRecord(protobuf.Writer.create(), layout, values as Values).finish();
+    const frame = new Uint8Array(keySize + body.length);
+    new DataView(frame.buffer).setUint32(0, key);
+    frame.set(body, keySize);
+    return frame;
+  }
+
+  /** Gives nothing for a message that nobody here knows. */
+  decode(frame: Uint8Array): Received | undefined {
+    if (frame.length < keySize) throw new RangeError('a frame is too short to hold a key');
+    const name = nameOf(new DataView(frame.buffer, frame.byteOffset).getUint32(0));
+    const layout = name === undefined ? undefined : this.layouts.get(name);
+    if (!layout) return undefined;
+    const reader = protobuf.Reader.create(frame);
+    reader.pos = keySize;
+    try {
+      return { name, message: readRecord(reader, layout, frame.length) } as unknown as Received;
+    } catch (cause) {
+      throw new Error(`${name} can't be read`, { cause });
+    }
+  }
+}

@@ -1,0 +1,62 @@
+import type { Writer } from 'protobufjs';
+import type { Field, Layout, Values, ValueType } from './layout';
+
+/** Leaves out what is missing. A value that its field can't hold is an error; nothing is cut. */
+export function writeRecord(writer: Writer, { fields }: Layout, values: Values): Writer {
+  for (const field of fields) {
+    const value = values[field.name];
+    if (value !== undefined && value !== null) writeField(writer, field, value);
+  }
+  return writer;
+}
+
+function writeField(writer: Writer, field: Field, value: unknown): void {
+  const tag = (field.number << 3) | field.wire;
+  if (field.form === 'one') {
+    writeValue(writer.uint32(tag), field, value);
+    return;
+  }
+  const list = field.form === 'map' && isRecord(value) ? entriesOf(value) : value;
+  if (!Array.isArray(list)) throw misfit(field, value);
+  if (field.wire === 2) {
+    for (const each of list) writeValue(writer.uint32(tag), field, each);
+  } else if (list.length > 0) {
+    writer.uint32((field.number << 3) | 2).fork();
+    for (const each of list) writeValue(writer, field, each);
+    writer.ldelim();
+  }
+}
+
+const isRecord = (value: unknown): value is Values =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const entriesOf = (map: Values): Values[] =>
+  Object.entries(map).map(([key, value]) => ({ key: Number.isSafeInteger(+key) ? +key : key, value }));
+
+const whole =
+  (low: number, high: number) =>
+  (value: unknown): boolean =>
+    Number.isInteger(value) && Number(value) >= low && Number(value) <= high;
+
+const fits: Record<ValueType, (value: unknown) => boolean> = {
+  int32: whole(-(2 ** 31), 2 ** 31 - 1),
+  uint32: whole(0, 2 ** 32 - 1),
+  int64: (value) =>
+    typeof value === 'string'
+      ? /^-?\d{1,19}$/.test(value) && BigInt.asIntN(64, BigInt(value)) === BigInt(value)
+      : Number.isSafeInteger(value),
+  bool: (value) => typeof value === 'boolean',
+  double: Number.isFinite,
+  string: (value) => typeof value === 'string',
+  record: isRecord,
+};
+
+function writeValue(writer: Writer, field: Field, value: unknown): void {
+  if (!fits[field.type](value)) throw misfit(field, value);
+  if (field.type !== 'record') writer[field.type](value as never);
+  else writeRecord(writer.fork(), field.record!, value as Values).ldelim();
+}
+
+// Texts stay out of the error: they may be secret.
+const misfit = ({ path, type }: Field, value: unknown): TypeError =>
+  new TypeError(`${path}: ${typeof value === 'number' ? value : typeof value} is no ${type}`);

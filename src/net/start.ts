@@ -1,0 +1,15 @@
+import { ports } from '../core/ports';
+import { waits } from '../core/waits';
+import { dispatch, refused } from './dispatch';
+import { link } from './link';
+import { Protocol } from './protocol/codec';
+import { type OpenSocket, webSocket } from './socket';
+
+/** Puts the game link under the core. The schemas are the texts of data/protobuf. */
+export function startNet(schemas: Iterable<string>, openSocket: OpenSocket = webSocket): void {
+  link.start(new Protocol(schemas), openSocket);
+  link.onMessage = dispatch;
+  ports.send = link.send;
+  ports.refused = refused;
+  waits.onTimeout = () => link.timedOut();
+}

@@ -1,0 +1,51 @@
+import type { TextValues } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { fade, type Motion, moveBy, sequence, together, wait } from '../../engine/motion';
+import { time } from '../../engine/time';
+import { label, row, skin } from '../../widgets/build';
+import { floating } from '../frames';
+import { view } from '../view';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Toast: { content: string; values?: TextValues };
+  }
+}
+
+const layout = floating('Toast', {
+  container: row(
+    {
+      img_bg: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      lab_content: label('toast', '', { lines: 2 }),
+    },
+    { padding: [36, 18], centerX: 0, centerY: 250 },
+  ),
+});
+
+const shownFor = 1.2;
+const widest = 560;
+
+/** A short message that goes by itself. */
+export class Toast extends view('UI_Toast', layout) {
+  override refresh(): void {
+    const { lab_content: content } = this.ui;
+    content.say(this.params.content, this.params.values);
+    if (content.width > widest) content.width = widest;
+  }
+
+  override start(): void {
+    time.after(shownFor, () => this.close(), this.scope);
+  }
+
+  protected override opening(): Motion {
+    this.wrapper.opacity = 0;
+    this.wrapper.y -= 16;
+    return together(fade(this.wrapper, 0.12, 255), moveBy(this.wrapper, 0.12, 0, 16));
+  }
+
+  protected override closing(): Motion {
+    return sequence(wait(0.01), fade(this.wrapper, 0.2, 0));
+  }
+}
+
+ports.toast = (content, values) => ports.open('UI_Toast', { content, ...(values && { values }) });

@@ -1,0 +1,118 @@
+import { Node } from '../engine/node';
+import { column, fillColor, label, row, skin } from '../widgets/build';
+import { type Button, type PictureButton, pictureButton } from '../widgets/button';
+import { fill, type Named, type Part, type Parts, type Place, place } from '../widgets/part';
+import type { TextLabel } from '../widgets/textLabel';
+import type { ScreenLayout } from './view';
+
+interface FrameParts {
+  /** The title of the screen. */
+  readonly lab_title: TextLabel;
+  readonly btn_close: PictureButton;
+}
+
+const paper = 0xefdfbd;
+
+const plateMargin = 150;
+
+/** A title on a plate that is as wide as its words. */
+const titlePlate = (title: string, where: Place): Part<Node, { readonly lab_title: TextLabel }> => ({
+  make: (found) => {
+    const plate = place(new Node(), where);
+    fill(
+      plate,
+      {
+        img_plate: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
+        lab_title: label('title', title),
+      },
+      found,
+    );
+    const words = plate.children[1]!;
+    const follow = () => plate.setSize(Math.min(460, words.width + plateMargin), 76);
+    words.onResize = follow;
+    follow();
+    return plate;
+  },
+});
+
+const screen = <N extends object>(
+  node: string,
+  isDialog: boolean,
+  make: Part<Node, N>['make'],
+): ScreenLayout<N> => ({
+  node,
+  isDialog,
+  make,
+});
+
+const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
+
+/**
+ * A screen that covers everything: the title above, the close button at its end, the content from 120 to
+ * the lower edge.
+ */
+export const fullScreen = <P extends Parts>(
+  node: string,
+  { title, ground = paper }: { title: string; ground?: number },
+  children: P,
+): ScreenLayout<Named<P> & FrameParts> =>
+  screen(node, false, (found) => {
+    const wrapper = place(new Node(), whole);
+    const frame: Parts = {
+      img_ground: fillColor(ground, whole),
+      img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
+      node_title: titlePlate(title, { top: 14, centerX: 0 }),
+      btn_close: pictureButton('skin/close', { right: 18, top: 20 }),
+    };
+    fill(wrapper, frame, found);
+    fill(wrapper, children, found);
+    return wrapper;
+  });
+
+/** Summary and buttons on lacquer at the lower edge of a full screen. */
+export const footer = <P extends Parts>(children: P): Part<Node, Named<P>> => ({
+  make: (found) => {
+    const node = place(new Node(), { left: 0, right: 0, bottom: 0, height: 112 });
+    fill(node, { img_footer: skin('footer', whole) }, () => {});
+    fill(node, children, found);
+    return node;
+  },
+});
+
+interface DialogOptions {
+  title: string;
+  width?: number;
+  gap?: number;
+  /** Without a close button; the player answers by the buttons. */
+  closes?: boolean;
+}
+
+/** A sheet of paper over the screen, as high as its content; the children stand one below the other. */
+export const dialog = <P extends Parts>(
+  node: string,
+  { title, width = 672, gap = 24, closes = true }: DialogOptions,
+  children: P,
+): ScreenLayout<Named<P> & FrameParts> =>
+  screen(node, true, (found) => {
+    const wrapper = column({}, { gap, padding: [32, 64], width }).make(found);
+    const frame: Parts = {
+      img_panel: skin('panel', whole),
+      node_title: titlePlate(title, { top: -38, centerX: 0 }),
+      btn_close: pictureButton('skin/close', { right: -14, top: -28, hidden: !closes }),
+    };
+    fill(wrapper, frame, found);
+    fill(wrapper, children, found);
+    return place(wrapper, { centerX: 0, centerY: 0 });
+  });
+
+/** The buttons of a dialog: the main one stands at the end. */
+export const buttons = <P extends Record<string, Part<Button>>>(children: P): Part<Node, Named<P>> =>
+  row(children, { gap: 24 });
+
+/** A screen without a frame: what floats above the others, or fills a scene. */
+export const floating = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> =>
+  screen(node, false, (found) => {
+    const wrapper = place(new Node(), whole);
+    fill(wrapper, children, found);
+    return wrapper;
+  });

@@ -1,0 +1,33 @@
+import { backIn, backOut, fade, type Motion, scale, sequence, together, wait } from '../engine/motion';
+import type { Node } from '../engine/node';
+import { Fill } from '../engine/picture';
+import { Tappable } from '../widgets/tappable';
+
+const dimmed = 168;
+
+/** Darkens what lies under a dialog and keeps touches from it. */
+export class DialogGround extends Tappable {
+  constructor(onTap: () => void) {
+    super();
+    this.name = 'DialogBgNode';
+    this.z = -9999;
+    this.add(new Fill(0x1a0c08)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.onTap = onTap;
+  }
+}
+
+/** A dialog springs up from half its size. */
+export function popIn(content: Node, ground: Node): Motion {
+  ground.opacity = 0;
+  content.opacity = 1;
+  content.scale = 0.5;
+  return together(fade(ground, 0.1, dimmed), fade(content, 0.15, 255), scale(content, 0.2, 1, backOut));
+}
+
+/** It shrinks away. */
+export const popOut = (content: Node, ground: Node): Motion =>
+  together(
+    fade(ground, 0.2, 0),
+    sequence(wait(0.1), fade(content, 0.3, 0)),
+    scale(content, 0.4, 0.2, backIn),
+  );

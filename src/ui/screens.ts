@@ -1,0 +1,204 @@
+import { hub } from '../core/hub';
+import { language } from '../core/language';
+import { type CommonParams, type ParamsOf, ports } from '../core/ports';
+import { waits } from '../core/waits';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { pictures } from '../engine/pictures';
+import { report } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { stage } from '../engine/stage';
+import { layerOf, screenSettings, settingsOf, type UIID, UIOrder } from './registry';
+import { View, type ViewClass } from './view';
+
+interface Entry {
+  id: UIID;
+  /** Missing while the screen is being prepared. */
+  view?: View;
+}
+
+const isView = (value: unknown): value is ViewClass =>
+  typeof value === 'function' && value.prototype instanceof View;
+
+/** Opens and closes every screen by its id, and knows which are open. */
+class Screens {
+  private readonly classes = new Map<UIID, ViewClass>();
+  private entries: Entry[] = [];
+  private scene: Node | undefined;
+  private readonly keeper = { leave: (view: Node) => this.forget(view), wayBack: new Map() };
+  /** Whether a screen may open just now; whoever says no tells the player why. */
+  readonly gates: ((id: UIID) => boolean)[] = [];
+  /** What keeps the main scene busy although no screen covers it, such as a lesson. */
+  readonly busy: (() => boolean)[] = [];
+
+  /** Makes the screens of these modules known. */
+  provide(...modules: Record<string, unknown>[]): void {
+    for (const module of modules) {
+      for (const value of Object.values(module)) if (isView(value)) this.classes.set(value.uiId, value);
+    }
+  }
+
+  /** Opens a screen and gives it once it shows; nothing when it may not open. */
+  async open<K extends UIID>(id: K, ...[params]: ParamsOf<K>): Promise<View | undefined> {
+    const settings = settingsOf(id);
+    if (this.get('UI_MAINSCENE') && !this.gates.every((gate) => gate(id))) return undefined;
+    if (!settings.allowMulti && this.isOpen(id)) return undefined;
+    const Type = this.classes.get(id);
+    if (!Type) {
+      this.missing(id, params);
+      return undefined;
+    }
+    const entry: Entry = { id };
+    this.entries.push(entry);
+    const wait = settings.layer === 'Toast' ? undefined : `screen ${id}`;
+    try {
+      if (Type.prepare) {
+        if (wait) waits.add(wait);
+        if (!(await Type.prepare(params))) this.drop(entry);
+      }
+      if (!this.entries.includes(entry)) return undefined;
+      const view = this.make(Type, entry, params);
+      const missing = picturesOf(view);
+      if (missing.length > 0) {
+        if (wait) waits.add(wait);
+        await pictures.loadAll(missing);
+      }
+      if (!view.isValid) return undefined;
+      if (settings.isScene) this.endOldScene(view);
+      view.appear();
+      return view;
+    } catch (error) {
+      report(error, `opening ${id}`);
+      entry.view?.destroy();
+      this.drop(entry);
+      return undefined;
+    } finally {
+      if (wait) waits.remove(wait);
+    }
+  }
+
+  /** Closes the newest screen of this id, or keeps it from opening. */
+  close(id: UIID): void {
+    const entry = this.entries.findLast((each) => each.id === id);
+    if (!entry) return;
+    this.drop(entry);
+    entry.view?.close();
+  }
+
+  closeLayer(layers: (keyof typeof UIOrder)[], except: UIID[] = []): void {
+    const values = layers.map((layer) => UIOrder[layer]);
+    for (const { id } of [...this.entries]) {
+      if (values.some((value) => value === layerOf(id)) && !except.includes(id)) this.close(id);
+    }
+  }
+
+  isOpen(id: UIID): boolean {
+    return this.entries.some((entry) => entry.id === id);
+  }
+
+  get(id: UIID): View | undefined {
+    return this.entries.findLast((entry) => entry.id === id && entry.view)?.view;
+  }
+
+  /** The open ids, the newest last. */
+  get opened(): UIID[] {
+    return this.entries.map((entry) => entry.id);
+  }
+
+  get currentScene(): Node | undefined {
+    return this.scene;
+  }
+
+  /** Whether no screen of these layers covers the main scene. */
+  isFree(layers: (keyof typeof UIOrder)[] = ['Alert', 'First', 'Second', 'Dialog']): boolean {
+    const values: number[] = layers.map((layer) => UIOrder[layer]);
+    return !this.entries.some(({ id }) => !settingsOf(id).noMargin && values.includes(layerOf(id)));
+  }
+
+  /** Only the main scene is showing and nothing is under way: a popup may come. */
+  get isOnlyMainScene(): boolean {
+    return (
+      waits.isEmpty &&
+      this.isFree() &&
+      !this.busy.some((test) => test()) &&
+      this.get('UI_MAINSCENE') !== undefined
+    );
+  }
+
+  /** Forgets everything, on the way back to the login scene. */
+  clear(): void {
+    for (const entry of this.entries) if (!settingsOf(entry.id).isPersist) entry.view?.destroy();
+    this.entries = this.entries.filter(({ id }) => settingsOf(id).isPersist);
+    this.keeper.wayBack.clear();
+  }
+
+  private make(Type: ViewClass, entry: Entry, params: object | undefined): View {
+    const settings = settingsOf(entry.id);
+    const view = new Type();
+    view.params = params ?? {};
+    view.keeper = this.keeper;
+    view.visible = false;
+    entry.view = view;
+    const parent = settings.isScene
+      ? new Node(view.name)
+      : settings.isPersist
+        ? stage.root
+        : (this.scene ?? stage.root);
+    if (settings.isScene) stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    parent.add(view);
+    view.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    return view;
+  }
+
+  private endOldScene(view: View): void {
+    const old = this.scene;
+    this.scene = view.parent;
+    old?.destroy();
+  }
+
+  private drop(entry: Entry): void {
+    this.entries = this.entries.filter((other) => other !== entry);
+  }
+
+  private forget(view: Node): void {
+    this.entries = this.entries.filter((entry) => entry.view !== view);
+  }
+
+  private missing(id: UIID, params: CommonParams | undefined): void {
+    console.warn(`${id} isn't there yet`);
+    ports.toast('common_notAvailable');
+    params?.backHandler?.(() => {});
+  }
+
+  /** What lies under a full screen isn't drawn, except for what stands on a higher layer. */
+  uncover(): void {
+    let layer = 0;
+    for (const { id, view } of [...this.entries].reverse()) {
+      if (!view) continue;
+      view.wrapper.visible = layerOf(id) >= layer;
+      if (layer === 0 && settingsOf(id).isFullscreen && view.isOpened) layer = layerOf(id);
+    }
+  }
+}
+
+/** The pictures of a new screen that aren't there yet. */
+const picturesOf = (view: Node): string[] =>
+  [...view.tree()].flatMap((node) =>
+    node instanceof Picture && node.path && !pictures.get(node.path) ? [node.path] : [],
+  );
+
+export const screens = new Screens();
+
+ports.open = (id, ...params) => void screens.open(id, ...params);
+ports.close = (id) => screens.close(id);
+
+const always = new Scope();
+for (const event of ['OnViewOpened', 'OnViewClosed'] as const) {
+  hub.on(event, () => screens.uncover(), always, { rank: 'service' });
+}
+const mirror = () => {
+  stage.isMirrored = language.readsFromRight;
+};
+hub.on('LocaleChange', mirror, always, { rank: 'service', priority: 100 });
+
+export const isScreenId = (name: string): name is UIID => name in screenSettings;

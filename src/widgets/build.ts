@@ -1,0 +1,91 @@
+import { Clip, type ClipShape } from '../engine/clip';
+import { columnNode, gridNode, rowNode, type StackOptions } from '../engine/layout';
+import { Node } from '../engine/node';
+import { Fill, Picture } from '../engine/picture';
+import type { Align } from '../engine/text/painter';
+import { fill, type Named, type Part, type Parts, type Place, part, place } from './part';
+import type { TextRole } from './roles';
+import { TextLabel } from './textLabel';
+
+interface LabelOptions extends Place {
+  align?: Align;
+  /** How many lines the text may take in its width; 0 for as many as it needs. */
+  lines?: number;
+  color?: string;
+}
+
+/** A text in its role. With a phrase key it says that phrase. */
+export const label = (role: TextRole, key = '', options: LabelOptions = {}): Part<TextLabel> =>
+  part(() => {
+    const { align = 'center', lines, color, width } = options;
+    const node = new TextLabel(role);
+    node.align = align;
+    node.setAnchor(align === 'center' ? 0.5 : align === 'start' ? 0 : 1, 0.5);
+    if (color) node.color = color;
+    node.fit = { ...(width !== undefined && { width }), ...(lines !== undefined && { lines }) };
+    if (key) node.say(key);
+    return node;
+  }, options);
+
+interface PictureOptions extends Place {
+  tint?: number;
+  /** Keeps its size when the picture changes; without it, the node takes the picture's size. */
+  size?: [number, number];
+}
+
+export const picture = (path = '', options: PictureOptions = {}): Part<Picture> =>
+  part(() => {
+    const node = new Picture(path);
+    if (options.size) node.setSize(...options.size);
+    if (options.tint !== undefined) node.tint = options.tint;
+    return node;
+  }, options);
+
+/** A drawing of the interface: panels, plates, bars. */
+export const skin = (name: string, options: PictureOptions = {}): Part<Picture> =>
+  picture(`skin/${name}`, options);
+
+export const fillColor = (color: number, options: Place & { alpha?: number } = {}): Part<Fill> =>
+  part(() => new Fill(color, options.alpha), options);
+
+const container = <P extends Parts>(make: () => Node, children: P, where: Place): Part<Node, Named<P>> => ({
+  make: (found) => {
+    const node = make();
+    fill(node, children, found);
+    return place(node, where);
+  },
+});
+
+/** Children that stand where they say. */
+export const group = <P extends Parts>(children: P, where: Place = {}): Part<Node, Named<P>> => ({
+  make: (found) => {
+    const node = place(new Node(), where);
+    fill(node, children, found);
+    return node;
+  },
+});
+
+/** Children side by side. */
+export const row = <P extends Parts>(children: P, options: StackOptions & Place = {}): Part<Node, Named<P>> =>
+  container(() => rowNode(options), children, options);
+
+/** Children one below the other. */
+export const column = <P extends Parts>(
+  children: P,
+  options: StackOptions & Place = {},
+): Part<Node, Named<P>> => container(() => columnNode(options), children, options);
+
+/** Children in lines of so many. */
+export const grid = <P extends Parts>(
+  children: P,
+  { columns, gap = 0, ...where }: Place & { columns: number; gap?: number },
+): Part<Node, Named<P>> => container(() => gridNode(columns, gap), children, where);
+
+/** Children that show only inside its box. */
+export const clip = <P extends Parts>(
+  children: P,
+  where: Place & { shape?: ClipShape },
+): Part<Node, Named<P>> => container(() => new Clip('', where.shape), children, where);
+
+/** Empty room between the children of a row or a column. */
+export const space = (size: number): Part<Node> => part(() => new Node().setSize(size, size));

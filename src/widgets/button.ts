@@ -1,0 +1,122 @@
+import type { TextValues } from '../core/phrases';
+import { ports } from '../core/ports';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+import { Tappable, type TapSound } from './tappable';
+import { TextLabel } from './textLabel';
+
+export type ButtonKind = 'primary' | 'secondary' | 'quiet';
+
+interface ButtonOptions extends Place {
+  kind?: ButtonKind;
+  small?: boolean;
+  sound?: TapSound;
+  pause?: number;
+}
+
+/** How far the face of a button goes down under a finger. */
+const travel = 4;
+const padding = { normal: 64, small: 40 };
+/** Smaller things are hard to hit. */
+const leastTouch = 60;
+const quietColor = '#5A3A26';
+const disabledColor = '#6A5C46';
+
+export class Button extends Tappable {
+  readonly caption: TextLabel;
+  private readonly ground = new Picture();
+  private readonly size: string;
+  private reason: string | undefined;
+  private isOn = true;
+
+  constructor(
+    private readonly kind: ButtonKind,
+    small: boolean,
+  ) {
+    super();
+    this.size = small ? '-small' : '';
+    this.caption = new TextLabel(small ? 'smallButton' : 'button');
+    this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.add(this.caption);
+    this.setSize(0, small ? 56 : 76);
+    this.dress(false);
+    this.caption.onResize = () => this.fitCaption();
+  }
+
+  say(key: string, values?: TextValues): void {
+    this.caption.say(key, values);
+  }
+
+  get isEnabled(): boolean {
+    return this.isOn;
+  }
+
+  /** A button that is off says why when it is tapped. */
+  enable(isOn: boolean, reason?: string): void {
+    this.isOn = isOn;
+    this.reason = reason;
+    this.dress(false);
+  }
+
+  override tap(): void {
+    if (this.isOn) super.tap();
+    else if (this.reason) ports.toast(this.reason);
+  }
+
+  protected override pressed(isDown: boolean): void {
+    this.dress(isDown);
+  }
+
+  protected override resized(): void {
+    const room = this.width - padding[this.size ? 'small' : 'normal'] / 2;
+    if (room > 0) this.caption.fit = { width: room };
+  }
+
+  private fitCaption(): void {
+    if (this.width === 0) this.width = this.caption.width + padding[this.size ? 'small' : 'normal'];
+  }
+
+  private dress(isDown: boolean): void {
+    const look = this.isOn ? this.kind : 'disabled';
+    this.ground.path = `skin/button-${look}${this.size}${isDown && this.isOn ? '-pressed' : ''}`;
+    this.caption.y = isDown && this.isOn ? -travel : 0;
+    this.caption.color = this.isOn ? (this.kind === 'quiet' ? quietColor : '#FFF3D6') : disabledColor;
+  }
+}
+
+export const button = (key = '', options: ButtonOptions = {}): Part<Button> =>
+  part(() => {
+    const node = new Button(options.kind ?? 'primary', options.small ?? false);
+    if (options.width !== undefined) node.width = options.width;
+    if (key) node.say(key);
+    if (options.sound) node.tapSound = options.sound;
+    if (options.pause) node.pause = options.pause;
+    return node;
+  }, options);
+
+/** A picture that can be tapped, with a touch area of at least the usual size. */
+export class PictureButton extends Tappable {
+  readonly picture: Picture;
+
+  constructor(path: string) {
+    super();
+    this.picture = this.add(new Picture(path));
+    const follow = () => {
+      this.setSize(Math.max(leastTouch, this.picture.width), Math.max(leastTouch, this.picture.height));
+    };
+    this.picture.onResize = follow;
+    follow();
+  }
+
+  protected override pressed(isDown: boolean): void {
+    this.picture.scale = isDown ? 0.94 : 1;
+  }
+}
+
+export const pictureButton = (path: string, options: ButtonOptions = {}): Part<PictureButton> =>
+  part(() => {
+    const node = new PictureButton(path);
+    if (options.sound) node.tapSound = options.sound;
+    if (options.pause) node.pause = options.pause;
+    return node;
+  }, options);

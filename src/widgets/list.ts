@@ -1,0 +1,287 @@
+import { type Box, clamp, inside, overlaps } from '../engine/geometry';
+import type { Node } from '../engine/node';
+import { ScrollView } from '../engine/scroll';
+import { type Part, type Place, part } from './part';
+import { TextLabel } from './textLabel';
+
+/** Where the items of a list stand: each index has a span along the list and a place across it. */
+interface Arrangement {
+  /** Starts and ends along the direction of scrolling, and the place across it. */
+  at(index: number): { start: number; size: number; across: number };
+  /** The first and the last index that touch this stretch. */
+  range(from: number, to: number): [number, number];
+  length: number;
+}
+
+const lines = (count: number, perLine: number, cell: number, gap: number, cross: number): Arrangement => {
+  const step = cell + gap;
+  const rows = Math.ceil(count / perLine);
+  return {
+    at: (index) => ({
+      start: Math.floor(index / perLine) * step,
+      size: cell,
+      across: (index % perLine) * cross,
+    }),
+    range: (from, to) => [Math.floor(from / step) * perLine, (Math.floor(to / step) + 1) * perLine - 1],
+    length: Math.max(0, rows * step - gap),
+  };
+};
+
+/** Rows that are as high as what they say. A row that hasn't been seen yet counts with the usual height. */
+class Measured implements Arrangement {
+  private starts: number[] = [];
+  private valid = 0;
+  private readonly sizes: number[];
+
+  constructor(
+    count: number,
+    usual: number,
+    private readonly gap: number,
+  ) {
+    this.sizes = new Array<number>(count).fill(usual);
+  }
+
+  /** Tells the height of a row and gives by how much it differs from what was thought. */
+  measure(index: number, size: number): number {
+    const difference = size - this.sizes[index]!;
+    if (difference !== 0) {
+      this.sizes[index] = size;
+      this.valid = Math.min(this.valid, index + 1);
+    }
+    return difference;
+  }
+
+  private start(index: number): number {
+    for (; this.valid <= index; this.valid++) {
+      const before = this.valid - 1;
+      this.starts[this.valid] = before < 0 ? 0 : this.starts[before]! + this.sizes[before]! + this.gap;
+    }
+    return this.starts[index]!;
+  }
+
+  at(index: number): { start: number; size: number; across: number } {
+    return { start: this.start(index), size: this.sizes[index]!, across: 0 };
+  }
+
+  range(from: number, to: number): [number, number] {
+    const find = (offset: number) => {
+      let low = 0;
+      let high = this.sizes.length - 1;
+      while (low < high) {
+        const middle = (low + high + 1) >> 1;
+        if (this.start(middle) <= offset) low = middle;
+        else high = middle - 1;
+      }
+      return low;
+    };
+    return [find(from), find(to)];
+  }
+
+  get length(): number {
+    const last = this.sizes.length - 1;
+    return last < 0 ? 0 : this.start(last) + this.sizes[last]!;
+  }
+}
+
+export interface ListOptions extends Place {
+  /** Items side by side; the list scrolls down. */
+  columns?: number;
+  /** Scrolls sideways, with so many items one below the other. */
+  rows?: number;
+  gap?: number;
+  /** The rows are as high as their content. */
+  measured?: boolean;
+  /** Said when there is nothing to show. */
+  empty?: string;
+  /** Free room before the first and after the last item. */
+  padding?: number;
+}
+
+/** How much beyond its window a list keeps ready. */
+const margin = 40;
+
+/**
+ * A list of any length that has only as many cells as its window shows. The cells stand in the order of their
+ * items, and each is filled anew when it gets another one.
+ */
+export class List<C extends Node> extends ScrollView {
+  private items: readonly unknown[] = [];
+  private fill: (cell: C, item: unknown, index: number) => void = () => {};
+  private readonly shown = new Map<number, C>();
+  private spare: C[] = [];
+  private arrangement: Arrangement = lines(0, 1, 1, 0, 0);
+  private readonly emptyText: TextLabel | undefined;
+  private readonly across: number;
+  private readonly isSideways: boolean;
+  private cellSize = { width: 0, height: 0 };
+
+  constructor(
+    private readonly makeCell: () => C,
+    private readonly options: ListOptions,
+  ) {
+    super(options.rows !== undefined, options.rows === undefined);
+    this.isSideways = options.rows !== undefined;
+    this.across = options.rows ?? options.columns ?? 1;
+    this.onScroll = () => this.showWindow();
+    if (options.empty) {
+      this.emptyText = this.add(new TextLabel('note'));
+      this.emptyText.say(options.empty);
+      this.emptyText.active = false;
+    }
+  }
+
+  get count(): number {
+    return this.items.length;
+  }
+
+  /** Shows these items; the position stays where it was, as far as there is something to see. */
+  show<D>(items: readonly D[], fill: (cell: C, item: D, index: number) => void): void {
+    this.items = items;
+    this.fill = fill as (cell: C, item: unknown, index: number) => void;
+    if (this.emptyText) this.emptyText.active = items.length === 0;
+    this.arrange();
+    for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
+    this.refresh();
+    this.showWindow();
+  }
+
+  /** Fills the cells that show again. */
+  refresh(): void {
+    for (const [index, cell] of this.shown) this.fillCell(cell, index);
+  }
+
+  /** The cell that shows this item just now. */
+  cellAt(index: number): C | undefined {
+    return this.shown.get(index);
+  }
+
+  get cells(): C[] {
+    return [...this.shown.values()];
+  }
+
+  /** Brings an item to the beginning of the window; with `onlyIfHidden`, no further than needed. */
+  scrollToIndex(index: number, seconds = 0, onlyIfHidden = false): void {
+    if (index < 0 || index >= this.items.length) return;
+    const { start, size } = this.arrangement.at(index);
+    const room = this.isSideways ? this.width : this.height;
+    const at = this.isSideways ? this.offset.x : this.offset.y;
+    let goal = start;
+    if (onlyIfHidden) {
+      if (start >= at && start + size <= at + room) return;
+      if (start > at) goal = start + size - room;
+    }
+    this.scrollTo(this.isSideways ? { x: goal } : { y: goal }, seconds);
+    this.showWindow();
+  }
+
+  protected override resized(): void {
+    super.resized();
+    if (this.items.length > 0) this.arrange();
+    this.showWindow();
+  }
+
+  private arrange(): void {
+    const { gap = 0, measured, padding = 0 } = this.options;
+    if (this.cellSize.width === 0) {
+      const sample = this.takeCell();
+      this.cellSize = { width: sample.width, height: sample.height };
+      this.spare.push(sample);
+    }
+    const { width, height } = this.cellSize;
+    const count = this.items.length;
+    if (measured) this.arrangement = new Measured(count, height, gap);
+    else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
+    else this.arrangement = lines(count, this.across, height, gap, width + gap);
+    this.fitContent(padding);
+  }
+
+  private fitContent(padding = this.options.padding ?? 0): void {
+    const length = this.arrangement.length + 2 * padding;
+    this.content.setSize(this.isSideways ? length : this.width, this.isSideways ? this.height : length);
+  }
+
+  /** Cells side by side stand in the middle of the window. */
+  private get crossStart(): number {
+    const { gap = 0 } = this.options;
+    const cell = this.isSideways ? this.cellSize.height : this.cellSize.width;
+    const room = this.isSideways ? this.height : this.width;
+    return Math.max(0, (room - this.across * (cell + gap) + gap) / 2);
+  }
+
+  private showWindow(): void {
+    if (this.items.length === 0 || this.width === 0 || this.height === 0) return;
+    const padding = this.options.padding ?? 0;
+    const at = (this.isSideways ? this.offset.x : this.offset.y) - padding;
+    const room = this.isSideways ? this.width : this.height;
+    const [from, to] = this.arrangement.range(Math.max(0, at - margin), Math.max(0, at + room + margin));
+    const first = clamp(from, 0, this.items.length - 1);
+    const last = clamp(to, 0, this.items.length - 1);
+    for (const index of [...this.shown.keys()]) if (index < first || index > last) this.recycle(index);
+    let hasNew = false;
+    for (let index = first; index <= last; index++) {
+      if (this.shown.has(index)) continue;
+      const cell = this.takeCell();
+      this.shown.set(index, cell);
+      this.fillCell(cell, index);
+      cell.active = true;
+      hasNew = true;
+    }
+    if (hasNew) this.sortCells();
+  }
+
+  private takeCell(): C {
+    const spare = this.spare.pop();
+    if (spare) return spare;
+    const cell = this.makeCell();
+    cell.active = false;
+    return this.content.add(cell);
+  }
+
+  private recycle(index: number): void {
+    const cell = this.shown.get(index);
+    if (!cell) return;
+    this.shown.delete(index);
+    cell.active = false;
+    this.spare.push(cell);
+  }
+
+  private fillCell(cell: C, index: number): void {
+    this.fill(cell, this.items[index], index);
+    if (this.arrangement instanceof Measured && this.arrangement.measure(index, cell.height) !== 0) {
+      this.fitContent();
+      for (const [other, each] of this.shown) if (other !== index) this.place(each, other);
+    }
+    this.place(cell, index);
+  }
+
+  private place(cell: C, index: number): void {
+    const { start, across } = this.arrangement.at(index);
+    const along = start + (this.options.padding ?? 0);
+    const cross = this.crossStart + across;
+    const left = this.isSideways ? along : cross;
+    const top = this.isSideways ? cross : along;
+    cell.setPosition(left + cell.anchorX * cell.width, -top - (1 - cell.anchorY) * cell.height);
+  }
+
+  private sortCells(): void {
+    const ordered = [...this.shown].sort(([a], [b]) => a - b).map(([, cell]) => cell);
+    this.content.reorder([...ordered, ...this.spare]);
+  }
+
+  /** Whether an item can be seen whole. */
+  isWhollyVisible(index: number): boolean {
+    const cell = this.cellAt(index);
+    if (!cell) return false;
+    const window: Box = this.worldBox;
+    const box = cell.worldBox;
+    return (
+      overlaps(window, box) &&
+      inside(window, box) &&
+      inside(window, { x: box.x + box.width, y: box.y + box.height })
+    );
+  }
+}
+
+/** A list whose cells are made of this class. */
+export const list = <C extends Node>(Cell: new () => C, options: ListOptions = {}): Part<List<C>> =>
+  part(() => new List(() => new Cell(), options), options);

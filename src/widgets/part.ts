@@ -1,0 +1,70 @@
+import type { Edges, Node } from '../engine/node';
+
+/** Collects the named nodes of a layout while it is made. */
+export type Found = (name: string, node: Node) => void;
+
+/** A piece of a layout: how to make it, the node a screen gets to hold, and the named nodes inside. */
+export interface Part<out T extends Node = Node, out Inner extends object = object> {
+  make(found: Found): T;
+  readonly inner?: Inner;
+}
+
+export type Parts = Record<string, Part>;
+
+type Intersection<U> = (U extends unknown ? (value: U) => void : never) extends (value: infer I) => void
+  ? I
+  : never;
+type InnerOf<P extends Parts> = { [K in keyof P]: P[K] extends Part<Node, infer I> ? I : never }[keyof P];
+
+/** All named nodes of a layout, however deep they stand. */
+export type Named<P extends Parts> = {
+  readonly [K in keyof P]: P[K] extends Part<infer T> ? T : never;
+} & Intersection<InnerOf<P>>;
+
+/** Where a node stands in its parent and how large it is; what is left out comes from the content. */
+export interface Place extends Edges {
+  x?: number;
+  y?: number;
+  width?: number;
+  height?: number;
+  anchor?: [number, number];
+  z?: number;
+  opacity?: number;
+  /** Not shown until the screen says so. */
+  hidden?: boolean;
+}
+
+const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
+
+export function place<T extends Node>(node: T, where: Place): T {
+  const { x, y, width, height, anchor, z, opacity, hidden } = where;
+  if (anchor) node.setAnchor(...anchor);
+  if (width !== undefined) node.width = width;
+  if (height !== undefined) node.height = height;
+  if (x !== undefined) node.x = x;
+  if (y !== undefined) node.y = y;
+  if (z !== undefined) node.z = z;
+  if (opacity !== undefined) node.opacity = opacity;
+  if (hidden) node.active = false;
+  if (edges.some((edge) => where[edge] !== undefined)) {
+    const pins: Edges = {};
+    for (const edge of edges) if (where[edge] !== undefined) pins[edge] = where[edge];
+    node.pin(pins);
+  }
+  return node;
+}
+
+/** A part that is one node. */
+export const part = <T extends Node>(make: () => T, where: Place = {}): Part<T, unknown & object> => ({
+  make: () => place(make(), where),
+});
+
+/** Makes the children and gives each the name it has in the layout. */
+export function fill(parent: Node, children: Parts, found: Found): void {
+  for (const [name, child] of Object.entries(children)) {
+    const node = child.make(found);
+    node.name = name;
+    parent.add(node);
+    found(name, node);
+  }
+}

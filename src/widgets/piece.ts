@@ -1,0 +1,92 @@
+import { type AskOptions, ask, type Reply } from '../core/ask';
+import type { Handlers } from '../core/events';
+import { hub } from '../core/hub';
+import type { Node } from '../engine/node';
+import type { Replies, RequestName, Sendable } from '../net/protocol/messages';
+import { type Part, type Place, part } from './part';
+import { Tappable } from './tappable';
+
+type TapHandlers<N> = { [K in keyof N as N[K] extends Tappable ? K : never]?: () => void };
+
+/**
+ * A part of a screen with its own layout and behaviour: a card of a list, a page of a tab, a whole screen.
+ * It is drawn anew by `refresh` whenever it begins to show.
+ */
+export abstract class Piece<N = object> extends Tappable {
+  /** The named nodes of the layout. */
+  readonly ui: N;
+  /** What it hears while it shows: `on = on({ ... })`. */
+  protected readonly on?: Handlers;
+  /** What its buttons do: `taps = this.onTaps({ ... })`. */
+  protected readonly taps?: TapHandlers<N>;
+
+  constructor(layout: Part) {
+    super();
+    const found = new Map<string, Node>();
+    const root = layout.make((name, node) => {
+      if (found.has(name)) throw new Error(`two nodes named ${name} in one layout`);
+      found.set(name, node);
+    });
+    this.ui = Object.fromEntries(found) as N;
+    this.holdLayout(root);
+  }
+
+  /** Takes the nodes of the layout as its own children. */
+  protected holdLayout(root: Node): void {
+    this.setAnchor(root.anchorX, root.anchorY).setSize(root.width, root.height);
+    this.add(root).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    root.onResize = () => this.setSize(root.width, root.height);
+  }
+
+  protected onTaps(handlers: TapHandlers<N>): TapHandlers<N> {
+    return handlers;
+  }
+
+  /** Shows the state as it is now. */
+  refresh(): void {}
+
+  protected override onLoad(): void {
+    for (const [name, handler] of Object.entries(this.taps ?? {})) {
+      const node = (this.ui as Record<string, unknown>)[name];
+      if (node instanceof Tappable) node.onTap = handler as () => void;
+    }
+  }
+
+  protected override onEnable(): void {
+    if (this.on) hub.onAll(this.on, this.enabledScope, 'view');
+    this.refresh();
+  }
+
+  /** Asks the server; when this piece has gone meanwhile, nothing more happens here. */
+  protected ask<R extends keyof Replies & RequestName>(
+    name: R,
+    values: Sendable<R>,
+    options?: AskOptions<R>,
+  ): Promise<Reply<R> | undefined> {
+    return this.whileHere(ask(name, values, options));
+  }
+
+  /** Waits for something on behalf of this piece: what follows runs only while it exists. */
+  protected whileHere<T>(work: Promise<T>): Promise<T> {
+    return new Promise((resolve, reject) => {
+      work.then(
+        (value) => this.isValid && resolve(value),
+        (error) => this.isValid && reject(error),
+      );
+    });
+  }
+}
+
+/** The base class for a piece with this layout: `class HeroCard extends piece(layout) { ... }`. */
+export function piece<N extends object>(layout: Part<Node, N>): abstract new () => Piece<N> {
+  abstract class WithLayout extends Piece<N> {
+    constructor() {
+      super(layout);
+    }
+  }
+  return WithLayout;
+}
+
+/** Puts a piece into the layout of another. */
+export const use = <T extends Node>(Type: new () => T, where: Place = {}): Part<T> =>
+  part(() => new Type(), where);

@@ -1,0 +1,65 @@
+import { type LocaleID, language } from '../core/language';
+import type { TextStyle } from '../engine/text/painter';
+
+type Sizes = Record<LocaleID, number>;
+
+/** Sizes of text: the same role reads equally well in each language. */
+const sizes = {
+  Size_1: { ar_SD: 34, zh_CN: 32, en_US: 28 },
+  Size_2: { ar_SD: 30, zh_CN: 28, en_US: 24 },
+  Size_3: { ar_SD: 26, zh_CN: 26, en_US: 24 },
+  Size_4: { ar_SD: 24, zh_CN: 24, en_US: 22 },
+  Size_5: { ar_SD: 22, zh_CN: 22, en_US: 18 },
+  Size_6: { ar_SD: 28, zh_CN: 26, en_US: 22 },
+  Size_7: { ar_SD: 20, zh_CN: 20, en_US: 20 },
+} satisfies Record<string, Sizes>;
+
+const smallest = 20;
+const lineGap = 8;
+
+export const ink = '#2A1D18';
+const cream = '#FFF3D6';
+const goldLight = '#F9E3A4';
+const outline = { color: ink, width: 5 };
+
+interface Role extends Omit<TextStyle, 'size' | 'line'> {
+  type: keyof typeof sizes | number;
+}
+
+/** Every text of the interface plays one of these parts. */
+const roles = {
+  title: { type: 36, face: 'title', bold: true, color: goldLight, shadow: '#2A0B0A' },
+  plate: { type: 'Size_6', face: 'title', bold: true, color: '#FBE9BC' },
+  name: { type: 'Size_1', face: 'title', bold: true, color: ink },
+  heading: { type: 'Size_2', face: 'title', bold: true, color: ink },
+  button: { type: 'Size_2', face: 'title', bold: true, color: cream },
+  smallButton: { type: 'Size_4', face: 'title', bold: true, color: cream },
+  item: { type: 'Size_3', face: 'title', bold: true, color: ink },
+  itemOnColor: { type: 'Size_3', face: 'title', bold: true, color: cream },
+  body: { type: 'Size_4', face: 'text', color: '#5A3A26' },
+  note: { type: 'Size_5', face: 'text', color: '#7A5A40' },
+  noteOnLacquer: { type: 'Size_5', face: 'text', color: '#E0BE92' },
+  number: { type: 30, face: 'text', bold: true, color: ink },
+  numberOnLacquer: { type: 30, face: 'text', bold: true, color: '#FFE39A' },
+  smallNumber: { type: 'Size_7', face: 'text', bold: true, color: ink },
+  smallNumberOnLacquer: { type: 'Size_7', face: 'text', bold: true, color: cream },
+  overPicture: { type: 22, face: 'text', bold: true, color: cream, outline },
+  captionOverPicture: { type: 'Size_4', face: 'title', bold: true, color: cream, outline },
+  toast: { type: 25, face: 'text', color: cream },
+} satisfies Record<string, Role>;
+
+export type TextRole = keyof typeof roles;
+
+/** Colours with a meaning, by the ground they stand on. */
+export const tones = {
+  good: '#2F7A60',
+  bad: '#B8301F',
+  goodOnLacquer: '#8CC7AE',
+  badOnLacquer: '#FF9A7E',
+};
+
+export function styleOf(name: TextRole): TextStyle {
+  const { type, ...look }: Role = roles[name];
+  const size = typeof type === 'number' ? type : Math.max(smallest, sizes[type][language.locale]);
+  return { ...look, size, line: size + lineGap };
+}

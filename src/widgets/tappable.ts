@@ -1,0 +1,45 @@
+import { Node } from '../engine/node';
+import { tappable } from '../engine/tap';
+import { time } from '../engine/time';
+
+export type TapSound = 'click' | 'toggle' | 'none';
+
+/** Decides whether a tap counts just now, and lets it be heard. The screens install theirs. */
+export const tapGate = {
+  allows: (_node: Node): boolean => true,
+  sound: (_sound: TapSound): void => {},
+};
+
+/** A node that can be tapped: a button, a card, a row. */
+export class Tappable extends Node {
+  tapSound: TapSound = 'click';
+  /** After a tap, further ones are dropped for so many seconds. */
+  pause = 0;
+  private lastTap = Number.NEGATIVE_INFINITY;
+  private action: (() => void) | undefined;
+
+  get onTap(): (() => void) | undefined {
+    return this.action;
+  }
+  set onTap(action: (() => void) | undefined) {
+    this.action = action;
+    if (!action) this.onTouch = undefined;
+    else if (!this.onTouch)
+      tappable(
+        this,
+        () => this.tap(),
+        (isDown) => this.pressed(isDown),
+      );
+  }
+
+  /** What a finger does, without the finger. */
+  tap(): void {
+    if (!tapGate.allows(this)) return;
+    if (this.pause > 0 && time.now - this.lastTap < this.pause) return;
+    this.lastTap = time.now;
+    tapGate.sound(this.tapSound);
+    this.action?.();
+  }
+
+  protected pressed(_isDown: boolean): void {}
+}

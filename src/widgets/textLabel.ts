@@ -1,0 +1,60 @@
+import { hub } from '../core/hub';
+import { phraseRuns, type TextValues } from '../core/phrases';
+import { Label } from '../engine/label';
+import { Scope } from '../engine/scope';
+import { stage } from '../engine/stage';
+import type { Run } from '../engine/text/markup';
+import { styleOf, type TextRole } from './roles';
+
+/** A label in one of the roles of text. What it says by phrase follows the language. */
+export class TextLabel extends Label {
+  private phrase: { key: string; values: TextValues } | undefined;
+  private ownColor: string | undefined;
+
+  constructor(private readonly role: TextRole) {
+    super(styleOf(role));
+  }
+
+  /** Shows a phrase; the values are put in as plain text. */
+  say(key: string, values: TextValues = []): void {
+    this.phrase = { key, values };
+    super.runs = phraseRuns(key, values);
+  }
+
+  override set text(text: string) {
+    this.phrase = undefined;
+    super.text = text;
+  }
+  override get text(): string {
+    return super.text;
+  }
+
+  override set runs(runs: readonly Run[]) {
+    this.phrase = undefined;
+    super.runs = runs;
+  }
+  override get runs(): readonly Run[] {
+    return super.runs;
+  }
+
+  override set color(color: string) {
+    this.ownColor = color;
+    super.color = color;
+  }
+
+  /** Takes the words and the sizes of the language chosen now. */
+  localize(): void {
+    const style = styleOf(this.role);
+    this.style = this.ownColor ? { ...style, color: this.ownColor } : style;
+    if (this.phrase) this.say(this.phrase.key, this.phrase.values);
+  }
+}
+
+hub.on(
+  'LocaleChange',
+  () => {
+    for (const node of stage.root.tree()) if (node instanceof TextLabel) node.localize();
+  },
+  new Scope(),
+  { rank: 'service', priority: 50 },
+);

@@ -1,0 +1,168 @@
+import './setup';
+import { writeFileSync } from 'node:fs';
+import { bundles } from '../server/data';
+import { GameServer } from '../server/game';
+import type { Player } from '../server/player';
+import { World } from '../server/world';
+import { pictureOf } from '../src/art';
+import { clock } from '../src/core/clock';
+import { hub } from '../src/core/hub';
+import { type LocaleID, language } from '../src/core/language';
+import { setPhrases } from '../src/core/phrases';
+import { provide, resetServices, wakeServices } from '../src/core/services';
+import { setTables } from '../src/core/table';
+import { waits } from '../src/core/waits';
+import { Label } from '../src/engine/label';
+import type { Node } from '../src/engine/node';
+import { pictures } from '../src/engine/pictures';
+import { Scope } from '../src/engine/scope';
+import { stage } from '../src/engine/stage';
+import { time } from '../src/engine/time';
+import { nodeAt } from '../src/engine/touch';
+import { link } from '../src/net/link';
+import { Protocol } from '../src/net/protocol/codec';
+import type { OpenSocket } from '../src/net/socket';
+import { startNet } from '../src/net/start';
+import { screens } from '../src/ui/screens';
+import { CanvasScreen } from './canvasScreen';
+
+const frame = 1 / 60;
+const start = Date.UTC(2026, 4, 12, 4);
+
+const tables = bundles.tables();
+const phrases = bundles.phrases();
+const schemas = Object.values(bundles.schemas());
+
+/** Gives awaited code its turn, as between two frames of a browser. */
+const breathe = () => new Promise((resolve) => setImmediate(resolve));
+
+interface Options {
+  locale?: LocaleID;
+  /** Draws real pictures, so that `picture` shows something. */
+  draws?: boolean;
+  /** What the player has on the server. */
+  player?: (player: Player) => void;
+}
+
+/** The whole client with its server, in one process and on one clock that the test moves. */
+export class TestWorld {
+  readonly server: GameServer;
+  readonly scope = new Scope();
+  player!: Player;
+  private screen: CanvasScreen | undefined;
+
+  private constructor() {
+    time.setWall(start);
+    const serverClock = {
+      now: () => time.wall,
+      after: (seconds: number, run: () => void) => time.after(seconds, run, this.scope),
+    };
+    this.server = new GameServer(new World(serverClock), new Protocol(schemas));
+  }
+
+  /** A player in the game, with the services of these modules. */
+  static async enter(modules: Record<string, unknown>[], options: Options = {}): Promise<TestWorld> {
+    const world = new TestWorld();
+    setTables(tables);
+    setPhrases(phrases);
+    pictures.paints = options.draws ?? false;
+    pictures.use(pictureOf);
+    if (options.draws) {
+      world.screen = new CanvasScreen();
+      await world.screen.ready;
+    }
+    stage.use(world.screen);
+    language.choose(options.locale ?? 'en_US');
+    provide(...modules);
+    screens.provide(...modules);
+    wakeServices();
+    startNet(schemas, world.openSocket);
+    await world.join(options.player);
+    return world;
+  }
+
+  /** Connects as the login does. */
+  private async join(prepare: ((player: Player) => void) | undefined): Promise<void> {
+    const ticket = this.server.invite(1);
+    this.player = this.server.playerOf(1, 1)!;
+    prepare?.(this.player);
+    const auth = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token, serv_id: 1 };
+    hub.on('S2C_CONNECTED', () => void link.send('C2S_AUTH', auth), this.scope);
+    hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.scope);
+    hub.on('S2C_ENTER_GAME', () => hub.send('EnterGameForHasRole'), this.scope);
+    link.connect('test');
+    await this.step(0.5);
+  }
+
+  private readonly openSocket: OpenSocket = (_address, events) => {
+    let isOpen = true;
+    const later = (step: () => void) => time.nextFrame(() => isOpen && step(), this.scope);
+    later(() => events.opened());
+    let session: ReturnType<GameServer['connect']> | undefined;
+    later(() => {
+      session = this.server.connect({
+        send: (bytes) => later(() => events.received(bytes)),
+        close: () => later(() => events.closed()),
+      });
+    });
+    return {
+      send: (bytes) => later(() => session?.receive(bytes)),
+      close: () => {
+        isOpen = false;
+        session?.closed();
+      },
+    };
+  };
+
+  /** Lets so many seconds pass, frame by frame, with awaited code running in between. */
+  async step(seconds = frame): Promise<void> {
+    for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
+      stage.step(frame);
+      await breathe();
+      if (pictures.isLoading) await pictures.idle();
+    }
+  }
+
+  /** Touches a node as a finger would: what lies above it gets the touch. */
+  async tap(target: Node): Promise<void> {
+    const { x, y, width, height } = target.worldBox;
+    const at = { x: x + width / 2, y: y + height / 2 };
+    const hit = nodeAt(stage.root, at);
+    if (!hit || ![...target.tree(), ...target.ancestors()].includes(hit)) {
+      throw new Error(`${target.name} is covered by ${hit?.name ?? 'nothing that can be touched'}`);
+    }
+    stage.touch(0, 'start', at);
+    await this.step(0.05);
+    stage.touch(0, 'end', at);
+    await this.step(0.05);
+  }
+
+  /** All texts that can be seen, in reading order of the tree. */
+  get texts(): string[] {
+    const visible = (node: Node): Node[] =>
+      node.active && node.visible && node.opacity > 0 ? [node, ...node.children.flatMap(visible)] : [];
+    return visible(stage.root).flatMap((node) => (node instanceof Label && node.text ? [node.text] : []));
+  }
+
+  /** Writes what the player sees to a PNG file. */
+  async picture(file: string): Promise<void> {
+    if (!this.screen) throw new Error('this world was made without pictures');
+    await this.step();
+    writeFileSync(file, this.screen.png());
+  }
+
+  /** Ends everything, so that the next test begins anew. */
+  end(): void {
+    link.close();
+    screens.clear();
+    stage.root.destroyChildren();
+    stage.step(0);
+    resetServices(true);
+    this.scope.end();
+    time.clear();
+    waits.clear();
+    clock.reset();
+    stage.use(undefined);
+    language.choose('zh_CN');
+  }
+}

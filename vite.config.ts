@@ -1,0 +1,12 @@
+import { defineConfig } from 'vitest/config';
+import { dataPlugin } from './scripts/dataPlugin';
+
+export default defineConfig({
+  plugins: [dataPlugin()],
+  build: { target: 'es2022' },
+  test: {
+    include: ['{src,server,test,scripts}/**/*.test.ts'],
+    setupFiles: ['test/globals.ts'],
+    isolate: false,
+  },
+});
