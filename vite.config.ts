@@ -1,5 +1,5 @@
 import { defineConfig } from 'vitest/config';
-import { dataPlugin } from './scripts/dataPlugin';
+import { dataPlugin } from './scripts/dataPlugin.ts';
 
 export default defineConfig({
   plugins: [dataPlugin()],

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { bundles } from '../server/data';
+import { bundles } from '../server/data.ts';
 
 /** Gives the client its data: `/data/tables.json`, `/data/phrases.json` and `/data/schemas.json`. */
 export function dataPlugin(): Plugin {

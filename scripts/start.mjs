@@ -18,5 +18,5 @@ http.once('error', (error) => {
 });
 http.listen(port, host, () => {
   console.log(`http://${host === '0.0.0.0' ? 'localhost' : host}:${http.address().port}/`);
-  if (process.stdin.isTTY) listen(world.game, process.stdin);
+  listen(world.game, process.stdin);
 });

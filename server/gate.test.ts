@@ -21,7 +21,8 @@ interface Data {
 
 const ask = (path: string, query: Query) =>
   gate.answer(path, Object.fromEntries(Object.entries(query).map(([name, value]) => [name, String(value)])));
-const login = (query: Query) => ask('/api/account_login', { login_type: 2, acount: 'ann', pwd: 'x', ...query });
+const login = (query: Query) =>
+  ask('/api/account_login', { login_type: 2, acount: 'ann', pwd: 'x', ...query });
 const dataOf = (reply: { data?: unknown }) => reply.data as Data;
 
 it('knows its accounts, and only with their password', () => {
@@ -72,6 +73,7 @@ it('binds a guest to a platform account that the platform vouches for', () => {
 it('takes an order only with its sign', () => {
   const order = { package_type: 1, serv_id: 1, rid: 1001, product_id: 3, sdk_product_id: 'p3', pay_type: 1 };
   const place = (amount: number) =>
-    ask('/api/get_new_order', { ...order, amount, sign: '55a9ab1f0bc5c4c2a0ff6c5f5c4a8b0e' });
-  expect(place(6).message).toBe('ErrSign');
+    ask('/api/get_new_order', { ...order, amount, sign: '04f727853bf39c80069cf98e3c8ea401' });
+  expect(place(6).data).toEqual({ OrderId: 'L1' });
+  expect(place(1).message).toBe('ErrSign');
 });

@@ -2,6 +2,7 @@ import './setup';
 import { writeFileSync } from 'node:fs';
 import { bundles } from '../server/data';
 import { GameServer } from '../server/game';
+import { pipeTo } from '../server/pipe';
 import type { Player } from '../server/player';
 import { World } from '../server/world';
 import { pictureOf } from '../src/art';
@@ -21,7 +22,6 @@ import { time } from '../src/engine/time';
 import { nodeAt } from '../src/engine/touch';
 import { link } from '../src/net/link';
 import { Protocol } from '../src/net/protocol/codec';
-import type { OpenSocket } from '../src/net/socket';
 import { startNet } from '../src/net/start';
 import { screens } from '../src/ui/screens';
 import { CanvasScreen } from './canvasScreen';
@@ -76,7 +76,7 @@ export class TestWorld {
     provide(...modules);
     screens.provide(...modules);
     wakeServices();
-    startNet(schemas, world.openSocket);
+    startNet(schemas, pipeTo(world.server));
     await world.join(options.player);
     return world;
   }
@@ -93,26 +93,6 @@ export class TestWorld {
     link.connect('test');
     await this.step(0.5);
   }
-
-  private readonly openSocket: OpenSocket = (_address, events) => {
-    let isOpen = true;
-    const later = (step: () => void) => time.nextFrame(() => isOpen && step(), this.scope);
-    later(() => events.opened());
-    let session: ReturnType<GameServer['connect']> | undefined;
-    later(() => {
-      session = this.server.connect({
-        send: (bytes) => later(() => events.received(bytes)),
-        close: () => later(() => events.closed()),
-      });
-    });
-    return {
-      send: (bytes) => later(() => session?.receive(bytes)),
-      close: () => {
-        isOpen = false;
-        session?.closed();
-      },
-    };
-  };
 
   /** Lets so many seconds pass, frame by frame, with awaited code running in between. */
   async step(seconds = frame): Promise<void> {

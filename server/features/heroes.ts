@@ -1,4 +1,5 @@
-import { int, ints, table } from '../../src/core/table';
+import { int, table } from '../../src/core/table';
+import { heroTemplates, peerages } from '../../src/heroes/tables';
 import type { UserHero } from '../../src/net/protocol/messages';
 import { feature } from '../feature';
 import type { Person } from '../people';
@@ -25,8 +26,6 @@ declare module '../player' {
   }
 }
 
-const templates = table('cfg_hero', { hero_id: int, book_id: ints });
-const peerages = table('cfg_hero_peerage', { peerage_id: int, hero_lv_max: int });
 const costs = table('cfg_hero_lv_cost', { hero_lv: int, cost: int });
 
 /** Levels of the heroes that a new player finds at court. */
@@ -56,7 +55,7 @@ const newHero = (id: number, lv = 1): OwnedHero => ({
   skill_exp: 200,
   skill_lv: [1, 1],
   extr_attr: null,
-  books: (templates.get(id)?.book_id ?? []).map((book) => ({ id: book, lv: 1 })),
+  books: (heroTemplates.get(id)?.book_id ?? []).map((book) => ({ id: book, lv: 1 })),
   fetter_info: {},
 });
 

@@ -8,11 +8,13 @@ const renameCard = 106010;
 const longestName = 18;
 
 /** Takes a name that nobody has. Chinese characters count double. */
-function takeName(player: Player, name: string): void {
+function takeName(player: Player, wish: string): string {
+  const name = wish.replace(/[\n\r\t]/g, '');
   const length = name.replace(/[\u4e00-\u9fa5]/g, '--').length;
   if (length === 0 || length > longestName || name !== name.trim()) refuse(codes.wrongAmount);
   if (player.world.isNameTaken(name)) refuse(codes.nameTaken);
   player.person.name = name;
+  return name;
 }
 
 export default feature({
@@ -56,9 +58,9 @@ export default feature({
 
     C2S_SET_ROLE_NAME(player, { name }) {
       if (player.count(renameCard) === 0) refuse(codes.notEnough);
-      takeName(player, name);
+      const taken = takeName(player, name);
       player.pay({ id: renameCard, amount: 1 });
-      return { name };
+      return { name: taken };
     },
   },
 });

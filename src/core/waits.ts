@@ -16,7 +16,7 @@ class Waits {
   private readonly list = new Map<string, Wait>();
   private readonly watchers = new Set<() => void>();
   private cancelTimeout = () => {};
-  /** Called when the time has passed, before the waits are given up. */
+  /** Called when the time has passed and the waits are given up. */
   onTimeout: () => void = () => {};
 
   get isEmpty(): boolean {
@@ -33,8 +33,8 @@ class Waits {
     this.list.set(name, { isQuiet: isQuiet && (before?.isQuiet ?? true) });
     this.cancelTimeout();
     this.cancelTimeout = time.after(seconds, () => {
-      this.onTimeout();
       this.clear();
+      this.onTimeout();
     });
     this.tell();
   }

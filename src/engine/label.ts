@@ -113,6 +113,11 @@ export class Label extends Node {
     return super.setSize(width, Math.max(height, this.layout?.height ?? 0));
   }
 
+  /** The letters have another width than before: a font has come. */
+  remeasure(): void {
+    this.measure();
+  }
+
   private measure(): void {
     this.layout = layOut(this.content, this.look, this.room, images);
     super.setSize(Math.ceil(this.room.width ?? this.layout.width), this.layout.height);

@@ -139,7 +139,9 @@ it('ends a request once, whatever becomes of its answer', async () => {
 
   // The answer is lost: the server has done it, so that it must not be sent again.
   game.mischief.never('C2S_HERO_LVUP_REQ');
-  await request(15);
+  await request(11);
+  expect(waits.isVisible).toBe(true);
+  await pass(4);
   expect(outcomes).toEqual([1, 1, undefined]);
   expect(told).toEqual(['common_7', 'ConnectClosed', 'reload', 'S2C_ENTER_GAME']);
   expect(hero.lv).toBe(11);

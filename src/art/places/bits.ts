@@ -27,7 +27,8 @@ export const waterLantern =
   circle(0, -8, 3.4, '#FFF0B8');
 
 const petal = (light: string, dark: string) =>
-  path('M0 -12Q13 -8 9 6Q5 14 0 9Q-5 14 -9 6Q-13 -8 0 -12Z', light) + path('M0 -12Q13 -8 9 6Q5 14 0 9Z', dark, 'opacity=".5"');
+  path('M0 -12Q13 -8 9 6Q5 14 0 9Q-5 14 -9 6Q-13 -8 0 -12Z', light) +
+  path('M0 -12Q13 -8 9 6Q5 14 0 9Z', dark, 'opacity=".5"');
 
 interface Bit {
   width: number;
@@ -58,7 +59,12 @@ const bits: Record<string, Bit> = {
     width: 60,
     height: 90,
     origin: [30, 80],
-    svg: fade(0.5, ellipse(0, -8, 8, 7, '#F3EEE0') + ellipse(6, -28, 12, 10, '#F3EEE0') + ellipse(-4, -54, 17, 14, '#F3EEE0')),
+    svg: fade(
+      0.5,
+      ellipse(0, -8, 8, 7, '#F3EEE0') +
+        ellipse(6, -28, 12, 10, '#F3EEE0') +
+        ellipse(-4, -54, 17, 14, '#F3EEE0'),
+    ),
   },
 };
 

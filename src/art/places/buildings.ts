@@ -1,4 +1,19 @@
-import { both, circle, digits, ellipse, flower, fade, gold, gradient, group, line, path, pick, rect } from '../kit';
+import {
+  both,
+  circle,
+  digits,
+  ellipse,
+  fade,
+  flower,
+  gold,
+  gradient,
+  group,
+  line,
+  numberOf,
+  path,
+  pick,
+  rect,
+} from '../kit';
 import type { Picture } from '../picture';
 import {
   flag,
@@ -27,7 +42,10 @@ const lanterns = (x: number, y: number, scale = 1) => lantern(-x, y, scale) + la
 const flags = (x: number, y: number, color: string, scale = 0.9) => both(flag(-x, y, color, scale), 0);
 const moonDoor = (y: number, r: number) =>
   circle(0, y, r, '#F6E3C0', 'stroke="#F2E8D0" stroke-width="4"') +
-  path(`M${-r + 2} ${y + 7}Q0 ${y - 12} ${r - 2} ${y + 7}Q${r * 0.7} ${y + r} 0 ${y + r}Q${-r * 0.7} ${y + r} ${-r + 2} ${y + 7}Z`, '#8FB78F') +
+  path(
+    `M${-r + 2} ${y + 7}Q0 ${y - 12} ${r - 2} ${y + 7}Q${r * 0.7} ${y + r} 0 ${y + r}Q${-r * 0.7} ${y + r} ${-r + 2} ${y + 7}Z`,
+    '#8FB78F',
+  ) +
   flower(-3, y, 6, '#F2B6A8', '#B5332E');
 const finial = (y: number) =>
   line(`M0 ${y}v-22`, gold.base, 4) + circle(0, y - 24, 5.5, gold.base) + circle(0, y - 12, 4, gold.base);
@@ -39,8 +57,21 @@ const dome = (top: number, eave: number, height: number, colors: Tiles) => {
   const rows = [-0.75, -0.5, -0.25, 0, 0.25, 0.5, 0.75];
   return (
     shade.defs +
-    path(`M-8 ${top}H8Q${eave * 0.35} ${low - height * 0.28} ${eave} ${low - 3}Q0 ${low + 12} ${-eave} ${low - 3}Q${-eave * 0.35} ${low - height * 0.28} -8 ${top}Z`, shade.fill) +
-    line(rows.map((q) => `M${q * 14} ${top + 3}Q${Math.round(eave * 0.42 * q)} ${Math.round(low - height * 0.3)} ${Math.round(eave * q)} ${low + 3}`).join(''), colors.dark, 1.6, 'opacity=".6"') +
+    path(
+      `M-8 ${top}H8Q${eave * 0.35} ${low - height * 0.28} ${eave} ${low - 3}Q0 ${low + 12} ${-eave} ${low - 3}Q${-eave * 0.35} ${low - height * 0.28} -8 ${top}Z`,
+      shade.fill,
+    ) +
+    line(
+      rows
+        .map(
+          (q) =>
+            `M${q * 14} ${top + 3}Q${Math.round(eave * 0.42 * q)} ${Math.round(low - height * 0.3)} ${Math.round(eave * q)} ${low + 3}`,
+        )
+        .join(''),
+      colors.dark,
+      1.6,
+      'opacity=".6"',
+    ) +
     line(`M${-eave} ${low - 3}Q0 ${low + 12} ${eave} ${low - 3}`, colors.rim, 3)
   );
 };
@@ -52,7 +83,9 @@ const awning = (x: number, color: string) =>
     1,
     line('M-30 0V-46M30 0V-46', '#6B4A33', 4) +
       rect(-30, -18, 60, 18, '#9C6B42') +
-      [-18, -4, 10, 22].map((fx, i) => circle(fx, -20, 6, pick(['#D8763E', '#8FA85A', '#C9473A', '#E8BE5A'], i))).join('') +
+      [-18, -4, 10, 22]
+        .map((fx, i) => circle(fx, -20, 6, pick(['#D8763E', '#8FA85A', '#C9473A', '#E8BE5A'], i)))
+        .join('') +
       path('M-28 -60H28L38 -42H-38Z', color) +
       path('M-14 -60H0L0 -42H-19ZM14 -60H28L38 -42H19Z', '#F6E9CB') +
       line('M-38 -41q6 7 12.5 0q6 7 12.5 0q6 7 13 0q6 7 12.5 0q6 7 12.5 0q6 7 12.5 0', '#F6E9CB', 3),
@@ -76,7 +109,14 @@ const buildings: Record<string, Building> = {
     height: 292,
     draw: () =>
       terrace(340, 34, 86) +
-      hall(34, [[270, 62, 9, 52], [172, 34, 7, 56]], tiles.gold) +
+      hall(
+        34,
+        [
+          [270, 62, 9, 52],
+          [172, 34, 7, 56],
+        ],
+        tiles.gold,
+      ) +
       plaque(-178, 42) +
       lanterns(96, -70),
   },
@@ -84,30 +124,65 @@ const buildings: Record<string, Building> = {
     width: 260,
     height: 190,
     draw: () =>
-      terrace(200, 14, 44) + hall(14, [[160, 52, 5, 56]], tiles.red) + moonDoor(-34, 20) + lanterns(62, -40, 0.85),
+      terrace(200, 14, 44) +
+      hall(14, [[160, 52, 5, 56]], tiles.red) +
+      moonDoor(-34, 20) +
+      lanterns(62, -40, 0.85),
   },
   academy: {
     width: 240,
     height: 212,
     draw: () =>
-      terrace(190, 16, 44) + hall(16, [[150, 50, 5, 44], [72, 26, 3, 38]], tiles.blue) + plaque(-58, 30, '#22394F'),
+      terrace(190, 16, 44) +
+      hall(
+        16,
+        [
+          [150, 50, 5, 44],
+          [72, 26, 3, 38],
+        ],
+        tiles.blue,
+      ) +
+      plaque(-58, 30, '#22394F'),
   },
   gate: {
     width: 244,
     height: 200,
-    draw: () => rampart(206, 62, 46) + group('translate(0 -62)', hall(0, [[134, 36, 5, 50]], tiles.grey)) + flags(90, -66, '#B5332E'),
+    draw: () =>
+      rampart(206, 62, 46) +
+      group('translate(0 -62)', hall(0, [[134, 36, 5, 50]], tiles.grey)) +
+      flags(90, -66, '#B5332E'),
   },
   treasury: {
     width: 180,
     height: 252,
     draw: () =>
-      terrace(136, 14, 36) + hall(14, [[96, 42, 3, 28], [74, 28, 3, 26], [54, 24, 3, 32]], tiles.jade) + finial(-190),
+      terrace(136, 14, 36) +
+      hall(
+        14,
+        [
+          [96, 42, 3, 28],
+          [74, 28, 3, 26],
+          [54, 24, 3, 32],
+        ],
+        tiles.jade,
+      ) +
+      finial(-190),
   },
   palace: {
     width: 330,
     height: 240,
     draw: () =>
-      terrace(290, 26, 70) + hall(26, [[226, 52, 7, 44], [130, 28, 5, 44]], tiles.gold) + plaque(-142, 34) + lanterns(80, -56, 0.9),
+      terrace(290, 26, 70) +
+      hall(
+        26,
+        [
+          [226, 52, 7, 44],
+          [130, 28, 5, 44],
+        ],
+        tiles.gold,
+      ) +
+      plaque(-142, 34) +
+      lanterns(80, -56, 0.9),
   },
   home: {
     width: 280,
@@ -148,7 +223,14 @@ const buildings: Record<string, Building> = {
     height: 214,
     draw: () =>
       terrace(180, 10, 40) +
-      hall(10, [[152, 46, 5, 32], [120, 40, 5, 46]], tiles.red) +
+      hall(
+        10,
+        [
+          [152, 46, 5, 32],
+          [120, 40, 5, 46],
+        ],
+        tiles.red,
+      ) +
       line('M-74 -92H74M-74 -84H74', '#E3B65A', 2.4) +
       [-60, -30, 30, 60].map((x) => lantern(x, -48, 0.85)).join('') +
       flag(96, 0, '#D9972F', 1.2),
@@ -157,7 +239,17 @@ const buildings: Record<string, Building> = {
     width: 250,
     height: 206,
     draw: () =>
-      terrace(200, 22, 50) + hall(22, [[160, 46, 5, 38], [112, 24, 5, 40]], tiles.plum) + plaque(-126, 30, '#48304E') + lanterns(62, -44, 0.8),
+      terrace(200, 22, 50) +
+      hall(
+        22,
+        [
+          [160, 46, 5, 38],
+          [112, 24, 5, 40],
+        ],
+        tiles.plum,
+      ) +
+      plaque(-126, 30, '#48304E') +
+      lanterns(62, -44, 0.8),
   },
   alliance: {
     width: 230,
@@ -177,7 +269,17 @@ const buildings: Record<string, Building> = {
     width: 230,
     height: 232,
     draw: () =>
-      terrace(180, 14, 42) + hall(14, [[146, 44, 5, 30], [110, 30, 5, 28], [76, 24, 3, 36]], tiles.jade) + plaque(-56, 28, '#245146'),
+      terrace(180, 14, 42) +
+      hall(
+        14,
+        [
+          [146, 44, 5, 30],
+          [110, 30, 5, 28],
+          [76, 24, 3, 36],
+        ],
+        tiles.jade,
+      ) +
+      plaque(-56, 28, '#245146'),
   },
   pier: {
     width: 250,
@@ -194,7 +296,14 @@ const buildings: Record<string, Building> = {
           line('M-48 -18v-8M-38 -18v-8M-28 -18v-8M28 -18v-8M38 -18v-8M48 -18v-8', '#D9694E', 2.4) +
           roof(-104, 26, 64, 54, tiles.jade),
       ) +
-      at(76, -6, 0.9, path('M-34 -10H34Q30 4 16 4H-18Q-30 4 -34 -10Z', '#7A4A30') + path('M-20 -12Q0 -38 20 -12Z', '#C9A468') + line('M-10 -12Q0 -30 10 -12', '#8C6A3C', 2)) +
+      at(
+        76,
+        -6,
+        0.9,
+        path('M-34 -10H34Q30 4 16 4H-18Q-30 4 -34 -10Z', '#7A4A30') +
+          path('M-20 -12Q0 -38 20 -12Z', '#C9A468') +
+          line('M-10 -12Q0 -30 10 -12', '#8C6A3C', 2),
+      ) +
       plant(willow, -100, -4, 0.9),
   },
   archway: {
@@ -218,19 +327,39 @@ const buildings: Record<string, Building> = {
       path('M-108 0Q-100 -42 -72 -48Q-56 -78 -20 -74Q-52 -44 -50 0Z', '#B3A690') +
       path('M-20 0V-22Q-20 -44 2 -44Q24 -44 24 -22V0Z', '#2E1A1A') +
       ellipse(2, -4, 18, 9, '#E2703C', 'opacity=".8"') +
-      at(2, -80, 0.92, hall(0, [[92, 36, 3, 26], [58, 24, 3, 34]], tiles.grey)) +
+      at(
+        2,
+        -80,
+        0.92,
+        hall(
+          0,
+          [
+            [92, 36, 3, 26],
+            [58, 24, 3, 34],
+          ],
+          tiles.grey,
+        ),
+      ) +
       flag(-66, -54, '#B5332E', 0.9) +
       plant(pine, 92, -16, 0.7),
   },
   camp: {
     width: 250,
     height: 120,
-    draw: () => tent(-66, 0.8, '#C9A468') + tent(66, 0.8, '#B98E5A') + tent(0, 1.05, '#E0C48C') + flag(112, 0, '#B5332E', 0.9),
+    draw: () =>
+      tent(-66, 0.8, '#C9A468') +
+      tent(66, 0.8, '#B98E5A') +
+      tent(0, 1.05, '#E0C48C') +
+      flag(112, 0, '#B5332E', 0.9),
   },
   hut: {
     width: 250,
     height: 138,
-    draw: () => plant(bamboo, 78, 0, 1) + hall(4, [[104, 44, 3, 46]], tiles.thatch, timber) + plant(rock, -80, 0, 0.8) + plant(pine, -84, -2, 0.9),
+    draw: () =>
+      plant(bamboo, 78, 0, 1) +
+      hall(4, [[104, 44, 3, 46]], tiles.thatch, timber) +
+      plant(rock, -80, 0, 0.8) +
+      plant(pine, -84, -2, 0.9),
   },
   harbour: {
     width: 290,
@@ -252,7 +381,10 @@ const buildings: Record<string, Building> = {
   market: {
     width: 240,
     height: 130,
-    draw: () => awning(-70, '#B5392E') + awning(70, '#3E826D') + group('translate(0 4)', awning(0, '#C48C38')) +
+    draw: () =>
+      awning(-70, '#B5392E') +
+      awning(70, '#3E826D') +
+      group('translate(0 4)', awning(0, '#C48C38')) +
       line('M-112 0V-92M112 0V-92M-112 -88Q0 -62 112 -88', '#6B4A33', 3) +
       [-66, -22, 22, 66].map((x) => lantern(x, -62 - Math.abs(x) / 9, 0.8)).join(''),
   },
@@ -292,7 +424,12 @@ const buildings: Record<string, Building> = {
   gatehouse: {
     width: 260,
     height: 160,
-    draw: () => hall(6, [[150, 46, 5, 46]], tiles.grey, plaster) + rect(-18, -40, 36, 36, '#7A231D') + line('M0 -40V-4', '#3A1613', 2) + lanterns(40, -34) + plant(pine, 92, 0, 0.8),
+    draw: () =>
+      hall(6, [[150, 46, 5, 46]], tiles.grey, plaster) +
+      rect(-18, -40, 36, 36, '#7A231D') +
+      line('M0 -40V-4', '#3A1613', 2) +
+      lanterns(40, -34) +
+      plant(pine, 92, 0, 0.8),
   },
 };
 
@@ -325,7 +462,7 @@ function numbered(id: number): Building {
   const colors = pick([tiles.red, tiles.blue, tiles.grey, tiles.jade, tiles.plum, tiles.thatch], digit(0));
   const bays = digit(2) % 2 ? 3 : 5;
   const width = bays * 26 + 24;
-  const storeys: [number, number, number, number][] = [[width, 46, bays, 42]];
+  const storeys: [number, number, number, number][] = [[width, 46, bays, 38 + digit(5) * 2]];
   if (digit(1) % 2) storeys.push([Math.round(width * 0.58), 24, 3, 34]);
   const look = colors === tiles.thatch ? timber : pick([lacquer, lacquer, plaster], digit(4));
   const company = pick(
@@ -339,17 +476,20 @@ function numbered(id: number): Building {
   );
   return {
     width: width + 104,
-    height: storeys.length > 1 ? 190 : 142,
+    height: storeys.length > 1 ? 206 : 158,
     draw: () => terrace(width + 34, 12, 40) + hall(12, storeys, colors, look) + company(),
   };
 }
 
-export const buildingNames = [...new Set([...Object.keys(names), 'throne', 'palace', 'home', 'prison', 'cabinet'])];
+export const buildingNames = [
+  ...new Set([...Object.keys(names), 'throne', 'palace', 'home', 'prison', 'cabinet']),
+];
 
 const find = (name: string): Building | undefined => buildings[names[name] ?? name];
 
 /** A building standing at a point of a larger scene. */
-export const building = (name: string, x: number, y: number, scale = 1): string => at(x, y, scale, find(name)?.draw() ?? '');
+export const building = (name: string, x: number, y: number, scale = 1): string =>
+  at(x, y, scale, find(name)?.draw() ?? '');
 
 export const heightOf = (name: string): number => find(name)?.height ?? 0;
 
@@ -357,7 +497,7 @@ const ground = 10;
 
 /** A building alone: its base line is the lower edge of the picture, its middle the picture's middle. */
 export function buildingPicture(name: string): Picture {
-  const { width, height, draw } = find(name) ?? numbered(Number(name));
+  const { width, height, draw } = find(name) ?? numbered(numberOf(name));
   const shadow = fade(0.3, ellipse(0, -2, width * 0.47, ground, '#4A4A2E'));
   return { width, height: height + ground, svg: group(`translate(${width / 2} ${height})`, shadow + draw()) };
 }

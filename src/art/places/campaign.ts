@@ -65,7 +65,16 @@ export function chapterMap(number: number): Picture {
   const mood = moodOf(number);
   const roll = dice(number);
   const horizon = 500;
-  const kinds: Tree[] = [peak(mood), peak(mood), pick(mood.trees, 0), pick(mood.trees, 1), pick(mood.trees, 2), hamlet, camp, rock];
+  const kinds: Tree[] = [
+    peak(mood),
+    peak(mood),
+    pick(mood.trees, 0),
+    pick(mood.trees, 1),
+    pick(mood.trees, 2),
+    hamlet,
+    camp,
+    rock,
+  ];
   const things: Planted[] = [];
   for (let i = 0; i < 260 && things.length < 34; i++) {
     const y = horizon + 70 + roll() * 900;
@@ -109,7 +118,15 @@ interface Ground {
 }
 
 const grounds: Ground[] = [
-  { mood: moods.morning, stronghold: '', marks: path('M330 640Q300 760 372 880T350 1150L360 1560H470L430 1150Q440 1000 400 880T372 640Z', '#EADDB4', 'opacity=".7"') },
+  {
+    mood: moods.morning,
+    stronghold: '',
+    marks: path(
+      'M330 640Q300 760 372 880T350 1150L360 1560H470L430 1150Q440 1000 400 880T372 640Z',
+      '#EADDB4',
+      'opacity=".7"',
+    ),
+  },
   {
     mood: moods.day,
     stronghold: '',
@@ -118,17 +135,34 @@ const grounds: Ground[] = [
       line('M0 1010Q180 960 360 1000T720 980M0 1100Q180 1110 360 1084T720 1070', '#F4EBD2', 5) +
       line('M60 1040h44M190 1020h36M480 1036h50M610 1020h40M300 1056h40', '#DDF0E6', 3),
   },
-  { mood: moods.dusk, stronghold: 'gate', marks: path('M330 650L250 1560H490L398 650Z', '#EADDB4', 'opacity=".5"') },
-  { mood: moods.autumn, stronghold: 'camp', marks: path('M330 640Q420 800 330 960T400 1560H520Q420 1200 420 980T376 640Z', '#F3E3B8', 'opacity=".6"') },
-  { mood: moods.snow, stronghold: 'fort', marks: path('M0 1040Q200 1000 400 1050T720 1020V1060Q420 1100 0 1090Z', '#BCD3DA', 'opacity=".8"') },
-  { mood: moods.night, stronghold: 'gate', marks: glow(80, 760, 130, 50, '#FF9A4A', 0.7) + glow(650, 780, 130, 50, '#FF9A4A', 0.7) },
+  {
+    mood: moods.dusk,
+    stronghold: 'gate',
+    marks: path('M330 650L250 1560H490L398 650Z', '#EADDB4', 'opacity=".5"'),
+  },
+  {
+    mood: moods.autumn,
+    stronghold: 'camp',
+    marks: path('M330 640Q420 800 330 960T400 1560H520Q420 1200 420 980T376 640Z', '#F3E3B8', 'opacity=".6"'),
+  },
+  {
+    mood: moods.snow,
+    stronghold: 'fort',
+    marks: path('M0 1040Q200 1000 400 1050T720 1020V1060Q420 1100 0 1090Z', '#BCD3DA', 'opacity=".8"'),
+  },
+  {
+    mood: moods.night,
+    stronghold: 'gate',
+    marks: glow(80, 760, 130, 50, '#FF9A4A', 0.7) + glow(650, 780, 130, 50, '#FF9A4A', 0.7),
+  },
 ];
 
 const stakes = at(
   0,
   0,
   1,
-  line('M-46 0L-30 -44M-22 4L-4 -40M2 2L22 -42M28 4L46 -36', '#6B4A33', 7) + line('M-50 -14L50 -10', '#8C6242', 5),
+  line('M-46 0L-30 -44M-22 4L-4 -40M2 2L22 -42M28 4L46 -36', '#6B4A33', 7) +
+    line('M-50 -14L50 -10', '#8C6242', 5),
 );
 
 /** An open field between two camps: ours on the left, theirs on the right. */

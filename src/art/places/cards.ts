@@ -30,10 +30,13 @@ function card(width: number, height: number, { mood, stands, trees = [], front =
 }
 
 const moodFor = (name: string): Mood =>
-  pick([moods.morning, moods.day, moods.autumn, moods.morning, moods.dusk, moods.day], digits(numberOf(name))(0));
+  pick(
+    [moods.morning, moods.day, moods.autumn, moods.morning, moods.dusk, moods.day],
+    digits(numberOf(name))(0),
+  );
 
 /** A wide card for a row of a list. */
-export const rowCard = (name: string, width = 660, height = 200): Picture =>
+const rowCard = (name: string, width = 660, height = 200): Picture =>
   card(width, height, {
     mood: moodFor(name),
     stands: [[name, width * 0.77, height * 0.94, Math.min(0.86, (height * 0.88) / heightOf(name))]],
@@ -62,15 +65,27 @@ const fields = (x: number, y: number) =>
     y,
     1,
     wash('M-330 0Q-200 -34 20 -40H330V80H-330Z', '#C9CE7E', '#8FA650') +
-      line('M-330 22Q-120 -14 330 -16M-330 52Q-90 10 330 12M-200 -20L-290 80M-60 -34L-120 80M90 -40L60 80M230 -40L250 80', '#F3E7B4', 5) +
       line(
-        Array.from({ length: 26 }, (_, i) => `M${-280 + ((i * 97) % 560)} ${4 + ((i * 31) % 60)}v-11m-5 11l-3 -8m13 8l3 -8`).join(''),
+        'M-330 22Q-120 -14 330 -16M-330 52Q-90 10 330 12M-200 -20L-290 80M-60 -34L-120 80M90 -40L60 80M230 -40L250 80',
+        '#F3E7B4',
+        5,
+      ) +
+      line(
+        Array.from(
+          { length: 26 },
+          (_, i) => `M${-280 + ((i * 97) % 560)} ${4 + ((i * 31) % 60)}v-11m-5 11l-3 -8m13 8l3 -8`,
+        ).join(''),
         '#5F7F3C',
         2.6,
       ),
   );
 
-const sheaf = at(0, 0, 1, path('M-14 0Q-6 -18 -20 -44H20Q6 -18 14 0Z', '#E0B450') + line('M-9 -20H9', '#B5392E', 4));
+const sheaf = at(
+  0,
+  0,
+  1,
+  path('M-14 0Q-6 -18 -20 -44H20Q6 -18 14 0Z', '#E0B450') + line('M-9 -20H9', '#B5392E', 4),
+);
 
 /** The three pictures of the business screen: trade, farming and recruiting. */
 const business: Record<string, Card> = {
@@ -136,9 +151,11 @@ export const guideNumbers = Object.keys(guide).map(Number);
 export const guideCard = (number: number): Picture => placeCard(guide[number] ?? 'palace');
 
 /** Cabinet events by the attribute they ask for: might, wit, rule, grace, all. */
-export const cabinetCard = (kind: number): Picture => placeCard(pick(['arena', 'school', 'yamen', 'beauty', 'throne'], kind - 1));
+export const cabinetCard = (kind: number): Picture =>
+  placeCard(pick(['arena', 'school', 'yamen', 'beauty', 'throne'], kind - 1));
 
-export const anyCard = (name: string): Picture => rowCard(pick(buildingNames, digits(numberOf(name))(1) + digits(numberOf(name))(2) * 2));
+export const anyCard = (name: string): Picture =>
+  rowCard(pick(buildingNames, digits(numberOf(name))(1) + digits(numberOf(name))(2) * 2));
 
 /** A place in the city that is visited: the twelve houses. */
 export function house(number: number): Picture {
@@ -146,7 +163,20 @@ export function house(number: number): Picture {
   const height = 820;
   const mood = pick([moods.morning, moods.day, moods.dusk, moods.autumn], number);
   const name = pick(
-    ['bar', 'school', 'shop', 'find', 'marry', 'exile', 'yamen', 'imperialAcademy', 'trade', 'clan', 'child', 'relative'],
+    [
+      'bar',
+      'school',
+      'shop',
+      'find',
+      'marry',
+      'exile',
+      'yamen',
+      'imperialAcademy',
+      'trade',
+      'clan',
+      'child',
+      'relative',
+    ],
     number - 1,
   );
   const horizon = 420;

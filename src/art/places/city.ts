@@ -16,7 +16,7 @@ import {
   wash,
   willow,
 } from './nature';
-import { bridge, lotus, type Plan, panorama, ripples } from './panorama';
+import { bridge, hedge, lotus, type Plan, panorama, ripples } from './panorama';
 
 const mood = moods.day;
 
@@ -98,7 +98,9 @@ const ground = (width: number) =>
   ]) +
   street('M893 706Q900 1000 893 1560', 62) +
   line(
-    [740, 800, 840, 880, 920, 1000, 1110, 1150, 1196, 1244, 1296, 1350, 1410, 1470].map((y) => `M864 ${y}h60`).join(''),
+    [740, 800, 840, 880, 920, 1000, 1110, 1150, 1196, 1244, 1296, 1350, 1410, 1470]
+      .map((y) => `M864 ${y}h60`)
+      .join(''),
     '#D3C296',
     1.8,
   ) +
@@ -112,7 +114,11 @@ const ground = (width: number) =>
     '#F4EBD2',
     6,
   ) +
-  line('M0 1146C140 1170 300 1130 430 1110S700 1084 893 1084S1200 1060 1290 1100S1500 1150 1600 1130', '#E5D8B4', 6) +
+  line(
+    'M0 1146C140 1170 300 1130 430 1110S700 1084 893 1084S1200 1060 1290 1100S1500 1150 1600 1130',
+    '#E5D8B4',
+    6,
+  ) +
   ripples([
     [60, 1040],
     [330, 1050],
@@ -155,6 +161,8 @@ const ground = (width: number) =>
   ]) +
   fade(0.9, mist(400, 1540, 700, 70, 0.6) + mist(1200, 1540, 700, 70, 0.6));
 
+const front = (width: number) => hedge(width, 1330, '#7FA06A', '#4A7052', '#F6D9A0');
+
 export const cityPlan: Plan = {
   name: 'city',
   width: 1600,
@@ -182,6 +190,7 @@ export const cityPlan: Plan = {
     far: { top: 340, bottom: 690, speed: 0.5, draw: far },
     near: { top: 500, bottom: 690, speed: 0.7, draw: near },
     ground: { top: 600, bottom: 1560, speed: 1, draw: ground },
+    front: { top: 1330, bottom: 1560, speed: 1.15, draw: front },
   },
 };
 

@@ -16,7 +16,7 @@ import {
   wash,
   willow,
 } from './nature';
-import { bridge, lotus, type Plan, panorama, ripples, river, tufts } from './panorama';
+import { bridge, hedge, lotus, type Plan, panorama, ripples, river, tufts } from './panorama';
 
 const mood = moods.morning;
 
@@ -28,15 +28,17 @@ const sky = (width: number) =>
   cloud(640, 340, 0.6, '#FFF8E6', 0.5);
 
 const far = (width: number) =>
-  mountains(width, 690, 330, '#9FB0AC', 5, 0.5) +
+  mountains(width, 690, 380, '#9FB0AC', 5, 0.5) +
   mist(width * 0.6, 540, 420, 50, 0.55) +
-  mountains(width, 700, 230, mood.far, 8, 0.75) +
+  mountains(width, 700, 290, mood.far, 16, 0.8) +
+  cloud(330, 520, 0.9) +
+  cloud(820, 500, 0.8) +
   farPagoda(248, 560, 0.6, '#6E8C90') +
   mist(width * 0.3, 620, 340, 40, 0.7) +
   mist(width * 0.75, 600, 300, 36, 0.6);
 
 const near = (width: number) =>
-  mountains(width, 720, 210, mood.near, 21, 0.85) +
+  mountains(width, 720, 240, mood.near, 12, 0.85) +
   farPagoda(width * 0.27, 600, 0.9, '#3F605E') +
   mist(width * 0.25, 640, 380, 44, 0.8) +
   mist(width * 0.8, 650, 360, 40, 0.8);
@@ -138,6 +140,8 @@ const ground = (width: number) =>
   ]) +
   mist(600, 1420, 620, 60, 0.5);
 
+const front = (width: number) => hedge(width, 1330, '#6F9468', '#3F6350', '#F3B3A6');
+
 export const homePlan: Plan = {
   name: 'home',
   width: 1440,
@@ -152,9 +156,10 @@ export const homePlan: Plan = {
   },
   layers: {
     sky: { top: 0, bottom: 760, speed: 0, draw: sky },
-    far: { top: 330, bottom: 690, speed: 0.5, draw: far },
-    near: { top: 480, bottom: 710, speed: 0.7, draw: near },
+    far: { top: 270, bottom: 690, speed: 0.5, draw: far },
+    near: { top: 450, bottom: 710, speed: 0.7, draw: near },
     ground: { top: 550, bottom: 1560, speed: 1, draw: ground },
+    front: { top: 1330, bottom: 1560, speed: 1.15, draw: front },
   },
 };
 

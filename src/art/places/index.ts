@@ -124,12 +124,15 @@ const drawn: Family[] = [
     name: 'paper',
     paths: /^image\/vamdo\/setting\/(agreement|private)\/(\d+)$/,
     draw: ([, kind = '', number]) => paper(kind, Number(number)),
-    samples: ['agreement', 'private'].flatMap((kind) => [1, 2, 6, 12].map((n) => `image/vamdo/setting/${kind}/${n}`)),
+    samples: ['agreement', 'private'].flatMap((kind) =>
+      [1, 2, 6, 12].map((n) => `image/vamdo/setting/${kind}/${n}`),
+    ),
   },
   {
     name: 'story',
     paths: /^image\/vamdo\/story\/scene\/(\d+)$/,
-    draw: ([, number]) => pick([login, create, loading, () => battlefield(3), () => room('night')], Number(number) - 1)(),
+    draw: ([, number]) =>
+      pick([login, create, loading, () => battlefield(3), () => room('night')], Number(number) - 1)(),
     samples: [1, 2, 3, 4, 5].map((n) => `image/vamdo/story/scene/${n}`),
   },
   {
@@ -157,13 +160,16 @@ const drawn: Family[] = [
     samples: ['yh_yhdt', 'yh_yhdt1'].map((name) => `image/vamdo/bar/${name}`),
   },
   {
-    name: 'chamber',
-    paths: /^image\/vamdo\/(?:beauty\/wife|welfare\/vip)\/(\w+)$/,
-    draw: ([, name = '']) => room(name === 'vip_man' ? 'study' : pick(['women', 'garden', 'night'], numberOf(name))),
-    samples: ['beauty/wife/1', 'beauty/wife/2', 'welfare/vip/vip_man'].map((name) => `image/vamdo/${name}`),
+    name: 'gift chamber',
+    paths: /^image\/vamdo\/welfare\/vip\/vip_(man|woman)$/,
+    draw: ([, who]) => room(who === 'man' ? 'study' : 'women'),
+    samples: ['man', 'woman'].map((who) => `image/vamdo/welfare/vip/vip_${who}`),
   },
   layers(homePlan),
   layers(cityPlan),
 ];
 
-export const families: Family[] = drawn.map((family) => ({ ...family, draw: (match) => slim(family.draw(match)) }));
+export const families: Family[] = drawn.map((family) => ({
+  ...family,
+  draw: (match) => slim(family.draw(match)),
+}));

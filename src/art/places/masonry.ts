@@ -48,7 +48,7 @@ export function roof(top: number, ridge: number, eave: number, height: number, c
   );
 }
 
-export interface Wall {
+interface Wall {
   plaster: string;
   column: string;
   /** Colours of the paper panes, from above to below. */
@@ -57,12 +57,38 @@ export interface Wall {
   beam: string;
 }
 
-export const lacquer: Wall = { plaster: '#7A2A22', column: '#B5392E', window: '#FBD284', dusk: '#E9A552', beam: '#2F5F54' };
-export const timber: Wall = { plaster: '#6B4A33', column: '#8C6242', window: '#F6D9A0', dusk: '#D9A05A', beam: '#4A3326' };
-export const plaster: Wall = { plaster: '#E4D6B8', column: '#7A5640', window: '#A8744E', dusk: '#7A4A30', beam: '#5A4030' };
+export const lacquer: Wall = {
+  plaster: '#7A2A22',
+  column: '#B5392E',
+  window: '#FBD284',
+  dusk: '#E9A552',
+  beam: '#2F5F54',
+};
+export const timber: Wall = {
+  plaster: '#6B4A33',
+  column: '#8C6242',
+  window: '#F6D9A0',
+  dusk: '#D9A05A',
+  beam: '#4A3326',
+};
+export const plaster: Wall = {
+  plaster: '#E4D6B8',
+  column: '#7A5640',
+  window: '#A8744E',
+  dusk: '#7A4A30',
+  beam: '#5A4030',
+};
 
 /** Upright bars of a height, repeated along a wall: the broad line's dashes are the bars. */
-const bars = (left: number, right: number, top: number, height: number, color: string, dashes: number[], more = '') =>
+const bars = (
+  left: number,
+  right: number,
+  top: number,
+  height: number,
+  color: string,
+  dashes: number[],
+  more = '',
+) =>
   `<path d="M${round(left)} ${round(top + height / 2)}H${round(right)}" stroke="${color}" stroke-width="${round(height)}" stroke-linecap="butt" stroke-dasharray="${dashes.map(round).join(' ')}" ${more}/>`;
 
 export function wall(foot: number, width: number, height: number, bays: number, look: Wall): string {
@@ -75,8 +101,21 @@ export function wall(foot: number, width: number, height: number, bays: number, 
   return (
     pane.defs +
     rect(left, sill, width, open, pane.fill) +
-    bars(left, -left, sill, open, look.plaster, [1.5, bay * 0.24 - 1.5, 1.5, bay * 0.76 - 1.5], `stroke-dashoffset="${round(-bay * 0.38)}" opacity=".8"`) +
-    line(`M${left} ${r(sill + open * 0.36)}H${-left}M${left} ${r(sill + open * 0.7)}H${-left}`, look.plaster, 1.5, 'opacity=".8"') +
+    bars(
+      left,
+      -left,
+      sill,
+      open,
+      look.plaster,
+      [1.5, bay * 0.24 - 1.5, 1.5, bay * 0.76 - 1.5],
+      `stroke-dashoffset="${round(-bay * 0.38)}" opacity=".8"`,
+    ) +
+    line(
+      `M${left} ${r(sill + open * 0.36)}H${-left}M${left} ${r(sill + open * 0.7)}H${-left}`,
+      look.plaster,
+      1.5,
+      'opacity=".8"',
+    ) +
     bars(left - bay * 0.15, -left + bay * 0.15, sill, open, look.plaster, [bay * 0.3, bay * 0.7]) +
     (bays % 2 ? rect(-bay * 0.35, sill, bay * 0.7, open, '#3A1613') : '') +
     rect(left, top, width, sill - top, look.plaster) +
@@ -97,8 +136,10 @@ export function terrace(width: number, height: number, stairs: number): string {
   });
   let posts = '';
   if (height > 20)
-    for (let x = stairs / 2 + 10; x <= half; x += 20) posts += `M${r(x)} ${-height}v-9M${r(-x)} ${-height}v-9`;
-  const rail = posts && `M${-half} ${-height - 6}H${-stairs / 2 - 8}M${stairs / 2 + 8} ${-height - 6}H${half}`;
+    for (let x = stairs / 2 + 10; x <= half; x += 20)
+      posts += `M${r(x)} ${-height}v-9M${r(-x)} ${-height}v-9`;
+  const rail =
+    posts && `M${-half} ${-height - 6}H${-stairs / 2 - 8}M${stairs / 2 + 8} ${-height - 6}H${half}`;
   return (
     stone.defs +
     path(`M${-half} ${-height}H${half}L${half + 8} 0H${-half - 8}Z`, stone.fill) +
@@ -111,7 +152,7 @@ export function terrace(width: number, height: number, stairs: number): string {
 }
 
 /** Width, wall height, bays and roof height of a storey. */
-export type Storey = readonly [width: number, wall: number, bays: number, roof: number];
+type Storey = readonly [width: number, wall: number, bays: number, roof: number];
 
 /** Storeys upon each other; returns the drawing and the height it reaches. */
 export function hall(base: number, storeys: readonly Storey[], colors: Tiles, look = lacquer): string {
@@ -119,7 +160,9 @@ export function hall(base: number, storeys: readonly Storey[], colors: Tiles, lo
   let out = '';
   for (const [width, height, bays, slope] of storeys) {
     const eave = r(width * 0.54 + 17);
-    out += wall(foot, width, height, bays, look) + roof(foot - height - slope, r(eave * 0.58), eave, slope + 4, colors);
+    out +=
+      wall(foot, width, height, bays, look) +
+      roof(foot - height - slope, r(eave * 0.58), eave, slope + 4, colors);
     foot -= height + slope - 6;
   }
   return out;
@@ -151,7 +194,11 @@ export const flag = (x: number, y: number, color: string, scale = 1): string =>
 
 export const plaque = (y: number, width: number, color = '#2F4F7A'): string =>
   rect(-width / 2, y, width, width * 0.44, color, `rx="3" stroke="${gold.base}" stroke-width="2.4"`) +
-  line(`M${r(-width * 0.3)} ${r(y + width * 0.22)}h${r(width * 0.2)}M${r(width * 0.1)} ${r(y + width * 0.22)}h${r(width * 0.2)}`, gold.light, 3.4);
+  line(
+    `M${r(-width * 0.3)} ${r(y + width * 0.22)}h${r(width * 0.2)}M${r(width * 0.1)} ${r(y + width * 0.22)}h${r(width * 0.2)}`,
+    gold.light,
+    3.4,
+  );
 
 /** A wall of cut stone with an arched gate. */
 export function rampart(width: number, height: number, gate: number, stone = '#B9AB8C'): string {
@@ -161,7 +208,8 @@ export function rampart(width: number, height: number, gate: number, stone = '#B
   for (let row = 1; row < courses; row++) {
     const y = r((-height * row) / courses);
     joints += `M${-half} ${y}H${half}`;
-    for (let x = -half + (row % 2 ? 22 : 40); x < half; x += 40) joints += `M${r(x)} ${y}v${r(height / courses)}`;
+    for (let x = -half + (row % 2 ? 22 : 40); x < half; x += 40)
+      joints += `M${r(x)} ${y}v${r(height / courses)}`;
   }
   const arch = r(gate / 2);
   const shade = gradient(stone, '#8C7D60');
@@ -169,8 +217,17 @@ export function rampart(width: number, height: number, gate: number, stone = '#B
     shade.defs +
     path(`M${-half - 6} 0L${-half} ${-height}H${half}L${half + 6} 0Z`, shade.fill) +
     line(joints, '#75674C', 1.4, 'opacity=".55"') +
-    path(`M${-arch} 0V${r(-height * 0.45)}Q${-arch} ${r(-height * 0.8)} 0 ${r(-height * 0.8)}Q${arch} ${r(-height * 0.8)} ${arch} ${r(-height * 0.45)}V0Z`, '#34191A', 'stroke="#EDE2C6" stroke-width="3"') +
+    path(
+      `M${-arch} 0V${r(-height * 0.45)}Q${-arch} ${r(-height * 0.8)} 0 ${r(-height * 0.8)}Q${arch} ${r(-height * 0.8)} ${arch} ${r(-height * 0.45)}V0Z`,
+      '#34191A',
+      'stroke="#EDE2C6" stroke-width="3"',
+    ) +
     rect(-half - 3, -height - 6, width + 6, 8, '#D9CBA9') +
-    line(`M${-half + 5} ${-height - 10}H${half}`, '#D9CBA9', 8, 'stroke-dasharray="9 9" style="stroke-linecap:butt"')
+    line(
+      `M${-half + 5} ${-height - 10}H${half}`,
+      '#D9CBA9',
+      8,
+      'stroke-dasharray="9 9" style="stroke-linecap:butt"',
+    )
   );
 }

@@ -95,15 +95,18 @@ export const moods = {
   },
 } satisfies Record<string, Mood>;
 
-export type MoodName = keyof typeof moods;
+type MoodName = keyof typeof moods;
 export const moodNames = Object.keys(moods).filter((name): name is MoodName => name in moods);
 export const moodOf = (name: string | number): Mood =>
-  typeof name === 'number' ? moods[pick(moodNames, name)] : (Object.entries(moods).find(([key]) => key === name)?.[1] ?? moods.morning);
+  typeof name === 'number'
+    ? moods[pick(moodNames, name)]
+    : (Object.entries(moods).find(([key]) => key === name)?.[1] ?? moods.morning);
 
 const stars = (width: number, height: number): string => {
   const roll = dice(11);
   let out = '';
-  for (let i = 0; i < 46; i++) out += circle(roll() * width, roll() ** 1.4 * height, 0.8 + roll() * 1.5, '#FFF4D0');
+  for (let i = 0; i < 46; i++)
+    out += circle(roll() * width, roll() ** 1.4 * height, 0.8 + roll() * 1.5, '#FFF4D0');
   return fade(0.75, out);
 };
 
@@ -116,11 +119,11 @@ export function distance(mood: Mood, width: number, horizon: number, seed: numbe
     wash(`M0 0H${width}V${horizon + 60}H0Z`, ...mood.sky) +
     (mood === moods.night ? stars(width, horizon * 0.8) : '') +
     glow(width / 2, horizon, width * 0.8, horizon * 0.5, mood.mist, 0.55) +
-    sun(x, y, Math.min(46, horizon * 0.16), mood.light) +
+    sun(x, y, Math.min(58, horizon * 0.15), mood.light) +
     cloud(width * 0.2, horizon * 0.56, 0.9, mood.mist, 0.5) +
-    mountains(width, horizon + 10, horizon * 0.34, mood.far, seed + 1, 0.6) +
+    mountains(width, horizon + 10, horizon * 0.46, mood.far, seed + 1, 0.6) +
     cloud(width * (0.45 + roll() * 0.4), horizon * 0.7, 0.8, mood.mist, 0.7) +
-    mountains(width, horizon + 30, horizon * 0.2, mood.near, seed + 2, 0.9) +
+    mountains(width, horizon + 30, horizon * 0.26, mood.near, seed + 2, 0.9) +
     mist(width * 0.3, horizon - 6, width * 0.5, 34, 0.8, mood.mist)
   );
 }
@@ -130,8 +133,17 @@ export function field(mood: Mood, width: number, horizon: number, height: number
   const wave = (y: number, lift: number, depth: number) =>
     `M0 ${y}Q${width * 0.25} ${y - lift} ${width * 0.55} ${y + lift * 0.3}T${width} ${y - lift * 0.4}V${y + depth}Q${width * 0.6} ${y + depth - lift} 0 ${y + depth + lift}Z`;
   return (
-    wash(`M0 ${horizon + 8}Q${width * 0.25} ${horizon - 30} ${width / 2} ${horizon - 12}T${width} ${horizon}V${height}H0Z`, ...mood.ground) +
-    fade(0.34, path([wave(horizon + 110, 40, 60), wave(horizon + 330, 44, 110), wave(horizon + 640, 50, 220)].join(''), mood.band))
+    wash(
+      `M0 ${horizon + 8}Q${width * 0.25} ${horizon - 30} ${width / 2} ${horizon - 12}T${width} ${horizon}V${height}H0Z`,
+      ...mood.ground,
+    ) +
+    fade(
+      0.34,
+      path(
+        [wave(horizon + 110, 40, 60), wave(horizon + 330, 44, 110), wave(horizon + 640, 50, 220)].join(''),
+        mood.band,
+      ),
+    )
   );
 }
 

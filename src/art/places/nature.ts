@@ -27,7 +27,9 @@ export function glow(x: number, y: number, rx: number, ry: number, color: string
 }
 
 export const sun = (x: number, y: number, r: number, color: string): string =>
-  glow(x, y, r * 3.4, r * 3.4, color, 0.5) + circle(x, y, r * 1.3, color, 'opacity=".18"') + circle(x, y, r, color);
+  glow(x, y, r * 3.4, r * 3.4, color, 0.5) +
+  circle(x, y, r * 1.3, color, 'opacity=".18"') +
+  circle(x, y, r, color);
 
 /** A chain of mountains that fades to nothing at its foot, like washed ink. */
 export function mountains(
@@ -54,11 +56,21 @@ export function mountains(
     folds += `M${middle} ${top}q${Math.round(span * 0.05)} ${Math.round(height * 0.14)} ${Math.round(span * 0.2)} ${Math.round(height * 0.3)}`;
   }
   const ink = gradient({ color, opacity }, { color, opacity: 0 });
-  return ink.defs + path(`${outline}V${foot}Z`, ink.fill) + line(folds, color, 3, `opacity="${opacity * 0.35}"`);
+  return (
+    ink.defs + path(`${outline}V${foot}Z`, ink.fill) + line(folds, color, 3, `opacity="${opacity * 0.35}"`)
+  );
 }
 
-export const mist = (x: number, y: number, width: number, height: number, opacity = 0.8, color = '#FFF8E6'): string =>
-  glow(x, y, width, height, color, opacity) + glow(x + width * 0.5, y + height * 0.5, width * 0.8, height * 0.7, color, opacity);
+export const mist = (
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  opacity = 0.8,
+  color = '#FFF8E6',
+): string =>
+  glow(x, y, width, height, color, opacity) +
+  glow(x + width * 0.5, y + height * 0.5, width * 0.8, height * 0.7, color, opacity);
 
 /** A pagoda so far away that only its outline is left. */
 export const farPagoda = (x: number, y: number, scale: number, color: string): string =>
@@ -156,8 +168,24 @@ const crowned = (name: string, leaf: string, light: string): Tree => ({
   name,
   svg:
     line('M0 0C-3 -16 5 -26 0 -42M1 -24L18 -44M0 -32L-16 -48', bark, 5) +
-    dots([[-18, -54, 17], [18, -52, 18], [0, -68, 21], [2, -48, 14]], leaf) +
-    dots([[-20, -60, 9], [-2, -76, 12], [16, -60, 9], [6, -52, 5]], light),
+    dots(
+      [
+        [-18, -54, 17],
+        [18, -52, 18],
+        [0, -68, 21],
+        [2, -48, 14],
+      ],
+      leaf,
+    ) +
+    dots(
+      [
+        [-20, -60, 9],
+        [-2, -76, 12],
+        [16, -60, 9],
+        [6, -52, 5],
+      ],
+      light,
+    ),
 });
 
 export const blossom = crowned('blossom', '#F0A79B', '#F9CFC0');
@@ -218,7 +246,11 @@ export function branch(x: number, y: number, scale = 1, petals = '#F0A79B', ligh
     x,
     y,
     scale,
-    line('M-20 10Q60 6 120 34T240 70M70 14Q96 -4 112 4M130 38Q150 64 190 78M166 50Q196 34 214 42', '#5A3A30', 7) +
+    line(
+      'M-20 10Q60 6 120 34T240 70M70 14Q96 -4 112 4M130 38Q150 64 190 78M166 50Q196 34 214 42',
+      '#5A3A30',
+      7,
+    ) +
       dots(flowers, petals) +
       line(points(-3), light, 9) +
       line(points(2), '#B5332E', 3.6),
@@ -226,7 +258,13 @@ export function branch(x: number, y: number, scale = 1, petals = '#F0A79B', ligh
 }
 
 /** Things along both sides, larger towards the front; the middle stays free. */
-export function avenue(trees: readonly Tree[], width: number, top: number, bottom: number, seed: number): string {
+export function avenue(
+  trees: readonly Tree[],
+  width: number,
+  top: number,
+  bottom: number,
+  seed: number,
+): string {
   const roll = dice(seed);
   return grove(
     Array.from({ length: 9 }, (_, i): Planted => {

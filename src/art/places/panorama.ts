@@ -1,6 +1,6 @@
 import { ellipse, flower, group, line, path } from '../kit';
 import type { Picture } from '../picture';
-import { at, wash } from './nature';
+import { at, dice, mist, wash } from './nature';
 
 /**
  * A wide scene in layers. All measures lie in one field 1560 high, enough for the tallest phone;
@@ -63,16 +63,34 @@ export function layerPicture(plan: Plan, name: string): Picture {
   return { width, height, svg: group(`translate(0 ${-y})`, plan.layers[name]!.draw(width)) };
 }
 
-export function river(upper: string, lower: string, shores: string, light = '#9CC6BE', deep = '#5F9A98'): string {
+export function river(
+  upper: string,
+  lower: string,
+  shores: string,
+  light = '#9CC6BE',
+  deep = '#5F9A98',
+): string {
   return wash(`${upper}${lower}Z`, light, deep) + line(shores, '#F4EBD2', 5);
 }
 
 export const ripples = (spots: readonly (readonly [x: number, y: number])[]): string =>
-  line(spots.map(([x, y], i) => `M${x} ${y}q${16 + (i % 3) * 4} ${i % 2 ? 6 : -7} ${34 + (i % 3) * 6} 0`).join(''), '#DDF0E6', 2.6, 'opacity=".85"');
+  line(
+    spots
+      .map(([x, y], i) => `M${x} ${y}q${16 + (i % 3) * 4} ${i % 2 ? 6 : -7} ${34 + (i % 3) * 6} 0`)
+      .join(''),
+    '#DDF0E6',
+    2.6,
+    'opacity=".85"',
+  );
 
 export const lotus = (spots: readonly (readonly [x: number, y: number])[]): string =>
   spots
-    .map(([x, y], i) => ellipse(x, y, 12, 4.5, '#5E8F62') + ellipse(x + 15, y + 5, 9, 3.5, '#74A372') + (i % 2 ? '' : flower(x, y - 5, 6.5, '#F7B9AE', '#F6DC94')))
+    .map(
+      ([x, y], i) =>
+        ellipse(x, y, 12, 4.5, '#5E8F62') +
+        ellipse(x + 15, y + 5, 9, 3.5, '#74A372') +
+        (i % 2 ? '' : flower(x, y - 5, 6.5, '#F7B9AE', '#F6DC94')),
+    )
     .join('');
 
 /** An arched bridge; its ends rest at y 0, and it is `width` wide. */
@@ -89,4 +107,34 @@ export const bridge = (x: number, y: number, scale = 1): string =>
 
 /** A lawn's edge: tufts of grass. */
 export const tufts = (spots: readonly (readonly [x: number, y: number])[], color = '#7F9A5C'): string =>
-  line(spots.map(([x, y]) => `M${x - 6} ${y}q-2 -8 -6 -10M${x} ${y}v-13M${x + 6} ${y}q2 -8 6 -10`).join(''), color, 2.6);
+  line(
+    spots.map(([x, y]) => `M${x - 6} ${y}q-2 -8 -6 -10M${x} ${y}v-13M${x + 6} ${y}q2 -8 6 -10`).join(''),
+    color,
+    2.6,
+  );
+
+/** The nearest thing of all: bushes in bloom along the lower edge, with mist between them. */
+export function hedge(width: number, top: number, leaf: string, shade: string, petals: string): string {
+  const roll = dice(width);
+  let flowers = '';
+  const row = (foot: number, from: number) => {
+    let crowns = `M${from} ${foot}`;
+    for (let x = from; x < width + 40; ) {
+      const half = Math.round(50 + roll() * 50);
+      const high = Math.round(half * 0.62);
+      crowns += `q${Math.round(half * 0.2)} ${-high} ${half} ${-high}t${half} ${high}`;
+      for (let i = 0; i < 3; i++)
+        flowers += `M${Math.round(x + half * (0.5 + roll()))} ${Math.round(foot - high * (0.2 + roll() * 0.5))}h0`;
+      x += half * 2;
+    }
+    return `${crowns}V${top + 300}H${from}Z`;
+  };
+  return (
+    wash(row(top + 84, -90), leaf, shade) +
+    wash(row(top + 118, -30), leaf, shade) +
+    line(flowers, petals, 11) +
+    line(flowers, '#FFF3D6', 4) +
+    mist(width * 0.2, top + 170, 420, 50, 0.45) +
+    mist(width * 0.7, top + 180, 420, 50, 0.45)
+  );
+}

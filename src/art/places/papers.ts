@@ -4,33 +4,138 @@ import type { Picture, Words } from '../picture';
 type Clause = readonly [title: string, heading: string, chinese: string, english: string];
 
 const agreement: Clause[] = [
-  ['欢迎', 'Welcome', '进入游戏，即表示你同意以下各条。', 'By entering the game you agree to the rules on this scroll.'],
-  ['账号', 'Your account', '请妥善保管账号和密码，不要借给他人使用。', 'Keep your account and password safe, and lend them to nobody.'],
-  ['角色与物品', 'Role and goods', '角色、物品和货币只供游戏内使用，不能兑换现金。', 'Roles, goods and currencies live in the game only and can’t be turned into money.'],
-  ['公平', 'Fair play', '请勿使用外挂或利用漏洞；发现漏洞请告诉我们。', 'Use no cheats and no programs that play for you. If you find a fault, tell us.'],
-  ['言语', 'Kind words', '请尊重他人，不发布辱骂、欺诈或违法的内容。', 'Respect the other players: no insults, no fraud, nothing against the law.'],
-  ['充值', 'Purchases', '付款前请确认金额；未成年人须经监护人同意。', 'Check the price before you pay. Minors need the consent of a guardian.'],
-  ['退款', 'Refunds', '退款按照你付款所用商店的规定办理。', 'Refunds follow the rules of the shop through which you paid.'],
-  ['维护', 'Care and changes', '游戏会更新和维护，我们会尽量提前通知。', 'The game is changed and cared for from time to time. Where we can, we say so before.'],
-  ['违规', 'Broken rules', '违反规则的账号可能被禁言或停用。', 'An account that breaks the rules may be muted or closed.'],
+  [
+    '欢迎',
+    'Welcome',
+    '进入游戏，即表示你同意以下各条。',
+    'By entering the game you agree to the rules on this scroll.',
+  ],
+  [
+    '账号',
+    'Your account',
+    '请妥善保管账号和密码，不要借给他人使用。',
+    'Keep your account and password safe, and lend them to nobody.',
+  ],
+  [
+    '角色与物品',
+    'Role and goods',
+    '角色、物品和货币只供游戏内使用，不能兑换现金。',
+    'Roles, goods and currencies live in the game only and can’t be turned into money.',
+  ],
+  [
+    '公平',
+    'Fair play',
+    '请勿使用外挂或利用漏洞；发现漏洞请告诉我们。',
+    'Use no cheats and no programs that play for you. If you find a fault, tell us.',
+  ],
+  [
+    '言语',
+    'Kind words',
+    '请尊重他人，不发布辱骂、欺诈或违法的内容。',
+    'Respect the other players: no insults, no fraud, nothing against the law.',
+  ],
+  [
+    '充值',
+    'Purchases',
+    '付款前请确认金额；未成年人须经监护人同意。',
+    'Check the price before you pay. Minors need the consent of a guardian.',
+  ],
+  [
+    '退款',
+    'Refunds',
+    '退款按照你付款所用商店的规定办理。',
+    'Refunds follow the rules of the shop through which you paid.',
+  ],
+  [
+    '维护',
+    'Care and changes',
+    '游戏会更新和维护，我们会尽量提前通知。',
+    'The game is changed and cared for from time to time. Where we can, we say so before.',
+  ],
+  [
+    '违规',
+    'Broken rules',
+    '违反规则的账号可能被禁言或停用。',
+    'An account that breaks the rules may be muted or closed.',
+  ],
   ['休息', 'Rest', '适度游戏，注意休息。', 'Play in good measure, and rest your eyes.'],
-  ['修改', 'New rules', '规则如有修改，将在游戏内公布。', 'When these rules change, the new ones are shown in the game.'],
-  ['联系', 'Ask us', '如有疑问，请通过设置页面联系我们。', 'If you have a question, reach us through the settings page.'],
+  [
+    '修改',
+    'New rules',
+    '规则如有修改，将在游戏内公布。',
+    'When these rules change, the new ones are shown in the game.',
+  ],
+  [
+    '联系',
+    'Ask us',
+    '如有疑问，请通过设置页面联系我们。',
+    'If you have a question, reach us through the settings page.',
+  ],
 ];
 
 const privacy: Clause[] = [
   ['概要', 'In short', '我们只收集游戏所需的资料。', 'We collect only what the game needs.'],
-  ['账号资料', 'Account', '登录时保存你的账号名称和编号。', 'When you log in we keep the name and number of your account.'],
-  ['游戏资料', 'Your play', '你的进度、物品和战绩保存在游戏服务器上。', 'Progress, goods and battles are kept on the game server.'],
-  ['设备资料', 'Your device', '系统类型和语言用于正确显示游戏。', 'The kind of system and its language are used to show the game rightly.'],
-  ['聊天', 'Chat', '你在频道中说的话，其他玩家可以看到。', 'What you say in a channel can be read by other players.'],
-  ['付款', 'Payment', '付款由商店处理，我们不保存银行卡资料。', 'Payments are handled by the shop. We keep no card data.'],
-  ['本机保存', 'On this device', '语言、声音等设置保存在你的设备上。', 'Settings such as language and sound are stored on your device.'],
-  ['提供他人', 'Sharing', '除法律要求或服务必需外，不向他人提供资料。', 'We give data to others only where the law or the service requires it.'],
+  [
+    '账号资料',
+    'Account',
+    '登录时保存你的账号名称和编号。',
+    'When you log in we keep the name and number of your account.',
+  ],
+  [
+    '游戏资料',
+    'Your play',
+    '你的进度、物品和战绩保存在游戏服务器上。',
+    'Progress, goods and battles are kept on the game server.',
+  ],
+  [
+    '设备资料',
+    'Your device',
+    '系统类型和语言用于正确显示游戏。',
+    'The kind of system and its language are used to show the game rightly.',
+  ],
+  [
+    '聊天',
+    'Chat',
+    '你在频道中说的话，其他玩家可以看到。',
+    'What you say in a channel can be read by other players.',
+  ],
+  [
+    '付款',
+    'Payment',
+    '付款由商店处理，我们不保存银行卡资料。',
+    'Payments are handled by the shop. We keep no card data.',
+  ],
+  [
+    '本机保存',
+    'On this device',
+    '语言、声音等设置保存在你的设备上。',
+    'Settings such as language and sound are stored on your device.',
+  ],
+  [
+    '提供他人',
+    'Sharing',
+    '除法律要求或服务必需外，不向他人提供资料。',
+    'We give data to others only where the law or the service requires it.',
+  ],
   ['安全', 'Safety', '我们采取合理措施保护你的资料。', 'We take reasonable care to protect your data.'],
-  ['儿童', 'Children', '儿童应在监护人同意后使用本游戏。', 'Children should play only with the consent of a guardian.'],
-  ['你的权利', 'Your rights', '你可以要求查看、更正或删除你的资料。', 'You may ask to see, correct or delete your data.'],
-  ['修改与联系', 'Changes and contact', '本说明如有修改，将在游戏内公布。', 'Changes to this page are shown in the game. Write to us through the settings page.'],
+  [
+    '儿童',
+    'Children',
+    '儿童应在监护人同意后使用本游戏。',
+    'Children should play only with the consent of a guardian.',
+  ],
+  [
+    '你的权利',
+    'Your rights',
+    '你可以要求查看、更正或删除你的资料。',
+    'You may ask to see, correct or delete your data.',
+  ],
+  [
+    '修改与联系',
+    'Changes and contact',
+    '本说明如有修改，将在游戏内公布。',
+    'Changes to this page are shown in the game. Write to us through the settings page.',
+  ],
 ];
 
 const width = 600;
@@ -53,8 +158,18 @@ function wrap(text: string, length: number): string[] {
 function stretch([title, heading, chinese, english]: Clause, number: number): Picture {
   const sheet = gradient('#FBF3E0', '#F6EACB', 'across');
   const lines: Words[] = [
-    { text: `${number}  ${title}  ${heading}`, x: width / 2, y: 44, size: 28, color: '#2A1D18', face: 'title', width: 520 },
-    ...wrap(chinese, 22).map((text, i): Words => ({ text, x: width / 2, y: 104 + i * 32, size: 23, color: '#5A3A26' })),
+    {
+      text: `${number}  ${title}  ${heading}`,
+      x: width / 2,
+      y: 44,
+      size: 28,
+      color: '#2A1D18',
+      face: 'title',
+      width: 520,
+    },
+    ...wrap(chinese, 22).map(
+      (text, i): Words => ({ text, x: width / 2, y: 104 + i * 32, size: 23, color: '#5A3A26' }),
+    ),
   ];
   const next = lines.at(-1)!.y + 44;
   for (const [i, text] of wrap(english, 42).entries())

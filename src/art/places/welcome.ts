@@ -27,10 +27,27 @@ const middle = width / 2;
 
 const palace =
   terrace(380, 40, 100) +
-  hall(40, [[306, 66, 9, 54], [204, 38, 7, 44], [118, 30, 5, 50]], tiles.gold) +
+  hall(
+    40,
+    [
+      [306, 66, 9, 54],
+      [204, 38, 7, 44],
+      [118, 30, 5, 50],
+    ],
+    tiles.gold,
+  ) +
   plaque(-132, 46);
 
-const wing = terrace(170, 12, 36) + hall(12, [[136, 44, 5, 34], [78, 24, 3, 36]], tiles.jade);
+const wing =
+  terrace(170, 12, 36) +
+  hall(
+    12,
+    [
+      [136, 44, 5, 34],
+      [78, 24, 3, 36],
+    ],
+    tiles.jade,
+  );
 
 /** A flight of stairs that comes towards the viewer. */
 function stairs(top: number, bottom: number, narrow: number, wide: number): string {
@@ -84,7 +101,12 @@ export function login(): Picture {
       mist(600, 946, 220, 34, 0.85, '#FFF1D6') +
       wash('M0 1060Q130 1030 262 1050L196 1250Q90 1230 0 1260Z', '#E9B78C', '#5E9396') +
       wash('M720 1060Q590 1030 458 1050L524 1250Q630 1230 720 1260Z', '#E9B78C', '#5E9396') +
-      line('M20 1100h60M110 1130h50M40 1180h70M150 1080h40M640 1100h60M560 1130h50M610 1180h70M530 1080h40', '#FFF1D6', 3, 'opacity=".7"') +
+      line(
+        'M20 1100h60M110 1130h50M40 1180h70M150 1080h40M640 1100h60M560 1130h50M610 1180h70M530 1080h40',
+        '#FFF1D6',
+        3,
+        'opacity=".7"',
+      ) +
       stairs(944, height, 112, 600) +
       grove([
         [blossom, 44, 1052, 1.25],
@@ -93,7 +115,10 @@ export function login(): Picture {
         [pine, 62, 1300, 2],
       ]) +
       define('lamp', lampPost) +
-      both(copy('lamp', 246, 1060, 0.62) + copy('lamp', 206, 1180, 0.9) + copy('lamp', 146, 1360, 1.3), middle) +
+      both(
+        copy('lamp', 246, 1060, 0.62) + copy('lamp', 206, 1180, 0.9) + copy('lamp', 146, 1360, 1.3),
+        middle,
+      ) +
       mist(40, 1500, 420, 90, 0.75, '#FFE9C8') +
       mist(560, 1510, 420, 90, 0.75, '#FFE9C8') +
       define('branch', branch(0, 0)) +
@@ -105,7 +130,10 @@ export function login(): Picture {
 const reeds = (x: number, y: number, lean: number) =>
   line(
     [-60, -40, -24, -6, 12, 30, 52]
-      .map((dx, i) => `M${x + dx} ${y + 60}Q${x + dx} ${y - 80} ${x + dx + lean * (24 + i * 7)} ${y - 150 - ((i * 37) % 90)}`)
+      .map(
+        (dx, i) =>
+          `M${x + dx} ${y + 60}Q${x + dx} ${y - 80} ${x + dx + lean * (24 + i * 7)} ${y - 150 - ((i * 37) % 90)}`,
+      )
       .join(''),
     '#0E182A',
     6,
@@ -129,7 +157,8 @@ function shore(y: number): string {
     const w = Math.round(50 + roll() * 60);
     const h = Math.round(26 + roll() * 44);
     roofs += `M${x} ${y}v${-h}h-10q16 -4 22 -22h${w - 24}q6 18 22 22h-10v${h}z`;
-    for (let i = 0; i < w / 18 - 1; i++) if (roll() < 0.75) lights += window(x + 8 + i * 16, y - Math.round(h * 0.7));
+    for (let i = 0; i < w / 18 - 1; i++)
+      if (roll() < 0.75) lights += window(x + 8 + i * 16, y - Math.round(h * 0.7));
     x += w + Math.round(roll() * 8) - 4;
   }
   return path(roofs, '#1C2A3E') + path(lights, '#FFC975');
@@ -155,11 +184,18 @@ export function loading(): Picture {
       glow(middle, 980, 560, 420, '#F0A873', 0.6) +
       fade(
         0.8,
-        Array.from({ length: 60 }, () => circle(roll() * width, roll() * 620, 0.8 + roll() * 1.6, '#FFF4D0')).join(''),
+        Array.from({ length: 60 }, () =>
+          circle(roll() * width, roll() * 620, 0.8 + roll() * 1.6, '#FFF4D0'),
+        ).join(''),
       ) +
       glow(moon.x, moon.y, 330, 330, '#FFF0C4', 0.5) +
       circle(moon.x, moon.y, 104, '#FBF0CE') +
-      fade(0.35, circle(moon.x - 34, moon.y - 20, 20, '#E3D2A4') + circle(moon.x + 30, moon.y + 34, 28, '#E3D2A4') + circle(moon.x + 22, moon.y - 48, 12, '#E3D2A4')) +
+      fade(
+        0.35,
+        circle(moon.x - 34, moon.y - 20, 20, '#E3D2A4') +
+          circle(moon.x + 30, moon.y + 34, 28, '#E3D2A4') +
+          circle(moon.x + 22, moon.y - 48, 12, '#E3D2A4'),
+      ) +
       cloud(560, 506, 1.3, '#B9B2C4', 0.5) +
       cloud(120, 330, 1, '#8E90AC', 0.45) +
       mountains(width, 990, 330, '#3E4E6C', 41, 0.85) +
@@ -194,7 +230,9 @@ export function loading(): Picture {
 export function create(): Picture {
   const column = (x: number, top: number, foot: number, w: number) => {
     const shaft = gradient('#C8402F', '#7C1F1B');
-    const rings = [0.1, 0.13, 0.5, 0.53, 0.9, 0.93].map((q) => `M${x - w / 2} ${Math.round(top + (foot - top) * q)}h${w}`);
+    const rings = [0.1, 0.13, 0.5, 0.53, 0.9, 0.93].map(
+      (q) => `M${x - w / 2} ${Math.round(top + (foot - top) * q)}h${w}`,
+    );
     const studs = [0.115, 0.515, 0.915].map((q) => circle(x, top + (foot - top) * q, w / 7, gold.light));
     return (
       shaft.defs +
@@ -235,7 +273,11 @@ export function create(): Picture {
       wash('M120 300H600V960H120Z', '#7A231D', '#B5523A') +
       glow(middle, 660, 330, 400, '#FFC978', 0.8) +
       path('M0 0H720L600 300H120Z', '#2F5F54') +
-      line('M40 100H680M72 180H648M96 240H624M180 0L220 300M300 0L313 300M420 0L407 300M540 0L500 300', '#8E5F1F', 6) +
+      line(
+        'M40 100H680M72 180H648M96 240H624M180 0L220 300M300 0L313 300M420 0L407 300M540 0L500 300',
+        '#8E5F1F',
+        6,
+      ) +
       line('M120 300H600', gold.base, 6) +
       rect(120, 303, 480, 40, '#2F5F54') +
       line('M134 323H590', gold.light, 10, 'stroke-dasharray="2 26"') +

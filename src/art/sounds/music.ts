@@ -9,7 +9,7 @@ interface Tune {
   ground: string;
 }
 
-const tunes = {
+export const tunes = {
   garden: {
     melody:
       "5,- 1_2_ 3 | 5- 3_2_ 1 | 2- 3_5_ 6, | 5,--- | 6,- 1_2_ 3 | 6- 5_3_ 2 | 3- 5_3_ 2_1_ | 2--- | 5- 6_5_ 3 | 1'- 6_5_ 3 | 5- 3_2_ 1_6,_ | 2--- | 3- 2_1_ 6, | 5,- 6,_1_ 2 | 1- 6,_5,_ 6, | 1---",
@@ -26,7 +26,8 @@ const tunes = {
     ground: '1 1 6 6 2 1 1 5 1 1 6 6 2 6 5 1',
   },
   study: {
-    melody: '6,- 1 2 | 3--- | 2- 1 6, | 5,--- | 6,- 1 3 | 5--- | 3- 2 1 | 2--- | 3- 5 6 | 5--- | 3- 2_1_ 6, | 6,---',
+    melody:
+      '6,- 1 2 | 3--- | 2- 1 6, | 5,--- | 6,- 1 3 | 5--- | 3- 2 1 | 2--- | 3- 5 6 | 5--- | 3- 2_1_ 6, | 6,---',
     ground: '6 1 2 5 6 1 6 2 1 5 6 6',
   },
   march: {
@@ -40,7 +41,8 @@ const tunes = {
     ground: '5 1 2 5 1 5 6 1 1 5 1 6 5 1 1 1',
   },
   farewell: {
-    melody: '6,-- 1 | 2-- 3 | 5- 3_2_ 1 | 6,--- | 3-- 5 | 6-- 5 | 3- 2_1_ 2 | 3--- | 6-- 5 | 3-- 2 | 1- 2_3_ 2 | 6,---',
+    melody:
+      '6,-- 1 | 2-- 3 | 5- 3_2_ 1 | 6,--- | 3-- 5 | 6-- 5 | 3- 2_1_ 2 | 3--- | 6-- 5 | 3-- 2 | 1- 2_3_ 2 | 6,---',
     ground: '6 2 1 6 1 6 6 3 6 1 2 6',
   },
 } satisfies Record<string, Tune>;
@@ -81,25 +83,33 @@ const tracks: Record<string, Track> = {
   '/bgm/yaohou': { tune: 'farewell', key: 164.8, beat: 0.9, pulse: 'drum' },
   '/bgm/story_begin': { tune: 'farewell', key: 293.7, beat: 1, lead: 'flute' },
   '/bgm/bg_music': { tune: 'garden', key: 261.6, beat: 0.76, lead: 'flute' },
-  '/common/wabao': { tune: 'market', key: 174.6, beat: 0.56, pulse: 'wood' },
-  '/common/wabao2': { tune: 'feast', key: 196, beat: 0.6, pulse: 'wood' },
-  '/common/wabao3': { tune: 'garden', key: 233.1, beat: 0.7, pulse: 'wood' },
 };
 
 function loop({ tune, key, beat, lead = 'zither', pulse }: Track): Recipe {
   const { melody, ground } = tunes[tune];
   const bars = ground.split(' ');
   const blown = lead === 'flute';
-  const notes: Note[] = phrase(melody, { voice: lead, key, beat, gain: blown ? 0.22 : 0.8, ring: blown ? 0 : 3.2 }).notes;
+  const notes: Note[] = phrase(melody, {
+    voice: lead,
+    key,
+    beat,
+    gain: blown ? 0.22 : 0.8,
+    ring: blown ? 0 : 3.2,
+  }).notes;
   const low = key / (key > 240 ? 4 : 2);
   for (const [i, tone] of bars.entries()) {
     const at = i * 4 * beat;
     const under = { voice: 'bass', key: low, beat, ring: 4 } as const;
     notes.push(...phrase(tone, { ...under, at, gain: 0.62 }).notes);
     notes.push(...phrase(`${tone}'`, { ...under, at: at + 2 * beat, gain: 0.3 }).notes);
-    if (i % 4 === 3) notes.push(...phrase("5'_1''_", { voice: 'harmonic', key, beat, at: at + 2 * beat, gain: 0.07, ring: 2.4 }).notes);
+    if (i % 4 === 3)
+      notes.push(
+        ...phrase("5'_1''_", { voice: 'harmonic', key, beat, at: at + 2 * beat, gain: 0.07, ring: 2.4 })
+          .notes,
+      );
     if (pulse === 'wood')
-      for (const part of [1, 3]) notes.push({ voice: 'wood', at: at + part * beat, hz: 620, gain: 0.07, seconds: 0.15 });
+      for (const part of [1, 3])
+        notes.push({ voice: 'wood', at: at + part * beat, hz: 620, gain: 0.07, seconds: 0.15 });
     if (pulse === 'drum')
       for (const [part, gain] of [
         [0, 0.4],

@@ -29,7 +29,11 @@ const evenness = 0.09;
 
 /** Echoes of a hall: four long paths and two that blur them. */
 function hallOf() {
-  const paths = [1187, 1301, 1423, 1553].map((length) => ({ line: new Float32Array(length), at: 0, dull: 0 }));
+  const paths = [1187, 1301, 1423, 1553].map((length) => ({
+    line: new Float32Array(length),
+    at: 0,
+    dull: 0,
+  }));
   const blurs = [347, 113].map((length) => ({ line: new Float32Array(length), at: 0 }));
   return (sample: number): number => {
     let sum = 0;
@@ -52,7 +56,13 @@ function hallOf() {
 }
 
 /** Makes a sound in small steps, so that a frame can stop between any two of them. */
-export function* steps({ seconds, notes, hall = 0, peak = 0.8, loop = false }: Recipe): Generator<void, Float32Array<ArrayBuffer>> {
+export function* steps({
+  seconds,
+  notes,
+  hall = 0,
+  peak = 0.8,
+  loop = false,
+}: Recipe): Generator<void, Float32Array<ArrayBuffer>> {
   const out = new Float32Array(Math.round(seconds * rate));
   for (const { voice, at, hz, gain, seconds: length } of notes) {
     const start = Math.round(at * rate);
@@ -99,7 +109,11 @@ export function* steps({ seconds, notes, hall = 0, peak = 0.8, loop = false }: R
 export function wav(samples: Float32Array): Uint8Array<ArrayBuffer> {
   const bytes = new Uint8Array(44 + samples.length * 2);
   const view = new DataView(bytes.buffer);
-  const text = (at: number, word: string) => bytes.set([...word].map((char) => char.charCodeAt(0)), at);
+  const text = (at: number, word: string) =>
+    bytes.set(
+      [...word].map((char) => char.charCodeAt(0)),
+      at,
+    );
   text(0, 'RIFF');
   view.setUint32(4, bytes.length - 8, true);
   text(8, 'WAVEfmt ');

@@ -2,7 +2,7 @@
 export const rate = 22050;
 
 /** One sounding note: its pitch in hertz, its length in seconds; the same arguments give the same samples. */
-export type Voice = (hz: number, seconds: number) => Float32Array<ArrayBuffer>;
+type Voice = (hz: number, seconds: number) => Float32Array<ArrayBuffer>;
 
 const noise = (seed: number) => {
   let state = (Math.imul(Math.round(seed * 8) + 1, 0x9e3779b1) >>> 0) | 1;
@@ -13,6 +13,9 @@ const noise = (seed: number) => {
     return (state >>> 0) / 2 ** 31 - 1;
   };
 };
+
+/** Fingers and breath are looked at anew after so many samples. */
+const moment = 64;
 
 const empty = (seconds: number) => new Float32Array(Math.round(seconds * rate));
 
@@ -50,14 +53,18 @@ const plucked =
     const plectrum = Math.round(swing * 0.2);
     for (let i = start - 1; i >= plectrum; i--) out[i]! -= out[i - plectrum]! * 0.8;
     // Without the burst's even part the string doesn't drift from its middle.
-    const mean = out.subarray(0, start).reduce((sum, sample) => sum + sample, 0) / start;
+    const turn = out.subarray(start - Math.round(swing), start);
+    const mean = turn.reduce((sum, sample) => sum + sample, 0) / turn.length;
     for (let i = 0; i < start; i++) out[i]! -= mean;
+    let whole = 0;
+    let part = 0;
     for (let i = start; i < out.length; i++) {
-      const time = i / rate;
-      const finger = roll && time > 0.25 ? Math.sin((time - 0.25) * 31) * roll * Math.min(1, time - 0.25) : 0;
-      const back = swing * (1 + finger) - blur;
-      const whole = Math.floor(back);
-      const part = back - whole;
+      if ((i - start) % moment === 0) {
+        const held = Math.max(0, i / rate - 0.25);
+        const back = swing * (1 + Math.sin(held * 31) * roll * Math.min(1, held)) - blur;
+        whole = Math.floor(back);
+        part = back - whole;
+      }
       const near = out[i - whole]!;
       const middle = out[i - whole - 1]!;
       const far = out[i - whole - 2] ?? 0;
@@ -91,7 +98,8 @@ const struck =
       }
     }
     const random = noise(hz);
-    for (let i = 0; i < rate * 0.006 && i < out.length; i++) out[i]! += random() * tick * (1 - i / (rate * 0.006));
+    for (let i = 0; i < rate * 0.006 && i < out.length; i++)
+      out[i]! += random() * tick * (1 - i / (rate * 0.006));
     return close(out);
   };
 
@@ -118,14 +126,20 @@ const blown =
     const random = noise(hz);
     let phase = 0;
     let air = 0;
+    let turn = 0;
     for (let i = 0; i < out.length; i++) {
       const time = i / rate;
       const left = seconds - time;
-      const tremble = 1 + 0.006 * Math.sin(time * 32) * Math.min(1, time * 1.5);
-      phase += (2 * Math.PI * hz * tremble * (1 - glide * Math.exp(-time * 18))) / rate;
+      if (i % moment === 0) {
+        const tremble = 1 + 0.006 * Math.sin(time * 32) * Math.min(1, time * 1.5);
+        turn = (2 * Math.PI * hz * tremble * (1 - glide * Math.exp(-time * 18))) / rate;
+      }
+      phase += turn;
       const wave = Math.sin(phase);
       air += (random() - air) * 0.35;
-      out[i] = (wave + 0.24 * wave * Math.abs(wave) + 0.12 * wave ** 3 + air * breath) * Math.min(1, time * 16, left * 6);
+      out[i] =
+        (wave + 0.24 * wave * Math.abs(wave) + 0.12 * wave * wave * wave + air * breath) *
+        Math.min(1, time * 16, left * 6);
     }
     return close(out);
   };

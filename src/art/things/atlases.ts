@@ -1,5 +1,6 @@
 import {
   circle,
+  cream,
   digits,
   ellipse,
   fade,

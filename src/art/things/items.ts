@@ -1,5 +1,5 @@
 import { int, table } from '../../core/table';
-import { digits, pick } from '../kit';
+import { digits, numberOf, pick } from '../kit';
 import type { Family } from '../picture';
 import { attributes, object } from './emblems';
 import { type ObjectKind, type Tint, tints } from './objects';
@@ -70,7 +70,7 @@ const rows = table('cfg_item', { icon: int, use_type: int });
 const chest = 6;
 const heroCard = 10;
 
-export function lookOf(icon: number): Look {
+function lookOf(icon: number): Look {
   const look = known[icon];
   if (look) return look;
   const digit = digits(icon);
@@ -90,8 +90,8 @@ export function lookOf(icon: number): Look {
 export const items: Family = {
   name: 'items',
   paths:
-    /^image\/vamdo\/(?:items(?:\/AutoAtlas(?:\.plist)?)?|hero\/hero_2\.plist|activity\/activity_heroicon\.plist)\/(\d+)$/,
-  draw: (match) => object(...lookOf(Number(match[1]))),
+    /^image\/vamdo\/(?:items\/(?:AutoAtlas(?:\.plist)?\/)?|hero\/hero_2\.plist\/(?=\d)|activity\/activity_heroicon\.plist\/)([^/]+)$/,
+  draw: (match) => object(...lookOf(numberOf(match[1]!))),
   samples: [
     ...Object.keys(known),
     ...Array.from({ length: 20 }, (_, i) => 101001 + i),

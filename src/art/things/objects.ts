@@ -197,19 +197,17 @@ export const objects = {
         circle(47, 22, 4.5, ink) +
         line('M40 52L47 62L54 52', cream, 3.4),
     ),
-  hat: ([main, deep]: Tint) => {
-    const wing = line('M28 59Q14 55 5 59', deep, 8) + line('M27 57Q14 53 6 56', main, 2.4);
-    return (
-      wing +
-      group('translate(96 0) scale(-1 1)', wing) +
-      path('M24 64Q20 36 34 34Q36 18 48 18Q60 18 62 34Q76 36 72 64Q48 54 24 64Z', main) +
-      path('M52 18.5Q61 20 62 34Q76 36 72 64Q66 61 60 60Q66 38 52 18.5Z', deep) +
-      line('M34 35Q48 27 62 35', deep, 3) +
-      path('M23 62Q48 51 73 62V72Q48 61 23 72Z', gold.base) +
-      circle(48, 61, 5.5, gold.dark) +
-      circle(48, 60.5, 4, '#8CC7AE')
-    );
-  },
+  hat: ([main, deep]: Tint) =>
+    rect(2, 51, 92, 9, deep, 'rx="4.5"') +
+    rect(4, 52, 88, 3, main, 'rx="1.5"') +
+    path('M31 50V30Q31 14 48 14Q65 14 65 30V50Z', deep) +
+    path('M34 50V30Q34 17 47 17Q56 17 58 26Q54 40 56 50Z', main, 'opacity=".75"') +
+    path('M25 72V56Q25 36 48 36Q71 36 71 56V72Z', main) +
+    path('M58 37.5Q71 42 71 56V72H60Q64 52 58 37.5Z', deep, 'opacity=".6"') +
+    rect(23, 66, 50, 10, gold.base, 'rx="3"') +
+    rect(41, 60, 14, 18, gold.dark, 'rx="3"') +
+    rect(43, 62, 10, 14, '#8CC7AE', 'rx="2"') +
+    shine('M32 54Q33 45 41 43', 3.4, 0.5),
   shield: ([main, deep]: Tint) =>
     path('M48 10Q64 20 80 20Q82 66 48 88Q14 66 16 20Q32 20 48 10Z', gold.base) +
     path('M48 18Q62 26 73 27Q74 60 48 78Q22 60 23 27Q34 26 48 18Z', main) +

@@ -53,12 +53,10 @@ export function layoutsOf(schemas: Iterable<string>): Map<string, Layout> {
     return layout;
   }
 
-  const types = root.nestedArray.flatMap((each) =>
-    each instanceof protobuf.Namespace ? each.nestedArray : [],
-  );
-  return new Map(
-    types.flatMap((each) => (each instanceof protobuf.Type ? [[each.name, layoutOf(each)]] : [])),
-  );
+  const types = [root, ...root.nestedArray]
+    .flatMap((space) => (space instanceof protobuf.Namespace ? space.nestedArray : []))
+    .filter((each) => each instanceof protobuf.Type);
+  return new Map(types.map((type) => [type.name, layoutOf(type)]));
 }
 
 function add(layout: Layout, field: Omit<Field, 'place' | 'wire' | 'type'> & { type: string }): void {

@@ -2,49 +2,70 @@ import type { Reader } from 'protobufjs';
 import type { Field, Layout, Values } from './layout';
 
 /**
- * Reads a record into a plain object that has every field. It generates no code, as protobufjs would. Each
- * object is filled in one go, in the order of its fields: nothing else here takes as long.
+ * Reads a record into a plain object that has every field, without generating code as protobufjs would.
+ * Fields come in order as a rule, so each is set once: nothing else here takes as long.
  */
 export function readRecord(reader: Reader, { fields, byNumber }: Layout, end: number): Values {
-  const found: unknown[] = new Array(fields.length);
+  const values: Values = {};
+  let next = 0;
   while (reader.pos < end) {
     const tag = reader.tag();
     const field = byNumber[tag >>> 3];
-    if (field) found[field.place] = readField(reader, field, tag & 7, found[field.place]);
-    else reader.skipType(tag & 7, 0, tag >>> 3);
+    if (!field) reader.skipType(tag & 7, 0, tag >>> 3);
+    else if (field.place < next) values[field.name] = readField(reader, field, tag, end, values[field.name]);
+    else {
+      leaveEmpty(values, fields, next, field.place);
+      values[field.name] = readField(reader, field, tag, end, undefined);
+      next = field.place + 1;
+    }
   }
   if (reader.pos !== end) throw new RangeError('a part runs past its end');
-  const values: Values = {};
-  for (let i = 0; i < fields.length; i++) {
-    const value = found[i];
-    values[fields[i]!.name] = value === undefined ? emptyOf(fields[i]!) : value;
-  }
+  leaveEmpty(values, fields, next, fields.length);
   return values;
 }
 
-function readField(reader: Reader, field: Field, wire: number, before: unknown): unknown {
-  if (field.form === 'list') {
-    const list = (before as unknown[] | undefined) ?? [];
-    if (wire === field.wire) list.push(readValue(reader, field));
-    else {
-      expect(field, wire, 2);
-      const end = reader.size() + reader.pos;
-      while (reader.pos < end) list.push(readValue(reader, field));
-      if (reader.pos !== end) throw new RangeError('a list runs past its end');
-    }
-    return list;
-  }
-  expect(field, wire, field.wire);
-  const value = readValue(reader, field);
-  if (field.form === 'one') return value;
-  const map = (before as Values | undefined) ?? {};
-  const entry = value as Values;
-  map[entry.key as string] = entry.value;
+function leaveEmpty(values: Values, fields: Field[], from: number, to: number): void {
+  for (let i = from; i < to; i++) values[fields[i]!.name] = emptyOf(fields[i]!);
+}
+
+function emptyOf({ form, type }: Field): unknown {
+  if (form === 'list') return [];
+  if (form === 'map') return {};
+  if (type === 'record') return null;
+  return type === 'string' ? '' : type === 'bool' ? false : 0;
+}
+
+function readField(reader: Reader, field: Field, tag: number, end: number, before: unknown): unknown {
+  const wire = tag & 7;
+  if (field.form === 'list') return readList(reader, field, tag, end, (before as unknown[]) ?? []);
+  if (wire !== field.wire) throw new TypeError(`${field.path} comes as wire type ${wire}`);
+  if (field.form === 'one') return readValue(reader, field);
+  const map = (before as Values) ?? {};
+  do {
+    const entry = readValue(reader, field) as Values;
+    map[entry.key as string] = entry.value;
+  } while (comesAgain(reader, tag, end));
   return map;
 }
 
-function expect({ path }: Field, wire: number, expected: number): void {
-  if (wire !== expected) throw new TypeError(`${path} comes as wire type ${wire}`);
+function readList(reader: Reader, field: Field, tag: number, end: number, list: unknown[]): unknown[] {
+  if ((tag & 7) === field.wire) {
+    do list.push(readValue(reader, field));
+    while (comesAgain(reader, tag, end));
+    return list;
+  }
+  if ((tag & 7) !== 2) throw new TypeError(`${field.path} comes as wire type ${tag & 7}`);
+  const stop = reader.size() + reader.pos;
+  while (reader.pos < stop) list.push(readValue(reader, field));
+  if (reader.pos !== stop) throw new RangeError('a list runs past its end');
+  return list;
+}
+
+function comesAgain(reader: Reader, tag: number, end: number): boolean {
+  const { pos } = reader;
+  if (pos < end && reader.tag() === tag) return true;
+  reader.pos = pos;
+  return false;
 }
 
 function readValue(reader: Reader, { type, record }: Field): unknown {
@@ -53,11 +74,8 @@ function readValue(reader: Reader, { type, record }: Field): unknown {
       return reader.int32();
     case 'uint32':
       return reader.uint32();
-    case 'int64': {
-      const long = reader.int64();
-      const number = long.high * 2 ** 32 + (long.low >>> 0);
-      return Number.isSafeInteger(number) ? number : long.toString();
-    }
+    case 'int64':
+      return readLong(reader);
     case 'bool':
       return reader.bool();
     case 'double':
@@ -69,9 +87,18 @@ function readValue(reader: Reader, { type, record }: Field): unknown {
   }
 }
 
-function emptyOf({ form, type }: Field): unknown {
-  if (form === 'list') return [];
-  if (form === 'map') return {};
-  if (type === 'record') return null;
-  return type === 'string' ? '' : type === 'bool' ? false : 0;
+function readLong(reader: Reader): number | string {
+  const { buf, pos } = reader;
+  // Seven bytes hold what a number holds exactly.
+  for (let i = 0, value = 0, unit = 1; i < 7; i++, unit *= 128) {
+    const byte = buf[pos + i]!;
+    value += (byte & 127) * unit;
+    if (byte < 128) {
+      reader.pos = pos + i + 1;
+      return value;
+    }
+  }
+  const long = reader.int64();
+  const number = long.high * 2 ** 32 + (long.low >>> 0);
+  return Number.isSafeInteger(number) ? number : long.toString();
 }

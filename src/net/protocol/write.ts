@@ -16,8 +16,7 @@ function writeField(writer: Writer, field: Field, value: unknown): void {
     writeValue(writer.uint32(tag), field, value);
     return;
   }
-  const list = field.form === 'map' && isRecord(value) ? entriesOf(value) : value;
-  if (!Array.isArray(list)) throw misfit(field, value);
+  const list = listOf(field, value);
   if (field.wire === 2) {
     for (const each of list) writeValue(writer.uint32(tag), field, each);
   } else if (list.length > 0) {
@@ -30,8 +29,15 @@ function writeField(writer: Writer, field: Field, value: unknown): void {
 const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-const entriesOf = (map: Values): Values[] =>
-  Object.entries(map).map(([key, value]) => ({ key: Number.isSafeInteger(+key) ? +key : key, value }));
+/** A map is written as a list of its entries. */
+function listOf(field: Field, value: unknown): unknown[] {
+  if (field.form === 'list' && Array.isArray(value)) return value;
+  if (field.form !== 'map' || !isRecord(value)) throw misfit(field, value, field.form);
+  return Object.entries(value).map(([key, each]) => ({
+    key: Number.isSafeInteger(+key) ? +key : key,
+    value: each,
+  }));
+}
 
 const whole =
   (low: number, high: number) =>
@@ -58,5 +64,5 @@ function writeValue(writer: Writer, field: Field, value: unknown): void {
 }
 
 // Texts stay out of the error: they may be secret.
-const misfit = ({ path, type }: Field, value: unknown): TypeError =>
-  new TypeError(`${path}: ${typeof value === 'number' ? value : typeof value} is no ${type}`);
+const misfit = ({ path, type }: Field, value: unknown, needed: string = type): TypeError =>
+  new TypeError(`${path}: ${typeof value === 'number' ? value : typeof value} is no ${needed}`);

@@ -118,9 +118,11 @@ function levelTag(level: number): Picture {
 }
 
 /** For round portraits: the picture shows within 54 of the middle. */
-export function ring(level: number, stud = diamondStud): Picture {
+function ring(level: number): Picture {
   const studs = level > 4 ? 8 : level > 2 ? 4 : 0;
-  const turned = Array.from({ length: studs }, (_, i) => group(`rotate(${(i * 360) / studs} 70 70)`, stud));
+  const turned = Array.from({ length: studs }, (_, i) =>
+    group(`rotate(${(i * 360) / studs} 70 70)`, diamondStud),
+  );
   const around = (r: number, color: string, width: number) =>
     circle(70, 70, r, 'none', `stroke="${color}" stroke-width="${width}"`);
   return skin({

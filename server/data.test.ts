@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest';
+import { bundles } from './data';
+
+it('has all texts of the heroes, in each language', () => {
+  const { cfg_characters1: texts, cfg_hero: heroes, cfg_hero_peerage: ranks } = bundles.tables();
+  const known = new Set(texts!.RECORDS.map(([, language, key]) => `${language} ${key}`));
+  const keys = [heroes, ranks].flatMap((table) =>
+    table!.RECORDS.flat().filter((cell) => /^lan_/.test(`${cell}`)),
+  );
+  const missing = keys.flatMap((key) => ['cn', 'en', 'ar'].map((language) => `${language} ${key}`));
+  expect(keys.length).toBe(58 * 9 + 7);
+  expect(missing.filter((text) => !known.has(text))).toEqual([]);
+});

@@ -1,0 +1,77 @@
+import { createCanvas, Image } from '@napi-rs/canvas';
+import { expect, test } from 'vitest';
+import { svgOf } from '../kit';
+import type { Picture } from '../picture';
+import { cityScene, families, homeScene } from '.';
+
+const draw = (path: string): Picture => {
+  const family = families.find(({ paths }) => paths.test(path))!;
+  return family.draw(path.match(family.paths)!);
+};
+const samples = families.flatMap((family) => family.samples.map((path) => [path, family.name] as const));
+
+async function pixelsOf(picture: Picture): Promise<(x: number, y: number) => number> {
+  const image = new Image();
+  image.src = Buffer.from(svgOf(picture));
+  await image.decode();
+  const pen = createCanvas(picture.width, picture.height).getContext('2d');
+  pen.drawImage(image, 0, 0);
+  const { data } = pen.getImageData(0, 0, picture.width, picture.height);
+  return (x, y) => data[(y * picture.width + x) * 4 + 3]!;
+}
+
+test('a path is answered by its own family, always with the same light markup', () => {
+  for (const [path, name] of samples) {
+    expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(name);
+    const { svg } = draw(path);
+    expect(draw(path).svg, path).toBe(svg);
+    expect(svg.length, path).toBeLessThan(25_000);
+    expect(svg, path).not.toMatch(/undefined|NaN|<filter|mix-blend/);
+    for (const [, id] of svg.matchAll(/(?:url\(|href=")#([^)"]+)/g))
+      expect(svg, path).toContain(`id="${id}"`);
+  }
+});
+
+test('backgrounds leave no gap at their edges', async () => {
+  const backgrounds =
+    /^(scene\/(room|outdoor|login|loading|create|home\/sky)|image\/vamdo\/(chapter|find|manage|gongneng))/;
+  for (const [path] of samples.filter(([path]) => backgrounds.test(path))) {
+    const picture = draw(path);
+    const opacity = await pixelsOf(picture);
+    const right = picture.width - 1;
+    const bottom = picture.height - 1;
+    for (const [x, y] of [
+      [0, 0],
+      [right, 0],
+      [0, bottom],
+      [right, bottom],
+      [0, bottom >> 1],
+      [right, bottom >> 1],
+    ] as const)
+      expect(opacity(x, y), `${path} at ${x},${y}`).toBe(255);
+  }
+});
+
+test('every layer of a wide scene is there, and still fills the screen when scrolled to the end', () => {
+  for (const scene of [homeScene, cityScene])
+    for (const layer of scene.layers) {
+      const { width, height } = draw(layer.path);
+      expect([width, height], layer.path).toEqual([layer.width, layer.height]);
+      expect(width - (scene.width - 720) * layer.speed, layer.path).toBeGreaterThanOrEqual(719);
+    }
+});
+
+test('the buildings of a scene stand apart from each other, inside the scene', async () => {
+  for (const scene of [homeScene, cityScene]) {
+    const plates = Object.entries(scene.places).map(([name, { x, y, scale }]) => {
+      const { width } = draw(`building/${name}`);
+      expect(x - (width * scale) / 2, name).toBeGreaterThan(-10);
+      expect(x + (width * scale) / 2, name).toBeLessThan(scene.width + 10);
+      return { name, x, y };
+    });
+    for (const a of plates)
+      for (const b of plates)
+        if (a !== b)
+          expect(Math.abs(a.x - b.x) > 130 || Math.abs(a.y - b.y) > 100, `${a.name}, ${b.name}`).toBe(true);
+  }
+});

@@ -1,0 +1,147 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import protobuf from 'protobufjs';
+import { expect, test } from 'vitest';
+import { Protocol } from './codec';
+import { hashStr2num, keyOf, nameOf } from './keys';
+import { layoutsOf } from './layout';
+import { bareNames, messageNames } from './names';
+import { replyOf } from './replies';
+
+const folder = new URL('../../../data/protobuf/', import.meta.url);
+const schemas = readdirSync(folder).map((file) => readFileSync(new URL(file, folder), 'utf8'));
+const protocol = new Protocol(schemas);
+
+const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
+
+test('a key is the hash of its name', () => {
+  expect(hashStr2num('')).toBe(1315423911);
+  expect(hashStr2num('abc')).toBe(446371745);
+  expect(keyOf('S2C_ERROR')).toBe(1289121170);
+  expect(nameOf(1289121170)).toBe('S2C_ERROR');
+  expect(keyOf('S2C_BAN_ACCOUNT')).toBeUndefined();
+  const names = [...messageNames, ...bareNames];
+  expect(names).toHaveLength(814);
+  expect(new Set(names.map(keyOf)).size).toBe(814);
+});
+
+test('every message that has a key and is used has a schema, and no other', () => {
+  const defined = [...layoutsOf(schemas).keys()].filter((name) => /^[CS]2[CS]_/.test(name));
+  expect(defined.sort()).toEqual([...messageNames].sort());
+});
+
+test('a frame is the key, high byte first, and the message', () => {
+  expect(hex(protocol.encode('S2C_ERROR', { code: 204 }))).toBe('4cd66d92' + '08cc01');
+  expect(protocol.encode('C2S_HEARTBEAT', {})).toHaveLength(4);
+  const padded = Buffer.from(`ffff${hex(protocol.encode('S2C_ERROR', { code: -1 }))}`, 'hex').subarray(2);
+  expect(protocol.decode(padded)).toEqual({ name: 'S2C_ERROR', message: { code: -1 } });
+  expect(protocol.decode(Uint8Array.of(0, 0, 0, 1, 9))).toBeUndefined();
+  expect(() => protocol.decode(Uint8Array.of(1, 2, 3))).toThrow('too short');
+});
+
+test('a reply has its request’s name, with few exceptions', () => {
+  expect(replyOf('C2S_HERO_LVUP_REQ')).toBe('S2C_HERO_LVUP_RET');
+  expect(replyOf('C2S_ROLE_INFO')).toBe('S2C_ROLE_INFO');
+  expect(replyOf('C2S_GET_DAILY_RECHARGE')).toBe('S2C_DAILY_RECHARGE');
+});
+
+// A record with every kind of field, under a name that has a key.
+const sample = `syntax = "proto3"; package other;
+  message Inner { int32 id = 1; repeated string names = 2; Inner next = 3; }
+  message S2C_ERROR {
+    int32 i = 1; uint32 u = 2; int64 l = 3; bool b = 4; double d = 5; string s = 6; Inner r = 7;
+    repeated int32 is = 8; repeated int64 ls = 9; repeated Inner rs = 10; repeated double ds = 11;
+    map<int32, int64> m = 12; map<int64, Inner> lm = 300;
+  }`;
+const trial = new Protocol([sample]);
+const reference = protobuf.parse(sample, { keepCase: true }).root.lookupType('S2C_ERROR');
+const read = (body: Uint8Array | string) => {
+  const bytes = typeof body === 'string' ? Buffer.from(body, 'hex') : body;
+  return trial.decode(Buffer.concat([Buffer.from('4cd66d92', 'hex'), bytes]))?.message;
+};
+const write = (values: object) => trial.encode('S2C_ERROR', values).subarray(4);
+
+const empty = {
+  ...{ i: 0, u: 0, l: 0, b: false, d: 0, s: '', r: null },
+  ...{ is: [], ls: [], rs: [], ds: [], m: {}, lm: {} },
+};
+
+test.each([
+  ['nothing', {}],
+  ['the lowest numbers', { i: -(2 ** 31), l: '-9223372036854775808', d: -0.5, is: [-1, 0], ls: [-5] }],
+  ['the highest numbers', { i: 2 ** 31 - 1, u: 2 ** 32 - 1, l: '9223372036854775807', d: 1e300 }],
+  ['the edge of exact numbers', { ls: [2 ** 53 - 1, '9007199254740992', 1 - 2 ** 53, '-9007199254740992'] }],
+  ['lengths of a number', { ls: [127, 128, 2 ** 28, 2 ** 35 - 1, 2 ** 49 - 1, 2 ** 49] }],
+  ['texts', { b: true, s: 'منصب 官 👑' }],
+  ['records', { r: { id: 1, names: ['', 'a'], next: { id: 2, names: [], next: null } } }],
+  [
+    'lists',
+    {
+      rs: [
+        { id: 0, names: [], next: null },
+        { id: 9, names: ['x'], next: null },
+      ],
+      ds: [0.1, 0],
+    },
+  ],
+  [
+    'maps',
+    { m: { '-3': 4, 5: '9007199254740993' }, lm: { '9007199254740993': { id: 1, names: [], next: null } } },
+  ],
+])('%s come back as they were, and as another coder reads them', (_, values) => {
+  const body = write(values);
+  expect(read(body)).toStrictEqual({ ...empty, ...values });
+  const plain = { longs: String, defaults: true };
+  const same = reference.toObject(reference.decode(body), plain);
+  expect(same).toEqual(
+    reference.toObject(reference.decode(reference.encode(reference.fromObject(values)).finish()), plain),
+  );
+  expect(read(reference.encode(reference.fromObject(values)).finish())).toEqual({ ...empty, ...values });
+});
+
+test('fields in any order, lists in any form and unknown fields are read', () => {
+  expect(read('42020102' + '0805' + '4003' + '40ffffffffffffffffff01')).toEqual({
+    ...empty,
+    i: 5,
+    is: [1, 2, 3, -1],
+  });
+  const unknown = 'a00601' + 'a1060000000000000000' + 'a206026162' + 'a506ffffffff' + 'a3060801a406';
+  expect(read(`${unknown}0805${unknown}`)).toEqual({ ...empty, i: 5 });
+});
+
+test.each([
+  ['a number without an end', '18ff'],
+  ['a text longer than the message', '320561'],
+  ['a record longer than the message', '3a7f0801'],
+  ['a number that runs out of its record', '3a020880' + '0105'],
+  ['a list that ends within a number', '4a0180' + '01'],
+  ['a text where a number belongs', '0a0161'],
+  ['a number where a record belongs', '3801'],
+  ['an unknown kind of field', '0f'],
+  ['field number 0', '0001'],
+  ['a group without an end', 'a30608'],
+])('%s is an error', (_, body) => {
+  expect(() => read(body)).toThrow("S2C_ERROR can't be read");
+});
+
+test.each([
+  [{ i: 2 ** 31 }, 'S2C_ERROR.i: 2147483648 is no int32'],
+  [{ i: 1.5 }, 'S2C_ERROR.i: 1.5 is no int32'],
+  [{ i: '1' }, 'S2C_ERROR.i: string is no int32'],
+  [{ u: -1 }, 'S2C_ERROR.u: -1 is no uint32'],
+  [{ l: 2 ** 53 }, 'S2C_ERROR.l: 9007199254740992 is no int64'],
+  [{ l: '9223372036854775808' }, 'S2C_ERROR.l: string is no int64'],
+  [{ d: Number.NaN }, 'S2C_ERROR.d: NaN is no double'],
+  [{ s: 5 }, 'S2C_ERROR.s: 5 is no string'],
+  [{ r: [] }, 'S2C_ERROR.r: object is no record'],
+  [{ r: { names: 'a' } }, 'Inner.names: string is no list'],
+  [{ is: [1, null] }, 'S2C_ERROR.is: object is no int32'],
+  [{ m: { a: 1 } }, 'S2C_ERROR.m: string is no int32'],
+  [{ m: [1] }, 'S2C_ERROR.m: object is no map'],
+])('%j is refused, not cut', (values, message) => {
+  expect(() => write(values)).toThrow(message);
+});
+
+test('what is missing or null is left out', () => {
+  expect(write({ i: undefined, s: null, is: [] })).toHaveLength(0);
+  expect(() => protocol.encode('CHAT_SHARE_CONTENT' as 'S2C_ERROR', {})).toThrow('has no schema');
+});
