@@ -5,7 +5,7 @@ import { relative, resolve } from 'node:path';
 const order = ['engine', 'core', 'net', 'art', 'widgets', 'ui', 'parts'];
 // The protocol knows nothing of the rest, so everyone may use it.
 const free = 'src/net/protocol/';
-const pureForServer = /^src\/(core|net\/protocol)\/|\/rules\.ts$/;
+const pureForServer = /^src\/(core|net\/protocol)\/|\/(rules|tables)\.ts$/;
 const root = resolve(import.meta.dirname, '..');
 
 const files = ['src', 'server'].flatMap((folder) =>

@@ -8,12 +8,16 @@ const run = (command, ...parameters) =>
 const paths = (process.env.PATH ?? '').split(':');
 const hasBrowser = () =>
   Boolean(process.env.CHROMIUM) ||
-  paths.some((path) => ['chromium', 'chromium-browser', 'google-chrome'].some((name) => existsSync(`${path}/${name}`)));
+  paths.some((path) =>
+    ['chromium', 'chromium-browser', 'google-chrome'].some((name) => existsSync(`${path}/${name}`)),
+  );
 
 if (!hasBrowser()) {
   const canInstall = process.getuid?.() === 0 && paths.some((path) => existsSync(`${path}/apt-get`));
   const quiet = ['-qq', '-o', 'Dpkg::Use-Pty=0'];
-  if (canInstall) run('apt-get', 'update', ...quiet) && run('apt-get', 'install', '-y', ...quiet, 'chromium', 'fonts-dejavu-core');
+  if (canInstall)
+    run('apt-get', 'update', ...quiet) &&
+      run('apt-get', 'install', '-y', ...quiet, 'chromium', 'fonts-dejavu-core');
   if (!hasBrowser()) {
     console.error('The tests need Chromium: install it, or name its program in the setting CHROMIUM.');
     process.exit(1);

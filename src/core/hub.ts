@@ -1,4 +1,4 @@
-import { guarded } from '../engine/report';
+import { report } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import type { EventName, Events, Handlers } from './events';
 
@@ -41,7 +41,13 @@ class Hub {
   }
 
   send<N extends EventName>(name: N, ...values: Events[N]): void {
-    for (const listener of this.listeners.get(name) ?? []) guarded(name, () => listener.call(...values));
+    for (const listener of this.listeners.get(name) ?? []) {
+      try {
+        listener.call(...values);
+      } catch (error) {
+        report(error, name);
+      }
+    }
   }
 }
 
