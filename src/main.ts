@@ -11,6 +11,7 @@ import { storage } from './core/storage';
 import { showStage } from './engine/browser';
 import { loadFonts, watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
+import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
 const load = async (name: string) => (await fetch(`data/${name}.json`)).json();
@@ -42,4 +43,5 @@ const modules = Object.values(features);
 provide(...modules);
 screens.provide(...modules);
 await showStage(document.getElementById('stage')!);
+showErrors();
 ports.open('UI_LOADING');

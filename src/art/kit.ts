@@ -102,13 +102,17 @@ export function gradient(
   };
 }
 
-export function flower(x: number, y: number, r: number, petals: string, heart: string): string {
-  const petal = (i: number) => {
-    const turn = (i * 72 * Math.PI) / 180 - Math.PI / 2;
-    return `M${round(x + Math.cos(turn) * r * 0.62)} ${round(y + Math.sin(turn) * r * 0.62)}h.1`;
-  };
-  return line([0, 1, 2, 3, 4].map(petal).join(''), petals, r) + circle(x, y, r * 0.3, heart);
-}
+/** Five dots for a line as wide as `r`: the petals of a flower. */
+export const petals = (x: number, y: number, r: number): string =>
+  [0, 1, 2, 3, 4]
+    .map((i) => {
+      const turn = (i * 72 * Math.PI) / 180 - Math.PI / 2;
+      return `M${round(x + Math.cos(turn) * r * 0.62)} ${round(y + Math.sin(turn) * r * 0.62)}h.1`;
+    })
+    .join('');
+
+export const flower = (x: number, y: number, r: number, color: string, heart: string): string =>
+  line(petals(x, y, r), color, r) + circle(x, y, r * 0.3, heart);
 
 /** The whole drawing as an SVG document. */
 export const svgOf = (picture: { width: number; height: number; svg: string }): string =>

@@ -1,5 +1,7 @@
+import type { Node } from '../engine/node';
 import type { RequestName, Sendable } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
+import type { ItemInfo } from './items';
 import type { TextValues } from './phrases';
 
 /** What a screen is opened with. Each feature adds its own: `interface ScreenParams { UI_HERODETAIL: { heroID: number } }`. */
@@ -42,6 +44,9 @@ export const ports = {
   toast: (_phrase: string, _values?: TextValues): void => {},
   /** Asks the player, or tells him something he must not miss; true when he has confirmed. */
   alert: (_phrase: string, _options?: AlertOptions): Promise<boolean> => Promise.resolve(false),
+  /** Gains fly up one after the other, from a node or from the middle. */
+  flyItems: (_items: readonly ItemInfo[], _from?: Node): void => {},
+  flyTexts: (_texts: readonly (readonly [phrase: string, values?: TextValues])[], _from?: Node): void => {},
   /** Sends a message to the game server; false when there is no connection. */
   send: <N extends RequestName>(_name: N, _values: Sendable<N>): boolean => false,
   /** The server has refused with this code. */

@@ -3,7 +3,7 @@ import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { UIID } from '../ui/registry';
 import { ports } from './ports';
-import { Service } from './services';
+import { provide, Service } from './services';
 import { audioID, type SoundName } from './soundIds';
 import { storage } from './storage';
 import { int, raw, table } from './table';
@@ -160,3 +160,5 @@ export class SoundProxy extends Service {
     return clip;
   }
 }
+
+provide({ SoundProxy });

@@ -6,6 +6,7 @@ import { BrowserEditor } from './browserEditor';
 import { useEditor } from './editBox';
 import { pictures } from './pictures';
 import { redraw } from './redraw';
+import { report } from './report';
 import { designHeight, designWidth, type Screen, stage } from './stage';
 import { time } from './time';
 
@@ -95,6 +96,8 @@ function listen(canvas: HTMLCanvasElement): void {
     },
     { passive: false },
   );
+  addEventListener('error', ({ error }) => error && report(error, 'page'));
+  addEventListener('unhandledrejection', ({ reason }) => report(reason, 'page'));
   addEventListener('keyup', (event) => {
     if (event.key === 'Escape') stage.back();
   });

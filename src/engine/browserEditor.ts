@@ -8,6 +8,7 @@ export class BrowserEditor implements Editor {
   begin(box: EditBox): void {
     if (box.isEditing) return;
     const { rules, label } = box;
+    const [sideways, above] = rules.padding ?? [0, 0];
     const field = document.createElement(rules.lines && rules.lines > 1 ? 'textarea' : 'input');
     if (field instanceof HTMLInputElement) field.type = rules.isPassword ? 'password' : 'text';
     field.value = box.text;
@@ -33,7 +34,7 @@ export class BrowserEditor implements Editor {
         background: 'transparent',
         border: '0',
         outline: '0',
-        padding: '0',
+        padding: `${above * scale}px ${sideways * scale}px`,
         resize: 'none',
       });
       this.keepAboveKeyboard(field);

@@ -9,6 +9,8 @@ export interface EditRules {
   lines?: number;
   /** Which keyboard a phone shows. */
   keyboard?: 'text' | 'number' | 'email';
+  /** Room between the edge and the writing: sideways, up and down. */
+  padding?: readonly [number, number];
 }
 
 /** Takes the typing: a real input field in a browser, the test itself in tests. */
@@ -21,7 +23,7 @@ export function useEditor(next: Editor): void {
   editor = next;
 }
 
-const secret = '•';
+const secret = '●';
 
 /** A text the player writes. While he does, a field of the platform stands over it. */
 export class EditBox extends Node {
@@ -29,19 +31,22 @@ export class EditBox extends Node {
   /** Called when the typing has ended, however it ended. */
   onDone: ((text: string) => void) | undefined;
   readonly label: Label;
-  private readonly hint: Label;
   private value = '';
   private editing = false;
 
   constructor(
     style: TextStyle,
-    hintStyle: TextStyle,
+    /** Shows as long as nothing has been written. */
+    readonly placeholder: Label,
     readonly rules: EditRules = {},
   ) {
     super();
     this.label = this.add(new Label(style));
-    this.hint = this.add(new Label(hintStyle));
-    for (const label of [this.label, this.hint]) label.align = 'start';
+    this.add(placeholder);
+    for (const label of [this.label, placeholder]) {
+      label.align = 'start';
+      if (this.isTall) label.setAnchor(0.5, 1);
+    }
     tappable(this, () => editor.begin(this));
   }
 
@@ -52,11 +57,11 @@ export class EditBox extends Node {
     const letters = [...text];
     this.value = letters.slice(0, this.rules.maxLength ?? letters.length).join('');
     this.label.text = this.rules.isPassword ? secret.repeat([...this.value].length) : this.value;
-    this.hint.active = this.value === '' && !this.editing;
+    this.placeholder.active = this.value === '' && !this.editing;
   }
 
-  get placeholder(): Label {
-    return this.hint;
+  private get isTall(): boolean {
+    return (this.rules.lines ?? 1) > 1;
   }
 
   get isEditing(): boolean {
@@ -67,7 +72,7 @@ export class EditBox extends Node {
     if (value === this.editing) return;
     this.editing = value;
     this.label.active = !value;
-    this.hint.active = !value && this.value === '';
+    this.placeholder.active = !value && this.value === '';
     if (!value) this.onDone?.(this.value);
   }
 
@@ -78,9 +83,11 @@ export class EditBox extends Node {
   }
 
   protected override resized(): void {
-    for (const label of [this.label, this.hint]) {
-      label.fit = { width: this.width, lines: this.rules.lines ?? 1 };
-      label.setPosition(this.box.x + this.width / 2, this.box.y + this.height / 2);
+    const { lines = 1, padding: [sideways, above] = [0, 0] } = this.rules;
+    const { x, y, width, height } = this.box;
+    for (const label of [this.label, this.placeholder]) {
+      label.fit = { width: width - 2 * sideways, lines };
+      label.setPosition(x + width / 2, this.isTall ? y + height - above : y + height / 2);
     }
   }
 }

@@ -1,5 +1,6 @@
 import '../../test/setup';
 import { afterEach, describe, expect, test } from 'vitest';
+import { type Clip, play } from './clips';
 import { Label } from './label';
 import { columnNode, rowNode } from './layout';
 import { backOut, call, moveBy, repeat, run, sequence, to, together, wait } from './motion';
@@ -168,6 +169,35 @@ describe('time', () => {
     expect([node.x, node.y, node.opacity, rounds, ended]).toEqual([90, 60, 0, 3, 1]);
     stopped.stop();
     expect(await Promise.all([whole, stopped])).toEqual([true, false]);
+  });
+});
+
+describe('clips', () => {
+  const swing: Clip = {
+    seconds: 0.5,
+    tracks: {
+      x: [
+        [0, 0],
+        [0.5, 40],
+        [1, 10],
+      ],
+      opacity: [
+        [0, 0],
+        [1, 255],
+      ],
+    },
+  };
+
+  test('come to their end and tell it at five frames a second, forwards and backwards', async () => {
+    const [there, back] = [0, 1].map(() => stage.root.add(new Node()).setPosition(100, 0)) as [Node, Node];
+    const ends = [play(there, swing), play(back, swing, { isReversed: true, speed: 2 })];
+    const looped = play(stage.root.add(new Node()), swing, { isLooped: true });
+    frames(1, 0.2);
+    expect([there.x, back.x]).toEqual([132, expect.closeTo(116)]);
+    frames(3, 0.2);
+    looped.stop();
+    expect([there.x, there.opacity, back.x, back.opacity]).toEqual([110, 255, 100, 0]);
+    expect(await Promise.all([...ends, looped])).toEqual([true, true, false]);
   });
 });
 

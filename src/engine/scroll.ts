@@ -19,7 +19,6 @@ const slowest = 12;
  */
 export class ScrollView extends Node {
   readonly window = new Clip('view');
-  readonly content = new Node('content');
   /** Whether a finger moves it. */
   isEnabled = true;
   isElastic = true;
@@ -36,8 +35,10 @@ export class ScrollView extends Node {
     readonly horizontal: boolean,
     readonly vertical: boolean,
     name?: string,
+    readonly content = new Node(),
   ) {
     super(name);
+    content.name = 'content';
     this.add(this.window).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     this.window.add(this.content).setAnchor(0, 1);
     this.content.onResize = () => this.settle();

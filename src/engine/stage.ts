@@ -40,6 +40,10 @@ class Stage {
   get height(): number {
     return this.root.height;
   }
+  /** What a tall window adds above the design's height, and the same below it. */
+  get margin(): number {
+    return (this.height - designHeight) / 2;
+  }
 
   /** Where the scene runs from right to left, the whole stage is seen in a mirror. */
   get isMirrored(): boolean {

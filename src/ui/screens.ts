@@ -10,6 +10,7 @@ import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import { layerOf, screenSettings, settingsOf, type UIID, UIOrder } from './registry';
 import { View, type ViewClass } from './view';
+import './taps';
 
 interface Entry {
   id: UIID;
@@ -50,7 +51,7 @@ class Screens {
     }
     const entry: Entry = { id };
     this.entries.push(entry);
-    const wait = settings.layer === 'Toast' ? undefined : `screen ${id}`;
+    const wait = layerOf(id) >= UIOrder.Toast ? undefined : `screen ${id}`;
     try {
       if (Type.prepare) {
         if (wait) waits.add(wait);
@@ -145,8 +146,8 @@ class Screens {
         ? stage.root
         : (this.scene ?? stage.root);
     if (settings.isScene) stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
-    parent.add(view);
     view.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    parent.add(view);
     return view;
   }
 
@@ -166,7 +167,7 @@ class Screens {
 
   private missing(id: UIID, params: CommonParams | undefined): void {
     console.warn(`${id} isn't there yet`);
-    ports.toast('common_notAvailable');
+    if (id !== 'UI_Toast') ports.toast('common_1');
     params?.backHandler?.(() => {});
   }
 
@@ -191,6 +192,7 @@ export const screens = new Screens();
 
 ports.open = (id, ...params) => void screens.open(id, ...params);
 ports.close = (id) => screens.close(id);
+ports.isOpen = (id) => screens.isOpen(id);
 
 const always = new Scope();
 for (const event of ['OnViewOpened', 'OnViewClosed'] as const) {

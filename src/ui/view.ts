@@ -1,12 +1,14 @@
 import { hub } from '../core/hub';
 import type { CommonParams, ScreenParams } from '../core/ports';
 import { call, type Motion, type Run, run } from '../engine/motion';
-import { Node } from '../engine/node';
+import type { Node } from '../engine/node';
+import { stage } from '../engine/stage';
 import type { Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
+import { blockTouches } from './block';
 import { DialogGround, popIn, popOut } from './popup';
-import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
+import { layerOf, settingsOf, type UIID } from './registry';
 
 /** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
 export type CloseAction = 'back' | 'forward' | 'abnormal';
@@ -78,10 +80,25 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     super.onLoad();
     const { btn_close: close } = this.ui as { btn_close?: Node };
     if (close instanceof Tappable) close.onTap ??= () => this.close();
-    if (!this.layout.isDialog) return;
+    if (!this.layout.isDialog) {
+      this.keepToBand();
+      stage.onResize(() => this.keepToBand(), this.scope);
+      return;
+    }
     this.ground = this.add(new DialogGround(() => this.closesOnGroundTap && this.close()));
     this.ground.pin({ left: 0, right: 0, top: 0, bottom: 0 });
     this.wrapper.blocksTouches = true;
+  }
+
+  /** Whether its content keeps its height on a tall screen; strips cover what lies above and below. */
+  get isInBand(): boolean {
+    const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
+    return !this.layout.isDialog && !noMargin && !noAdaptorMargin;
+  }
+
+  private keepToBand(): void {
+    const margin = this.isInBand ? stage.margin : 0;
+    if (this.wrapper !== this) this.wrapper.pin({ left: 0, right: 0, top: margin, bottom: margin });
   }
 
   /** Shows itself; its pictures are there. */
@@ -108,7 +125,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.isClosing = true;
     this.isOpened = false;
     this.way = action;
-    if (settingsOf(this.uiId).layer !== 'Toast') this.blockTouches();
+    if (settingsOf(this.uiId).layer !== 'Toast') blockTouches(this);
     const backHandler = this.params?.backHandler ?? this.keeper?.wayBack.get(this.uiId);
     let hasFinished = false;
     const finish = () => {
@@ -118,13 +135,6 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (backHandler && action === 'forward') this.keeper?.wayBack.set(this.uiId, backHandler);
     if (backHandler && action === 'back' && backHandler(finish) === true) return;
     finish();
-  }
-
-  private blockTouches(): void {
-    const block = new Node();
-    block.blocksTouches = true;
-    block.z = UIOrder.Block;
-    this.add(block).pin({ left: 0, right: 0, top: 0, bottom: 0 });
   }
 
   private vanish(): void {

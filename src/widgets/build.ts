@@ -7,22 +7,29 @@ import { fill, type Named, type Part, type Parts, type Place, part, place } from
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
-interface LabelOptions extends Place {
+export interface LabelOptions extends Place {
   align?: Align;
   /** How many lines the text may take in its width; 0 for as many as it needs. */
   lines?: number;
   color?: string;
 }
 
-/** A text in its role. With a phrase key it says that phrase. */
-export const label = (role: TextRole, key = '', options: LabelOptions = {}): Part<TextLabel> =>
+/** A label of any kind, placed and aligned as told. */
+export const labelPart = <T extends TextLabel>(make: () => T, options: LabelOptions): Part<T> =>
   part(() => {
     const { align = 'center', lines, color, width } = options;
-    const node = new TextLabel(role);
+    const node = make();
     node.align = align;
     node.setAnchor(align === 'center' ? 0.5 : align === 'start' ? 0 : 1, 0.5);
     if (color) node.color = color;
     node.fit = { ...(width !== undefined && { width }), ...(lines !== undefined && { lines }) };
+    return node;
+  }, options);
+
+/** A text in its role. With a phrase key it says that phrase. */
+export const label = (role: TextRole, key = '', options: LabelOptions = {}): Part<TextLabel> =>
+  labelPart(() => {
+    const node = new TextLabel(role);
     if (key) node.say(key);
     return node;
   }, options);

@@ -120,3 +120,27 @@ export const pictureButton = (path: string, options: ButtonOptions = {}): Part<P
     if (options.pause) node.pause = options.pause;
     return node;
   }, options);
+
+const breath = 5;
+const darkest = 0.3;
+
+/** A building or the like: it darkens and brightens as long as a finger holds it. */
+export class HeldPicture extends PictureButton {
+  private heldFor: number | undefined;
+
+  protected override pressed(isDown: boolean): void {
+    this.heldFor = isDown ? 0 : undefined;
+    if (!isDown) this.picture.tint = 0xffffff;
+  }
+
+  override update(dt: number): void {
+    if (this.heldFor === undefined) return;
+    this.heldFor += dt;
+    const light = ((1 + Math.cos(breath * this.heldFor)) / 2) * (1 - darkest) + darkest;
+    this.picture.tint = Math.round(255 * light) * 0x010101;
+  }
+}
+
+/** A picture of the scene that can be tapped. */
+export const heldPicture = (path: string, where: Place = {}): Part<HeldPicture> =>
+  part(() => new HeldPicture(path), where);

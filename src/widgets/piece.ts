@@ -20,6 +20,8 @@ export abstract class Piece<N = object> extends Tappable {
   /** What its buttons do: `taps = this.onTaps({ ... })`. */
   protected readonly taps?: TapHandlers<N>;
 
+  private root: Node | undefined;
+
   constructor(layout: Part) {
     super();
     const found = new Map<string, Node>();
@@ -33,9 +35,13 @@ export abstract class Piece<N = object> extends Tappable {
 
   /** Takes the nodes of the layout as its own children. */
   protected holdLayout(root: Node): void {
+    this.root = this.add(root);
     this.setAnchor(root.anchorX, root.anchorY).setSize(root.width, root.height);
-    this.add(root).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     root.onResize = () => this.setSize(root.width, root.height);
+  }
+
+  protected override resized(): void {
+    this.root?.setAnchor(this.anchorX, this.anchorY).setSize(this.width, this.height);
   }
 
   protected onTaps(handlers: TapHandlers<N>): TapHandlers<N> {

@@ -1,3 +1,4 @@
+import { isOff } from '../engine/grey';
 import { Node } from '../engine/node';
 import { tappable } from '../engine/tap';
 import { time } from '../engine/time';
@@ -28,13 +29,13 @@ export class Tappable extends Node {
       tappable(
         this,
         () => this.tap(),
-        (isDown) => this.pressed(isDown),
+        (isDown) => this.pressed(isDown && !isOff(this)),
       );
   }
 
   /** What a finger does, without the finger. */
   tap(): void {
-    if (!tapGate.allows(this)) return;
+    if (isOff(this) || !tapGate.allows(this)) return;
     if (this.pause > 0 && time.now - this.lastTap < this.pause) return;
     this.lastTap = time.now;
     tapGate.sound(this.tapSound);

@@ -22,15 +22,15 @@ const dress = (person: Person) => (person.sex === 'man' ? dressMan(person) : dre
 
 export const headOf = (person: Person): string => behind(person) + head(person);
 
-export function clothesOf(person: Person): string {
-  const clothes = dress(person);
-  return (clothes.behind ?? '') + clothes.lower + clothes.chest + clothes.arms;
-}
+export const chestOf = (person: Person): string => dress(person).chest + dress(person).arms;
+
+export const clothesOf = (person: Person): string =>
+  (dress(person).behind ?? '') + dress(person).lower + chestOf(person);
 
 /** Head and shoulders, 200 x 250; the upper 200 make a square. */
 export function bust(person: Person): Picture {
-  const { chest, arms } = dress({ ...person, hands: 'joined' });
-  return { width: 200, height: 250, svg: behind(person) + chest + arms + head(person) };
+  const clothes = chestOf({ ...person, hands: 'joined' });
+  return { width: 200, height: 250, svg: behind(person) + clothes + head(person) };
 }
 
 /** From hat to shoes, 560 x 900. */

@@ -1,12 +1,14 @@
-import { circle, digits, ellipse, flower, gold, group, line, mirror, path, pick } from '../kit';
+import { circle, digits, ellipse, flower, gold, group, line, mirror, path, petals, pick } from '../kit';
 import { hand, pleat, pleats } from './cloth';
 import type { Cloth, Woman } from './person';
 import type { Dress } from './robes';
 
 const cream = '#FFF3E4';
 
-const flowers = (places: number[][], [, shade, trim]: Cloth) =>
-  places.map(([x, y, r]) => flower(x!, y!, r!, trim, shade)).join('');
+/** Flowers of one size sewn on cloth. */
+const flowers = (places: number[][], r: number, [, shade, trim]: Cloth) =>
+  line(places.map(([x, y]) => petals(x!, y!, r)).join(''), trim, r) +
+  line(places.map(([x, y]) => `M${x} ${y}h.1`).join(''), shade, r * 0.6);
 
 /** A long skirt from under the chest, its hem in waves. */
 const skirt = (cloth: Cloth, pattern: string) => {
@@ -75,10 +77,11 @@ function folded(cloth: Cloth, skin: Woman['skin']): string {
     path('M101 312L91 314C92 370 86 430 72 482L66 500Q86 490 98 458Z', trim) +
     flowers(
       [
-        [36, 372, 9],
-        [52, 424, 7],
-        [46, 226, 8],
+        [36, 372],
+        [52, 424],
+        [46, 226],
       ],
+      9,
       cloth,
     );
   return (
@@ -106,9 +109,10 @@ const hanging = (cloth: Cloth) => {
     path('M-17 432Q12 466 56 444L54 461Q10 484 -20 450Z', trim) +
     flowers(
       [
-        [20, 400, 8],
-        [42, 360, 6],
+        [20, 400],
+        [42, 360],
       ],
+      8,
       cloth,
     )
   );
@@ -130,9 +134,10 @@ const raised = (cloth: Cloth, skin: Woman['skin'], held: string) => {
     path('M122 280L136 256L143 268C140 320 148 400 168 476Q146 460 138 428Z', trim) +
     flowers(
       [
-        [180, 420, 8],
-        [166, 380, 6],
+        [180, 420],
+        [166, 380],
       ],
+      8,
       cloth,
     ) +
     held +
@@ -222,12 +227,13 @@ export function dressWoman(woman: Woman): Dress {
     : d(8) % 2
       ? flowers(
           [
-            [26, 620, 11],
-            [78, 644, 9],
-            [150, 630, 11],
-            [52, 576, 7],
-            [122, 590, 7],
+            [26, 620],
+            [78, 644],
+            [150, 630],
+            [52, 576],
+            [122, 590],
           ],
+          10,
           accent,
         )
       : line('M18 612Q52 640 100 632Q148 640 182 612', accent[2], 3) +

@@ -86,12 +86,16 @@ const draw: Record<Hat, (man: Man) => string> = {
       )
     );
   },
-  scarf: ({ cloth }) =>
-    path('M66 70C62 40 76 22 102 22C126 22 138 42 134 70C120 58 80 58 66 70Z', cloth[0]) +
-    path('M66 70C64 62 64 58 66 54C84 46 116 46 134 54C136 58 136 64 134 70C120 58 80 58 66 70Z', cloth[1]) +
-    path('M132 56C148 62 154 82 150 104C144 92 138 80 130 70Z', cloth[1]) +
-    line('M82 30Q94 36 94 46M112 28Q106 36 108 46', cloth[1], 2) +
-    rect(95, 49, 10, 8, '#8CC7AE', 'rx="2"'),
+  scarf: ({ id, cloth, accent }) => {
+    const [base, shade] = id % 2 ? cloth : accent;
+    return (
+      path('M66 70C62 40 76 22 102 22C126 22 138 42 134 70C120 58 80 58 66 70Z', base) +
+      path('M66 70C64 62 64 58 66 54C84 46 116 46 134 54C136 58 136 64 134 70C120 58 80 58 66 70Z', shade) +
+      path('M132 56C148 62 154 82 150 104C144 92 138 80 130 70Z', shade) +
+      line('M82 30Q94 36 94 46M112 28Q106 36 108 46', shade, 2) +
+      rect(95, 49, 10, 8, '#8CC7AE', 'rx="2"')
+    );
+  },
   band: ({ hair, cloth, role }) => {
     const ribbon = role === 'general' ? '#B5332E' : cloth[0];
     return (

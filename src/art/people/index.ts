@@ -1,9 +1,10 @@
-import { circle, digits, flower, gradient, line, numberOf, path, pick, rect } from '../kit';
+import { circle, line, numberOf } from '../kit';
 import type { Family, Picture } from '../picture';
+import { beauty, foe, grownChild, hero, passerBy, redressed } from './cast';
 import { baby, childBust, childFigure } from './children';
 import { bust, fullLength, silhouette } from './figure';
+import { garden } from './garden';
 import { member, memberBody, memberHead, memberSmallBody } from './members';
-import { gowns, type Hat, man, type Person, type Role, woman } from './person';
 import { type Action, soldier } from './soldiers';
 
 const people = (
@@ -21,79 +22,12 @@ const people = (
 const several = (folder: string, from: number, count: number) =>
   Array.from({ length: count }, (_, i) => `${folder}/${from + i}`);
 
-/** Who stands in the enemy's camp and in the prison. */
-function foe(id: number): Person {
-  const d = digits(id);
-  const role: Role = id % 4 === 3 ? 'official' : 'general';
-  const hats: Hat[] = ['fur', 'helmet', 'horned', 'band', 'topknot'];
-  return man(id + 40, {
-    role,
-    mood: id % 3 === 1 ? 'smile' : 'stern',
-    age: pick(['mature', 'mature', 'young', 'old'], id),
-    mark: pick(['none', 'scar', 'none', 'none', 'patch'], id + d(1)),
-    ...(role === 'general' && { hat: pick(hats, id) }),
-  });
-}
-
-/** People met in town and in stories. */
-function townsman(id: number): Person {
-  const age = pick(['young', 'mature', 'old', 'young'] as const, id);
-  const role: Role = pick(['commoner', 'commoner', 'scholar', 'commoner', 'official'], id);
-  if (id % 3 === 2)
-    return woman(id + 300, {
-      role: 'commoner',
-      age: id % 2 ? 'old' : 'young',
-      style: pick(['plain', 'maid', 'side'], id),
-    });
-  return man(id + 300, { role, age });
-}
-
-/** The same beauty in her other gown. */
-function redressed(id: number): Person {
-  const her = woman(id);
-  return { ...her, cloth: her.accent, accent: pick(gowns, id * 3 + 4), mood: 'smile' };
-}
-
-const adult = (sex: string, id: number): Person =>
-  sex === 'girl'
-    ? woman(id + 70, { age: 'young' })
-    : man(id + 70, { age: 'young', role: pick<Role>(['scholar', 'general', 'official'], id) });
-
 function unknown(sex: string): Picture {
-  const shape = silhouette(fullLength({ ...adult(sex, 2), hands: 'joined' }), '#8A6A52');
+  const shape = silhouette(fullLength({ ...grownChild(sex, 2), hands: 'joined' }), '#8A6A52');
   const question =
     line('M258 396Q258 358 284 358Q312 358 312 388Q312 408 286 420V448', '#F9E3A4', 15) +
     circle(286, 478, 9, '#F9E3A4');
   return { ...shape, svg: `${shape.svg}${question}` };
-}
-
-function garden(id: number): Picture {
-  const [base, shade] = pick(gowns, id * 3 + 6);
-  const sky = gradient('#FBF1DC', base);
-  const d = digits(id);
-  const side = d(1) % 2 ? 1 : -1;
-  const branch =
-    line('M-10 60Q50 66 90 40M40 60Q64 84 96 90M66 54Q84 22 110 14', '#6B4A30', 5) +
-    [
-      [92, 40],
-      [98, 92],
-      [112, 14],
-      [50, 66],
-      [72, 34],
-      [20, 58],
-    ]
-      .map(([x, y], i) => flower(x!, y!, i % 2 ? 9 : 12, '#F9CFC0', '#B5332E'))
-      .join('');
-  return {
-    width: 320,
-    height: 400,
-    svg:
-      sky.defs +
-      rect(0, 0, 320, 400, sky.fill) +
-      circle(160, 160, 122, '#FFF8E6', 'opacity=".6"') +
-      path('M0 330Q60 250 120 312Q180 236 240 306Q280 270 320 300V400H0Z', shade, 'opacity=".35"') +
-      `<g transform="${side > 0 ? '' : 'translate(320 0) scale(-1 1)'}">${branch}</g>`,
-  };
 }
 
 const actions: Record<string, Action> = {
@@ -113,22 +47,22 @@ export const families: Family[] = [
     'heroes, head and shoulders',
     /^image\/(?:vamdo\/)?heroavatar\/(.+)/,
     several('heroavatar', 900001, 58),
-    (id) => bust(man(id)),
+    (id) => bust(hero(id)),
   ),
   people('heroes, full length', /^image\/(?:vamdo\/)?heropath\/(.+)/, several('heropath', 900001, 12), (id) =>
-    fullLength(man(id)),
+    fullLength(hero(id)),
   ),
   people(
     'beauties, head and shoulders',
     /^image\/(?:vamdo\/)?beauty\/head\/(.+)/,
     several('beauty/head', 910001, 37),
-    (id) => bust(woman(id)),
+    (id) => bust(beauty(id)),
   ),
   people(
     'beauties, full length',
     /^image\/(?:vamdo\/)?beauty\/role\/(.+)/,
     several('beauty/role', 910001, 12),
-    (id) => fullLength(woman(id)),
+    (id) => fullLength(beauty(id)),
   ),
   people(
     'beauties, other gown',
@@ -156,7 +90,7 @@ export const families: Family[] = [
   ),
   people(
     "players' heads",
-    /^image\/(?:vamdo\/)?memberhead\/(?:head)?(\d)\D?0*(\d+)/,
+    /^image\/(?:vamdo\/)?memberhead\/(?:head)?(\d)\D?0*(\d*)/,
     [1, 2, 3].flatMap((series) => several('memberhead', series * 1000 + 1, 10)),
     (number, match) => memberHead(member(Number(match[1]), number)),
   ),
@@ -189,7 +123,7 @@ export const families: Family[] = [
       ...several('marriage/avatar/boy', 1, 6),
       ...several('marriage/avatar/girl', 1, 6),
     ],
-    (id, match) => (match[1] === 'body' ? fullLength : bust)(adult(match[2]!, id)),
+    (id, match) => (match[1] === 'body' ? fullLength : bust)(grownChild(match[2]!, id)),
   ),
   people(
     'partners not yet known',
@@ -210,7 +144,7 @@ export const families: Family[] = [
     'townspeople',
     /^image\/(?:vamdo\/)?(?:find|story)\/role\/(.+)/,
     [...several('find/role', 1, 12), ...several('story/role', 1, 4)],
-    (id) => fullLength(townsman(id)),
+    (id) => fullLength(passerBy(id)),
   ),
   people(
     'soldiers',

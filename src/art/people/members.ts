@@ -1,6 +1,6 @@
 import { group, pick } from '../kit';
 import type { Picture } from '../picture';
-import { clothesOf, headOf } from './figure';
+import { chestOf, clothesOf, headOf } from './figure';
 import { type Cloth, type Hat, man, type Person, type Style, woman } from './person';
 
 // A player's figure is two pictures, clothes over head, that meet when the head hangs at
@@ -52,9 +52,9 @@ const ranks: Cloth[] = [
 const dressed = (rank: number) => {
   const role = rank <= 3 ? 'scholar' : rank <= 12 ? 'official' : 'sovereign';
   const cloth = pick(ranks, rank <= 3 ? rank - 1 : Math.floor((rank - 4) / 1.5));
-  return clothesOf({ ...man(rank, { role, hands: 'joined' }), cloth });
+  return man(rank, { role, cloth, hands: 'joined' });
 };
 
-export const memberBody = (rank: number): Picture => window(0, 195, 560, 705, dressed(rank));
+export const memberBody = (rank: number): Picture => window(0, 195, 560, 705, clothesOf(dressed(rank)));
 
-export const memberSmallBody = (rank: number): Picture => window(130, 195, 300, 147, dressed(rank));
+export const memberSmallBody = (rank: number): Picture => window(130, 195, 300, 147, chestOf(dressed(rank)));

@@ -110,8 +110,9 @@ const hats: Record<Role, Hat[]> = {
 
 const moods: Mood[] = ['calm', 'smile', 'stern', 'smile', 'calm'];
 
-// Steps that share no factor with the length of their list keep neighbours apart in what the eye sees first.
-const step = <T>(list: readonly T[], id: number, stride: number): T => pick(list, id * stride);
+// Strides, not chance, choose what the eye sees first: neighbours differ, and so do ids ten apart.
+const clothFor = (list: readonly Cloth[], id: number): Cloth => pick(list, id * 3 + Math.floor(id / 10));
+const accentFor = (list: readonly Cloth[], id: number): Cloth => pick(list, id * 7 + Math.floor(id / 10) + 3);
 
 export function man(id: number, hints: ManHints = {}): Man {
   const d = digits(id);
@@ -133,8 +134,8 @@ export function man(id: number, hints: ManHints = {}): Man {
     turn: hints.turn ?? pick([-1, 0, 1], id + d(2)),
     skin: hints.skin ?? pick(skins, d(2)),
     hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
-    cloth: hints.cloth ?? step(robes, id, 3),
-    accent: hints.accent ?? step(robes, id, 7),
+    cloth: hints.cloth ?? clothFor(robes, id),
+    accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
     hat: hints.hat ?? pick(hats[role], id + d(5)),
     beard: hints.beard ?? pick(beards[age], d(8) + id),
@@ -155,10 +156,10 @@ export function woman(id: number, hints: WomanHints = {}): Woman {
     turn: hints.turn ?? pick([-1, 1, 0, 1, -1], id + d(2)),
     skin: hints.skin ?? pick([fair, light, fair, light, warm], d(2)),
     hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
-    cloth: hints.cloth ?? step(gowns, id, 3),
-    accent: hints.accent ?? step(gowns, id, 7),
+    cloth: hints.cloth ?? clothFor(gowns, id),
+    accent: hints.accent ?? accentFor(gowns, id),
     hands: hints.hands ?? (d(5) % 4 ? 'free' : 'joined'),
-    style: hints.style ?? step(styles, id, 3),
+    style: hints.style ?? pick(styles, id * 3),
   };
 }
 

@@ -1,7 +1,7 @@
 import { circle, ellipse, fade, gold, group, ink, line, mirror, path, pick, rect } from '../kit';
 import type { Picture } from '../picture';
 
-type Arm = 'spear' | 'bow' | 'sword' | 'axe' | 'rider' | 'banner';
+type Arm = 'spear' | 'bow' | 'sword' | 'axe' | 'rider';
 interface Kit {
   arm: Arm;
   base: string;
@@ -76,8 +76,6 @@ const poses: Record<Action, Partial<Pose>[]> = {
   ],
 };
 
-export const frames = (action: Action): number => poses[action].length;
-
 const head = ({ trim, base, helmet }: Kit, action: Action) =>
   circle(24, 18, 9, '#F0CBA4') +
   path('M14 18Q13 6 24 6Q35 6 34 18Q29 13 24 13Q19 13 14 18Z', helmet) +
@@ -104,7 +102,9 @@ const weapons: Record<
   {
     behind?: (kit: Kit) => string;
     front?: (kit: Kit) => string;
-    pivot: [number, number] /** How much of the pose's swing the weapon takes. */;
+    /** Where the weapon is held. */
+    pivot: [number, number];
+    /** How much of the pose's swing it takes. */
     reach: number;
   }
 > = {
@@ -112,12 +112,6 @@ const weapons: Record<
     pivot: [39, 38],
     reach: 2.9,
     behind: () => line('M39 57L41 4', '#6B4A30', 2.6) + path('M41 -6L45 5L41 8L37.5 5Z', '#E9E4DA'),
-  },
-  banner: {
-    pivot: [39, 38],
-    reach: 0.4,
-    behind: ({ base }) =>
-      line('M39 57V-2', '#6B4A30', 2.6) + path('M40 -2Q50 -4 58 2Q54 8 58 16Q48 12 40 14Z', base),
   },
   bow: {
     pivot: [36, 35],
@@ -193,7 +187,7 @@ function warrior(kit: Kit, action: Action, pose: Pose): string {
     : upper + inFront;
 }
 
-/** One frame of a soldier's action, 176 x 120, his feet at 88,106. Ours face right, foes left. */
+/** One frame of a soldier's action (four, then they begin again), 176 x 120, his feet at 88,106. Ours face right, foes left. */
 export function soldier(skin: number, action: Action, frame: number): Picture {
   const kit = pick(kits, skin - 1);
   const pose = { ...rest, ...pick(poses[action], frame) };

@@ -7,6 +7,8 @@ export interface Run {
   outline?: Outline;
   /** The path of a picture that stands in the line like a letter. */
   image?: string;
+  /** Keeps its place, but isn't drawn. */
+  isHidden?: boolean;
 }
 
 export interface Outline {

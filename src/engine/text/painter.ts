@@ -173,11 +173,12 @@ export function paint(pen: Context, painting: Painting): void {
       pen.font = font(style, piece.run, scale);
       return pen.measureText(piece.text).width;
     });
-    const pieces = order.map((item) => {
+    const placed = order.map((item) => {
       const left = x;
       x += item.piece.width;
       return { ...item, left };
     });
+    const pieces = placed.filter(({ piece }) => !piece.run.isHidden);
     const write = (item: (typeof pieces)[number], how: 'fillText' | 'strokeText') => {
       const { piece, fromRight, left } = item;
       pen.font = font(style, piece.run, scale);

@@ -25,12 +25,18 @@ const layout = floating('Toast', {
 const shownFor = 1.2;
 const widest = 560;
 
-/** A short message that goes by itself. */
+const showing = new Set<Toast>();
+
+/** A short message that goes by itself. Those before it move up. */
 export class Toast extends view('UI_Toast', layout) {
   override refresh(): void {
     const { lab_content: content } = this.ui;
     content.say(this.params.content, this.params.values);
     if (content.width > widest) content.width = widest;
+    const { container } = this.ui;
+    for (const { ui } of showing) ui.container.pin(undefined).y += container.height + 12;
+    showing.add(this);
+    this.scope.add(() => showing.delete(this));
   }
 
   override start(): void {

@@ -1,0 +1,45 @@
+import { digits, pick } from '../kit';
+import { gowns, type Hat, man, type Person, type Role, woman } from './person';
+
+export const hero = (id: number): Person => man(id);
+
+export const beauty = (id: number): Person => woman(id);
+
+/** The same beauty in her other gown. */
+export function redressed(id: number): Person {
+  const her = woman(id);
+  return { ...her, cloth: her.accent, accent: pick(gowns, id * 3 + 4), mood: 'smile' };
+}
+
+/** Who stands in the enemy's camp and in the prison. */
+export function foe(id: number): Person {
+  const role: Role = id % 4 === 3 ? 'official' : 'general';
+  const hats: Hat[] = ['fur', 'helmet', 'horned', 'band', 'topknot'];
+  return man(id + 40, {
+    role,
+    mood: id % 3 === 1 ? 'smile' : 'stern',
+    age: pick(['mature', 'mature', 'young', 'old'], id),
+    mark: pick(['none', 'scar', 'none', 'none', 'patch'], id + digits(id)(1)),
+    ...(role === 'general' && { hat: pick(hats, id) }),
+  });
+}
+
+/** People met in town and in stories. */
+export function passerBy(id: number): Person {
+  if (id % 3 === 2)
+    return woman(id + 300, {
+      role: 'commoner',
+      age: id % 2 ? 'old' : 'young',
+      style: pick(['plain', 'maid', 'side'], id),
+    });
+  return man(id + 300, {
+    role: pick(['commoner', 'commoner', 'scholar', 'commoner', 'official'], id),
+    age: pick(['young', 'mature', 'old', 'young'], id),
+  });
+}
+
+/** A child of the house, grown up. */
+export const grownChild = (sex: string, id: number): Person =>
+  sex === 'girl'
+    ? woman(id + 70)
+    : man(id + 70, { age: 'young', role: pick(['scholar', 'general', 'official'], id) });

@@ -1,0 +1,22 @@
+import type { TextValues } from './phrases';
+
+/** What an item can raise, with the phrase that says so and the name of its value. */
+const gains = {
+  force: ['itemUse_3', 'force'],
+  brains: ['itemUse_4', 'brains'],
+  politics: ['itemUse_5', 'politics'],
+  charm: ['itemUse_6', 'charm'],
+  skillExp: ['itemUse_1', 'skillExp'],
+  bookExp: ['itemUse_2', 'bookExp'],
+  intimacy: ['itemUse_11', 'intimacy'],
+  beautyCharm: ['itemUse_10', 'charm'],
+} as const;
+
+/** A text for `ports.flyTexts`. */
+export const gainText = (
+  gain: keyof typeof gains,
+  amount: number,
+): readonly [phrase: string, values: TextValues] => {
+  const [phrase, value] = gains[gain];
+  return [phrase, { [value]: amount }];
+};

@@ -1,0 +1,55 @@
+import { afterEach, expect, it } from 'vitest';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import './reminders';
+import { GameData, resetServices } from './services';
+
+afterEach(() => {
+  resetServices(true);
+  time.clear();
+});
+
+it('counts functions, lists and sums, each summand with its own values', () => {
+  const { ReminderProxy: reminders } = GameData;
+  reminders.registerCommand('WelfareVip', ({ vipLevel }) => vipLevel === 3);
+  reminders.registerCommand('WelfareSignin', () => 1);
+  reminders.registerCommand('Welfare', [
+    { type: 'WelfareSignin' },
+    { type: 'WelfareVip', params: { vipLevel: 2 } },
+    { type: 'WelfareVip', params: { vipLevel: 3 } },
+  ]);
+  expect(reminders.getReminderCount('Welfare')).toBe(2);
+  expect(reminders.getReminderCount(['Welfare', 'WelfareSignin', 'Shop'])).toBe(3);
+});
+
+it('tells once, half a second after the last of many changes, and sums too', () => {
+  const { ReminderProxy: reminders } = GameData;
+  reminders.registerCommand('Welfare', [{ type: 'WelfareSignin' }]);
+  const told: string[] = [];
+  const scope = new Scope();
+  const gone = new Scope();
+  reminders.registerReminder('Mail', (value) => told.push(`mail ${value}`), scope);
+  reminders.registerReminder('Mail', () => told.push('gone'), gone);
+  reminders.registerReminder(['Welfare', 'Shop'], (value) => told.push(`welfare ${value}`), scope);
+  gone.end();
+  for (let change = 1; change <= 10; change++) {
+    reminders.changeValue('Mail', change);
+    time.step(0.03);
+  }
+  reminders.changeValue('WelfareSignin', 7);
+  time.step(0.4);
+  expect(told).toEqual([]);
+  time.step(0.2);
+  expect(told).toEqual(['mail 10', 'welfare undefined']);
+  time.step(5);
+  expect(told).toHaveLength(2);
+});
+
+it('forgets changes that wait when the services are reset', () => {
+  const told: number[] = [];
+  GameData.ReminderProxy.registerReminder('Mail', () => told.push(1), new Scope());
+  GameData.ReminderProxy.changeValue('Mail');
+  resetServices();
+  time.step(1);
+  expect(told).toEqual([]);
+});

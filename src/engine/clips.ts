@@ -1,0 +1,50 @@
+import { type Ease, linear, type Motion, progress, type Run, repeat, run } from './motion';
+import type { Node } from './node';
+
+type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
+/** Moments, as parts of the whole, and the values at them. */
+type Track = readonly (readonly [at: number, value: number, ease?: Ease])[];
+
+/** A motion as data. Places count from where the node stands when it begins, everything else is as told. */
+export interface Clip {
+  seconds: number;
+  tracks: Partial<Record<Property, Track>>;
+}
+
+export interface Playing {
+  speed?: number;
+  isReversed?: boolean;
+  /** Again and again, until stopped. */
+  isLooped?: boolean;
+}
+
+function valueAt(track: Track, t: number): number {
+  const next = track.findIndex(([at]) => at >= t);
+  if (next <= 0) return track[next < 0 ? track.length - 1 : 0]![1];
+  const [from, before] = track[next - 1]!;
+  const [to, after, ease = linear] = track[next]!;
+  return before + (after - before) * ease((t - from) / (to - from));
+}
+
+/** The clip as a step among other motions. */
+export const clipMotion =
+  (
+    node: Node,
+    { seconds, tracks }: Clip,
+    { speed = 1, isReversed = false, isLooped = false }: Playing = {},
+  ): Motion =>
+  () => {
+    const start = { x: node.x, y: node.y };
+    const properties = Object.entries(tracks) as [Property, Track][];
+    const once = progress(seconds / speed, (t) => {
+      for (const [property, track] of properties) {
+        const base = property === 'x' || property === 'y' ? start[property] : 0;
+        node[property] = base + valueAt(track, isReversed ? 1 - t : t);
+      }
+    });
+    return (isLooped ? repeat(once) : once)();
+  };
+
+/** Plays a clip on a node. Awaited, it tells whether it came to its end. */
+export const play = (node: Node, clip: Clip, how?: Playing): Run =>
+  run(node.scope, clipMotion(node, clip, how));

@@ -1,0 +1,56 @@
+import { homeScene } from '../art/places';
+import { GameData } from '../core/services';
+import { time } from '../engine/time';
+import { Bubble } from './Bubble';
+import { Half } from './Half';
+import type { Moving } from './moving';
+import { shouts } from './tables';
+
+const life: Moving[] = [
+  { bit: 'cloud', layer: 0.5, x: 80, y: 400 },
+  { bit: 'cloud', layer: 0.5, x: 560, y: 350, size: 0.7 },
+  { bit: 'cloud', layer: 0.7, x: 900, y: 520, size: 0.9 },
+  { bit: 'crane', layer: 0.5, x: 330, y: 400 },
+  { bit: 'crane', layer: 0.5, x: 250, y: 440, size: 0.7 },
+  { bit: 'lantern', layer: 1, x: 688, y: 560 },
+  { bit: 'lantern', layer: 1, x: 992, y: 560 },
+];
+
+const silence = 30;
+/** So far from the middle of the screen a bubble still fits. */
+const hearing = 200;
+
+const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
+
+/** The residence. Now and then somebody who has nothing to report says a word. */
+export class QVMainHome extends Half {
+  private readonly bubble = new Bubble();
+
+  constructor() {
+    super(homeScene, 'home', 'QV_home_brn', life);
+    this.ground.content.add(this.bubble).active = false;
+  }
+
+  protected override onEnable(): void {
+    super.onEnable();
+    time.after(1, () => this.chat(), this.enabledScope);
+    time.every(silence, () => this.chat(), this.enabledScope);
+  }
+
+  private chat(): void {
+    const idle = this.open.filter(
+      ({ entrance: { voice, badges = [] } }) =>
+        voice !== undefined && GameData.ReminderProxy.getReminderCount(badges) === 0,
+    );
+    const { content, offset } = this.ground;
+    const roofs = idle.map(({ entrance, worldBox: { x, y, width, height } }) => ({
+      voice: entrance.voice,
+      at: content.fromWorld({ x: x + width / 2, y: y + height }),
+    }));
+    const speaker = anyOf(roofs.filter(({ at }) => Math.abs(at.x - offset.x - this.width / 2) < hearing));
+    const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
+    if (!line) return;
+    this.bubble.setPosition(speaker.at.x, speaker.at.y);
+    this.bubble.say(line.description);
+  }
+}

@@ -1,0 +1,55 @@
+import { columnNode } from '../engine/layout';
+import { Picture } from '../engine/picture';
+import type { Entrance } from '../parts/entrances';
+import { Badge } from '../widgets/badge';
+import type { TextRole } from '../widgets/roles';
+import { Tappable } from '../widgets/tappable';
+import { TextLabel } from '../widgets/textLabel';
+import { enter } from './enter';
+
+interface Look {
+  ground: string;
+  size: number;
+  tint: number;
+  text: TextRole;
+}
+
+/** On the bar below, at the side of the scene, and the one that turns from home to city. */
+const looks = {
+  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
+  side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'captionOverPicture' },
+  turn: { ground: 'menuDiscActive', size: 54, tint: 0xfff3d6, text: 'plate' },
+} satisfies Record<string, Look>;
+
+/** A sign with its name below, into which a tap leads. */
+export class Sign extends Tappable {
+  readonly badge: Badge;
+  private readonly ground: Picture;
+  private readonly sign: Picture;
+  private readonly caption: TextLabel;
+
+  constructor(entrance: Entrance, look: keyof typeof looks) {
+    super();
+    const { ground, size, tint, text } = looks[look];
+    this.name = entrance.node;
+    const column = this.add(columnNode({ gap: 2 }));
+    this.ground = column.add(new Picture(`skin/${ground}`));
+    this.sign = this.ground.add(new Picture()).setSize(size, size);
+    this.sign.tint = tint;
+    this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
+    this.badge.watch(entrance.badges ?? []).pin({ right: -4, top: -4 });
+    this.caption = column.add(new TextLabel(text));
+    column.onResize = () => this.setSize(Math.max(column.width, 80), column.height);
+    this.show(entrance);
+    this.onTap = () => enter(entrance);
+  }
+
+  show({ picture, phrase }: Pick<Entrance, 'picture' | 'phrase'>): void {
+    this.sign.path = `icon/${picture}`;
+    this.caption.say(phrase);
+  }
+
+  protected override pressed(isDown: boolean): void {
+    this.ground.scale = isDown ? 0.94 : 1;
+  }
+}

@@ -1,0 +1,22 @@
+/** What can be asked for before a feature opens, in the order in which it is looked at; columns of the tables. */
+export const conditions = {
+  prisoner_num: 'featureunlock_5',
+  open_lv: 'featureunlock_6',
+  baby: 'featureunlock_7',
+  adult: 'featureunlock_8',
+  married: 'featureunlock_9',
+  hero: 'featureunlock_10',
+  beauty: 'featureunlock_11',
+  chapter_checkpoint: 'featureunlock_12',
+  days: 'featureunlock_13',
+} as const;
+export type Condition = keyof typeof conditions;
+
+const inOrder = Object.keys(conditions) as Condition[];
+
+/** The first condition that the player doesn't meet yet. */
+export const firstUnmet = (
+  asked: Readonly<Record<Condition, number>>,
+  has: (condition: Condition) => number,
+): Condition | undefined =>
+  inOrder.find((condition) => asked[condition] > 0 && asked[condition] > has(condition));

@@ -1,0 +1,45 @@
+import { backOut } from '../../engine/motion';
+import { label, row, skin } from '../../widgets/build';
+import { counter } from '../../widgets/counter';
+import { tones } from '../../widgets/roles';
+import { floating } from '../frames';
+import { view } from '../view';
+import { type Flight, rise, takeOff } from './flight';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BattleValueChange: { currValue: number; prevValue: number } & Flight;
+  }
+}
+
+const layout = floating('BattleValueChange', {
+  container: row(
+    {
+      img_bg: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      lab_name: label('plate', 'achievement_103'),
+      lab_content: counter('numberOnLacquer', { format: String }),
+      lab_gain: label('smallNumberOnLacquer'),
+    },
+    { gap: 14, padding: [32, 14] },
+  ),
+});
+
+const above = { x: 0, y: 300 };
+
+/** The power of the player's court counts to its new value. */
+export class BattleValueChange extends view('UI_BattleValueChange', layout) {
+  override refresh(): void {
+    const { currValue, prevValue } = this.params;
+    const { lab_content: value, lab_gain: gain } = this.ui;
+    const difference = currValue - prevValue;
+    value.show(currValue, { from: prevValue, seconds: 0.8 });
+    gain.text = difference > 0 ? `+${difference}` : String(difference);
+    gain.color = difference > 0 ? tones.goodOnLacquer : tones.badOnLacquer;
+  }
+
+  override start(): void {
+    const { container } = this.ui;
+    const flight = rise(container, 1.2, 200, 0.6, backOut);
+    takeOff(this, container, { offset: above, ...this.params }, 'powerup', flight);
+  }
+}

@@ -1,0 +1,49 @@
+import type { TextValues } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { Node } from '../../engine/node';
+import { label } from '../../widgets/build';
+import { floating } from '../frames';
+import { view } from '../view';
+import { type Flight, inTurn, rise, takeOff } from './flight';
+
+interface TextFlight extends Flight {
+  color?: string;
+  seconds?: number;
+  distance?: number;
+}
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_FlyText: { content: string; values?: TextValues } & TextFlight;
+  }
+}
+
+const layout = floating('FlyText', { lab_content: label('captionOverPicture') });
+
+/** A line that rises and fades: what somebody has gained. */
+export class FlyText extends view('UI_FlyText', layout) {
+  override refresh(): void {
+    const { content, values, color } = this.params;
+    this.ui.lab_content.say(content, values);
+    if (color) this.ui.lab_content.color = color;
+  }
+
+  override start(): void {
+    const { seconds = 1.2, distance = 80 } = this.params;
+    const { lab_content: content } = this.ui;
+    takeOff(this, content, this.params, 'get1', rise(content, seconds, distance));
+  }
+}
+
+/** A phrase and its values. */
+export type FlyingText = readonly [content: string, values?: TextValues];
+
+/** Lets texts fly up, one after the other. */
+export const flyTexts = (texts: readonly FlyingText[], flight: TextFlight = {}): Promise<void> =>
+  inTurn(
+    texts,
+    ([content, values = []]) => ports.open('UI_FlyText', { ...flight, content, values }),
+    flight.from instanceof Node ? flight.from.scope : undefined,
+  );
+
+ports.flyTexts = (texts, from) => void flyTexts(texts, from && { from });

@@ -1,0 +1,52 @@
+import { int, table, text } from '../../core/table';
+import { column, label } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { piece } from '../../widgets/piece';
+import { dialog } from '../frames';
+import { view } from '../view';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    /** The id of a feature in `cfg_config`. */
+    UI_RULE: { id: number };
+  }
+}
+
+const features = table('cfg_config', { id: int, help1: text });
+
+const width = 600;
+const tallest = 760;
+
+const section = column(
+  {
+    lab_title: label('heading', '', { width, lines: 0, align: 'start' }),
+    lab_content: label('body', '', { width, lines: 0, align: 'start' }),
+  },
+  { gap: 8, width },
+);
+
+class Section extends piece(section) {
+  /** A title and what it is about, or only the latter. */
+  show([first = '', second = '']: string[]): void {
+    this.ui.lab_title.active = second !== '';
+    this.ui.lab_title.markup = first;
+    this.ui.lab_content.markup = second || first;
+  }
+}
+
+const layout = dialog(
+  'QVUIRule',
+  { title: 'help_1' },
+  { rule: list(Section, { measured: true, gap: 24, width, height: tallest }) },
+);
+
+/** How a feature is played. */
+export class QVRule extends view('UI_RULE', layout) {
+  override refresh(): void {
+    const help = features.get(this.params.id)?.help1 ?? '';
+    const sections = help.split('&&').map((each) => each.split('##'));
+    const { rule } = this.ui;
+    rule.show(sections, (cell, parts) => cell.show(parts));
+    rule.height = Math.min(tallest, rule.content.height);
+  }
+}

@@ -1,0 +1,52 @@
+import { on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { Node } from '../../engine/node';
+import { Picture } from '../../engine/picture';
+import { Scope } from '../../engine/scope';
+import { stage } from '../../engine/stage';
+import { part } from '../../widgets/part';
+import { floating } from '../frames';
+import { layerOf, type UIID, UIOrder } from '../registry';
+import { screens } from '../screens';
+import { view } from '../view';
+
+class Strip extends Node {
+  constructor(skin: string) {
+    super();
+    this.blocksTouches = true;
+    const clouds = new Picture('skin/barClouds');
+    clouds.tiled = true;
+    for (const picture of [new Picture(skin), clouds]) {
+      this.add(picture).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    }
+  }
+}
+
+const layout = floating('ScreenAdaptor', {
+  node_top: part(() => new Strip('skin/bar'), { left: 0, right: 0, top: 0 }),
+  node_bottom: part(() => new Strip('skin/footer'), { left: 0, right: 0, bottom: 0 }),
+});
+
+const isInBand = (id: UIID) => layerOf(id) < UIOrder.Toast && (screens.get(id)?.isInBand ?? false);
+
+/** Lacquer above and below the content of a tall screen, unless everything that is open fills it. */
+export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
+  protected override on = on({
+    OnViewOpened: () => this.refresh(),
+    OnViewClosed: () => this.refresh(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    stage.onResize(() => this.refresh(), this.scope);
+  }
+
+  override refresh(): void {
+    this.wrapper.active = stage.margin > 0 && screens.opened.some(isInBand);
+    for (const node of [this.ui.node_top, this.ui.node_bottom]) node.height = stage.margin;
+  }
+}
+
+stage.onResize(() => {
+  if (stage.margin > 0 && !ports.isOpen('UI_ScreenAdaptor')) ports.open('UI_ScreenAdaptor');
+}, new Scope());

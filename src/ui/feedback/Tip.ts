@@ -1,0 +1,56 @@
+import type { TextValues } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { clamp } from '../../engine/geometry';
+import type { Node } from '../../engine/node';
+import { label, row, skin } from '../../widgets/build';
+import { floating } from '../frames';
+import { boxIn } from '../nodes';
+import { view } from '../view';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Tip: { target: Node; content: string; values?: TextValues };
+  }
+}
+
+const widest = 300;
+const edge = 16;
+const tail = 27;
+
+const layout = floating('Tip', {
+  img_bg: row(
+    {
+      img_bubble: skin('bubble', { left: 0, right: 0, top: 0, bottom: 0 }),
+      lab_content: label('body', '', { lines: 0 }),
+    },
+    { padding: [24, 18] },
+  ),
+  img_tail: skin('bubbleTailDown'),
+});
+
+/** Explains what the player keeps his finger on. */
+export class Tip extends view('UI_Tip', layout) {
+  override refresh(): void {
+    const { lab_content: content, img_bg: bubble, img_tail: point } = this.ui;
+    const { target } = this.params;
+    content.say(this.params.content, this.params.values);
+    if (content.width > widest) content.width = widest;
+    const { x, y, width, height } = boxIn(target, this.wrapper);
+    const { box } = this.wrapper;
+    const middle = box.x + x + width / 2;
+    const top = box.y + y + height;
+    const room = (this.wrapper.width - bubble.width) / 2 - edge;
+    bubble.setPosition(clamp(middle, -room, room), top + tail + bubble.height / 2);
+    point.setPosition(middle, top + tail / 2);
+  }
+}
+
+/** While the player keeps a finger on this node, it explains itself. */
+export function addTip(target: Node, content: string, values: TextValues = []): void {
+  const close = () => ports.close('UI_Tip');
+  target.onTouch = ({ phase }) => {
+    if (phase === 'start') ports.open('UI_Tip', { target, content, values });
+    if (phase === 'end' || phase === 'cancel') close();
+  };
+  target.scope.add(() => ports.isOpen('UI_Tip') && close());
+}

@@ -1,0 +1,164 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { gainText } from '../../core/gains';
+import { ports } from '../../core/ports';
+import { setTables } from '../../core/table';
+import { waits } from '../../core/waits';
+import type { Node } from '../../engine/node';
+import { report, setReporter } from '../../engine/report';
+import { stage } from '../../engine/stage';
+import { nodeAt } from '../../engine/touch';
+import { button } from '../../widgets/button';
+import { fullScreen } from '../frames';
+import { screens } from '../screens';
+import { view } from '../view';
+import * as alertLogs from './AlertLog';
+import * as flyTexts from './FlyText';
+import * as progress from './LoadingProgress';
+import * as bottomTips from './QVBottomTip';
+import * as rules from './QVRule';
+import * as adaptors from './ScreenAdaptor';
+import * as tips from './Tip';
+import * as toasts from './Toast';
+
+const layout = fullScreen(
+  'Page',
+  { title: 'alert_1' },
+  { btn_go: button('alert_3', { centerX: 0, centerY: 0 }) },
+);
+class Page extends view('UI_HEROLIST', layout) {
+  protected override taps = this.onTaps({ btn_go: () => {} });
+}
+
+let world: TestWorld;
+let page: Page;
+beforeEach(async () => {
+  const all = [alertLogs, flyTexts, progress, bottomTips, rules, adaptors, tips, toasts];
+  world = await TestWorld.enter([{ Page }, ...all]);
+  ports.open('UI_HEROLIST');
+  await world.step(0.2);
+  page = screens.get('UI_HEROLIST') as Page;
+});
+afterEach(() => {
+  stage.fit(720, 1280);
+  world.end();
+});
+
+const middleIsFree = () => nodeAt(stage.root, { x: 360, y: stage.height / 2 }) === page.ui.btn_go;
+const shownTexts = (words: string[]) => words.filter((word) => world.texts.includes(word));
+
+test('a wait takes touches at once and shows only when it lasts', async () => {
+  const lantern = () => screens.get('UI_LOADINGPROGRESS')?.find('wrapper/bgColorNode')?.opacity;
+  waits.add('a reply');
+  await world.step(0.1);
+  expect([middleIsFree(), lantern()]).toEqual([false, 0]);
+  await world.step(0.4);
+  expect(lantern()).toBe(255);
+  waits.remove('a reply');
+  await world.step(0.3);
+  expect([middleIsFree(), lantern()]).toEqual([true, 0]);
+});
+
+test('after ten seconds without news the player is told', async () => {
+  waits.add('a reply');
+  await world.step(9.9);
+  expect(middleIsFree()).toBe(false);
+  await world.step(0.4);
+  expect(shownTexts(['The network is poor. Please try again.'])).toHaveLength(1);
+});
+
+test('one report gathers errors until it is read', async () => {
+  const before = setReporter(() => {});
+  alertLogs.showErrors();
+  for (let frame = 0; frame < 3; frame++) report('a fault', 'here');
+  report('another', 'here');
+  await world.step(0.5);
+  expect(screens.opened.filter((id) => id === 'UI_AlertLog')).toHaveLength(1);
+  expect(world.texts).toContain('3 × ErrorMsg:\na fault\n\nErrorMsg:\nanother');
+  await world.tap(screens.get('UI_AlertLog')!.find('wrapper/btn_confirm')!);
+  await world.step(0.6);
+  report('a fault', 'here');
+  await world.step(0.5);
+  expect(world.texts).toContain('ErrorMsg:\na fault');
+  setReporter(before);
+});
+
+test('gains fly one after the other and go with the node they come from', async () => {
+  const gains = [gainText('force', 5), gainText('charm', 2), gainText('beautyCharm', 1)];
+  const texts = ['Force +5', 'Diplomacy +2', 'Charm +1'];
+  ports.flyTexts(gains);
+  await world.step(0.45);
+  expect(shownTexts(texts)).toEqual(['Force +5']);
+  await world.step(0.3);
+  expect(shownTexts(texts)).toEqual(['Force +5', 'Diplomacy +2']);
+  await world.step(0.6);
+  expect(shownTexts(texts)).toEqual(['Diplomacy +2', 'Charm +1']);
+  await world.step(2);
+  ports.flyTexts(gains, page.ui.btn_go);
+  await world.step(0.2);
+  expect(shownTexts(texts)).toEqual(['Force +5']);
+  page.ui.btn_go.destroy();
+  await world.step(0.8);
+  expect(shownTexts(texts)).toEqual([]);
+});
+
+test('toasts stand above each other and go in turn', async () => {
+  const boxes = () => screens.opened.flatMap((id) => (id === 'UI_Toast' ? [id] : [])).length;
+  ports.toast('alert_2');
+  await world.step(0.5);
+  ports.toast('alert_3');
+  await world.step(0.2);
+  const toast = (text: string): Node =>
+    [...stage.root.tree()].find(
+      (node) => 'text' in node && node.text === text && node.name === 'lab_content',
+    )!;
+  const [older, newer] = [toast('Cancel').worldBox, toast('Confirm').worldBox];
+  expect(older.y).toBeGreaterThan(newer.y + newer.height);
+  await world.step(0.8);
+  expect(boxes()).toBe(1);
+  await world.step(0.6);
+  expect(boxes()).toBe(0);
+});
+
+test('a tip shows while its node is held, and goes with it', async () => {
+  const text = 'Force: deal more damage and lose fewer soldiers in battle.';
+  const { btn_go: target } = page.ui;
+  tips.addTip(target, 'tip_1');
+  const at = { x: 360, y: 640 };
+  stage.touch(1, 'start', at);
+  await world.step(0.1);
+  expect(world.texts).toContain(text);
+  stage.touch(1, 'end', at);
+  await world.step(0.1);
+  expect(world.texts).not.toContain(text);
+  stage.touch(1, 'start', at);
+  await world.step(0.1);
+  target.destroy();
+  await world.step(0.1);
+  expect(world.texts).not.toContain(text);
+});
+
+test('help shows its sections, each with its title or without', async () => {
+  setTables({
+    cfg_config: { TITLES: ['id', 'help1'], RECORDS: [[6, 'Fame##Spent here.&&Only words&&Last##']] },
+  });
+  ports.open('UI_RULE', { id: 6 });
+  await world.step(0.5);
+  const { texts } = world;
+  expect(texts.slice(texts.indexOf('Fame'))).toEqual(['Fame', 'Spent here.', 'Only words', 'Last']);
+});
+
+test('on a tall screen the content keeps its height between two strips', async () => {
+  stage.fit(1080, 2340);
+  await world.step(0.1);
+  expect(stage.height).toBe(1560);
+  const { worldBox } = page.wrapper;
+  expect([worldBox.y, worldBox.height]).toEqual([140, 1280]);
+  const top = screens.get('UI_ScreenAdaptor')!.find('wrapper/node_top')!;
+  expect([top.worldBox.y, top.height]).toEqual([1420, 140]);
+  expect(nodeAt(stage.root, { x: 680, y: 1500 })).toBe(top);
+  stage.fit(1536, 2048);
+  await world.step(0.1);
+  expect(page.wrapper.worldBox.height).toBe(1280);
+  expect(nodeAt(stage.root, { x: 360, y: 1270 })).not.toBe(top);
+});

@@ -1,0 +1,154 @@
+import { type Box, boxAround, inside, type Point } from '../engine/geometry';
+import { run, to } from '../engine/motion';
+import type { Node } from '../engine/node';
+import { ScrollView } from '../engine/scroll';
+import { stage } from '../engine/stage';
+import { List } from '../widgets/list';
+import { blockTouches } from './block';
+import { layerOf, UIOrder } from './registry';
+import { screens } from './screens';
+import { viewOf } from './taps';
+import { View } from './view';
+
+/** The child with this number, from 1. In a list the items count, wherever it stands scrolled. */
+function child(node: Node | undefined, number: number): Node | undefined {
+  const list = node?.parent?.parent;
+  if (!(list instanceof List)) return node?.children[number - 1];
+  if (!list.cellAt(number - 1)) list.scrollToIndex(number - 1, 0, true);
+  return list.cellAt(number - 1);
+}
+
+/**
+ * The node at a path of names, such as `QVUIHeroList/wrapper/heroList/view/content#3#/card/btn_up`: `#3#` is the
+ * third child. Where each number is followed by a name and more, that name only tells what the child is.
+ */
+export function findNode(
+  path: string,
+  { includeInactive = false, root = screens.currentScene ?? stage.root } = {},
+): Node | undefined {
+  if (!path) return undefined;
+  const [first = '', ...steps] = path.split(/#(\d+)#/);
+  const names = steps.filter((_, at) => at % 2 === 1);
+  const isNamed = names.every((name) => /^\/[^/]+\//.test(name));
+  let node: Node | undefined = root.find(first);
+  for (const [at, name] of names.entries()) {
+    node = child(node, Number(steps[at * 2]));
+    node = node?.find(isNamed ? name.replace(/^\/[^/]+/, '') : name);
+  }
+  return node && (includeInactive || node.isLive) ? node : undefined;
+}
+
+const deciding: number[] = [UIOrder.Drama, UIOrder.Alert, UIOrder.Dialog, UIOrder.Second, UIOrder.First];
+
+/** Whether no other screen lies over the one this node belongs to. */
+export function isStraightTo(node: Node): boolean {
+  const own = viewOf(node);
+  for (const top of [...(screens.currentScene ?? stage.root).painted].reverse()) {
+    if (!(top instanceof View)) continue;
+    const layer = layerOf(top.uiId);
+    if (layer === UIOrder.Main) return true;
+    if (deciding.includes(layer) && screens.isOpen(top.uiId)) return top === own;
+  }
+  return false;
+}
+
+const least = 100;
+
+/** The box of a node in the coordinates of another, from that one's lower left corner. */
+export function boxIn(target: Node, reference: Node): Box {
+  const { x, y, width, height } = target.worldBox;
+  const corners = [
+    { x, y },
+    { x: x + width, y: y + height },
+  ].map((corner) => reference.fromWorld(corner));
+  const box = boxAround(corners);
+  return {
+    x: box.x - reference.box.x,
+    y: box.y - reference.box.y,
+    width: box.width || least,
+    height: box.height || least,
+  };
+}
+
+const boxOf = (target: Node | Box, reference: Node): Box =>
+  'worldBox' in target ? boxIn(target, reference) : target;
+
+/** Puts a frame over a node, or over a box that one of these functions has given. */
+export function limitTarget(target: Node | Box, reference: Node, frame: Node): Box {
+  const box = boxOf(target, reference);
+  frame.pin({
+    left: box.x,
+    right: reference.width - box.x - box.width,
+    top: reference.height - box.y - box.height,
+    bottom: box.y,
+  });
+  return box;
+}
+
+/** Covers the reference with four pieces and leaves the target free. */
+export function surroundTarget(
+  target: Node | Box,
+  reference: Node,
+  [left, right, top, bottom]: readonly [left: Node, right: Node, top: Node, bottom: Node],
+): Box {
+  const box = boxOf(target, reference);
+  const { width, height } = reference;
+  const end = box.x + box.width;
+  const above = box.y + box.height;
+  bottom.pin({ left: box.x, right: 0, top: height - box.y, bottom: 0 });
+  right.pin({ left: end, right: 0, top: 0, bottom: box.y });
+  top.pin({ left: 0, right: width - end, top: 0, bottom: above });
+  left.pin({ left: 0, right: width - box.x, top: height - above, bottom: 0 });
+  return box;
+}
+
+const liesWithin = (inner: Box, outer: Box): boolean =>
+  inside(outer, inner) && inside(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
+
+/**
+ * Scrolls everything around a node so that it can be seen, and lets the player scroll there, or no longer.
+ * Lists stay where they are when the node shows whole, unless it is forced.
+ */
+export function scrollToTarget(node: Node, canScroll = false, force?: boolean): void {
+  for (const around of node.ancestors()) {
+    if (!(around instanceof ScrollView)) continue;
+    const stays = force === undefined ? around instanceof List : !force;
+    if (!stays || !liesWithin(node.worldBox, around.worldBox)) around.scrollToNode(node);
+    around.isEnabled = canScroll;
+  }
+}
+
+interface Zoom {
+  seconds?: number;
+  scale?: number;
+  /** Where the target comes to stand; without it, in the middle. */
+  to?: Point;
+  offset?: Partial<Point>;
+  done?: () => void;
+}
+
+/** Enlarges a container and moves it so that a target in it comes to a point. Gives where the target was. */
+export function zoomToReference(
+  container: Node,
+  target: Node,
+  { seconds = 0.5, scale = 1.5, to: goal, offset = {}, done }: Zoom = {},
+): Point {
+  const before = target.toWorld();
+  const middle = { x: stage.width / 2, y: stage.height / 2 };
+  const end = { x: (goal ?? middle).x + (offset.x ?? 0), y: (goal ?? middle).y + (offset.y ?? 0) };
+  const place = container.parent?.fromWorld(end) ?? end;
+  const inner = container.fromWorld(before);
+  for (const around of target.ancestors()) if (around instanceof ScrollView) around.stop();
+  const unblock = blockTouches(stage.root);
+  const motion = to(container, seconds, {
+    scaleX: scale,
+    scaleY: scale,
+    x: place.x - inner.x * scale,
+    y: place.y - inner.y * scale,
+  });
+  void run(container.scope, motion).then((isDone) => {
+    unblock();
+    if (isDone) done?.();
+  });
+  return before;
+}

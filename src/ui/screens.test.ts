@@ -1,0 +1,220 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { TestWorld } from '../../test/world';
+import { ports } from '../core/ports';
+import type { Node } from '../engine/node';
+import { stage } from '../engine/stage';
+import { label } from '../widgets/build';
+import { button } from '../widgets/button';
+import { list } from '../widgets/list';
+import { Tappable } from '../widgets/tappable';
+import * as alerts from './feedback/Alert';
+import * as alertLogs from './feedback/AlertLog';
+import { dialog, floating, fullScreen } from './frames';
+import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
+import { screens } from './screens';
+import { lessons } from './taps';
+import { view } from './view';
+
+declare module '../core/ports' {
+  interface ScreenParams {
+    UI_Demo: { fails?: boolean };
+  }
+}
+
+class Scene extends view('UI_MAINSCENE', floating('Canvas', { btn_go: button('alert_3') })) {}
+
+class Row extends Tappable {
+  constructor() {
+    super();
+    this.setSize(600, 100);
+    this.add(new Tappable()).name = 'btn_get';
+  }
+}
+
+const listLayout = fullScreen(
+  'Rows',
+  { title: 'alert_1' },
+  {
+    rows: list(Row, { left: 20, right: 20, top: 200, height: 400 }),
+    btn_go: button('alert_3', { bottom: 20 }),
+  },
+);
+class Rows extends view('UI_HEROLIST', listLayout) {
+  protected override taps = this.onTaps({ btn_go: () => ports.open('UI_Demo', {}) });
+  override refresh(): void {
+    this.ui.rows.show(
+      Array.from({ length: 50 }, (_, at) => at + 1),
+      (row, item) => {
+        row.children[0]!.setSize(item, item);
+      },
+    );
+  }
+}
+
+const small = dialog('Small', { title: 'alert_1' }, { lab: label('body', 'alert_2') });
+class Small extends view('UI_Demo', small) {
+  static prepare = async (params: { fails?: boolean }) => {
+    if (params.fails) throw new Error('no data');
+    return true;
+  };
+}
+
+let world: TestWorld;
+const enter = async () => {
+  world = await TestWorld.enter([{ Scene, Rows, Small }, alerts, alertLogs]);
+  ports.open('UI_MAINSCENE');
+  await world.step(0.1);
+};
+afterEach(() => {
+  lessons.length = 0;
+  stage.fit(720, 1280);
+  world.end();
+});
+
+test('an opening that fails leaves the way free for the next', async () => {
+  await enter();
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  ports.open('UI_Demo', { fails: true });
+  await world.step(0.1);
+  told.mockRestore();
+  expect(screens.isOpen('UI_Demo')).toBe(false);
+  ports.open('UI_Demo', {});
+  await world.step(0.5);
+  expect(screens.get('UI_Demo')?.isOpened).toBe(true);
+});
+
+test('a dialog closed while it pops in never opens', async () => {
+  await enter();
+  ports.open('UI_Demo', {});
+  await world.step(0.1);
+  const dialog = screens.get('UI_Demo')!;
+  ports.close('UI_Demo');
+  await world.step(0.6);
+  expect([dialog.isOpened, dialog.isValid]).toEqual([false, false]);
+  expect(screens.isOnlyMainScene).toBe(true);
+});
+
+test('knows the main scene is alone, also after a return to login', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  expect(screens.isOnlyMainScene).toBe(false);
+  screens.clear();
+  await world.step(0.1);
+  expect(screens.isOnlyMainScene).toBe(false);
+  ports.open('UI_MAINSCENE');
+  await world.step(0.1);
+  expect(screens.isOnlyMainScene).toBe(true);
+});
+
+test('a screen takes one tap a frame, and none while it goes', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  const rows = screens.get('UI_HEROLIST') as Rows;
+  const seen: string[] = [];
+  rows.ui.btn_go.onTap = () => seen.push('go');
+  rows.ui.btn_go.tap();
+  rows.ui.btn_go.tap();
+  await world.step();
+  rows.ui.btn_go.tap();
+  expect(seen).toEqual(['go', 'go']);
+  rows.params = { backHandler: () => true };
+  rows.close();
+  await world.step();
+  rows.ui.btn_go.tap();
+  expect(seen).toEqual(['go', 'go']);
+});
+
+test('a lesson lets only its node be tapped, and what must be answered', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  const row = findNode('Rows/wrapper/rows/view/content#2#')!;
+  let missed = 0;
+  lessons.push({ wanted: () => row, missed: () => missed++ });
+  const { btn_go: go } = (screens.get('UI_HEROLIST') as Rows).ui;
+  await world.tap(go);
+  expect([missed, screens.isOpen('UI_Demo')]).toEqual([1, false]);
+  ports.open('UI_AlertLog', { content: 'a fault' });
+  await world.step(0.5);
+  await world.tap(screens.get('UI_AlertLog')!.find('wrapper/btn_confirm')!);
+  await world.step(0.6);
+  expect([missed, screens.isOpen('UI_AlertLog')]).toEqual([1, false]);
+});
+
+test('finds nodes by their paths; in a list the items count', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  const { rows, btn_go: go } = (screens.get('UI_HEROLIST') as Rows).ui;
+  const item = (node: Node | undefined) => node?.width;
+  const path = (n: number) => `Rows/wrapper/rows/view/content#${n}#/Row/btn_get`;
+  expect(item(findNode(path(3)))).toBe(3);
+  rows.scrollToIndex(20);
+  expect(item(findNode(path(22)))).toBe(22);
+  expect(item(findNode(path(3)))).toBe(3);
+  expect(item(findNode('Rows/wrapper/rows/view/content#40#btn_get'))).toBe(40);
+  expect(findNode(path(51))).toBeUndefined();
+  expect(findNode('Rows/wrapper/nothing/btn_go')).toBeUndefined();
+  go.active = false;
+  expect(findNode('Rows/wrapper/btn_go')).toBeUndefined();
+  expect(findNode('Rows/wrapper/btn_go', { includeInactive: true })).toBe(go);
+});
+
+test('tells whether a node can be reached', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  const row = findNode('Rows/wrapper/rows/view/content#2#')!;
+  expect(isStraightTo(row)).toBe(true);
+  const answer = ports.alert('alert_1');
+  await world.step(0.5);
+  expect(isStraightTo(row)).toBe(false);
+  await world.tap(screens.get('UI_Alert')!.find('wrapper/node_buttons/btn_confirm')!);
+  await world.step(0.6);
+  expect([await answer, isStraightTo(row)]).toEqual([true, true]);
+});
+
+test('brings a target into sight and holds the list there', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  const { rows } = (screens.get('UI_HEROLIST') as Rows).ui;
+  scrollToTarget(rows.cellAt(1)!);
+  expect([rows.offset.y, rows.isEnabled]).toEqual([0, false]);
+  scrollToTarget(rows.cellAt(4)!, true);
+  expect([rows.offset.y, rows.isEnabled]).toEqual([250, true]);
+});
+
+test.each([false, true])('surrounds a target, mirrored: %s', async (isMirrored) => {
+  await enter();
+  stage.isMirrored = isMirrored;
+  const scene = screens.currentScene!;
+  const [left, right, top, bottom, target] = Array.from({ length: 5 }, () => scene.add(new Tappable()));
+  target!.setPosition(-250, 0).setSize(100, 50);
+  const box = surroundTarget(target!, scene, [left!, right!, top!, bottom!]);
+  expect(box).toEqual({ x: 60, y: 615, width: 100, height: 50 });
+  const sizes = [left, right, top, bottom].map((node) => [node!.width, node!.height]);
+  expect(sizes).toEqual([
+    [60, 665],
+    [560, 665],
+    [160, 615],
+    [660, 615],
+  ]);
+  stage.isMirrored = false;
+});
+
+test('zooms a container on a target, and back', async () => {
+  await enter();
+  const map = screens.currentScene!.add(new Tappable()).setSize(720, 1280);
+  const house = map.add(new Tappable()).setPosition(-100, 200);
+  let ends = 0;
+  const done = () => ends++;
+  const before = zoomToReference(map, house, { scale: 2, offset: { y: 140 }, done });
+  await world.step(0.6);
+  expect(house.toWorld()).toEqual({ x: 360, y: 780 });
+  zoomToReference(map, house, { scale: 1, to: before, done });
+  await world.step(0.6);
+  expect([map.x, map.y, map.scaleX, ends]).toEqual([0, 0, 1, 2]);
+});

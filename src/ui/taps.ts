@@ -1,0 +1,54 @@
+import { GameData } from '../core/services';
+import '../core/sound';
+import type { Node } from '../engine/node';
+import { time } from '../engine/time';
+import { tapGate } from '../widgets/tappable';
+import type { UIID } from './registry';
+import { View } from './view';
+
+/** A lesson that lets the player tap only one node. */
+export interface Lesson {
+  /** The node that must be tapped now, if there is one. */
+  wanted(): Node | undefined;
+  /** Called when the player has tapped something else. */
+  missed?(): void;
+}
+export const lessons: Lesson[] = [];
+
+/** What may be answered in the middle of a lesson. */
+const alwaysOpen: UIID[] = ['UI_Alert', 'UI_AlertLog'];
+
+const lastTaps = new WeakMap<View, number>();
+
+/** The screen a node belongs to. */
+export function viewOf(node: Node): View | undefined {
+  if (node instanceof View) return node;
+  for (const ancestor of node.ancestors()) if (ancestor instanceof View) return ancestor;
+  return undefined;
+}
+
+const isWithin = (node: Node, outer: Node): boolean =>
+  node === outer || [...node.ancestors()].includes(outer);
+
+tapGate.allows = (node) => {
+  const view = viewOf(node);
+  if (!view) return true;
+  if (!view.isOpened) return false;
+  if (!alwaysOpen.includes(view.uiId)) {
+    for (const lesson of lessons) {
+      const wanted = lesson.wanted();
+      if (!wanted || isWithin(node, wanted) || isWithin(wanted, node)) continue;
+      lesson.missed?.();
+      return false;
+    }
+  }
+  // Two fingers at once open one screen, not two.
+  if (lastTaps.get(view) === time.now) return false;
+  lastTaps.set(view, time.now);
+  return true;
+};
+
+tapGate.sound = (sound) => {
+  if (sound === 'click') GameData.SoundProxy.playClickSound();
+  if (sound === 'toggle') GameData.SoundProxy.playToggleSound();
+};

@@ -1,0 +1,96 @@
+import { columnNode, rowNode } from '../engine/layout';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+import { Tappable } from './tappable';
+import { TextLabel } from './textLabel';
+
+/** A box with a tick, and what it stands for beside it. */
+export class Check extends Tappable {
+  /** Called when the player has changed it. */
+  onChange: ((isOn: boolean) => void) | undefined;
+  readonly caption = new TextLabel('body');
+  private readonly tick = new Picture();
+  private isTicked = false;
+
+  constructor(
+    key = '',
+    private readonly look: 'check' | 'radio' = 'check',
+  ) {
+    super();
+    const line = this.add(rowNode({ gap: 12, padding: 8 }));
+    line.add(this.tick);
+    if (key) {
+      this.caption.say(key);
+      line.add(this.caption);
+    }
+    const follow = () => this.setSize(line.width, line.height);
+    line.onResize = follow;
+    this.tapSound = 'toggle';
+    this.onTap = () => {
+      this.isOn = !this.isTicked;
+      this.onChange?.(this.isTicked);
+    };
+    this.isOn = false;
+    this.tick.setSize(44, 44);
+    // A tick isn't mirrored.
+    this.tick.isUpright = true;
+    follow();
+  }
+
+  get isOn(): boolean {
+    return this.isTicked;
+  }
+  /** Sets it without telling anybody. */
+  set isOn(isOn: boolean) {
+    this.isTicked = isOn;
+    this.tick.path = `skin/${this.look}${isOn ? 'On' : 'Off'}`;
+  }
+}
+
+export const check = (key = '', where: Place = {}): Part<Check> => part(() => new Check(key), where);
+
+interface ChoiceOptions extends Place {
+  gap?: number;
+  /** One below the other instead of side by side. */
+  isColumn?: boolean;
+}
+
+/** Several answers, one of them chosen. */
+export class Choice extends Node {
+  readonly options: Check[];
+  /** Called when the player chooses another one. */
+  onSelect: ((index: number) => void) | undefined;
+  private chosen = 0;
+
+  constructor(keys: readonly string[], { gap = 24, isColumn = false }: ChoiceOptions) {
+    super();
+    const stack = this.add(isColumn ? columnNode({ gap, across: 'start' }) : rowNode({ gap }));
+    this.options = keys.map((key, index) => {
+      const option = stack.add(new Check(key, 'radio'));
+      option.onTap = () => {
+        if (index === this.chosen) return;
+        this.select(index);
+        this.onSelect?.(index);
+      };
+      return option;
+    });
+    const follow = () => this.setSize(stack.width, stack.height);
+    stack.onResize = follow;
+    follow();
+    this.select(0);
+  }
+
+  get selected(): number {
+    return this.chosen;
+  }
+
+  /** Chooses one without telling anybody. */
+  select(index: number): void {
+    this.chosen = index;
+    for (const [at, option] of this.options.entries()) option.isOn = at === index;
+  }
+}
+
+export const choice = (keys: readonly string[], options: ChoiceOptions = {}): Part<Choice> =>
+  part(() => new Choice(keys, options), options);

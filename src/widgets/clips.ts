@@ -1,0 +1,109 @@
+import type { Clip } from '../engine/clips';
+import { backOut, quadIn, quadOut, smooth } from '../engine/motion';
+
+/** Motions for every day: short and calm. */
+
+/** Something new comes to its place. */
+export const appear: Clip = {
+  seconds: 0.28,
+  tracks: {
+    opacity: [
+      [0, 0],
+      [0.5, 255],
+    ],
+    scaleX: [
+      [0, 0.6],
+      [0.7, 1.08, quadOut],
+      [1, 1, smooth],
+    ],
+    scaleY: [
+      [0, 0.6],
+      [0.7, 1.08, quadOut],
+      [1, 1, smooth],
+    ],
+  },
+};
+
+/** Asks to be looked at. Looped, it goes on breathing. */
+export const pulse: Clip = {
+  seconds: 1.2,
+  tracks: {
+    scaleX: [
+      [0, 1],
+      [0.5, 1.06, smooth],
+      [1, 1, smooth],
+    ],
+    scaleY: [
+      [0, 1],
+      [0.5, 1.06, smooth],
+      [1, 1, smooth],
+    ],
+  },
+};
+
+/** A light that flashes up and goes. */
+export const shine: Clip = {
+  seconds: 0.5,
+  tracks: {
+    opacity: [
+      [0, 0],
+      [0.3, 230, quadOut],
+      [1, 0, quadIn],
+    ],
+    scaleX: [
+      [0, 0.7],
+      [1, 1.25, quadOut],
+    ],
+    scaleY: [
+      [0, 0.7],
+      [1, 1.25, quadOut],
+    ],
+  },
+};
+
+/** A page is turned over: the node closes to a line and opens again. */
+export const turnPage: Clip = {
+  seconds: 0.4,
+  tracks: {
+    scaleX: [
+      [0, 1],
+      [0.5, 0.02, quadIn],
+      [1, 1, quadOut],
+    ],
+  },
+};
+
+/** Rises a little and fades away. */
+export const riseAway: Clip = {
+  seconds: 0.7,
+  tracks: {
+    y: [
+      [0, 0],
+      [1, 48, quadOut],
+    ],
+    opacity: [
+      [0, 255],
+      [0.5, 255],
+      [1, 0],
+    ],
+  },
+};
+
+/** Drops in like a seal on paper. */
+export const stamp: Clip = {
+  seconds: 0.3,
+  tracks: {
+    opacity: [
+      [0, 0],
+      [0.4, 255],
+    ],
+    scaleX: [
+      [0, 1.8],
+      [1, 1, backOut],
+    ],
+    scaleY: [
+      [0, 1.8],
+      [1, 1, backOut],
+    ],
+  },
+};

@@ -1,0 +1,55 @@
+import { formatResourceNum } from '../core/numbers';
+import { progress, quadOut, type Run, run } from '../engine/motion';
+import { type LabelOptions, labelPart } from './build';
+import type { Part } from './part';
+import type { TextRole } from './roles';
+import { TextLabel } from './textLabel';
+
+interface CounterOptions extends LabelOptions {
+  /** How the number is written; short, unless told otherwise. */
+  format?: (value: number) => string;
+}
+
+const usualSeconds = 0.5;
+
+/** A number that counts to its new value. */
+export class Counter extends TextLabel {
+  private shown: number | undefined;
+  private counting: Run | undefined;
+
+  constructor(
+    role: TextRole,
+    private readonly format: (value: number) => string,
+  ) {
+    super(role);
+  }
+
+  /** The number that is being counted to is there after so many seconds; the first one at once. */
+  show(value: number, { from = this.shown, seconds = usualSeconds } = {}): void {
+    this.counting?.stop();
+    if (from === undefined || seconds === 0 || from === value) {
+      this.write(value);
+      return;
+    }
+    const isWhole = Number.isInteger(value) && Number.isInteger(from);
+    const step = (t: number) => {
+      const now = from + (value - from) * t;
+      this.write(isWhole && t < 1 ? Math.round(now) : t < 1 ? now : value);
+    };
+    step(0);
+    this.counting = run(this.scope, progress(seconds, step, quadOut));
+  }
+
+  /** Stays at the number it shows just now. */
+  stop(): void {
+    this.counting?.stop();
+  }
+
+  private write(value: number): void {
+    this.shown = value;
+    this.text = this.format(value);
+  }
+}
+
+export const counter = (role: TextRole, { format, ...options }: CounterOptions = {}): Part<Counter> =>
+  labelPart(() => new Counter(role, format ?? formatResourceNum), options);

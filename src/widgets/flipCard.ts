@@ -1,0 +1,59 @@
+import { call, type Run, run, sequence, to } from '../engine/motion';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { fill, type Named, type Part, type Parts, type Place, place } from './part';
+
+interface FlipOptions extends Place {
+  /** The picture of its back. */
+  back: string;
+  isOpen?: boolean;
+}
+
+const halfTurn = 0.5;
+
+/** A card that can lie on its face. */
+export class FlipCard extends Node {
+  private readonly cover: Picture;
+  private turning: Run | undefined;
+
+  constructor(back: string) {
+    super();
+    this.cover = this.add(new Picture(back)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.cover.z = 1;
+  }
+
+  get isOpen(): boolean {
+    return !this.cover.active;
+  }
+  /** Lies this way at once. */
+  set isOpen(isOpen: boolean) {
+    this.turning?.stop();
+    this.scaleX = 1;
+    this.cover.active = !isOpen;
+  }
+
+  /** Turns; awaited, it tells whether nothing has come in between. */
+  turn(isOpen: boolean, seconds = halfTurn): Run {
+    this.turning?.stop();
+    const edge = sequence(
+      to(this, seconds, { scaleX: 0 }),
+      call(() => {
+        this.cover.active = !isOpen;
+      }),
+    );
+    this.turning = run(this.scope, edge, to(this, seconds, { scaleX: 1 }));
+    return this.turning;
+  }
+}
+
+export const flipCard = <P extends Parts>(
+  children: P,
+  { back, isOpen = false, ...where }: FlipOptions,
+): Part<FlipCard, Named<P>> => ({
+  make: (found) => {
+    const card = new FlipCard(back);
+    card.isOpen = isOpen;
+    fill(card, children, found);
+    return place(card, where);
+  },
+});

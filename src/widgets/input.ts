@@ -1,0 +1,17 @@
+import { EditBox, type EditRules } from '../engine/editBox';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+import { styleOf } from './roles';
+import { TextLabel } from './textLabel';
+
+interface InputOptions extends Place, EditRules {}
+
+/** A field to write in; as long as it is empty, it says what belongs there. */
+export const input = (hint: string, { lines = 1, ...options }: InputOptions = {}): Part<EditBox> =>
+  part(() => {
+    const placeholder = new TextLabel('note');
+    placeholder.say(hint);
+    const field = new EditBox(styleOf('body'), placeholder, { padding: [18, 14], lines, ...options });
+    field.add(new Picture('skin/field'), 0).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    return field.setSize(400, lines * 34 + 30);
+  }, options);

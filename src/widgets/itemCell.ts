@@ -1,0 +1,62 @@
+import { formatItemNum } from '../core/numbers';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+import { Tappable } from './tappable';
+import { TextLabel } from './textLabel';
+
+interface CellLook {
+  /** The picture in it; without one, the cell is an empty place. */
+  icon?: string;
+  /** 1 to 6. */
+  quality?: number;
+  amount?: number;
+}
+
+const usual = 112;
+
+/** A square with an item in it: the ring tells its quality, the number how many there are. */
+export class ItemCell extends Tappable {
+  private readonly ground = this.add(new Picture('skin/cellEmpty'));
+  private readonly icon = this.add(new Picture());
+  private readonly amount = this.add(new TextLabel('overPicture'));
+  private mark: Picture | undefined;
+
+  constructor(size = usual) {
+    super();
+    this.ground.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.amount.align = 'end';
+    this.amount.pin({ right: 8, bottom: 0 });
+    this.setSize(size, size);
+  }
+
+  show({ icon = '', quality = 1, amount = 0 }: CellLook): void {
+    this.ground.path = icon ? `skin/cell-${quality}` : 'skin/cellEmpty';
+    this.icon.path = icon;
+    this.amount.text = amount > 0 ? formatItemNum(amount) : '';
+  }
+
+  get isChosen(): boolean {
+    return this.mark?.active ?? false;
+  }
+  set isChosen(isChosen: boolean) {
+    if (!isChosen && !this.mark) return;
+    if (!this.mark) {
+      this.mark = new Picture('skin/cellSelected');
+      this.mark.isUpright = true;
+      this.add(this.mark).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    }
+    this.mark.active = isChosen;
+  }
+
+  protected override resized(): void {
+    this.icon.setSize(this.width * 0.74, this.height * 0.74);
+    this.amount.fit = { width: this.width - 16 };
+  }
+
+  protected override pressed(isDown: boolean): void {
+    this.icon.scale = isDown ? 0.94 : 1;
+  }
+}
+
+export const itemCell = (size = usual, where: Place = {}): Part<ItemCell> =>
+  part(() => new ItemCell(size), where);

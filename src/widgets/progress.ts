@@ -1,0 +1,66 @@
+import { progress as passing, quadOut, type Run, run } from '../engine/motion';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+import { TextLabel } from './textLabel';
+
+export type BarKind = 'progress' | 'ours' | 'foe';
+const heights = { 28: '', 18: '-18', 14: '-14' };
+
+interface ProgressOptions extends Place {
+  kind?: BarKind;
+  height?: keyof typeof heights;
+  /** Says `30/100` on the bar. */
+  numbers?: boolean;
+}
+
+const fillSeconds = 0.4;
+
+/** A bar that fills. */
+export class Progress extends Node {
+  readonly caption: TextLabel | undefined;
+  private readonly fill: Picture;
+  private filling: Run | undefined;
+  private part = 0;
+  private isNew = true;
+
+  constructor({ kind = 'progress', height = 28, numbers = false }: ProgressOptions) {
+    super();
+    const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+    this.add(new Picture(`skin/barWell${heights[height]}`)).pin(whole);
+    this.fill = this.add(new Picture(`skin/barFill-${kind}${heights[height]}`)).setAnchor(0, 0.5);
+    if (numbers) this.caption = this.add(new TextLabel('overPicture'));
+    this.setSize(300, height);
+  }
+
+  /** How much of it is full, from 0 to 1. */
+  get value(): number {
+    return this.part;
+  }
+
+  /** Fills to so much of the whole. What it shows first is there at once. */
+  show(value: number, whole = 1, seconds = this.isNew ? 0 : fillSeconds): void {
+    const goal = whole > 0 ? Math.max(0, Math.min(1, value / whole)) : 0;
+    const from = this.part;
+    this.isNew = false;
+    this.filling?.stop();
+    if (this.caption) this.caption.text = `${value}/${whole}`;
+    const fillTo = (t: number) => {
+      this.part = from + (goal - from) * t;
+      this.resized();
+    };
+    if (seconds === 0 || goal === from) fillTo(1);
+    else this.filling = run(this.scope, passing(seconds, fillTo, quadOut));
+  }
+
+  protected override resized(): void {
+    const { width, height, part, fill } = this;
+    fill.active = part > 0;
+    // Shorter than its round ends, a fill would lose its shape.
+    fill.setSize(Math.max(height, width * part), height);
+    fill.x = this.box.x;
+  }
+}
+
+export const progress = (options: ProgressOptions = {}): Part<Progress> =>
+  part(() => new Progress(options), options);

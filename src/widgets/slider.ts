@@ -1,0 +1,87 @@
+import { clamp } from '../engine/geometry';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import type { Touch } from '../engine/touch';
+import { PictureButton } from './button';
+import { type Part, type Place, part } from './part';
+import { Progress } from './progress';
+import { TextLabel } from './textLabel';
+
+const square = 60;
+const beadWidth = 48;
+const barHeight = 18;
+const height = 96;
+/** The controls stand below the number. */
+const level = (square - height) / 2;
+
+/** Chooses a whole number: by its bead, a touch on the line, or one by one. */
+export class Slider extends Node {
+  /** Called when the player has chosen another number. */
+  onChange: ((value: number) => void) | undefined;
+  private readonly bar = this.add(new Progress({ kind: 'ours', height: barHeight }));
+  private readonly bead = this.add(new Picture('skin/sliderBead'));
+  private readonly track = this.add(new Node('track'));
+  private readonly number = this.add(new TextLabel('number'));
+  private least = 1;
+  private most = 1;
+  private chosen = 1;
+
+  constructor() {
+    super();
+    for (const [name, by] of [
+      ['minus', -1],
+      ['plus', 1],
+    ] as const) {
+      const button = this.add(new PictureButton(`skin/${name}`));
+      button.name = `btn_${name}`;
+      button.pin({ [by < 0 ? 'left' : 'right']: 0, bottom: 0 });
+      button.onTap = () => this.choose(this.chosen + by);
+    }
+    this.track.onTouch = (touch) => this.touched(touch);
+    this.bar.y = level;
+    this.bead.y = level;
+    this.number.y = (height - 34) / 2;
+    this.setSize(520, height);
+  }
+
+  get value(): number {
+    return this.chosen;
+  }
+  set value(value: number) {
+    this.chosen = clamp(Math.round(value), this.least, this.most);
+    this.number.text = String(this.chosen);
+    this.resized();
+  }
+
+  setRange(least: number, most: number): void {
+    this.least = least;
+    this.most = Math.max(least, most);
+    this.value = this.chosen;
+  }
+
+  private choose(value: number): void {
+    const before = this.chosen;
+    this.value = value;
+    if (this.chosen !== before) this.onChange?.(this.chosen);
+  }
+
+  private touched(touch: Touch): void {
+    if (touch.phase === 'start') touch.claim(this.track);
+    if (touch.phase === 'cancel') return;
+    const along = this.track.fromWorld(touch.at).x / (this.track.width - beadWidth) + 0.5;
+    this.choose(this.least + (this.most - this.least) * clamp(along, 0, 1));
+  }
+
+  protected override resized(): void {
+    const length = this.width - 2 * (square + 16);
+    const span = this.most - this.least;
+    const at = span > 0 ? (this.chosen - this.least) / span : 1;
+    this.track.setSize(length, square).y = level;
+    this.bar.width = length;
+    this.bar.show(beadWidth / 2 + (length - beadWidth) * at, length, 0);
+    this.bead.x = (at - 0.5) * (length - beadWidth);
+    this.number.x = this.bead.x;
+  }
+}
+
+export const slider = (where: Place = {}): Part<Slider> => part(() => new Slider(), where);

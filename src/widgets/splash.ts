@@ -1,0 +1,55 @@
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { time } from '../engine/time';
+import { ItemCell } from './itemCell';
+import { type Part, type Place, part } from './part';
+
+/** Speeds and changes of speed count by sixtieths of a second. */
+const rate = 60;
+const spread = (middle: number, range: number): number => middle + range * (Math.random() - 0.5);
+const gravity = -0.3;
+const lifeTime = 5;
+const apart = 0.02;
+const most = 40;
+const each = 1000;
+const size = 76;
+
+interface Flying {
+  node: Node;
+  vx: number;
+  vy: number;
+  life: number;
+}
+
+/** Throws up what has been won: the more it is, the more pictures fly. */
+export class Splash extends Node {
+  private flying: Flying[] = [];
+
+  /** With a quality, the pictures fly in their cells; money and its like fly bare. */
+  show(icon: string, amount: number, quality?: number): void {
+    const count = Math.ceil(Math.min(most, Math.max(1, amount / each)));
+    for (let at = 0; at < count; at++) time.after(at * apart, () => this.throwUp(icon, quality), this.scope);
+  }
+
+  private throwUp(icon: string, quality: number | undefined): void {
+    const node = quality ? new ItemCell(size) : new Picture(icon).setSize(size, size);
+    if (node instanceof ItemCell) node.show({ icon, ...(quality && { quality }) });
+    // Later ones fly behind.
+    this.add(node, 0);
+    this.flying.push({ node, vx: spread(0, 6), vy: spread(8, 4), life: lifeTime });
+  }
+
+  override update(dt: number): void {
+    for (const each of this.flying) {
+      const steps = rate * dt;
+      each.life -= dt;
+      each.node.x += each.vx * steps;
+      each.node.y += each.vy * steps;
+      each.vy += gravity * steps;
+      if (each.life <= 0) each.node.destroy();
+    }
+    this.flying = this.flying.filter(({ life }) => life > 0);
+  }
+}
+
+export const splash = (where: Place = {}): Part<Splash> => part(() => new Splash(), where);

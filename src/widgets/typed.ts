@@ -1,0 +1,88 @@
+import { language } from '../core/language';
+import { plainText, type Run } from '../engine/text/markup';
+import { time } from '../engine/time';
+import { type LabelOptions, labelPart } from './build';
+import type { Part } from './part';
+import type { TextRole } from './roles';
+import { TextLabel } from './textLabel';
+
+/** Joined letters change with their neighbours: such a text comes word by word. */
+const unit = () => (language.readsFromRight ? /\s*\S+\s*/g : /./gsu);
+
+/** Hides what follows after so many letters. */
+function cut(runs: readonly Run[], letters: number): Run[] {
+  let left = letters;
+  return runs.flatMap((run) => {
+    const seen = Math.max(0, Math.min(left, run.text.length));
+    const isHidden = left <= 0;
+    left -= run.text.length;
+    if (run.image) return [{ ...run, isHidden }];
+    const parts = [
+      { ...run, text: run.text.slice(0, seen) },
+      { ...run, text: run.text.slice(seen), isHidden: true },
+    ];
+    return parts.filter(({ text }) => text);
+  });
+}
+
+/** A text that is written before the player's eyes. */
+export class Typed extends TextLabel {
+  /** Called when all of it can be read. */
+  onTyped: (() => void) | undefined;
+  private whole: readonly Run[] | undefined;
+  private written: readonly Run[] | undefined;
+  private stop = () => {};
+
+  constructor(
+    role: TextRole,
+    private readonly interval: number,
+  ) {
+    super(role);
+  }
+
+  /** Until all can be read, or another text has taken its place. */
+  get isTyping(): boolean {
+    return this.whole !== undefined && this.runs === this.written;
+  }
+
+  /** Writes the text it holds, from the first letter on. */
+  type(): void {
+    const whole = this.isTyping && this.whole ? this.whole : this.runs;
+    const ends = [...plainText(whole).matchAll(unit())].map((match) => match.index + match[0].length);
+    let shown = 0;
+    const write = (letters: number) => {
+      this.written = cut(whole, letters);
+      this.runs = this.written;
+    };
+    this.stop();
+    this.whole = whole;
+    write(0);
+    this.stop = time.every(
+      this.interval,
+      () => {
+        const end = ends[shown++];
+        if (!this.isTyping) this.stop();
+        else if (end === undefined) this.finish();
+        else write(end);
+      },
+      this.scope,
+    );
+  }
+
+  /** Shows all of it at once. */
+  finish(): void {
+    if (!this.isTyping || !this.whole) return;
+    this.stop();
+    this.runs = this.whole;
+    this.whole = undefined;
+    this.onTyped?.();
+  }
+}
+
+interface TypedOptions extends LabelOptions {
+  /** Seconds for each letter or word. */
+  interval?: number;
+}
+
+export const typed = (role: TextRole, { interval = 0.1, ...options }: TypedOptions = {}): Part<Typed> =>
+  labelPart(() => new Typed(role, interval), options);

@@ -1,0 +1,162 @@
+import '../../test/setup';
+import { afterEach, expect, test } from 'vitest';
+import { language } from '../core/language';
+import { GameData, resetServices } from '../core/services';
+import { switchOff } from '../engine/grey';
+import { Node } from '../engine/node';
+import { stage } from '../engine/stage';
+import { Badge } from './badge';
+import { FlipCard } from './flipCard';
+import { List } from './list';
+import { Progress } from './progress';
+import { Slider } from './slider';
+import { Splash } from './splash';
+import { Tappable } from './tappable';
+import { Typed } from './typed';
+
+const step = (seconds: number) => {
+  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
+};
+const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
+
+afterEach(() => {
+  stage.root.destroyChildren();
+  stage.step(0);
+  resetServices(true);
+  language.choose('zh_CN');
+});
+
+const readable = (label: Typed) => {
+  const shown = label.runs.filter((run) => !run.isHidden);
+  return shown.map((run) => run.text).join('');
+};
+
+test.each([
+  { locale: 'en_US' as const, text: 'Go now', after: ['', 'G', 'Go', 'Go '] },
+  {
+    locale: 'ar_SD' as const,
+    text: 'إلى المعركة الآن',
+    after: ['', 'إلى ', 'إلى المعركة ', 'إلى المعركة الآن'],
+  },
+])('types a text in $locale', ({ locale, text, after }) => {
+  language.choose(locale);
+  const label = show(new Typed('body', 0.1));
+  let ends = 0;
+  label.onTyped = () => ends++;
+  label.text = text;
+  const { width } = label;
+  label.type();
+  for (const part of after) {
+    expect(readable(label)).toBe(part);
+    expect(label.width).toBe(width);
+    step(0.115);
+  }
+  label.finish();
+  label.finish();
+  expect([readable(label), ends]).toEqual([text, 1]);
+});
+
+test('a bar fills in 0.4 seconds from where it stands', () => {
+  const bar = show(new Progress({}));
+  bar.show(20, 100);
+  expect(bar.value).toBe(0.2);
+  bar.show(300, 100);
+  step(0.2);
+  expect(bar.value).toBeGreaterThan(0.2);
+  expect(bar.value).toBeLessThan(1);
+  step(0.25);
+  expect(bar.value).toBe(1);
+  bar.show(5, 0, 0);
+  expect(bar.value).toBe(0);
+});
+
+test('a slider follows the finger, in Arabic from the right', () => {
+  const slider = show(new Slider());
+  slider.setRange(1, 11);
+  const chosen: number[] = [];
+  slider.onChange = (value) => chosen.push(value);
+  const touch = (x: number) => {
+    stage.touch(1, 'start', { x, y: 622 });
+    stage.touch(1, 'end', { x, y: 622 });
+  };
+  touch(360);
+  touch(500);
+  expect(chosen).toEqual([6, 10]);
+  stage.isMirrored = true;
+  touch(500);
+  stage.isMirrored = false;
+  expect(chosen).toEqual([6, 10, 2]);
+});
+
+test('a card that is turned again while it turns ends at its full width', () => {
+  const card = show(new FlipCard(''));
+  card.turn(true);
+  step(0.3);
+  card.turn(false);
+  step(0.2);
+  card.turn(true);
+  step(1.1);
+  expect([card.scaleX, card.isOpen]).toEqual([1, true]);
+});
+
+test('throws up as many pictures as there was won, and clears them away', () => {
+  const splash = show(new Splash());
+  splash.show('', 100);
+  splash.show('', 1_000_000);
+  step(1);
+  expect(splash.children).toHaveLength(41);
+  step(5);
+  expect(splash.children).toHaveLength(0);
+});
+
+test('nothing in a switched-off part can be tapped', () => {
+  const panel = show(new Node());
+  const button = panel.add(new Tappable());
+  let taps = 0;
+  button.onTap = () => taps++;
+  switchOff(panel, true);
+  button.tap();
+  switchOff(panel, false);
+  button.tap();
+  expect(taps).toBe(1);
+});
+
+test('a badge counts while it can be seen', () => {
+  let mails = 0;
+  GameData.ReminderProxy.registerCommand('Mail', () => mails);
+  const badge = show(new Badge()).watch('Mail');
+  const shown = () => badge.children.filter((child) => child.active).length;
+  expect(shown()).toBe(0);
+  mails = 1;
+  GameData.ReminderProxy.changeValue('Mail');
+  step(0.6);
+  expect(shown()).toBe(1);
+  badge.active = false;
+  mails = 120;
+  GameData.ReminderProxy.changeValue('Mail');
+  step(0.6);
+  expect(shown()).toBe(1);
+  badge.active = true;
+  expect(badge.children.flatMap((child) => ('text' in child && child.active ? child.text : []))).toEqual([
+    '99',
+  ]);
+});
+
+test('a list keeps no cell behind, whether it shrinks or is thrown', () => {
+  const list = show(new List(() => new Node().setSize(100, 100), {}));
+  list.setSize(100, 300);
+  const seen = () => list.content.children.filter((child) => child.active).map((child) => child.name);
+  const fill = (cell: Node, item: number) => {
+    cell.name = String(item);
+  };
+  const items = Array.from({ length: 1000 }, (_, at) => at);
+  list.show(items, fill);
+  list.scrollToIndex(500);
+  expect(seen()).toEqual(['499', '500', '501', '502', '503']);
+  list.scrollTo({ y: 90_000 }, 0.05);
+  step(0.1);
+  expect(seen()).toEqual(['899', '900', '901', '902', '903']);
+  list.show(items.slice(0, 2), fill);
+  expect(seen()).toEqual(['0', '1']);
+  expect(list.content.children.length).toBeLessThan(12);
+});
