@@ -10,6 +10,8 @@ export const codes = {
   nameTaken: 2050,
   heroMissing: 3000,
   heroAtTop: 3001,
+  haloLocked: 3002,
+  tooManyMiracles: 3200,
 } as const;
 
 /** Thrown by a handler to answer its request with a code. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
-import { Batch } from './batch';
+import { Batch, flushBatches } from './batch';
 import { hub } from './hub';
 
 let scope: Scope;
@@ -41,7 +41,7 @@ it('sends the sums when the taps have paused, each purpose by itself', () => {
 
 it.each([
   ['the game goes to the background', () => hub.send('EnterBackground')],
-  ['a screen closes', () => hub.send('OnViewClosed', 'UI_Beauty')],
+  ['a screen closes', flushBatches],
   ['its owner ends', () => scope.end()],
 ])('sends at once, and once, when %s', (_, happen) => {
   batch('award').add(3, 7, 1);
@@ -49,4 +49,21 @@ it.each([
   expect(sent).toEqual(['award 3 7 1']);
   time.step(5);
   expect(sent).toHaveLength(1);
+});
+
+it('is settled when the last answer has come, or none will', async () => {
+  const answers: (() => void)[] = [];
+  const taps = new Batch((_sum, _id: number) => new Promise<void>((done) => answers.push(done)), scope);
+  taps.add(1, 7);
+  taps.add(1, 8);
+  let isSettled = false;
+  const settled = taps.settle().then(() => {
+    isSettled = true;
+  });
+  answers[0]!();
+  await Promise.resolve();
+  expect([isSettled, taps.isOpen]).toEqual([false, true]);
+  answers[1]!();
+  await settled;
+  expect([isSettled, taps.isOpen]).toEqual([true, false]);
 });

@@ -1,7 +1,9 @@
 import type { Messages } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
+import type { CommonParams } from './ports';
 
-type HeroReveal = [...ids: unknown[]];
+/** What follows when the reveal of somebody new is over. */
+type Next = CommonParams['backHandler'];
 
 /** What features tell each other, with the values that go along. */
 export interface AppEvents {
@@ -54,8 +56,14 @@ export interface AppEvents {
   VipChange: [level: number, before: number];
   AcademyStartStudy: [];
   FeatureDetailHide: [featureId: number];
-  GetNewHero: HeroReveal;
-  GetNewBeauty: HeroReveal;
+  GetNewHero: [heroId: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
+  GetNewBeauty: [
+    ids: number | readonly number[],
+    ignored?: unknown,
+    next?: Next,
+    way?: number,
+    isAtOnce?: boolean,
+  ];
   BattleValueChange: [value: number, before: number, cause: string | undefined];
   ChildLvChange: [childId: number, before: number, after: number];
   ChildBecomeMarried: [childId: number];
@@ -69,7 +77,7 @@ export interface AppEvents {
   CreateRole: [];
   FirstDrama: [];
   ChangeRole: [];
-  HeroAttributeChange: [first: unknown];
+  HeroAttributeChange: [heroId: number];
   OnGetHeroShow: [heroId: number];
   GameLoginFailed: [];
   RechargeSuccess: [productId: number];

@@ -12,11 +12,10 @@ const gains = {
   beautyCharm: ['itemUse_10', 'charm'],
 } as const;
 
+export type GainName = keyof typeof gains;
+
 /** A text for `ports.flyTexts`. */
-export const gainText = (
-  gain: keyof typeof gains,
-  amount: number,
-): readonly [phrase: string, values: TextValues] => {
+export const gainText = (gain: GainName, amount: number): readonly [phrase: string, values: TextValues] => {
   const [phrase, value] = gains[gain];
   return [phrase, { [value]: amount }];
 };

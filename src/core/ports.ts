@@ -28,7 +28,9 @@ export interface AlertOptions {
 }
 
 export type ParamsOf<K extends UIID> = K extends keyof ScreenParams
-  ? [params: ScreenParams[K] & CommonParams]
+  ? object extends ScreenParams[K]
+    ? [params?: ScreenParams[K] & CommonParams]
+    : [params: ScreenParams[K] & CommonParams]
   : [params?: CommonParams];
 
 /**
@@ -40,6 +42,8 @@ export const ports = {
   open: <K extends UIID>(_id: K, ..._params: ParamsOf<K>): void => {},
   close: (_id: UIID): void => {},
   isOpen: (_id: UIID): boolean => false,
+  /** Whether the player is on the bare main scene, with nothing under way. */
+  isOnlyMainScene: (): boolean => false,
   /** A short message that goes by itself. */
   toast: (_phrase: string, _values?: TextValues): void => {},
   /** Asks the player, or tells him something he must not miss; true when he has confirmed. */

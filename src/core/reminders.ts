@@ -1,6 +1,8 @@
 import { guarded } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
+import type { EventName } from './events';
+import { hub } from './hub';
 import { provide, Service } from './services';
 
 declare module './services' {
@@ -84,12 +86,16 @@ export class ReminderProxy extends Service {
   private changed = new Map<ReminderType, number | undefined>();
   private cancel = () => {};
 
-  /** Tells how to count something: by a function, or as the sum of other counts. */
+  /** Tells how to count something, by a function or as the sum of other counts, and what may change the count. */
   registerCommand<T extends ReminderType>(
     type: T,
     count: ((params: Reminders[T]) => number | boolean) | readonly Summand[],
+    changesWith: readonly EventName[] = [],
   ): void {
     this.counts.set(type, count);
+    for (const event of changesWith) {
+      hub.on(event, () => this.changeValue(type), this.scope, { rank: 'service' });
+    }
   }
 
   getReminderCount<T extends ReminderType>(types: T | readonly T[], params?: Reminders[T]): number {

@@ -65,9 +65,8 @@ export function wakeServices(): void {
 
 /** Ends the services of a role. With `all`, also those that outlive a login. */
 export function resetServices(all = false): void {
-  for (const [name, each] of [...living]) {
-    if (classes.get(name)?.survivesReset && !all) continue;
-    living.delete(name);
-    each.scope.end();
-  }
+  const ending = [...living].filter(([name]) => all || !classes.get(name)?.survivesReset);
+  // Their last words may need one another.
+  for (const [, each] of ending) each.scope.end();
+  for (const [name] of ending) living.delete(name);
 }

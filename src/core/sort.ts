@@ -9,10 +9,9 @@ export const descending =
 
 /** A sorted copy. The first key that tells two items apart decides; equal ones keep their order. */
 export const sortBy = <T>(items: Iterable<T>, ...keys: SortKey<T>[]): T[] =>
-  [...items].sort((a, b) => {
-    for (const key of keys) {
-      const difference = Number(key(a)) - Number(key(b));
-      if (difference) return difference;
-    }
-    return 0;
-  });
+  Array.from(items, (item) => ({ item, values: keys.map((key) => Number(key(item))) }))
+    .sort((a, b) => {
+      const at = a.values.findIndex((value, index) => value !== b.values[index]);
+      return at < 0 ? 0 : a.values[at]! - b.values[at]!;
+    })
+    .map(({ item }) => item);

@@ -40,6 +40,7 @@ const ofRole = new Set([
   'SettingNomalChatIsOpen',
   'ChatProhibitOverTime',
   'NewActivityRechargeOpenTime',
+  'upGradeMark',
 ]);
 const ofGate = new Set(['QuickLoginAccount', 'Account', 'Password', 'LoginType']);
 

@@ -20,21 +20,27 @@ export class BrowserEditor implements Editor {
       const { left, top, width } = this.canvas.getBoundingClientRect();
       const scale = width / stage.width;
       const area = box.worldBox;
+      // Phones zoom into letters that are smaller than this, so the field is made larger and shown smaller.
+      const letters = label.style.size * scale;
+      const shrink = Math.min(1, letters / 16);
+      const pixels = (length: number) => `${(length * scale) / shrink}px`;
       Object.assign(field.style, {
         position: 'fixed',
         boxSizing: 'border-box',
         left: `${left + area.x * scale}px`,
         top: `${top + (stage.height - area.y - area.height) * scale}px`,
-        width: `${area.width * scale}px`,
-        height: `${area.height * scale}px`,
-        // Phones zoom into smaller letters.
-        fontSize: `${Math.max(16, label.style.size * scale)}px`,
+        width: pixels(area.width),
+        height: pixels(area.height),
+        transform: `scale(${shrink})`,
+        transformOrigin: '0 0',
+        fontSize: pixels(label.style.size),
+        lineHeight: rules.lines && rules.lines > 1 ? pixels(label.style.line) : 'normal',
         fontFamily: '"Noto Sans SC","Noto Sans Arabic",sans-serif',
         color: label.style.color,
         background: 'transparent',
         border: '0',
         outline: '0',
-        padding: `${above * scale}px ${sideways * scale}px`,
+        padding: `${pixels(above)} ${pixels(sideways)}`,
         resize: 'none',
       });
       this.keepAboveKeyboard(field);

@@ -287,12 +287,17 @@ describe('text', () => {
   test('tags style the text, and a value is never read as a tag', () => {
     const read = (text: string) =>
       readMarkup(text, (name) => ({ 0: '<color=#f00>Wen</c>', gold: '12' })[name]);
-    expect(read("<color=ff0000>a<size=30>b</size></color><u>c</u><br/><img src='icon/sword'/>")).toEqual([
+    expect(
+      read(
+        "<color=ff0000>a<size=30>b</size></color><u>c</u><br/><img src='icon/sword'/><size={gold}>d</size>",
+      ),
+    ).toEqual([
       { text: 'a', color: '#ff0000' },
       { text: 'b', color: '#ff0000', size: 30 },
       { text: 'c', underline: true },
       { text: '\n' },
       { text: '', image: 'icon/sword' },
+      { text: 'd', size: 12 },
     ]);
     expect(
       read('{0} <color=red>has</c> {gold} {other} <foo>x</foo> 1<2')

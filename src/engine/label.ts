@@ -146,6 +146,8 @@ export class Label extends Node {
       Math.ceil(width * resolution),
       Math.ceil(height * resolution),
     ) as HTMLCanvasElement;
+    // It may trim the canvas by a pixel, which empties it.
+    const texture = new Texture({ source: new CanvasSource({ resource: canvas, resolution }) });
     paint(canvas.getContext('2d')!, {
       layout,
       style: look,
@@ -157,7 +159,6 @@ export class Label extends Node {
       startsRight: this.isMirrored,
       images,
     });
-    const texture = new Texture({ source: new CanvasSource({ resource: canvas, resolution }) });
     const sprite = new Sprite(texture);
     const { x, y, height: ownHeight } = this.box;
     const free = this.width - layout.width;

@@ -1,11 +1,10 @@
 import { rowNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
-import type { Entrance } from '../parts/entrances';
+import { type Entrance, enter } from '../parts/entrances';
 import { badge } from '../widgets/badge';
 import { label, picture, skin } from '../widgets/build';
 import { fill } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
-import { enter } from './enter';
 
 /** Room for the name between the base line of a house and the lower edge of its building. */
 export const plateRoom = 52;
@@ -46,7 +45,7 @@ export class Building extends Tappable {
         img_plate: skin('namePlate', { left: 0, right: 0, top: 0, bottom: 0 }),
         node_lock: picture('icon/lock', { size: [22, 22], tint: 0xd9b48a, hidden: true }),
         name: label('plate', phrase),
-        reminder: badge(badges),
+        reminder: badge(badges, undefined, { right: -16, top: -14, every: 1 }),
       },
       () => {},
     );

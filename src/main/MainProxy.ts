@@ -1,5 +1,5 @@
 import { hub, on } from '../core/hub';
-import { Service } from '../core/services';
+import { GameData, Service } from '../core/services';
 import { screens } from '../ui/screens';
 
 declare module '../core/services' {
@@ -25,6 +25,7 @@ export class MainProxy extends Service {
   /** Goes from the home to the city, or back. */
   turn(): void {
     this.isHome = !this.isHome;
+    GameData.SoundProxy.refreshBGM();
     this.tell();
   }
 

@@ -7,11 +7,11 @@ import type { Moving } from './moving';
 import { shouts } from './tables';
 
 const life: Moving[] = [
-  { bit: 'cloud', layer: 0.5, x: 80, y: 400 },
-  { bit: 'cloud', layer: 0.5, x: 560, y: 350, size: 0.7 },
-  { bit: 'cloud', layer: 0.7, x: 900, y: 520, size: 0.9 },
-  { bit: 'crane', layer: 0.5, x: 330, y: 400 },
-  { bit: 'crane', layer: 0.5, x: 250, y: 440, size: 0.7 },
+  { bit: 'cloud', layer: 0.5, x: 80, y: 130 },
+  { bit: 'cloud', layer: 0.5, x: 560, y: 80, size: 0.7 },
+  { bit: 'cloud', layer: 0.7, x: 900, y: 70, size: 0.9 },
+  { bit: 'crane', layer: 0.5, x: 330, y: 130 },
+  { bit: 'crane', layer: 0.5, x: 250, y: 170, size: 0.7 },
   { bit: 'lantern', layer: 1, x: 688, y: 560 },
   { bit: 'lantern', layer: 1, x: 992, y: 560 },
 ];

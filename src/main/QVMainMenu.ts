@@ -2,7 +2,7 @@ import { rowNode } from '../engine/layout';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { hungIn } from '../parts/entrances';
-import { Sign } from './Sign';
+import { Sign } from '../parts/Sign';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 

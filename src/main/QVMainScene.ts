@@ -5,20 +5,20 @@ import { GameData } from '../core/services';
 import { chooseMusic } from '../core/sound';
 import { storage } from '../core/storage';
 import { columnNode } from '../engine/layout';
+import { fade, run } from '../engine/motion';
 import { time } from '../engine/time';
 import { greetings, hungIn } from '../parts/entrances';
+import { Sign } from '../parts/Sign';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
-import { group } from '../widgets/build';
+import { fillColor, group } from '../widgets/build';
 import { part } from '../widgets/part';
 import { use } from '../widgets/piece';
-import './entrances';
 import { QVMainCity } from './QVMainCity';
 import { QVMainHome } from './QVMainHome';
 import { QVMainMenu } from './QVMainMenu';
 import { QVMainUser } from './QVMainUser';
 import { openingDrama } from './QVUIDrama';
-import { Sign } from './Sign';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
@@ -26,7 +26,9 @@ const signs = (region: 'homeSigns' | 'citySigns') =>
   part(
     () => {
       const column = columnNode({ gap: 14 });
-      for (const entrance of hungIn(region)) column.add(new Sign(entrance, 'side'));
+      for (const each of hungIn(region)) {
+        column.add('make' in each ? each.make() : new Sign(each, 'side')).name = each.node;
+      }
       return column;
     },
     { right: 12, top: 200 },
@@ -49,6 +51,7 @@ const turn = new Map([
 const layout = floating('Canvas', {
   QVUIMainHome: use(QVMainHome),
   QVUImainCity: group({ node_scenes: use(QVMainCity) }, whole),
+  img_veil: fillColor(0xf4e3bf, { ...whole, opacity: 0 }),
   node_homeSigns: signs('homeSigns'),
   node_citySigns: signs('citySigns'),
   QVUIMainUser: use(QVMainUser, { left: 0, right: 0, top: 0, height: 190 }),
@@ -75,12 +78,13 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
 
   protected override onOpened(): void {
     hub.send('MainSceneLoaded');
-    GameData.SoundProxy.refreshBGM();
     time.every(1, () => this.showPending(), this.scope);
     const last = storage.get('FirstLoginTime', 0);
     storage.set('FirstLoginTime', clock.now());
     if (GameData.LoginProxy.isNewRole) this.tellOpening();
     else void this.greet(last === 0 || clock.deltaDay(0, last) >= 1);
+    GameData.SoundProxy.refreshBGM();
+    GameData.MainProxy.tell();
   }
 
   private async greet(isFirstToday: boolean): Promise<void> {
@@ -105,12 +109,19 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
   override refresh(): void {
     const { isHome } = GameData.MainProxy;
     const { ui } = this;
+    if (ui.QVUIMainHome.active !== isHome) this.cross();
     ui.QVUIMainHome.active = isHome;
     ui.node_homeSigns.active = isHome;
     ui.QVUImainCity.active = !isHome;
     ui.node_citySigns.active = !isHome;
     ui.btn_turn.show(turn.get(isHome)!);
     this.showPending();
+  }
+
+  /** The other half comes out of the light. */
+  private cross(): void {
+    this.ui.img_veil.opacity = 255;
+    run(this.scope, fade(this.ui.img_veil, 0.35, 0));
   }
 
   /** The way to the other half tells whether there is something to do. */

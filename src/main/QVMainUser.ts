@@ -1,11 +1,12 @@
 import { on } from '../core/hub';
 import { formatResourceNum } from '../core/numbers';
-import { memberHead } from '../core/paths';
 import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { GameConfig } from '../core/settings';
 import type { Node } from '../engine/node';
+import { playerFigure } from '../parts/PlayerFigure';
+import { Pill } from '../parts/QVUserData';
 import { addTip } from '../ui/feedback/Tip';
 import { clip, group, label, picture, row, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
@@ -18,7 +19,7 @@ const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 const avatarLayout = group(
   {
     node_portrait: clip(
-      { img_avatar: picture('', { size: [150, 138], top: 6, centerX: 0 }) },
+      { MemberBody: playerFigure('small', { width: 116, centerX: 0, top: 6 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 12 } },
     ),
     img_frame: skin('portraitFrame', whole),
@@ -31,11 +32,6 @@ const avatarLayout = group(
 );
 
 class Avatar extends piece(avatarLayout) {}
-
-const amount = (centerX = 16, width = 88) => counter('smallNumberOnLacquer', { centerX, centerY: 0, width });
-const ground = skin('pill', whole);
-const sign = (icon: string) => picture(`icon/${icon}`, { size: [44, 44], left: -8, centerY: 0 });
-const size = { width: 134, height: 42 };
 
 const layout = group({
   img_bar: skin('bar', { left: 0, right: 0, top: 0, height: 128 }),
@@ -60,18 +56,18 @@ const layout = group({
     { right: 16, top: 64, height: 50, gap: 10, padding: [16, 0] },
   ),
   Item: row(
-    {
-      item_1: group({ img_1: ground, icon_1: sign('coin'), money: amount() }, size),
-      item_2: group({ img_2: ground, icon_2: sign('troop'), soldier: amount() }, size),
-      item_3: group({ img_3: ground, icon_3: sign('grain'), rice: amount() }, size),
-      item_4: group({ img_4: ground, icon_4: sign('ingot'), emoney: amount(4, 66) }, size),
-    },
+    { item_1: use(Pill), item_2: use(Pill), item_3: use(Pill), item_4: use(Pill) },
     { gap: 8, left: 156, top: 138 },
   ),
   btn_add: pictureButton('icon/plus', { right: -10, top: 129 }),
 });
 
-const resources = ['money', 'soldier', 'rice', 'emoney'] as const;
+const resources = [
+  ['item_1', 'money'],
+  ['item_2', 'soldier'],
+  ['item_3', 'rice'],
+  ['item_4', 'emoney'],
+] as const;
 
 /** The player above the main scene: who he is, how strong, and what he has. */
 export class QVMainUser extends piece(layout) {
@@ -100,9 +96,10 @@ export class QVMainUser extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
     addTip(this.ui.node_power, 'tip_11');
-    const { picture: plus } = this.ui.btn_add;
-    plus.setSize(26, 26);
-    plus.tint = 0xf0b93c;
+    this.ui.btn_add.picture.setSize(26, 26).tint = 0xf0b93c;
+    // The last pill has the sign for more at its end.
+    const { lab_amount: last } = this.ui.item_4.ui;
+    last.pin({ centerX: 4, centerY: 0 }).fit = { width: 66 };
   }
 
   override refresh(): void {
@@ -113,8 +110,8 @@ export class QVMainUser extends piece(layout) {
     ui.lab_name.text = userInfo.name;
     ui.lab_lv.text = GameData.LevelProxy.getLvTemplates(userInfo.lv).name;
     avatar.lab_vip.say('mainuser_4', [userInfo.vipLevel]);
-    avatar.img_avatar.path = memberHead(userInfo.member_id);
+    avatar.MemberBody.show();
     ui.lab_battlevalue.show(userInfo.battlevalue);
-    for (const resource of resources) ui[resource].show(userInfo[resource]);
+    for (const [pill, resource] of resources) ui[pill].show(resource, userInfo[resource]);
   }
 }

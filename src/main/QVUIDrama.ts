@@ -5,6 +5,7 @@ import type { Node } from '../engine/node';
 import { pictures } from '../engine/pictures';
 import { stage } from '../engine/stage';
 import { readMarkup } from '../engine/text/markup';
+import { playerFigure } from '../parts/PlayerFigure';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
 import { fillColor, picture } from '../widgets/build';
@@ -36,7 +37,7 @@ const layout = floating('QVUIDrama', {
   img_map: picture('', backdrop),
   jqrw_1: picture('', backdrop),
   img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
-  node_myBody: picture('', { bottom: 40, centerX: -50, hidden: true }),
+  node_myBody: playerFigure('large', { bottom: 70, centerX: -50, hidden: true }),
   node_otherBody: picture('', { bottom: 40, centerX: 50, hidden: true }),
   node_speech: use(Speech, { centerX: 0, bottom: 40 }),
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
@@ -129,6 +130,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     const isNew = position === 1 ? !own.active : !other.active || other.path !== head_id;
     own.active = position === 1;
     other.active = position === 2;
+    if (position === 1) own.show({ titleId: 0, ...(head_id === '1' && { lv: 0 }) });
     if (position === 2) other.path = head_id;
     if (isNew) this.comeIn(position === 1 ? own : other);
   }

@@ -3,40 +3,53 @@ import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { ScrollView } from '../engine/scroll';
 import { designWidth, stage } from '../engine/stage';
-import { type Moving, moving } from './moving';
+import { addMoving, type Moving } from './moving';
+
+/** What moves is that slow that this many steps in a second are enough. */
+const steps = 30;
+
+/** The lower edge belongs to the menu and what hangs above it, so the scene stands so much higher. */
+const lift = 30;
 
 /** A wide place whose layers pass each other while the ground is scrolled. */
 export class Scenery extends Node {
   readonly ground = new ScrollView(true, false, 'scene3');
-  private readonly layers: { node: Node; speed: number }[] = [];
+  /** The layers that follow the ground, each at its own speed. */
+  private readonly layers = new Map<number, Node>();
+  private readonly movers: ((passed: number) => void)[];
+  private passed = 0;
+  private drawn = 0;
 
   constructor(
     private readonly place: Panorama,
-    movings: readonly Moving[],
+    life: readonly Moving[],
   ) {
     super();
     // A map reads the same way in every language.
     this.isUpright = true;
-    this.setSize(designWidth, place.height).pin({ centerX: 0, centerY: 0 });
+    this.setSize(designWidth, place.height);
     this.ground.isElastic = false;
     this.ground.onScroll = () => this.follow();
     for (const { path, y, width, height, speed } of place.layers) {
-      const isGround = speed === 1;
-      if (isGround) this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
       const layer = new Picture(path).setSize(width, height).setAnchor(0, 1);
-      if (isGround) this.ground.content.add(layer).setPosition(0, -y);
-      else {
+      if (speed === 1) {
+        this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+        this.ground.content.add(layer).y = -y;
+      } else {
+        this.layers.set(speed, layer);
         this.add(layer).y = place.height / 2 - y;
-        this.layers.push({ node: layer, speed });
       }
     }
     this.ground.content.setSize(place.width, place.height);
     this.ground.scrollTo({ x: place.width / 3 });
-    for (const each of movings) {
-      const layer = this.layers.find(({ speed }) => speed === each.layer);
-      const { y = 0 } = place.layers.find(({ speed }) => speed === each.layer) ?? {};
-      (layer?.node ?? this.ground.content).add(moving(each)).setPosition(each.x, (layer ? y : 0) - each.y);
-    }
+    this.movers = life.map((each) => addMoving(this.layers.get(each.layer) ?? this.ground.content, each));
+  }
+
+  override update(dt: number): void {
+    this.passed += dt;
+    if (this.passed - this.drawn < 1 / steps) return;
+    this.drawn = this.passed;
+    for (const move of this.movers) move(this.passed);
   }
 
   protected override onEnable(): void {
@@ -46,12 +59,14 @@ export class Scenery extends Node {
 
   /** Fills even the tallest screen. */
   private cover(): void {
-    const scale = Math.max(1, stage.height / this.place.height);
+    const { height } = this.place;
+    const scale = Math.max(1, stage.height / height);
+    this.pin({ centerX: 0, centerY: Math.min(lift, Math.max(0, height - stage.height) / 2) });
     this.scaleX = this.scaleX < 0 ? -scale : scale;
     this.scaleY = scale;
   }
 
   private follow(): void {
-    for (const { node, speed } of this.layers) node.x = this.box.x - this.ground.offset.x * speed;
+    for (const [speed, layer] of this.layers) layer.x = this.box.x - this.ground.offset.x * speed;
   }
 }

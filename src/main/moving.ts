@@ -1,10 +1,11 @@
+import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { designWidth } from '../engine/stage';
 
-/** Something small that moves in a scene. Its place counts from the upper left of the whole scene. */
+/** Something small that moves in a scene. Its place counts from the upper left of the layer it goes along with. */
 export interface Moving {
   bit: 'cloud' | 'crane' | 'lantern';
-  /** Goes along with the layer of this speed. */
+  /** The speed of that layer. */
   layer: number;
   x: number;
   y: number;
@@ -13,44 +14,24 @@ export interface Moving {
 
 /** Seconds for a way as wide as the screen. */
 const crossing = { cloud: 90, crane: 28 };
-
-/** Goes from one end of its layer to the other, again and again. */
-class Passing extends Picture {
-  private flown = 0;
-  private height0 = 0;
-
-  constructor(private readonly bit: 'cloud' | 'crane') {
-    super(`scene/bit/${bit}`);
-  }
-
-  override start(): void {
-    this.height0 = this.y;
-  }
-
-  override update(dt: number): void {
-    const end = (this.parent?.width ?? 0) + this.width;
-    this.x += (designWidth / crossing[this.bit]) * dt;
-    if (this.x > end) this.x = -this.width;
-    this.flown += dt;
-    if (this.bit === 'crane') this.y = this.height0 + 9 * Math.sin(this.flown * 1.1);
-  }
-}
-
+const glide = { height: 9, seconds: 6 };
 const swing = { degrees: 3, seconds: 4 };
 
-/** Hangs and swings a little. */
-class Swinging extends Picture {
-  private passed = 0;
+const wave = (passed: number, seconds: number) => Math.sin((passed * 2 * Math.PI) / seconds);
 
-  override update(dt: number): void {
-    this.passed += dt;
-    this.angle = swing.degrees * Math.sin((this.passed * 2 * Math.PI) / swing.seconds + this.x);
-  }
-}
-
-export function moving({ bit, size = 1 }: Moving): Picture {
-  const node = bit === 'lantern' ? new Swinging('scene/bit/lantern') : new Passing(bit);
-  if (bit === 'lantern') node.setAnchor(0.5, 1);
+/** Puts it into a layer and gives what moves it to a moment, in seconds since the beginning. */
+export function addMoving(layer: Node, { bit, x, y, size = 1 }: Moving): (passed: number) => void {
+  const node = layer.add(new Picture(`scene/bit/${bit}`));
   node.scale = size;
-  return node;
+  if (bit === 'lantern') {
+    node.setAnchor(0.5, 1).setPosition(x, -y);
+    return (passed) => {
+      node.angle = swing.degrees * wave(passed + x, swing.seconds);
+    };
+  }
+  return (passed) => {
+    const way = layer.width + node.width;
+    node.x = ((x + node.width / 2 + (passed * designWidth) / crossing[bit]) % way) - node.width / 2;
+    node.y = bit === 'crane' ? glide.height * wave(passed, glide.seconds) - y : -y;
+  };
 }

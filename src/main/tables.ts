@@ -42,3 +42,5 @@ export const dramaPlays = table('cfg_drama_play', {
 export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text });
 
 export const shouts = table('cfg_home_npc_shout', { id: int, type: int, description: text });
+
+export const heroes = table('cfg_hero', { hero_id: int, name: text, icon: raw });

@@ -1,11 +1,10 @@
 import type { FeatureUnlockID } from '../core/featureIds';
 import { ports } from '../core/ports';
 import type { ReminderType } from '../core/reminders';
+import { GameData } from '../core/services';
 import type { Node } from '../engine/node';
 import type { UIID } from '../ui/registry';
-
-/** A screen, or what a tap does when no screen is enough. */
-export type Target = UIID | (() => void);
+import { city, citySigns, home, menu } from './entranceRows';
 
 /** A way from the main scene into a feature: a building, a button of the menu, a sign at the side. */
 export interface Entrance {
@@ -20,47 +19,52 @@ export interface Entrance {
   badges?: readonly ReminderType[];
   /** The kind of its lines in `cfg_home_npc_shout`. */
   voice?: number;
-  target: Target;
+  /** A screen, or what a tap does when a screen alone isn't enough. */
+  target: UIID | (() => void);
 }
 
-/** Something that shows on the main scene all the time: the quest strip, the newest word of the chat. */
+/** Something of its own kind: the quest strip, the newest word of the chat, the signs of the activities. */
 export interface Panel {
   node: string;
   make: () => Node;
 }
 
-interface Hung {
+/** Where things hang on the main scene. */
+interface Regions {
   home: Entrance;
   city: Entrance;
+  /** The bar below. */
   menu: Entrance;
-  /** Signs at the end side, beside the home or the city. */
-  homeSigns: Entrance;
-  citySigns: Entrance;
-  /** Strips above the menu, the first one lowest. */
+  /** At the end side, beside the home or the city. */
+  homeSigns: Entrance | Panel;
+  citySigns: Entrance | Panel;
+  /** Above the menu, the first one lowest. */
   strips: Panel;
 }
 
-const hung: { [R in keyof Hung]: Hung[R][] } = {
-  home: [],
-  city: [],
-  menu: [],
+const hung: { [R in keyof Regions]: Regions[R][] } = {
+  home: [...home],
+  city: [...city],
+  menu: [...menu],
   homeSigns: [],
-  citySigns: [],
+  citySigns: [...citySigns],
   strips: [],
 };
 
-/** Hangs something into the main scene. What has the node of another one takes its place. */
-export function hang<R extends keyof Hung>(region: R, ...added: Hung[R][]): void {
-  const all: Hung[R][] = hung[region];
+/** Hangs something into the main scene. What has the node of another takes its place. */
+export function hang<R extends keyof Regions>(region: R, ...added: Regions[R][]): void {
+  const all: Regions[R][] = hung[region];
   for (const each of added) {
     const at = all.findIndex(({ node }) => node === each.node);
     all.splice(at < 0 ? all.length : at, at < 0 ? 0 : 1, each);
   }
 }
 
-export const hungIn = <R extends keyof Hung>(region: R): readonly Hung[R][] => hung[region];
+export const hungIn = <R extends keyof Regions>(region: R): readonly Regions[R][] => hung[region];
 
-export function goTo(target: Target): void {
+/** Leads into a feature, or says what it takes to open it. */
+export function enter({ feature, target }: Entrance): void {
+  if (feature && !GameData.FeatureUnlockProxy.hasUnlocked(feature, true)) return;
   if (typeof target === 'string') ports.open(target);
   else target();
 }

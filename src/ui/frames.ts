@@ -1,5 +1,6 @@
+import { ports } from '../core/ports';
 import { Node } from '../engine/node';
-import { column, fillColor, label, row, skin } from '../widgets/build';
+import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
 import { fill, type Named, type Part, type Parts, type Place, place } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
@@ -47,22 +48,39 @@ const screen = <N extends object>(
 
 const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
+interface FullScreenOptions {
+  title: string;
+  /** A colour or a picture. */
+  ground?: number | string;
+  /** The feature whose rules a button tells. */
+  help?: number;
+}
+
+const helpButton = (id: number): Part<PictureButton> => ({
+  make: (found) => {
+    const button = pictureButton('skin/help', { left: 18, top: 20 }).make(found);
+    button.onTap = () => ports.open('UI_RULE', { id });
+    return button;
+  },
+});
+
 /**
  * A screen that covers everything: the title above, the close button at its end, the content from 120 to
  * the lower edge.
  */
 export const fullScreen = <P extends Parts>(
   node: string,
-  { title, ground = paper }: { title: string; ground?: number },
+  { title, ground = paper, help }: FullScreenOptions,
   children: P,
 ): ScreenLayout<Named<P> & FrameParts> =>
   screen(node, false, (found) => {
     const wrapper = place(new Node(), whole);
     const frame: Parts = {
-      img_ground: fillColor(ground, whole),
+      img_ground: typeof ground === 'string' ? picture(ground, whole) : fillColor(ground, whole),
       img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
       node_title: titlePlate(title, { top: 14, centerX: 0 }),
       btn_close: pictureButton('skin/close', { right: 18, top: 20 }),
+      ...(help !== undefined && { btn_help: helpButton(help) }),
     };
     fill(wrapper, frame, found);
     fill(wrapper, children, found);

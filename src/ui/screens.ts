@@ -193,6 +193,7 @@ export const screens = new Screens();
 ports.open = (id, ...params) => void screens.open(id, ...params);
 ports.close = (id) => screens.close(id);
 ports.isOpen = (id) => screens.isOpen(id);
+ports.isOnlyMainScene = () => screens.isOnlyMainScene;
 
 const always = new Scope();
 for (const event of ['OnViewOpened', 'OnViewClosed'] as const) {

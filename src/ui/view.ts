@@ -1,3 +1,4 @@
+import { flushBatches } from '../core/batch';
 import { hub } from '../core/hub';
 import type { CommonParams, ScreenParams } from '../core/ports';
 import { call, type Motion, type Run, run } from '../engine/motion';
@@ -125,7 +126,10 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.isClosing = true;
     this.isOpened = false;
     this.way = action;
-    if (settingsOf(this.uiId).layer !== 'Toast') blockTouches(this);
+    if (settingsOf(this.uiId).layer !== 'Toast') {
+      blockTouches(this);
+      flushBatches();
+    }
     const backHandler = this.params?.backHandler ?? this.keeper?.wayBack.get(this.uiId);
     let hasFinished = false;
     const finish = () => {

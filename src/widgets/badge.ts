@@ -52,7 +52,7 @@ export class Badge extends Node {
     this.plate.active = count > 0 && isNumber;
     this.number.active = this.plate.active;
     this.number.text = String(Math.min(99, count));
-    this.plate.width = Math.max(numberHeight + 2, this.number.width + 18);
+    this.plate.setSize(Math.max(numberHeight + 2, this.number.width + 18), numberHeight);
     this.setSize(isNumber ? this.plate.width : dotSize, isNumber ? numberHeight : dotSize);
   }
 

@@ -1,4 +1,3 @@
-import { formatItemNum } from '../core/numbers';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 import { Tappable } from './tappable';
@@ -9,15 +8,16 @@ interface CellLook {
   icon?: string;
   /** 1 to 6. */
   quality?: number;
-  amount?: number;
+  /** How many there are. */
+  text?: string;
 }
 
 const usual = 112;
 
 /** A square with an item in it: the ring tells its quality, the number how many there are. */
 export class ItemCell extends Tappable {
-  private readonly ground = this.add(new Picture('skin/cellEmpty'));
-  private readonly icon = this.add(new Picture());
+  protected readonly ground = this.add(new Picture('skin/cellEmpty'));
+  protected readonly icon = this.add(new Picture());
   private readonly amount = this.add(new TextLabel('overPicture'));
   private mark: Picture | undefined;
 
@@ -29,10 +29,10 @@ export class ItemCell extends Tappable {
     this.setSize(size, size);
   }
 
-  show({ icon = '', quality = 1, amount = 0 }: CellLook): void {
+  show({ icon = '', quality = 1, text = '' }: CellLook): void {
     this.ground.path = icon ? `skin/cell-${quality}` : 'skin/cellEmpty';
     this.icon.path = icon;
-    this.amount.text = amount > 0 ? formatItemNum(amount) : '';
+    this.amount.text = text;
   }
 
   get isChosen(): boolean {

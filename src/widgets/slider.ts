@@ -18,6 +18,8 @@ const level = (square - height) / 2;
 export class Slider extends Node {
   /** Called when the player has chosen another number. */
   onChange: ((value: number) => void) | undefined;
+  /** How the number is written. */
+  format: (value: number) => string = String;
   private readonly bar = this.add(new Progress({ kind: 'ours', height: barHeight }));
   private readonly bead = this.add(new Picture('skin/sliderBead'));
   private readonly track = this.add(new Node('track'));
@@ -49,7 +51,7 @@ export class Slider extends Node {
   }
   set value(value: number) {
     this.chosen = clamp(Math.round(value), this.least, this.most);
-    this.number.text = String(this.chosen);
+    this.number.text = this.format(this.chosen);
     this.resized();
   }
 

@@ -1,6 +1,7 @@
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part } from './part';
+import { Badge } from './badge';
+import { type Part, type Place, part, place } from './part';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 
@@ -9,6 +10,7 @@ const inset = 4;
 
 class Tab extends Tappable {
   readonly caption = this.add(new TextLabel('smallButton'));
+  badge: Badge | undefined;
   private readonly ground = new Picture('skin/tabActive');
 
   constructor(key: string) {
@@ -61,10 +63,24 @@ export class Tabs extends Node {
     for (const [at, tab] of this.tabs.entries()) tab.isChosen = at === index;
   }
 
+  /** Leaves a tab out, or puts it back. */
+  showTab(index: number, isShown: boolean): void {
+    this.tabs[index]!.active = isShown;
+    this.resized();
+  }
+
+  /** The badge of a tab, which counts nothing until it is told what. */
+  badge(index: number): Badge {
+    const tab = this.tabs[index]!;
+    tab.badge ??= place(tab.add(new Badge()), { right: 4, top: -12 });
+    return tab.badge;
+  }
+
   protected override resized(): void {
-    const width = (this.width - 2 * inset) / this.tabs.length;
+    const shown = this.tabs.filter((tab) => tab.active);
+    const width = (this.width - 2 * inset) / shown.length;
     const { x } = this.box;
-    for (const [at, tab] of this.tabs.entries()) {
+    for (const [at, tab] of shown.entries()) {
       tab.setSize(width, this.height - 2 * inset);
       tab.setPosition(x + inset + width * (at + 0.5), 0);
     }

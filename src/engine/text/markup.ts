@@ -64,8 +64,12 @@ export function readMarkup(template: string, values: Values = () => undefined): 
   };
   let from = 0;
   for (const match of template.matchAll(token)) {
-    const [whole, slash, rawTag = '', , value = '', single, holder] = match;
+    const [whole, slash, rawTag = '', , rawValue = '', single, holder] = match;
     const tag = rawTag.toLowerCase();
+    const value = rawValue.replace(/\{([^\s{}]+)\}/g, (place, name) => {
+      const found = values(name);
+      return typeof found === 'string' ? found : place;
+    });
     push(template.slice(from, match.index));
     from = match.index + whole.length;
     if (holder !== undefined) {

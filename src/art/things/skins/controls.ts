@@ -58,6 +58,8 @@ for (const [kind, colors] of Object.entries(buttons)) {
   }
 }
 
+const question = 'M23 26Q23 17 32 17Q41 17 41 25Q41 31 32 35V38M32 46V46.1';
+
 function disc(sign: string, pressed: boolean): Picture {
   const colors = [lacquer.top, lacquer.bottom].map((color) =>
     pressed ? mix(color, '#000000', 0.25) : color,
@@ -204,6 +206,7 @@ export const controls: Record<string, () => Picture> = {
   ...shapes,
   close: () => disc(cross, false),
   'close-pressed': () => disc(cross, true),
+  help: () => disc(question, false),
   back: () => disc(chevron, false),
   'back-pressed': () => disc(chevron, true),
   minus: () => square('M20 30H40', false),

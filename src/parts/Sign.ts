@@ -1,11 +1,10 @@
 import { columnNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
-import type { Entrance } from '../parts/entrances';
 import { Badge } from '../widgets/badge';
 import type { TextRole } from '../widgets/roles';
 import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
-import { enter } from './enter';
+import { type Entrance, enter } from './entrances';
 
 interface Look {
   ground: string;

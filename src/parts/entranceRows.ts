@@ -1,11 +1,8 @@
 import { FeatureUnlockID } from '../core/featureIds';
 import { GameData } from '../core/services';
-import { hang } from '../parts/entrances';
+import type { Entrance } from './entrances';
 
-const turn = () => GameData.MainProxy.turn();
-
-hang(
-  'home',
+export const home: readonly Entrance[] = [
   { node: 'home_7/btn_7', phrase: 'city_9', picture: 'throne', target: 'UI_Imperial' },
   {
     node: 'home_2/btn_2',
@@ -50,12 +47,11 @@ hang(
     badges: ['MarriageProposalFromOthers'],
     target: 'UI_Marriage',
   },
-);
+];
 
-hang(
-  'city',
+export const city: readonly Entrance[] = [
   { node: 'city_btn_1', phrase: 'city_1', picture: 'arena', target: 'UI_Chapter' },
-  { node: 'city_btn_2', phrase: 'city_2', picture: 'home', target: turn },
+  { node: 'city_btn_2', phrase: 'city_2', picture: 'home', target: () => GameData.MainProxy.turn() },
   { node: 'city_btn_3', phrase: 'city_3', picture: 'school', badges: ['Academy'], target: 'UI_Academy' },
   { node: 'city_btn_4', phrase: 'city_9', picture: 'palace', badges: ['Imperial'], target: 'UI_Imperial' },
   {
@@ -120,17 +116,15 @@ hang(
     badges: ['Cabinet'],
     target: 'UI_Cabinet',
   },
-);
+];
 
-hang(
-  'citySigns',
+export const citySigns: readonly Entrance[] = [
   { node: 'btn_mail', phrase: 'city_8', picture: 'letters', badges: ['Mail'], target: 'UI_MailList' },
   { node: 'btn_setting', phrase: 'setting_1_title', picture: 'settings', target: 'UI_Setting' },
-);
+];
 
 // The node names of the first one are those by which the lessons find it.
-hang(
-  'menu',
+export const menu: readonly Entrance[] = [
   {
     node: 'New Node',
     phrase: 'mainMenu_1',
@@ -155,4 +149,4 @@ hang(
     badges: ['Welfare'],
     target: 'UI_Welfare',
   },
-);
+];

@@ -1,0 +1,13 @@
+/** What heroes, children and players are measured by. */
+export const AttributeType = { force: 1, brains: 2, politics: 3, charm: 4 } as const;
+export type AttributeType = (typeof AttributeType)[keyof typeof AttributeType];
+export const attributeTypes: readonly AttributeType[] = [1, 2, 3, 4];
+
+/** The names that messages and phrases give them. */
+export const attributeNames = { 1: 'force', 2: 'intelligence', 3: 'politics', 4: 'charm' } as const;
+
+/** A number for each attribute, as messages have them. */
+export type Attributes = Record<(typeof attributeNames)[AttributeType], number>;
+
+export const sumOf = (attributes: Attributes): number =>
+  attributeTypes.reduce((sum, type) => sum + attributes[attributeNames[type]], 0);

@@ -1,0 +1,33 @@
+import '../../test/setup';
+import { Sprite } from 'pixi.js';
+import { afterEach, expect, test } from 'vitest';
+import { CanvasScreen } from '../../test/canvasScreen';
+import { Label } from './label';
+import { pictures } from './pictures';
+import { stage } from './stage';
+
+afterEach(() => {
+  pictures.resolution = 1;
+  stage.root.destroyChildren();
+  stage.step(0);
+  stage.use(undefined);
+});
+
+const hasInk = (label: Label): boolean => {
+  const sprite = label.view.children.find((child) => child instanceof Sprite);
+  const canvas: HTMLCanvasElement | undefined = sprite?.texture.source.resource;
+  const pixels = canvas?.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height).data;
+  return pixels?.some((value) => value > 0) ?? false;
+};
+
+test('texts of every width can be read on a screen with odd pixels', async () => {
+  const screen = new CanvasScreen();
+  await screen.ready;
+  stage.use(screen);
+  pictures.resolution = 780 / 720;
+  const style = { size: 24, line: 32, face: 'text' as const, color: '#000000' };
+  const labels = Array.from({ length: 60 }, (_, length) => new Label(style, 'l'.repeat(length + 1)));
+  for (const label of labels) stage.root.add(label);
+  stage.step(1 / 60);
+  expect(labels.filter((label) => !hasInk(label))).toEqual([]);
+});

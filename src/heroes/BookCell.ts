@@ -1,0 +1,36 @@
+import { bookItemPath } from '../core/paths';
+import { GameData } from '../core/services';
+import { badge } from '../widgets/badge';
+import { group, label, picture, skin } from '../widgets/build';
+import { piece } from '../widgets/piece';
+import { stars } from './stars';
+
+const layout = group(
+  {
+    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_book: picture('', { size: [72, 72], left: 10, centerY: 0 }),
+    lab_name: label('item', '', { left: 92, top: 8, width: 232, align: 'start' }),
+    lab_lv: label('smallNumber', '', { right: 14, bottom: 6, align: 'end' }),
+    lab_aptitude: label('note', '', { left: 92, top: 42, width: 230, align: 'start' }),
+    node_stars: stars(18, { left: 92, bottom: 10 }),
+    badge: badge(),
+  },
+  { width: 334, height: 104 },
+);
+
+/** The phrases for the aptitude of a book, by the attribute it is about. */
+const aptitudes: Record<number, string> = { 1: 'halvix_46', 2: 'halvix_47', 3: 'halvix_48', 4: 'halvix_49' };
+
+/** A book and what it gives at a level. */
+export class BookCell extends piece(layout) {
+  show(bookId: number, level: number): void {
+    const book = GameData.BookProxy.getBookTemplate(bookId);
+    if (!book) return;
+    const { ui } = this;
+    ui.img_book.path = bookItemPath(book.type);
+    ui.lab_name.say('halvix_58', [book.book_name]);
+    ui.lab_lv.say('halvix_75', [level]);
+    ui.lab_aptitude.say(aptitudes[book.type] ?? '', { num: book.star * level });
+    ui.node_stars.show(book.star);
+  }
+}

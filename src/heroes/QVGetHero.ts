@@ -1,0 +1,77 @@
+import { hub } from '../core/hub';
+import { heroPath } from '../core/paths';
+import { ports } from '../core/ports';
+import { GameData } from '../core/services';
+import { GameConfig } from '../core/settings';
+import { audioID } from '../core/soundIds';
+import { floating } from '../ui/frames';
+import { view } from '../ui/view';
+import { clip, column, label, picture, row, skin } from '../widgets/build';
+import { button } from '../widgets/button';
+import { halo } from '../widgets/halo';
+import { list } from '../widgets/list';
+import { BookCell } from './BookCell';
+
+const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const layout = floating('QVUIGetHero', {
+  img_room: picture('scene/room/study', whole),
+  img_light: halo({ size: 900, centerX: 0, top: -40 }),
+  node_figure: clip(
+    { img_hero: picture('', { size: [560, 900], centerX: 0, top: 0 }) },
+    { left: 0, right: 0, top: 40, bottom: 480 },
+  ),
+  node_name: column(
+    {
+      img_plate: skin('namePlate', whole),
+      lab_name: label('title'),
+      lab_addition: label('plate'),
+    },
+    { centerX: 0, bottom: 500, padding: [40, 12], gap: 2 },
+  ),
+  img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 492 }),
+  list_book: list(BookCell, {
+    columns: 2,
+    gap: 12,
+    padding: 12,
+    left: 0,
+    right: 0,
+    bottom: 116,
+    height: 364,
+  }),
+  node_buttons: row(
+    {
+      btn_share: button('share_4', { kind: 'secondary', width: 240 }),
+      btn_close: button('share_24', { width: 240 }),
+    },
+    { centerX: 0, bottom: 24, gap: 24 },
+  ),
+});
+
+/** A new hero shows himself and his books. */
+export class QVGetHero extends view('UI_GetHero', layout) {
+  protected override taps = this.onTaps({
+    btn_close: () => {
+      ports.close('UI_HeroDrama');
+      this.close();
+    },
+    btn_share: () => ports.open('UI_ShareHero'),
+  });
+
+  override start(): void {
+    GameData.SoundProxy.playSound(audioID.get_hero, this.scope);
+    hub.send('OnGetHeroShow', this.params.heroID);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { heroID } = this.params;
+    const { HeroProxy } = GameData;
+    const hero = HeroProxy.getHeroTemplate(heroID);
+    ui.btn_share.active = !GameConfig.banShare;
+    ui.img_hero.path = heroPath(hero?.icon ?? heroID);
+    ui.lab_name.text = hero?.name ?? '';
+    ui.lab_addition.say('halvix_17', { addition: HeroProxy.getBookStars(heroID) });
+    ui.list_book.show(hero?.book_id ?? [], (cell, id) => cell.show(id, 1));
+  }
+}

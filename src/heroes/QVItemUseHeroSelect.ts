@@ -1,0 +1,43 @@
+import { heroAvatar, peerageLvPath } from '../core/paths';
+import { GameData } from '../core/services';
+import { descending, sortBy } from '../core/sort';
+import { type ItemTarget, itemTargets } from '../parts/ItemTargets';
+import type { HeroInfo } from './HeroInfo';
+
+/** What an item raises decides who stands first, and what is told of each hero. */
+const values = {
+  skillExp: (hero: HeroInfo) => ['itemUse_16', hero.skillExp] as const,
+  bookExp: (hero: HeroInfo) => ['itemUse_15', hero.bookExp] as const,
+  attribute: (hero: HeroInfo) => ['item_19', hero.attribute] as const,
+};
+
+function targets(itemId: number): ItemTarget[] {
+  const gains = GameData.ItemProxy.getItemTemplate(itemId)?.gains.map(({ gain }) => gain) ?? [];
+  const tell = gains.includes('skillExp')
+    ? values.skillExp
+    : gains.includes('bookExp')
+      ? values.bookExp
+      : values.attribute;
+  return sortBy(
+    GameData.HeroProxy.heroInfos,
+    descending((hero) => tell(hero)[1]),
+  ).map((hero) => {
+    const [phrase, value] = tell(hero);
+    return {
+      id: hero.heroID,
+      picture: heroAvatar(hero.template?.icon ?? hero.heroID),
+      ground: peerageLvPath(hero.peerageLv),
+      name: hero.template?.name ?? '',
+      note: ['item_18', { lv: hero.heroLv }],
+      value: [phrase, { 0: value, value }],
+    };
+  });
+}
+
+/** On which hero to use an item. */
+export const QVItemUseHeroSelect = itemTargets('UI_ItemUseHeroSelect', {
+  node: 'QVUIItemUseHeroSelect',
+  title: 'item_16',
+  targets,
+  context: (heroID) => ({ heroID }),
+});

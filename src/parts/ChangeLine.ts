@@ -1,0 +1,24 @@
+import type { TextValues } from '../core/phrases';
+import { label, picture, row } from '../widgets/build';
+import { piece } from '../widgets/piece';
+
+type Text = readonly [phrase: string, values?: TextValues];
+
+const layout = row(
+  {
+    lab_caption: label('body'),
+    lab_before: label('number'),
+    img_arrow: picture('icon/arrow', { size: [28, 28], tint: 0x2f7a60 }),
+    lab_after: label('number', '', { color: '#2F7A60' }),
+  },
+  { gap: 14 },
+);
+
+/** What something was, and what it has become or will be. */
+export class ChangeLine extends piece(layout) {
+  show(caption: Text, before: number | string, after: number | string): void {
+    this.ui.lab_caption.say(...caption);
+    this.ui.lab_before.text = String(before);
+    this.ui.lab_after.text = String(after);
+  }
+}

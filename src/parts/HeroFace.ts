@@ -1,0 +1,31 @@
+import { heroAvatar, peerageLvPath } from '../core/paths';
+import type { HeroInfo } from '../heroes/HeroInfo';
+import { clip, group, picture, skin } from '../widgets/build';
+import { piece } from '../widgets/piece';
+
+const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const layout = group(
+  {
+    node_face: clip(
+      {
+        img_bg: picture('', { size: [96, 120], top: 0, centerX: 0 }),
+        img_avatar: picture('', { size: [96, 120], top: 2, centerX: 0 }),
+      },
+      { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 10 } },
+    ),
+    img_frame: skin('frame-1', whole),
+    img_chosen: skin('cellSelected', { ...whole, hidden: true }),
+  },
+  { width: 96, height: 96 },
+);
+
+/** The face of a hero, where there is little room. */
+export class HeroFace extends piece(layout) {
+  show(hero: HeroInfo, isChosen = false): void {
+    this.ui.img_bg.path = peerageLvPath(hero.peerageLv);
+    this.ui.img_avatar.path = heroAvatar(hero.template?.icon ?? hero.heroID);
+    this.ui.img_frame.path = `skin/frame-${Math.min(6, hero.peerageLv)}`;
+    this.ui.img_chosen.active = isChosen;
+  }
+}

@@ -1,0 +1,80 @@
+import { memberHead, memberHeadAni, memberSmallBody } from '../core/paths';
+import { GameData } from '../core/services';
+import { int, raw, table } from '../core/table';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from '../widgets/part';
+
+const members = table('cfg_choose_head', {
+  id: int,
+  head: raw,
+  anchor_x: int,
+  anchor_y: int,
+  anchor_x1: int,
+  anchor_y1: int,
+  figure: raw,
+  head_frame: raw,
+});
+const ranks = table('cfg_lv', { lv: int, figure: raw, head: raw });
+const titles = table('cfg_title', { title_id: int, figure: raw, head: raw });
+
+interface Look {
+  memberId?: number;
+  lv?: number;
+  /** The worn title; 0 for the clothes of the rank. */
+  titleId?: number;
+  /** The clothes that the figure is offered in, whatever its rank. */
+  isOffered?: boolean;
+}
+
+/** Size of the pictures' frame, and where clothes and head meet in it, from its middle. */
+const frames = {
+  large: { width: 300, height: 880, joint: { x: -2, y: 26 } },
+  small: { width: 240, height: 316, joint: { x: 0, y: -50 } },
+};
+
+/** A player as he stands at court: a face over the clothes of a rank or a title. */
+export class PlayerFigure extends Node {
+  private readonly figure = this.add(new Node());
+  private readonly clothes = this.figure.add(new Picture());
+  private readonly head = this.figure.add(new Picture());
+
+  constructor(
+    private readonly kind: keyof typeof frames,
+    width: number = frames[kind].width,
+  ) {
+    super();
+    // Head and clothes meet at one point of each, also in a mirrored scene.
+    this.figure.isUpright = true;
+    this.setSize(width, (width / frames[kind].width) * frames[kind].height);
+  }
+
+  /** Shows the player himself, except for what is told. */
+  show({ memberId, lv, titleId, isOffered = false }: Look = {}): void {
+    const { userInfo } = GameData.UserProxy;
+    const member = members.get(memberId ?? userInfo.member_id);
+    if (!member) return;
+    const dress = titles.get(titleId ?? userInfo.title_id) ?? ranks.get(lv ?? userInfo.lv);
+    const isLarge = this.kind === 'large';
+    this.head.setAnchor(
+      isLarge ? member.anchor_x : member.anchor_x1,
+      isLarge ? member.anchor_y : member.anchor_y1,
+    );
+    this.clothes.setAnchor(isLarge ? 0.496 : 0.5, isLarge ? 0.67 : 0.7);
+    this.head.path = memberHead(member.head);
+    const figure = isOffered ? member.figure : (dress?.figure ?? '');
+    const bust = isOffered ? member.head_frame : (dress?.head ?? '');
+    this.clothes.path = isLarge ? memberHeadAni(figure) : memberSmallBody(bust);
+  }
+
+  protected override resized(): void {
+    const { width, joint } = frames[this.kind];
+    const scale = this.width / width;
+    this.figure.scale = scale;
+    this.figure.setPosition(joint.x * scale, joint.y * scale);
+  }
+}
+
+/** Its height follows the width. */
+export const playerFigure = (kind: keyof typeof frames, where: Place = {}): Part<PlayerFigure> =>
+  part(() => new PlayerFigure(kind, where.width), where);

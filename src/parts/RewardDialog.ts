@@ -1,0 +1,35 @@
+import type { ItemInfo } from '../core/items';
+import type { TextValues } from '../core/phrases';
+import { GameData } from '../core/services';
+import { audioID } from '../core/soundIds';
+import { dialog } from '../ui/frames';
+import { view } from '../ui/view';
+import { label } from '../widgets/build';
+import { itemGrid } from './itemGrid';
+
+declare module '../core/ports' {
+  interface ScreenParams {
+    UI_ActivityGetReward: { rewards: readonly ItemInfo[]; desc?: string; values?: TextValues };
+  }
+}
+
+const layout = dialog(
+  'QVUIActivityGetReward',
+  { title: 'activity_51' },
+  { lab_desc: label('body', '', { width: 600, lines: 0 }), grid_reward: itemGrid() },
+);
+
+/** What the player has been given. A tap anywhere closes it. */
+export class RewardDialog extends view('UI_ActivityGetReward', layout) {
+  override refresh(): void {
+    const { rewards, desc = '', values } = this.params;
+    this.ui.lab_desc.active = desc !== '';
+    this.ui.lab_desc.say(desc, values);
+    this.ui.grid_reward.show(rewards, { opensDetail: false });
+  }
+
+  override start(): void {
+    this.onTap = () => this.close();
+    GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
+  }
+}
