@@ -21,6 +21,7 @@ import { stage } from '../src/engine/stage';
 import { time } from '../src/engine/time';
 import { nodeAt } from '../src/engine/touch';
 import { link } from '../src/net/link';
+import { login } from '../src/net/login';
 import { Protocol } from '../src/net/protocol/codec';
 import { startNet } from '../src/net/start';
 import { screens } from '../src/ui/screens';
@@ -51,7 +52,12 @@ export class TestWorld {
   player!: Player;
   private screen: CanvasScreen | undefined;
 
+  private static open: TestWorld | undefined;
+
   private constructor() {
+    // A test that failed halfway has left its world behind.
+    TestWorld.open?.end();
+    TestWorld.open = this;
     time.setWall(start);
     const serverClock = {
       now: () => time.wall,
@@ -81,13 +87,17 @@ export class TestWorld {
     return world;
   }
 
-  /** Connects as the login does. */
+  /** Connects as the login does, and again when the link is lost. */
   private async join(prepare: ((player: Player) => void) | undefined): Promise<void> {
-    const ticket = this.server.invite(1);
+    this.server.invite(1);
     this.player = this.server.playerOf(1, 1)!;
     prepare?.(this.player);
-    const auth = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token, serv_id: 1 };
-    hub.on('S2C_CONNECTED', () => void link.send('C2S_AUTH', auth), this.scope);
+    const greet = () => {
+      const { Uid, Rid, Ts, Token } = this.server.invite(1);
+      link.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
+    };
+    hub.on('S2C_CONNECTED', greet, this.scope);
+    login.again = () => link.connect('test');
     hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.scope);
     hub.on('S2C_ENTER_GAME', () => hub.send('EnterGameForHasRole'), this.scope);
     link.connect('test');
@@ -133,7 +143,9 @@ export class TestWorld {
 
   /** Ends everything, so that the next test begins anew. */
   end(): void {
+    TestWorld.open = undefined;
     link.close();
+    login.again = () => {};
     screens.clear();
     stage.root.destroyChildren();
     stage.step(0);

@@ -25,7 +25,7 @@ const layout = floating('Miracle', {
       lab_name: label('title'),
       lab_subtitle: label('toast', '', { width: 520, lines: 0 }),
     },
-    { centerX: 0, centerY: 40, width: 560, padding: [24, 12], gap: 0 },
+    { centerX: 0, top: 20, width: 560, padding: [24, 12], gap: 0 },
   ),
 });
 

@@ -3,6 +3,7 @@ import { on } from '../core/hub';
 import { ModuleID } from '../core/modules';
 import { formatResourceNum, formatRewardResourceNum } from '../core/numbers';
 import { heroPath, itemAndResourceIcon, peeragePath } from '../core/paths';
+import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
@@ -131,7 +132,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   protected override onLoad(): void {
     super.onLoad();
     this.ui.tab_panel.onSelect = (index) => this.select(index);
-    this.ui.lab_lv.format = (lv) => `Lv ${lv}`;
+    this.ui.lab_lv.format = (lv) => phrase('bookUpgrade_6', [lv]);
     this.ui.check_ten.caption.color = '#E0BE92';
     this.ui.img_money.path = itemAndResourceIcon('money');
     this.choose(this.params.heroID);

@@ -11,6 +11,7 @@ import { time } from '../engine/time';
 import { greetings } from '../parts/entrances';
 import { floating } from '../ui/frames';
 import { findNode } from '../ui/nodes';
+import type { UIID } from '../ui/registry';
 import { screens } from '../ui/screens';
 import { view } from '../ui/view';
 import { Typed } from '../widgets/typed';
@@ -99,6 +100,55 @@ it('opens the right screen from every node that lessons and pointers name', asyn
     [`${city}/city_btn_17`]: 'UI_Cabinet',
   });
 });
+
+/** What lessons point at in other screens, with what opens them. */
+const lessons: [UIID, params: object, paths: string[]][] = [
+  [
+    'UI_Manage',
+    {},
+    ['Manage/wrapper/list_manage/view/content#3#/QVUIManageItem/btn_get', 'Manage/wrapper/btn_close'],
+  ],
+  ['UI_Chapter', {}, ['QVUIChapter/wrapper/node_layout2/node_enemy1', 'QVUIChapter/wrapper/btn_close']],
+  ['UI_CheckPoint', {}, ['QVUICheckPoint/wrapper/btn_start', 'QVUICheckPoint/wrapper/btn_close']],
+  ['UI_ChapterDefeat', {}, ['QVUIChapterDefeat/wrapper/btn_close']],
+  ['UI_ChapterVictory', {}, ['QVUIChapterVichory/wrapper/btn_close']],
+  ['UI_HEROLIST', {}, ['QVUIHeroList/wrapper/heroList/view/content#1#', 'QVUIHeroList/wrapper/btn_close']],
+  [
+    'UI_HERODETAIL',
+    { heroID: 900001 },
+    [
+      'QVUIHeroDetail/wrapper/list_attribute#1#',
+      'QVUIHeroDetail/wrapper/list_attribute#4#',
+      'QVUIHeroDetail/wrapper/btn_upgrade',
+      'QVUIHeroDetail/wrapper/btn_close',
+    ],
+  ],
+  [
+    'UI_BeautyList',
+    {},
+    [
+      'QVUIBeautyList/wrapper/sv_beauty/view/content#1#node_unlock/love',
+      'QVUIBeautyList/wrapper/sv_beauty/view/content#1#node_unlock/flower',
+      'QVUIBeautyList/wrapper/node_normal/btn_quick',
+    ],
+  ],
+  ['UI_Find', {}, ['QVUIFind']],
+  ['UI_USERMAIN', {}, ['QVUIUserMain/wrapper/btn_up']],
+  ['UI_USERUPGRADE', {}, ['QVUIUserUpgrade/wrapper/btn_up']],
+];
+const isThere = (id: UIID) =>
+  modules.some((module) => Object.values(module).some((each) => (each as { uiId?: UIID })?.uiId === id));
+
+test.each(lessons.filter(([id]) => isThere(id)))(
+  'lessons find their way in %s',
+  async (id, params, paths) => {
+    await enter();
+    vi.spyOn(GameData.FeatureUnlockProxy, 'checkUIUnlock').mockReturnValue(true);
+    await screens.open(id, params);
+    await world.step(0.5);
+    expect(paths.filter((path) => !findNode(path, { includeInactive: true }))).toEqual([]);
+  },
+);
 
 test('features open in the course of the game, and say before what they wait for', async () => {
   await enter({ lv: 2 });

@@ -53,7 +53,7 @@ export class HeroCard extends piece(layout) {
     ui.img_nameBg.path = heroNameBg(peerage);
     ui.img_avatar.path = heroAvatar(hero.template?.icon ?? hero.heroID);
     ui.lab_name.text = hero.template?.name ?? '';
-    ui.lab_Lv.text = `Lv ${hero.heroLv}`;
+    ui.lab_Lv.say('bookUpgrade_6', [hero.heroLv]);
     ui.node_level.width = ui.lab_Lv.width + 32;
     ui.img_exile.active = hero.isExile !== 0;
     ui.img_new.active = isNew ?? false;

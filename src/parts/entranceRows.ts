@@ -6,45 +6,45 @@ export const home: readonly Entrance[] = [
   { node: 'home_7/btn_7', phrase: 'city_9', picture: 'throne', target: 'UI_Imperial' },
   {
     node: 'home_2/btn_2',
-    voice: 2,
     phrase: 'homeTip_32',
     picture: 'task',
     badges: ['Affair'],
+    voice: 2,
     target: 'UI_Affair',
   },
   {
     node: 'home_3/btn_3',
-    voice: 3,
     phrase: 'homeTip_33',
     picture: 'manage',
     badges: ['Manage'],
+    voice: 3,
     target: 'UI_Manage',
   },
   {
     node: 'home_4/btn_4',
-    voice: 4,
     phrase: 'homeTip_34',
     picture: 'beauty',
     feature: FeatureUnlockID.Beauty,
     badges: ['Beauty'],
+    voice: 4,
     target: 'UI_BeautyList',
   },
   {
     node: 'home_5/btn_5',
-    voice: 5,
     phrase: 'homeTip_35',
     picture: 'child',
     feature: FeatureUnlockID.Child,
     badges: ['ChildWillExam', 'ChildWillFoster', 'ChildWillName'],
+    voice: 5,
     target: 'UI_Child',
   },
   {
     node: 'home_6/btn_6',
-    voice: 6,
     phrase: 'homeTip_36',
     picture: 'marry',
     feature: FeatureUnlockID.Marriage,
     badges: ['MarriageProposalFromOthers'],
+    voice: 6,
     target: 'UI_Marriage',
   },
 ];
@@ -123,7 +123,7 @@ export const citySigns: readonly Entrance[] = [
   { node: 'btn_setting', phrase: 'setting_1_title', picture: 'settings', target: 'UI_Setting' },
 ];
 
-// The node names of the first one are those by which the lessons find it.
+// The lessons find the first one by this name.
 export const menu: readonly Entrance[] = [
   {
     node: 'New Node',

@@ -40,7 +40,7 @@ const cellLayout = group(
     lab_lv: label('item', '', { left: 140, top: 18, width: 300, align: 'start' }),
     node_value: row(
       {
-        lab_effect: label('body'),
+        lab_effect: label('body', '', { width: 180 }),
         lab_value: label('smallNumber'),
         img_add: picture('icon/arrow', { size: [22, 22], tint: 0x2f7a60 }),
         lab_next: label('smallNumber', '', { color: '#2F7A60' }),

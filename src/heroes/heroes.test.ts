@@ -1,0 +1,275 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../test/world';
+import { hub } from '../core/hub';
+import { itemInfo } from '../core/items';
+import { ports } from '../core/ports';
+import { GameData } from '../core/services';
+import { screens } from '../ui/screens';
+import { bookPart, fightingValue, SkillType } from './rules';
+
+const modules = Object.values(
+  import.meta.glob<Record<string, unknown>>(
+    ['./*.ts', '../{court,parts,player}/*.ts', '../ui/feedback/*.ts', '!../**/*.test.ts', '!./*.test.ts'],
+    { eager: true },
+  ),
+);
+
+const id = 900002;
+const other = 900004;
+let world: TestWorld;
+let sent: [name: string, values: object][];
+let toasts: string[];
+
+beforeEach(async () => {
+  world = await TestWorld.enter(modules, {
+    player: ({ state }) => state.miracles.set(3, { times: 1, last: 0 }),
+  });
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  const { send } = ports;
+  sent = [];
+  vi.spyOn(ports, 'send').mockImplementation((name, values) => {
+    if (name.startsWith('C2S_HERO_')) sent.push([name, values]);
+    return send(name, values);
+  });
+  toasts = [];
+  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void toasts.push(phrase));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const hero = (heroId = id) => GameData.HeroProxy.getHero(heroId)!;
+const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(hero(heroId), times);
+
+/** What client and server think of the same things. */
+const views = () => {
+  const { state } = world.player;
+  const ids = [id, other];
+  return {
+    client: [
+      GameData.UserProxy.userInfo.money,
+      ...ids.map((each) => {
+        const { heroLv, keepMoney, bookExp, skillExp, skills, bookDic } = hero(each);
+        return [heroLv, keepMoney, bookExp, skillExp, skills, [...bookDic.values()]];
+      }),
+    ],
+    server: [
+      world.player.count('money'),
+      ...ids.map((each) => {
+        const { lv, exp, book_exp, skill_exp, skill_lv, books } = state.heroes.get(each)!;
+        return [lv, exp, book_exp, skill_exp, skill_lv, books.map((book) => book.lv)];
+      }),
+    ],
+  };
+};
+const expectAgreement = () => {
+  const { client, server } = views();
+  expect(client).toEqual(server);
+};
+
+it.each([
+  { what: 'one book', books: [{ star: 3, kind: 1, level: 5 }], part: 312 },
+  { what: 'the levels of the academy', books: [{ star: 3, kind: 1, level: 7 }], part: 436 },
+  {
+    what: 'tenths of several books together',
+    books: [
+      { star: 1, kind: 1, level: 1 },
+      { star: 2, kind: 1, level: 2 },
+      { star: 8, kind: 2, level: 9 },
+    ],
+    part: 104,
+  },
+])('counts $what', ({ books, part }) => {
+  expect(bookPart(books, 10, 1)).toBe(part);
+});
+
+it('counts a fighting value without the academy', () => {
+  const books = [
+    { star: 2, kind: 1, level: 3 },
+    { star: 4, kind: 1, level: 1 },
+  ];
+  expect(fightingValue(books, 10, 77)).toBe(500_077);
+});
+
+it('adds up what a hero owes to medicine, a beauty and a halo, and notices every change', () => {
+  const { HeroProxy } = GameData;
+  // Yun Wuxin: a halo that comes with him adds a quarter.
+  const one = HeroProxy.heroInfos.find(({ template }) => template!.fetter_id.length > 0)!;
+  const { book } = one.getParts(1);
+  expect(one.getParts(1)).toEqual({ book, medicine: 0, beauty: 0, halo: Math.floor(book / 4) });
+  one.medicine.increase(1, 1000);
+  HeroProxy.bonuses.beauty = (_, kind) => (kind === 1 ? { number: 50, percent: 1000 } : undefined);
+  hub.send('BeautySkillUp');
+  expect(one.getParts(1)).toEqual({
+    book,
+    medicine: 1000,
+    beauty: Math.floor(50 + (book + 1000) / 10),
+    halo: Math.floor((book + 1000) / 4),
+  });
+  const before = one.attribute;
+  one.heroLv++;
+  expect(one.attribute).toBeGreaterThan(before);
+});
+
+it('makes one request of quick taps, and agrees with the server', async () => {
+  for (let tap = 0; tap < 3; tap++) {
+    levelUp();
+    await world.step(0.4);
+  }
+  expect([sent.length, hero().heroLv]).toEqual([0, 28]);
+  await world.step(1);
+  expect(sent).toEqual([['C2S_HERO_LVUP_REQ', { hero_id: id, up_lv: 3, add_exp: 0, miracle_lv: [] }]]);
+  expect(GameData.UserProxy.userInfo.money).toBe(500_000 - 9897 - 10_988 - 12_161);
+  expectAgreement();
+});
+
+it('pays the last money towards the next level', async () => {
+  world.player.pay(itemInfo('money', 500_000 - 22_000));
+  world.server.tellChanges();
+  await world.step(0.1);
+  levelUp(10);
+  expect([hero().heroLv, hero().keepMoney, GameData.UserProxy.userInfo.money]).toEqual([27, 1115, 0]);
+  levelUp();
+  expect(toasts).toEqual(['halvix_55']);
+  await world.step(0.5);
+  expect(sent.map(([, values]) => values)).toEqual([
+    { hero_id: id, up_lv: 2, add_exp: 1115, miracle_lv: [] },
+  ]);
+  expectAgreement();
+});
+
+it('raises several heroes and skills at once, each for itself, with their own miracles', async () => {
+  GameData.UserProxy.userInfo.vipLevel = 4;
+  world.player.person.vip = 4;
+  vi.mocked(Math.random).mockReturnValueOnce(0.1);
+  levelUp(1, other);
+  levelUp();
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
+  await world.step(2);
+  expect(sent).toEqual([
+    ['C2S_HERO_SKILL_LVUP_REQ', { hero_id: id, skill_idx: 1, up_lv: 2 }],
+    ['C2S_HERO_LVUP_REQ', { hero_id: other, up_lv: 3, add_exp: 0, miracle_lv: [16] }],
+    ['C2S_HERO_LVUP_REQ', { hero_id: id, up_lv: 1, add_exp: 0, miracle_lv: [] }],
+  ]);
+  expect([hero(other).heroLv, hero().skills]).toEqual([19, [1, 3]]);
+  expectAgreement();
+});
+
+it('stays right when answers are late and taps go on', async () => {
+  world.server.mischief.late('C2S_HERO_LVUP_REQ', 2);
+  levelUp();
+  await world.step(1.5);
+  levelUp();
+  levelUp();
+  GameData.HeroProxy.requestInfos();
+  levelUp();
+  await world.step(6);
+  expect(hero().heroLv).toBe(29);
+  expectAgreement();
+});
+
+it('never lets taps spend what earlier ones have spent', async () => {
+  world.player.pay(itemInfo('money', 500_000 - 30_000));
+  world.server.tellChanges();
+  world.server.mischief.late('C2S_HERO_LVUP_REQ', 0.5);
+  await world.step(0.1);
+  levelUp();
+  await world.step(1.1);
+  levelUp();
+  await world.step(0.6);
+  expect(GameData.UserProxy.userInfo.money).toBe(30_000 - 9897 - 10_988);
+  levelUp();
+  await world.step(2);
+  expect(hero().keepMoney).toBe(9115);
+  expectAgreement();
+});
+
+it.each([
+  { trouble: 'refuses', plan: () => world.server.mischief.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
+  { trouble: 'never answers', plan: () => world.server.mischief.never('C2S_HERO_LVUP_REQ'), lv: 27 },
+  { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 25 },
+])('asks how things stand when the server $trouble', async ({ plan, lv }) => {
+  ports.open('UI_HEROLIST');
+  await world.step(0.5);
+  plan();
+  levelUp();
+  levelUp();
+  await world.step(25);
+  expect(hero().heroLv).toBe(lv);
+  expectAgreement();
+  expect(screens.isOpen('UI_HEROLIST')).toBe(lv !== 25 || toasts.length === 0);
+});
+
+it('sends waiting taps before it asks for the heroes again', async () => {
+  levelUp();
+  GameData.HeroProxy.requestInfos();
+  await world.step(0.2);
+  expect([sent.length, hero().heroLv]).toEqual([1, 26]);
+});
+
+it('studies books by their place in the list of the hero', async () => {
+  const { BookProxy } = GameData;
+  const books = hero().template!.book_id;
+  const last = books.at(-1)!;
+  const [first, experience] = BookProxy.getStudies(last);
+  const study = async (way: typeof first) => {
+    const done = BookProxy.study(id, last, way!);
+    await world.step(0.2);
+    return done;
+  };
+  expect(await study(experience)).toBe(true);
+  expect(hero().bookDic.get(last)).toBe(2);
+  world.server.mischief.refuse('C2S_HERO_BOOK_LVUP_REQ', 2002);
+  expect(await study(experience)).toBe(undefined);
+  await world.step(0.2);
+  expectAgreement();
+  world.player.state.heroes.get(id)!.peerage_lv = 0;
+  hero().bookExp = 0;
+  expect(await study(experience)).toBe(undefined);
+  expect(toasts.at(-1)).toBe('bookUpgrade_3');
+});
+
+it('celebrates only what the server has agreed to', async () => {
+  world.player.state.heroes.get(id)!.lv = 100;
+  GameData.HeroProxy.requestInfos();
+  await world.step(0.2);
+  const promote = async () => {
+    void GameData.TrainingProxy.promote(id);
+    await world.step(0.5);
+    return [hero().peerageLv, hero().bookExp, screens.isOpen('UI_PEERAGESUCCESS')];
+  };
+  world.server.mischief.refuse('C2S_HERO_PEERAGE_LVUP_REQ', 3001);
+  expect(await promote()).toEqual([1, 2000, false]);
+  expect(await promote()).toEqual([2, 2200, true]);
+  expect(GameData.TrainingProxy.canUpPeerage(id)).toBe(true);
+});
+
+it('meets new heroes one by one, back on the main scene', async () => {
+  const met: unknown[] = [];
+  const next = vi.fn();
+  vi.spyOn(ports, 'isOnlyMainScene').mockReturnValue(false);
+  vi.spyOn(ports, 'open').mockImplementation((screen, ...params) => void met.push([screen, ...params]));
+  const { HeroProxy } = GameData;
+  HeroProxy.getNewHero(id, undefined, next);
+  HeroProxy.getNewHero(0, undefined, next);
+  expect([next.mock.calls.length, HeroProxy.lightHero]).toEqual([1, []]);
+  const changes: number[] = [];
+  hub.on('HeroNumChange', (heroId) => changes.push(heroId), world.scope);
+  for (const heroId of [900020, 900021]) {
+    world.player.state.heroes.set(heroId, { ...world.player.state.heroes.get(id)!, hero_id: heroId });
+    hub.send('GetNewHero', heroId, undefined, undefined, false);
+  }
+  await world.step(0.2);
+  expect([changes, HeroProxy.lightHero]).toEqual([
+    [900020, 900021],
+    [900020, 900021],
+  ]);
+  hub.send('BackToMainHome');
+  vi.mocked(ports.isOnlyMainScene).mockReturnValue(true);
+  hub.send('BackToMainHome');
+  expect(met).toEqual([['UI_HeroDrama', { heroID: 900020 }]]);
+  hub.send('BackToMainCity');
+  expect(met[1]).toEqual(['UI_HeroDrama', { heroID: 900021 }]);
+});
