@@ -8,5 +8,5 @@ Object.assign(globalThis, {
   DOMMatrix,
   requestAnimationFrame: () => 0,
   cancelAnimationFrame: () => {},
-  document: { body: { contains: () => false } },
+  document: { body: { contains: () => false }, fonts: { load: async () => [] } },
 });

@@ -151,6 +151,7 @@ export default feature({
       const hero = heroOf(player, hero_id);
       const rank = peerages.get(hero.peerage_lv);
       if (!rank || !peerages.get(hero.peerage_lv + 1)) refuse(codes.heroAtTop);
+      if (hero.lv < rank.hero_lv_max) refuse(codes.wrongAmount);
       player.pay(...rank.cost);
       hero.book_exp += rank.book_exp;
       hero.peerage_lv++;

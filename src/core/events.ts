@@ -15,11 +15,11 @@ export interface AppEvents {
   ConnectClosed: [];
   ConnectError: [];
   HotUpdateProgress: [
-    files: number,
-    allFiles: number,
     bytes: number,
     allBytes: number,
-    percent: number,
+    files: number,
+    allFiles: number,
+    message: string,
     speed: number,
   ];
   HotUpdateAlreadyUpToDate: [];
@@ -77,6 +77,7 @@ export interface AppEvents {
   CreateRole: [];
   FirstDrama: [];
   ChangeRole: [];
+  /** Something about a hero has changed: what he is, has or can do. */
   HeroAttributeChange: [heroId: number];
   OnGetHeroShow: [heroId: number];
   GameLoginFailed: [];

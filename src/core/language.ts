@@ -6,6 +6,7 @@ export type LocaleID = 'zh_CN' | 'en_US' | 'ar_SD';
 export type LanguageFolder = 'zh' | 'en' | 'ar';
 
 const folders: Record<LocaleID, LanguageFolder> = { zh_CN: 'zh', en_US: 'en', ar_SD: 'ar' };
+const codes = { zh_CN: 'cn', en_US: 'en', ar_SD: 'ar' } as const;
 
 /** The language that everything is shown in. */
 class Language {
@@ -16,6 +17,10 @@ class Language {
   }
   get folder(): LanguageFolder {
     return folders[this.id];
+  }
+  /** Names the language in the data and in requests. */
+  get code(): 'cn' | 'en' | 'ar' {
+    return codes[this.id];
   }
   get readsFromRight(): boolean {
     return this.id === 'ar_SD';

@@ -21,6 +21,8 @@ export const GameConfig = {
   banShare: true,
   /** Login with an account of one's own, and the choice among all languages. */
   EnableAccountLogin: false,
+  /** The page of the game on a social network. */
+  socialPageUrl: '',
   openClientQuestion: false,
   clientQuestionUrl: '',
 };

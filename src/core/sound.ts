@@ -137,6 +137,11 @@ export class SoundProxy extends Service {
     }
   }
 
+  /** Makes a sound ready, so that it is heard at once when its time comes. */
+  async prepare(id: number): Promise<void> {
+    await this.clip(id);
+  }
+
   private volume(id: number): number {
     return files.get(id)?.music_volume ?? 1;
   }

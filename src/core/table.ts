@@ -45,25 +45,28 @@ let stored: Record<string, RawTable> = {};
 let texts: Partial<Record<string, Record<string, string>>> = {};
 let version = 0;
 
-const codes = { zh: 'cn', en: 'en', ar: 'ar' } as const;
+/** Takes one more table. */
+export function addTable(name: string, table: RawTable): void {
+  stored[name] = table;
+  version++;
+  if (!/^cfg_characters\d+$/.test(name)) return;
+  for (const [, code, key, content] of table.RECORDS) {
+    texts[String(code)] ??= {};
+    texts[String(code)]![String(key)] = String(content);
+  }
+}
 
 export function setTables(tables: Record<string, RawTable>): void {
-  stored = tables;
+  stored = {};
   texts = {};
-  for (const [name, { RECORDS }] of Object.entries(tables)) {
-    if (!/^cfg_characters\d+$/.test(name)) continue;
-    for (const [, code, key, content] of RECORDS) {
-      texts[String(code)] ??= {};
-      texts[String(code)]![String(key)] = String(content);
-    }
-  }
   version++;
+  for (const [name, each] of Object.entries(tables)) addTable(name, each);
 }
 hub.on('LocaleChange', () => version++, new Scope(), { rank: 'service', priority: 100 });
 
 /** The text of a cell `key` or `key#argument$argument`; a key without a text stands for itself. */
 export function dataText(cell: string): string {
-  const own = texts[codes[language.folder]];
+  const own = texts[language.code];
   const [key = '', values] = cell.split('#');
   const found = own?.[key];
   if (!found) return cell;

@@ -8,6 +8,7 @@ import { view } from '../ui/view';
 import { column, label, skin } from '../widgets/build';
 import { stamp } from '../widgets/clips';
 import { halo } from '../widgets/halo';
+import { whole } from '../widgets/part';
 
 declare module '../core/ports' {
   interface ScreenParams {
@@ -20,7 +21,7 @@ const layout = floating('Miracle', {
   node_card: column(
     {
       img_halo: halo({ size: 520, centerX: 0, centerY: 0 }),
-      img_plate: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      img_plate: skin('toast', whole),
       lab_miracle: label('noteOnLacquer', 'miracle_1'),
       lab_name: label('title'),
       lab_subtitle: label('toast', '', { width: 520, lines: 0 }),

@@ -42,7 +42,7 @@ const pageSize = 1024;
 const gap = 2;
 /** Pages nobody shows are given back above this; phones allow about four times as much for everything. */
 const memoryLimit = 64 * 2 ** 20;
-/** Painting takes at most this many milliseconds of a frame. */
+/** Painting may take this many milliseconds of a frame. */
 const paintingTime = 8;
 
 /**
@@ -60,6 +60,8 @@ class Pictures {
   private pages: Page[] = [];
   private turn: Promise<void> = Promise.resolve();
   private spent = 0;
+  /** How long it may paint before the stage gets its turn: as long as the stage takes, where frames are slow. */
+  private share = paintingTime;
 
   /** Where pictures come from. */
   use(source: Source): void {
@@ -156,8 +158,10 @@ class Pictures {
   /** One picture after the other; the stage gets its turn before they have taken too much of a frame. */
   private awaitTurn(): Promise<void> {
     this.turn = this.turn.then(async () => {
-      if (this.spent < paintingTime) return;
+      if (this.spent < this.share) return;
+      const paused = performance.now();
       await new Promise((resolve) => setTimeout(resolve));
+      this.share = Math.max(paintingTime, performance.now() - paused);
       this.spent = 0;
     });
     return this.turn;

@@ -2,14 +2,15 @@ import { bookItemPath } from '../core/paths';
 import { GameData } from '../core/services';
 import { badge } from '../widgets/badge';
 import { group, label, picture, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { stars } from './stars';
 
 const layout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     img_book: picture('', { size: [72, 72], left: 10, centerY: 0 }),
-    lab_name: label('item', '', { left: 92, top: 8, width: 232, align: 'start' }),
+    lab_name: label('item', '', { left: 92, top: 8, width: 228, align: 'start' }),
     lab_lv: label('smallNumber', '', { right: 14, bottom: 6, align: 'end' }),
     lab_aptitude: label('note', '', { left: 92, top: 42, width: 230, align: 'start' }),
     node_stars: stars(18, { left: 92, bottom: 10 }),

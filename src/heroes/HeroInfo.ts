@@ -137,7 +137,12 @@ export class HeroInfo {
     return fightingValue(forceBooks, this.heroLv, this.getAttribute(1));
   }
 
-  readonly getHeroAptitude = ofStrength(() =>
+  private readonly aptitude = ofStrength(() =>
     this.books(0).reduce((sum, { star, level }) => sum + star * level, 0),
   );
+
+  /** Stars times levels of all books. */
+  getHeroAptitude(): number {
+    return this.aptitude();
+  }
 }

@@ -9,7 +9,7 @@ import { GameData, Service } from '../core/services';
 import { descending, sortBy } from '../core/sort';
 import type { UserHero } from '../net/protocol/messages';
 import { type HeroBonuses, HeroInfo } from './HeroInfo';
-import { bookTemplates, haloLevel, heroTemplates } from './tables';
+import { bookTemplates, HaloKind, haloLevel, heroTemplates } from './tables';
 
 declare module '../core/services' {
   interface Services {
@@ -91,18 +91,15 @@ export class HeroProxy extends Service {
 
   private take(heroes: readonly UserHero[]): void {
     this.heroInfoDic.clear();
-    for (const hero of heroes) this.heroInfoDic.set(hero.hero_id, this.read(hero));
+    for (const hero of heroes) this.heroInfoDic.set(hero.hero_id, this.recordOf(hero));
     const arrived = this.expected.filter((id) => this.heroInfoDic.has(id));
     this.expected = this.expected.filter((id) => !arrived.includes(id));
     for (const id of arrived) hub.send('HeroNumChange', id);
     if (arrived.length === 0) hub.send('HeroInit');
-    // The answer doesn't know of taps that were made meanwhile.
-    const { TrainingProxy } = GameData;
-    if (TrainingProxy.isBusy) void TrainingProxy.settle().then(() => this.requestInfos());
   }
 
   /** A hero out of a message, the player's own or somebody else's. */
-  read(hero: UserHero): HeroInfo {
+  recordOf(hero: UserHero): HeroInfo {
     return new HeroInfo(hero, this.bonuses);
   }
 
@@ -131,7 +128,7 @@ export class HeroProxy extends Service {
   /** Shows the halo that grows with the heroes of a group; nothing for a hero without one. */
   getHeroHaloHandle(heroId: number): (() => void) | undefined {
     const halos = this.getHeroTemplate(heroId)?.fetter_id ?? [];
-    const haloID = halos.findLast((id) => haloLevel(id)?.upgrade_type === 1);
+    const haloID = halos.findLast((id) => haloLevel(id)?.upgrade_type === HaloKind.Group);
     return haloID === undefined ? undefined : () => ports.open('UI_ActivityRecruiyHalo', { haloID });
   }
 

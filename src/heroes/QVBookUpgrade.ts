@@ -12,6 +12,7 @@ import { view } from '../ui/view';
 import { column, group, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { shine } from '../widgets/clips';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 import type { Study } from './BookProxy';
@@ -26,7 +27,7 @@ declare module '../core/ports' {
 
 const studyLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     box_item: itemBox(76, { left: 14, centerY: 0 }),
     lab_cost: label('smallNumber', '', { left: 106, top: 18, width: 330, align: 'start' }),
     lab_chance: label('note', '', { left: 106, bottom: 16, width: 330, align: 'start' }),
@@ -59,7 +60,7 @@ const layout = dialog(
   {
     node_book: group(
       {
-        img_inset: skin('inset', { left: 0, right: 0, top: 0, bottom: 0 }),
+        img_inset: skin('inset', whole),
         img_light: picture('skin/halo', { size: [220, 220], left: -24, centerY: 0, opacity: 0 }),
         img_book: picture('', { size: [128, 128], left: 22, centerY: 0 }),
         lab_name: label('item', '', { left: 172, top: 18, width: 420, align: 'start' }),

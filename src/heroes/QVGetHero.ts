@@ -2,17 +2,15 @@ import { hub } from '../core/hub';
 import { heroPath } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
-import { GameConfig } from '../core/settings';
 import { audioID } from '../core/soundIds';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
-import { clip, column, label, picture, row, skin } from '../widgets/build';
+import { clip, column, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { halo } from '../widgets/halo';
 import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
 import { BookCell } from './BookCell';
-
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const layout = floating('QVUIGetHero', {
   img_room: picture('scene/room/study', whole),
@@ -39,13 +37,7 @@ const layout = floating('QVUIGetHero', {
     bottom: 116,
     height: 364,
   }),
-  node_buttons: row(
-    {
-      btn_share: button('share_4', { kind: 'secondary', width: 240 }),
-      btn_close: button('share_24', { width: 240 }),
-    },
-    { centerX: 0, bottom: 24, gap: 24 },
-  ),
+  btn_close: button('share_24', { centerX: 0, bottom: 24, width: 260 }),
 });
 
 /** A new hero shows himself and his books. */
@@ -55,7 +47,6 @@ export class QVGetHero extends view('UI_GetHero', layout) {
       ports.close('UI_HeroDrama');
       this.close();
     },
-    btn_share: () => ports.open('UI_ShareHero'),
   });
 
   override start(): void {
@@ -68,7 +59,6 @@ export class QVGetHero extends view('UI_GetHero', layout) {
     const { heroID } = this.params;
     const { HeroProxy } = GameData;
     const hero = HeroProxy.getHeroTemplate(heroID);
-    ui.btn_share.active = !GameConfig.banShare;
     ui.img_hero.path = heroPath(hero?.icon ?? heroID);
     ui.lab_name.text = hero?.name ?? '';
     ui.lab_addition.say('halvix_17', { addition: HeroProxy.getBookStars(heroID) });

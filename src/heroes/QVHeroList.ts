@@ -36,11 +36,12 @@ const layout = fullScreen(
 
 /** Every hero the player owns. The order stands until another tab is chosen. */
 export class QVHeroList extends view('UI_HEROLIST', layout) {
-  private heroes: readonly HeroInfo[] = [];
+  private ids: readonly number[] = [];
 
   protected override on = on({
     S2C_HEROS_RET: () => this.refresh(),
     HeroAttributeChange: () => this.refresh(),
+    HeroLevelUp: () => this.refresh(),
   });
 
   protected override onLoad(): void {
@@ -48,14 +49,18 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
     const { heroListSelectTable: tab, lightHero } = GameData.HeroProxy;
     this.ui.tab_type.select(tab);
     this.ui.tab_type.onSelect = (chosen) => this.select(chosen as HeroListType);
-    this.heroes = GameData.HeroProxy.sorted(tab);
+    this.sort(tab);
     this.refresh();
-    this.ui.heroList.scrollToIndex(this.heroes.findIndex(({ heroID }) => heroID === lightHero[0]));
+    this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0));
+  }
+
+  private sort(tab: HeroListType): void {
+    this.ids = GameData.HeroProxy.sorted(tab).map(({ heroID }) => heroID);
   }
 
   private select(tab: HeroListType): void {
     GameData.HeroProxy.heroListSelectTable = tab;
-    this.heroes = GameData.HeroProxy.sorted(tab);
+    this.sort(tab);
     this.forgetNew();
     this.ui.heroList.scrollTo({ y: 0 }, 0.1);
   }
@@ -73,8 +78,7 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
   override refresh(): void {
     const { HeroProxy } = GameData;
     const tab = HeroProxy.heroListSelectTable;
-    // Records are made anew by each answer of the server.
-    const heroes = this.heroes.flatMap(({ heroID }) => HeroProxy.getHero(heroID) ?? []);
+    const heroes = this.ids.flatMap((id) => HeroProxy.getHero(id) ?? []);
     this.ui.heroList.show(heroes, (card, hero) => {
       card.setItem(hero, {
         ...lineOf(hero, tab),

@@ -1,4 +1,5 @@
 import { on } from '../core/hub';
+import type { ItemInfo } from '../core/items';
 import { heroPath, peeragePath } from '../core/paths';
 import { GameData } from '../core/services';
 import { itemBox } from '../parts/itemBox';
@@ -6,6 +7,7 @@ import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { clip, column, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 import { peerages } from './tables';
@@ -19,15 +21,13 @@ declare module '../core/ports' {
 const costLayout = column({ box_item: itemBox(), lab_num: label('smallNumber') }, { gap: 4 });
 
 class Cost extends piece(costLayout) {
-  show(id: number | string, amount: number): void {
-    const held = GameData.ItemProxy.getItemCount(id as never);
-    this.ui.box_item.setItem({ id: id as never, amount }, { opensDetail: true });
-    this.ui.lab_num.text = `${held}/${amount}`;
-    this.ui.lab_num.color = held >= amount ? tones.good : tones.bad;
+  show(item: ItemInfo): void {
+    const held = GameData.ItemProxy.getItemCount(item.id);
+    this.ui.box_item.setItem(item, { opensDetail: true });
+    this.ui.lab_num.text = `${held}/${item.amount}`;
+    this.ui.lab_num.color = held >= item.amount ? tones.good : tones.bad;
   }
 }
-
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const layout = dialog(
   'QVUIPeerageUp',
@@ -63,7 +63,7 @@ const layout = dialog(
       },
       { gap: 10, padding: [24, 16], width: 608 },
     ),
-    btn_promote: button('halvix_10', { width: 280 }),
+    btn_promote: button('halvix_10', { width: 280, pause: 1 }),
   },
 );
 
@@ -94,7 +94,7 @@ export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
     for (const [at, cost] of [ui.cost_1, ui.cost_2, ui.cost_3].entries()) {
       const item = now.cost[at];
       cost.active = item !== undefined;
-      if (item) cost.show(item.id, item.amount);
+      if (item) cost.show(item);
     }
   }
 }

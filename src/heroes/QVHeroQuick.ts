@@ -5,11 +5,12 @@ import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const cellLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     node_hero: clip(
       { img_hero: picture('', { size: [224, 360], centerX: 0, top: 2 }) },
       { left: 6, right: 6, top: 6, height: 170, shape: { radius: 10 } },

@@ -4,6 +4,7 @@ import { GameData } from '../core/services';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { grid, group, label, picture, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import type { HeroInfo } from './HeroInfo';
 
@@ -30,7 +31,7 @@ class Source extends piece(sourceLayout) {
 
 const rowLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     img_attribute: picture('', { size: [44, 44], left: 14, top: 10 }),
     lab_total: label('item', '', { left: 68, top: 14, align: 'start', width: 500 }),
     grid_sources: grid(

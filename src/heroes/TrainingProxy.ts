@@ -14,6 +14,7 @@ declare module '../core/services' {
   }
 }
 
+/** Asks how things stand after a refusal, or when it isn't known what the server has done. */
 const reload = () => {
   GameData.HeroProxy.requestInfos();
   GameData.UserProxy.requestInfos();
@@ -35,6 +36,8 @@ export class TrainingProxy extends Service {
   private readonly untold = new Map<number, { money: number; miracles: number[] }>();
 
   protected override on = on({
+    // What the server tells of the heroes doesn't know of taps that were made meanwhile.
+    S2C_HEROS_RET: () => this.isBusy && void this.settle().then(reload),
     S2C_HERO_LVUP_RET: ({ code }) => {
       if (code === 0) return;
       ports.close('UI_HERODETAIL');
@@ -145,11 +148,15 @@ export class TrainingProxy extends Service {
     return level >= skillLevels.all.length;
   }
 
+  /** The experience for the next level; none is enough at the top. */
+  private getSkillCost(level: number): number {
+    const cost = this.isMaxSkillLv(level) ? undefined : skillLevels.get(level)?.skill_exp;
+    return cost ?? Number.POSITIVE_INFINITY;
+  }
+
   private canUpSkill(heroId: number, skill: SkillType): boolean {
-    const hero = GameData.HeroProxy.getHero(heroId);
-    const level = hero?.skills[skill] ?? 0;
-    const cost = skillLevels.get(level)?.skill_exp;
-    return !this.isMaxSkillLv(level) && cost !== undefined && hero!.skillExp >= cost;
+    const { skills = [], skillExp = 0 } = GameData.HeroProxy.getHero(heroId) ?? {};
+    return skillExp >= this.getSkillCost(skills[skill] ?? 0);
   }
 
   /** Raises a skill; false when the experience isn't enough. */
@@ -158,8 +165,8 @@ export class TrainingProxy extends Service {
       ports.toast('halvix_52');
       return false;
     }
-    const level = hero.skills[skill]!;
-    hero.skillExp -= skillLevels.get(level)!.skill_exp;
+    const level = hero.skills[skill] ?? 0;
+    hero.skillExp -= this.getSkillCost(level);
     hero.skills[skill] = level + 1;
     this.skillUps.add(1, hero.heroID, skill);
     hub.send('HeroAttributeChange', hero.heroID);

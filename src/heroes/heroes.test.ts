@@ -158,7 +158,9 @@ it('raises several heroes and skills at once, each for itself, with their own mi
 });
 
 it('stays right when answers are late and taps go on', async () => {
-  world.server.mischief.late('C2S_HERO_LVUP_REQ', 2);
+  for (const name of ['C2S_HERO_LVUP_REQ', 'C2S_HEROS_REQ', 'C2S_HERO_LVUP_REQ', 'C2S_HERO_LVUP_REQ']) {
+    world.server.mischief.late(name, 1);
+  }
   levelUp();
   await world.step(1.5);
   levelUp();
@@ -244,6 +246,30 @@ it('celebrates only what the server has agreed to', async () => {
   expect(await promote()).toEqual([1, 2000, false]);
   expect(await promote()).toEqual([2, 2200, true]);
   expect(GameData.TrainingProxy.canUpPeerage(id)).toBe(true);
+});
+
+it('raises a halo when the server agrees, and keeps those locked that need others', async () => {
+  const { HaloProxy } = GameData;
+  const owner = 900058;
+  const [, byItems, locked] = hero(owner).template!.fetter_id as [number, number, number];
+  const raise = async () => {
+    void HaloProxy.raise(byItems, owner);
+    await world.step(0.5);
+    return [HaloProxy.getLevel(owner, byItems), screens.isOpen('UI_HeroHaloUp')];
+  };
+  expect([await raise(), toasts]).toEqual([[0, false], ['halvix_67']]);
+  world.player.give(itemInfo(106098, 5));
+  world.server.tellChanges();
+  world.server.mischief.refuse('C2S_HERO_FETTER_LVUP_REQ', 3002);
+  await world.step(0.1);
+  expect([await raise(), await raise()]).toEqual([
+    [0, false],
+    [1, true],
+  ]);
+  const isOpen = () => HaloProxy.canUnlock(owner, HaloProxy.getHaloLvTemplate(locked)!);
+  expect(isOpen()).toBe(false);
+  hero(owner).haloDic.set(byItems, 10);
+  expect(isOpen()).toBe(true);
 });
 
 it('meets new heroes one by one, back on the main scene', async () => {

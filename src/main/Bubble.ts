@@ -26,8 +26,10 @@ export class Bubble extends piece(layout) {
     root.setAnchor(0.5, 0);
   }
 
-  say(text: string): void {
-    const { lab_tip: tip } = this.ui;
+  /** The speaker may stand a little to the side. */
+  say(text: string, aside = 0): void {
+    const { lab_tip: tip, img_tail: tail } = this.ui;
+    tail.pin({ centerX: aside, bottom: -27 });
     tip.text = text;
     if (tip.width > widest) tip.width = widest;
     this.active = true;

@@ -1,5 +1,6 @@
 import { homeScene } from '../art/places';
 import { GameData } from '../core/services';
+import { clamp } from '../engine/geometry';
 import { time } from '../engine/time';
 import { Bubble } from './Bubble';
 import { Half } from './Half';
@@ -17,8 +18,8 @@ const life: Moving[] = [
 ];
 
 const silence = 30;
-/** So far from the middle of the screen a bubble still fits. */
-const hearing = 200;
+/** How far from the middle of the screen a speaker may stand, and his bubble. */
+const reach = { speaker: 310, bubble: 174 };
 
 const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
 
@@ -47,10 +48,13 @@ export class QVMainHome extends Half {
       voice: entrance.voice,
       at: content.fromWorld({ x: x + width / 2, y: y + height }),
     }));
-    const speaker = anyOf(roofs.filter(({ at }) => Math.abs(at.x - offset.x - this.width / 2) < hearing));
+    const middle = offset.x + this.width / 2;
+    const speaker = anyOf(roofs.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
     const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
     if (!line) return;
-    this.bubble.setPosition(speaker.at.x, speaker.at.y);
-    this.bubble.say(line.description);
+    const { x, y } = speaker.at;
+    const place = clamp(x, middle - reach.bubble, middle + reach.bubble);
+    this.bubble.setPosition(place, y);
+    this.bubble.say(line.description, x - place);
   }
 }

@@ -1,9 +1,8 @@
 import { heroAvatar, peerageLvPath } from '../core/paths';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { clip, group, picture, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
-
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const layout = group(
   {

@@ -117,12 +117,13 @@ export class ItemProxy extends Service {
     this.setItem(id, count - (this.early.get(itemKey(id)) ?? 0));
   }
 
-  /** Spends something for taps that wait to be sent; call `told` with it when they are. */
+  /** Spends something for taps that wait to be sent. */
   spendEarly(id: ItemId, amount: number): void {
-    this.told(id, -amount);
+    this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) + amount);
     this.delItem(id, amount);
   }
 
+  /** The taps for which so much was spent early are being sent. */
   told(id: ItemId, amount: number): void {
     this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) - amount);
   }

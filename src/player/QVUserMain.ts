@@ -79,8 +79,8 @@ const layout = fullScreen(
     node_footer: footer({
       lab_exp: label('noteOnLacquer', '', { left: 28, top: 18, align: 'start' }),
       bar_exp: progress({ height: 18, width: 360, left: 28, bottom: 24 }),
-      btn_levelup: badged(button('userMain_2', { right: 24, centerY: 0, width: 240 }), 'UserUp1'),
     }),
+    btn_up: badged(button('userMain_2', { right: 24, bottom: 18, width: 240 }), 'UserUp1'),
   },
 );
 
@@ -93,7 +93,7 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
   });
 
   protected override taps = this.onTaps({
-    btn_levelup: () => ports.open('UI_USERUPGRADE'),
+    btn_up: () => ports.open('UI_USERUPGRADE'),
     btn_rename: () => ports.open('UI_QVRename'),
     btn_copy: () => {
       void copyToClipBoard(String(GameData.UserProxy.userInfo.roleID));
@@ -133,6 +133,6 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);
-    ui.btn_levelup.active = !isAtTop;
+    ui.btn_up.active = !isAtTop;
   }
 }

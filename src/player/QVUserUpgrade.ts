@@ -50,7 +50,8 @@ const layout = fullScreen(
       { lab_exp: label('body'), bar_exp: progress({ width: 600 }) },
       { gap: 10, centerX: 0, bottom: 136 },
     ),
-    node_footer: footer({ btn_levelup: button('userUpgrade_5', { centerX: 0, centerY: 0, width: 280 }) }),
+    node_footer: footer({}),
+    btn_up: button('userUpgrade_5', { centerX: 0, bottom: 18, width: 280 }),
   },
 );
 
@@ -60,7 +61,7 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
 
   protected override on = on({ S2C_SYNC_NUM: () => this.showExp() });
 
-  protected override taps = this.onTaps({ btn_levelup: () => this.rise() });
+  protected override taps = this.onTaps({ btn_up: () => this.rise() });
 
   override refresh(): void {
     const { lv } = GameData.UserProxy.userInfo;

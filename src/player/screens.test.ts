@@ -84,8 +84,8 @@ it('rises by one rank for two quick taps, and celebrates it', async () => {
   await enter([6, 400]);
   const upgrade = (await screens.open('UI_USERUPGRADE')) as QVUserUpgrade;
   await world.step(0.5);
-  upgrade.ui.btn_levelup.tap();
-  upgrade.ui.btn_levelup.tap();
+  upgrade.ui.btn_up.tap();
+  upgrade.ui.btn_up.tap();
   await world.step(1);
   expect([GameData.UserProxy.userInfo.lv, screens.opened.at(-1)]).toEqual([2, 'UI_USERUPSUCCESS']);
   expect(world.texts).toContain('Merit: 340/240');

@@ -2,7 +2,7 @@ import { ports } from '../core/ports';
 import { Node } from '../engine/node';
 import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
-import { fill, type Named, type Part, type Parts, type Place, place } from '../widgets/part';
+import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
 import type { ScreenLayout } from './view';
 
@@ -45,8 +45,6 @@ const screen = <N extends object>(
   isDialog,
   make,
 });
-
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
 interface FullScreenOptions {
   title: string;

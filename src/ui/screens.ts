@@ -78,6 +78,15 @@ class Screens {
     }
   }
 
+  /** Brings the pictures that a screen begins with, before it is opened. */
+  async preload(id: UIID): Promise<void> {
+    const Type = this.classes.get(id);
+    if (!Type) return;
+    const view = new Type();
+    await pictures.loadAll(picturesOf(view));
+    view.destroy();
+  }
+
   /** Closes the newest screen of this id, or keeps it from opening. */
   close(id: UIID): void {
     const entry = this.entries.findLast((each) => each.id === id);

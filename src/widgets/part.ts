@@ -34,6 +34,9 @@ export interface Place extends Edges {
   hidden?: boolean;
 }
 
+/** As large as the parent. */
+export const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
+
 const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
 
 export function place<T extends Node>(node: T, where: Place): T {

@@ -5,11 +5,12 @@ import { descending, sortBy } from '../../core/sort';
 import { itemBox } from '../../parts/itemBox';
 import { group, label, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const cellLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     box_item: itemBox(92, { left: 12, centerY: 0 }),
     lab_name: label('item', '', { left: 116, top: 10, width: 206, align: 'start' }),
     lab_desc: label('note', '', { left: 116, top: 42, width: 206, lines: 2, align: 'start' }),

@@ -3,6 +3,7 @@ import { play } from '../../engine/clips';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { shine } from '../../widgets/clips';
+import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { HeroInfo } from '../HeroInfo';
 import { SkillType } from '../rules';
@@ -34,13 +35,13 @@ const skillUpSound = 30049;
 
 const cellLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     img_light: picture('skin/halo', { size: [150, 150], left: -4, centerY: 0, opacity: 0 }),
     img_icon: picture('', { size: [92, 92], left: 24, centerY: 0 }),
     lab_lv: label('item', '', { left: 140, top: 18, width: 300, align: 'start' }),
     node_value: row(
       {
-        lab_effect: label('body', '', { width: 180 }),
+        lab_effect: label('body', '', { width: 180, align: 'start' }),
         lab_value: label('smallNumber'),
         img_add: picture('icon/arrow', { size: [22, 22], tint: 0x2f7a60 }),
         lab_next: label('smallNumber', '', { color: '#2F7A60' }),

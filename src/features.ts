@@ -1,0 +1,7 @@
+/** Screens, services and whatever else a feature brings are found by their folders. */
+const files = import.meta.glob<Record<string, unknown>>(
+  ['./*/*.ts', '!./{art,engine,net}/*', '!./**/*.test.ts'],
+  { eager: true },
+);
+
+export const features = Object.values(files);

@@ -1,0 +1,39 @@
+import { beautyHead, heroAvatar } from '../core/paths';
+import { int, raw, table, text } from '../core/table';
+import { clip, group, label, picture, skin } from '../widgets/build';
+import { halo } from '../widgets/halo';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+
+const heroes = table('cfg_hero', { hero_id: int, name: text, icon: raw });
+const beauties = table('cfg_beauty', { beauty_id: int, name: text, icon: raw });
+
+const layout = group(
+  {
+    reminder: halo({ size: 190, centerX: 0, centerY: 0, hidden: true }),
+    img_mask: clip(
+      { img_beauty: picture('', { size: [112, 140], top: 0, centerX: 0 }) },
+      { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 11 } },
+    ),
+    img_frame: skin('frame-5', whole),
+    lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 104 }),
+  },
+  { width: 112, height: 112 },
+);
+
+/** A hero or a beauty among the things that can be won. */
+export class HeroBox extends piece(layout) {
+  setItem(id: number, showEffect = false, hideName = false): void {
+    const { ui } = this;
+    const hero = heroes.get(id);
+    const person = hero ?? beauties.get(id);
+    if (!person) {
+      console.warn(`no hero or beauty ${id}`);
+      return;
+    }
+    ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);
+    ui.lab_number.text = hideName ? '1' : person.name;
+    ui.lab_number.align = hideName ? 'end' : 'center';
+    ui.reminder.active = showEffect;
+  }
+}

@@ -1,0 +1,82 @@
+type Nothing = Record<string, never>;
+
+interface Purchase {
+  money: number;
+  price: number;
+  ID: string;
+  name: string;
+  desc: string;
+  role_id: number;
+  lv: number;
+  role_name: string;
+  server_id: number;
+  server_name: string;
+  vip: number;
+}
+
+export interface Statistics {
+  data_type: number;
+  server_id: number;
+  server_name: string;
+  role_id: number;
+  role_name: string;
+  create_role_time: number;
+  role_lv: number;
+  lv_up_time: number;
+  money: number;
+  vip: number;
+}
+
+/** What the app around the client can be asked for, and what it is told with it. */
+export interface Operations {
+  SendTrackerEvent: { event_id: string; event_data: string };
+  submitExtraData: Statistics;
+  getEntryParams: Nothing;
+  ip2location: Nothing;
+  GetDeviceInfo: Nothing;
+  LoginWithFacebook: Nothing;
+  LoginWithGooglePlay: Nothing;
+  LoginWithQRN: Nothing;
+  LogoutWithFacebook: Nothing;
+  LogoutWithGooglePlay: Nothing;
+  ExitGameComfirm: Nothing;
+  ExitGame: Nothing;
+  customerService: { nickname: string; user_id: number };
+  openurl: { url: string };
+  copyToClipboard: { content: string };
+  BillingInAndroid: Purchase;
+  BillingInIOS: Purchase;
+  GameStart: Nothing;
+  RechargeSuccess: object;
+  ShareContent: { type: 'link'; data: { url: string; quote: string } };
+  launchAppDetail: Nothing;
+}
+
+/** Any code but 0 is a failure. */
+const outcome = { code: -1 };
+export const login = { ...outcome, account: '', token: '' };
+
+/** The answers, with what holds where the app leaves something out. */
+export const answers = {
+  getEntryParams: { gateHttpAddr: '' },
+  ip2location: { area: '' },
+  GetDeviceInfo: { id: '', vc: 0 },
+  LoginWithFacebook: login,
+  LoginWithGooglePlay: login,
+  LoginWithQRN: login,
+  LogoutWithFacebook: outcome,
+  LogoutWithGooglePlay: outcome,
+  BillingInAndroid: outcome,
+  BillingInIOS: outcome,
+  ShareContent: { result: 0, version: 0 },
+} satisfies Partial<Record<keyof Operations, object>>;
+
+export type Answer<K> = K extends keyof typeof answers ? (typeof answers)[K] : undefined;
+
+/** Takes the fields that a sample has, or nothing when one is of another kind. */
+export function readAs<T extends object>(sample: T, data: unknown): T | undefined {
+  const fields = { ...sample, ...(typeof data === 'object' ? data : {}) };
+  const names = Object.keys(sample) as (keyof T)[];
+  const isRight = names.every((name) => typeof fields[name] === typeof sample[name]);
+  return isRight ? fields : undefined;
+}
