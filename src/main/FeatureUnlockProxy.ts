@@ -65,26 +65,22 @@ export class FeatureUnlockProxy extends Service {
     this.scope.add(() => screens.gates.splice(screens.gates.indexOf(gate), 1));
   }
 
-  /** Whether there is such a feature at all. */
-  exists(id: number): boolean {
-    return features.get(id) !== undefined;
-  }
-
+  /** On demand, the player is told what is missing. */
   hasUnlocked(id: number, tells = false): boolean {
-    if (this.unlocked.has(id)) return true;
-    if (tells) this.check(id, true);
-    return false;
+    // What has come to hold unnoticed opens when somebody knocks.
+    if (!this.unlocked.has(id) && tells && this.check(id, true)) this.unlock();
+    return this.unlocked.has(id);
   }
 
-  /** Whether the feature of a screen is open; on demand, the player is told what is missing. */
+  /** Whether the conditions for a screen hold. */
   checkUIUnlock(uiId: UIID, tells: boolean): boolean {
     const id = featureOf[uiId];
-    return id === undefined || !this.exists(id) || this.check(id, tells);
+    return id === undefined || this.check(id, tells);
   }
 
   private check(id: number, tells: boolean): boolean {
     const feature = features.get(id);
-    if (!feature) return false;
+    if (!feature) return true;
     const missing = firstUnmet(feature, (condition) => this.progress[condition]());
     if (missing && tells) {
       const asked = feature[missing];

@@ -14,6 +14,7 @@ import { findNode } from '../ui/nodes';
 import type { UIID } from '../ui/registry';
 import { screens } from '../ui/screens';
 import { view } from '../ui/view';
+import { Tappable } from '../widgets/tappable';
 import { Typed } from '../widgets/typed';
 import { conditions, firstUnmet } from './rules';
 
@@ -55,6 +56,12 @@ function at(path: string): Node {
   if (!node) throw new Error(`nothing at ${path}`);
   return node;
 }
+/** Does what a tap does, also on what isn't in sight just now. */
+function press(path: string): void {
+  const node = at(path);
+  if (!(node instanceof Tappable) || !node.onTap) throw new Error(`${path} can't be tapped`);
+  node.onTap();
+}
 const turn = () => world.tap(at('Canvas/wrapper/btn_turn'));
 const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
@@ -74,7 +81,7 @@ it('opens the right screen from every node that lessons and pointers name', asyn
   const follow = (paths: Record<string, string>) => {
     for (const [path, target] of Object.entries(paths)) {
       opened.mockClear();
-      (at(path) as Node & { onTap: () => void }).onTap();
+      press(path);
       expect([path, opened.mock.calls[0]?.[0]]).toEqual([path, target]);
     }
   };
@@ -155,8 +162,7 @@ test('features open in the course of the game, and say before what they wait for
   await turn();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
   const toasts = told();
-  const visit = at(`${city}/city_btn_16`) as Node & { onTap: () => void };
-  visit.onTap();
+  press(`${city}/city_btn_16`);
   expect(opened).not.toHaveBeenCalled();
   expect(toasts).toHaveBeenCalledWith('featureunlock_6', [
     GameData.LevelProxy.getLvConfig(3).name,
@@ -165,9 +171,13 @@ test('features open in the course of the game, and say before what they wait for
   expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', false)).toBe(false);
 
   hub.send('S2C_ROLE_LVUP_RET', { lv: 3, code: 0 });
-  visit.onTap();
+  press(`${city}/city_btn_16`);
   expect(opened).toHaveBeenCalledWith('UI_Find');
   expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', false)).toBe(true);
+
+  GameData.FeatureUnlockProxy.progress.prisoner_num = () => 1;
+  press(`${city}/city_btn_15`);
+  expect(opened).toHaveBeenCalledWith('UI_Prison');
 });
 
 test.each([

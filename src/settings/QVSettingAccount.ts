@@ -4,12 +4,12 @@ import { GameData } from '../core/services';
 import { playerFigure } from '../parts/PlayerFigure';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
-import { clip, column, label, picture, row } from '../widgets/build';
+import { clip, column, group, label, row, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 import { entry } from './Entry';
 import { platformEntries, platforms } from './platforms';
 
-const width = 360;
-const line = { width, align: 'start' } as const;
+const width = 370;
 
 const layout = dialog(
   'QVSettingAccount',
@@ -17,26 +17,32 @@ const layout = dialog(
   {
     node_role: row(
       {
-        btn_avatar: clip(
-          { MemberSmallBody: playerFigure('small', { width: 180, centerX: 0, top: 0 }) },
-          { width: 180, height: 200, shape: { radius: 14 } },
+        btn_avatar: group(
+          {
+            img_ground: skin('inset', whole),
+            node_figure: clip(
+              { MemberSmallBody: playerFigure('small', { width: 160, centerX: 0, top: 12 }) },
+              { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },
+            ),
+          },
+          { width: 176, height: 196 },
         ),
         node_words: column(
           {
-            txt_name: label('heading', '', line),
-            lab_roleid: label('note', 'setting_19', line),
-            txt_roleid: label('smallNumber', '', line),
-            lab_server: label('note', 'setting_21', line),
-            txt_servername: label('item', '', line),
+            txt_name: label('heading', '', { width, align: 'start' }),
+            node_id: row({ lab_roleid: label('note', 'setting_19'), txt_roleid: label('body') }, { gap: 12 }),
+            node_server: row(
+              { lab_server: label('note', 'setting_21'), txt_servername: label('body') },
+              { gap: 12 },
+            ),
           },
-          { gap: 4, across: 'start' },
+          { gap: 16, across: 'start' },
         ),
       },
       { gap: 24 },
     ),
     node_bind: column(
       {
-        img_line: picture('skin/line'),
         lab_bind: label('heading', 'setting_22'),
         txt_warning: label('note', 'setting_26', { width: 560, lines: 2 }),
       },

@@ -9,12 +9,12 @@ const pages = Array.from({ length: 12 }, (_, at) => at + 1);
 class Page extends Picture {
   constructor() {
     super();
-    this.setSize(600, 200);
+    this.setSize(600, 300);
   }
 }
 
 const scroll = (node: string, title: string) =>
-  dialog(node, { title }, { sv_pages: list(Page, { width: 608, height: 800, gap: 12 }) });
+  dialog(node, { title }, { sv_pages: list(Page, { width: 608, height: 900 }) });
 
 /** What the player agrees to. */
 export class QVSettingAgreement extends view(
