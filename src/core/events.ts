@@ -81,6 +81,8 @@ export interface AppEvents {
   HeroAttributeChange: [heroId: number];
   OnGetHeroShow: [heroId: number];
   GameLoginFailed: [];
+  /** The gate has told the servers of an area. */
+  ServerListChange: [];
   RechargeSuccess: [productId: number];
   ActivityDailyRed: [change: number, activityId: number];
   HeroHaloLvUp: [];

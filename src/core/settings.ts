@@ -1,10 +1,16 @@
 /** Whether a host is spoken to over TLS or in the clear. */
 type Safety = 'secure' | 'plain';
 
+export type ServerArea = 'Asia' | 'Europe' | 'America';
+
 /** What a deployment decides. Its values are set before the first scene opens. */
 export const GameConfig = {
   /** Base address of the gate; empty for the server that the page came from. */
   gateHttpAddr: '',
+  /** The gates by area of the world; without one, an area can't be chosen. */
+  areaGates: { Asia: '', Europe: '', America: '' } as Partial<Record<ServerArea, string>>,
+  /** Goes into the digest of a password; the gate has the same. Kept encoded, for it is all signs. */
+  loginSalt: 'Jn4rXSRbPyZ7OyQzOTE4MDYy',
   /** Hosts, besides the page's own, that an address with entry parameters may send the login to. */
   hosts: { localhost: 'plain', '127.0.0.1': 'plain' } as Record<string, Safety>,
   gameAppID: 1,

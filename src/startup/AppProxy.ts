@@ -1,7 +1,7 @@
 import { version } from '../../package.json';
 import { ports } from '../core/ports';
 import { GameData, Service } from '../core/services';
-import { GameConfig } from '../core/settings';
+import { GameConfig, trustedGate } from '../core/settings';
 import { stage } from '../engine/stage';
 import { gate } from '../net/gate';
 
@@ -19,7 +19,17 @@ export class AppProxy extends Service {
   isInReview = false;
 
   override start(): void {
-    stage.onBack = () => GameData.LoginProxy?.exitGame();
+    stage.onBack = () => {
+      if (!ports.isOpen('UI_Alert')) void GameData.LoginProxy?.exitGame();
+    };
+  }
+
+  /** Takes the gate that the app names, or that of the player's part of the world. */
+  async findGate(): Promise<void> {
+    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {});
+    const named = trustedGate(params?.gateHttpAddr ?? '');
+    if (named) GameConfig.gateHttpAddr = named;
+    else await GameData.LoginProxy.initServerArea();
   }
 
   /** Asks the gate about this version, as often as it takes. Ends when the client may go on. */

@@ -43,34 +43,28 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     },
   });
 
-  protected override onLoad(): void {
-    super.onLoad();
-    this.ui.node_progress.active = false;
-  }
-
   protected override onOpened(): void {
     void this.whileHere(this.bring());
   }
 
   private showMode(mode: 'load' | 'update'): void {
-    this.ui.node_progress.active = true;
     this.ui.node_loadprogress.active = mode === 'load';
     this.ui.node_updateprogress.active = mode === 'update';
   }
 
   private async bring(): Promise<void> {
-    this.ui.Loading_txt_1.text = GameData.AppProxy.localVersion;
+    const { progtessBar, txt_loadprogress, lab_tip, Loading_txt_1 } = this.ui;
+    Loading_txt_1.text = GameData.AppProxy.localVersion;
+    this.showMode('load');
+    showDone(progtessBar, txt_loadprogress, 0);
     const [features, tables, schemas] = await insist(() =>
       Promise.all([source.features(), source.load('tables'), source.load('schemas')]),
     );
     provide(...features);
     screens.provide(...features);
-    await GameData.LoginProxy.initServerArea();
+    await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
 
-    const { progtessBar, txt_loadprogress, lab_tip } = this.ui;
-    this.showMode('load');
-    showDone(progtessBar, txt_loadprogress, 0);
     let percent = 0;
     const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));
     for (const { weight, work, done, isQuiet } of steps) {

@@ -16,7 +16,7 @@ const askBrowser: Post = (key, data) => {
 export const shell = { post: askBrowser };
 
 /** What an app puts into the page that it shows. */
-interface AppPage {
+export interface AppPage {
   /** Android. */
   JSBridge?: { recvFromJS(text: string): void };
   /** iOS. */

@@ -1,19 +1,17 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { bundles } from '../../server/data';
-import { pipeTo } from '../../server/pipe';
 import { TestWorld } from '../../test/world';
-import type { EventName } from '../core/events';
+import { clock } from '../core/clock';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { GameData, Service } from '../core/services';
-import { stage } from '../engine/stage';
 import { gate } from '../net/gate';
-import { startNet } from '../net/start';
+import type { Alert } from '../ui/feedback/Alert';
 import { floating } from '../ui/frames';
 import { screens } from '../ui/screens';
 import { view } from '../ui/view';
 import { source } from './bundles';
-import { shell, useApp } from './shell';
+import { type AppPage, shell, useApp } from './shell';
 
 const modules = Object.values(
   import.meta.glob<Record<string, unknown>>(['./*.ts', '../ui/feedback/*.ts', '!../**/*.test.ts'], {
@@ -102,10 +100,13 @@ it.each([
   expect(requests().filter((name) => name === lost)).toHaveLength(isNeeded ? 1 : 0);
 });
 
-const launch = () => {
-  source.load = async (name) => JSON.parse(JSON.stringify(bundles[name as keyof typeof bundles]()));
-  vi.spyOn(gate, 'call').mockResolvedValue({});
+const bring = async (name: string) => structuredClone(bundles[name as keyof typeof bundles]());
+
+const launch = (load = bring) => {
+  Object.assign(source, { load });
+  const call = vi.spyOn(gate, 'call').mockResolvedValue({});
   ports.open('UI_LOADING');
+  return call;
 };
 
 it('leads from the first picture to the login, and tells the app how far it has come', async () => {
@@ -120,13 +121,76 @@ it('leads from the first picture to the login, and tells the app how far it has 
   expect(events).toEqual(['3001', '3008', ...Array(8).fill('3002'), '3003']);
 });
 
-it('lets the player try again when something can not be brought', async () => {
-  launch();
-  const bring = source.load;
-  source.load = () => Promise.reject(new Error('no line'));
-  await world.step(0.3); console.log(screens.opened);
-  await until(() => world.texts.includes('The server cannot be reached.'));
-  await world.step(1);
-  source.load = bring;
-  await world.tap(stage.root.find('UI/Alert') ?? stage.root);
+it('lets the player try again when the gate or a part of the game is out of reach', async () => {
+  const load = vi.fn(bring).mockRejectedValueOnce(new Error('no line'));
+  const call = launch(load);
+  call.mockResolvedValueOnce(undefined);
+  for (const trouble of ['load', 'gate']) {
+    await until(() => world.texts.includes('The server cannot be reached.'));
+    await world.step(0.5);
+    expect([trouble, call.mock.calls.length]).toEqual([trouble, trouble === 'load' ? 0 : 1]);
+    const alert = screens.get('UI_Alert') as Alert;
+    await world.tap(alert.ui.btn_confirm);
+    await world.step(0.5);
+  }
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  expect(call).toHaveBeenCalledTimes(2);
+});
+
+it('asks the app in its own words, and takes only the answers that are as agreed', async () => {
+  const sent: string[] = [];
+  const page = { JSBridge: { recvFromJS: (text: string) => sent.push(text) } };
+  const { NativeBridgeProxy } = GameData;
+  useApp((text) => NativeBridgeProxy.receive(text), page);
+  const tell = (message: unknown) =>
+    (page as AppPage).recvFromNative?.(encodeURIComponent(JSON.stringify(message)));
+
+  const first = NativeBridgeProxy.send('LoginWithQRN', {});
+  const second = NativeBridgeProxy.send('LoginWithQRN', {});
+  const area = NativeBridgeProxy.send('ip2location', {});
+  expect(sent[0]).toBe(
+    '%7B%22key%22%3A%22LoginWithQRN%22%2C%22type%22%3A%22normal%22%2C%22data%22%3A%7B%7D%7D',
+  );
+  NativeBridgeProxy.receive('%');
+  NativeBridgeProxy.receive('null');
+  tell({ key: 'LoginWithQRN', type: 'callback', data: { code: 0, account: 'wen', token: 't' } });
+  tell({ key: 'ip2location', type: 'callback', data: { area: 7 } });
+  expect(await Promise.all([first, second, area])).toEqual([
+    undefined,
+    { code: 0, account: 'wen', token: 't' },
+    undefined,
+  ]);
+
+  const heard = vi.spyOn(hub, 'send');
+  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 7 } });
+  tell({ key: 'constructor', type: 'normal' });
+  tell({ key: 'S2C_ROLE_INFO', type: 'normal', data: { rid: 1 } });
+  expect(heard).not.toHaveBeenCalled();
+  tell({ key: 'EnterBackground', type: 'normal' });
+  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 't' } });
+  expect(heard.mock.calls).toEqual([
+    ['EnterBackground'],
+    ['SwitchAccount', { code: 0, account: 'li', token: 't' }],
+  ]);
+});
+
+it('ends every question at once where there is no app', async () => {
+  expect(await GameData.NativeBridgeProxy.send('GetDeviceInfo', {})).toBeUndefined();
+});
+
+it('tells who plays, without the signs that receivers can not read', () => {
+  const post = vi.spyOn(shell, 'post');
+  GameData.StatisticProxy.submitExtraData(5);
+  expect(post).toHaveBeenCalledWith('submitExtraData', {
+    data_type: 5,
+    server_id: 0,
+    server_name: '',
+    role_id: 1001,
+    role_name: '문 Wen',
+    create_role_time: 1,
+    role_lv: 4,
+    lv_up_time: Math.floor(clock.now() / 1000),
+    money: 30,
+    vip: 2,
+  });
 });

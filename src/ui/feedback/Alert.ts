@@ -44,6 +44,12 @@ export class Alert extends view('UI_Alert', layout) {
     if (typeof cancel === 'string') this.ui.btn_cancel.say(cancel);
   }
 
+  /** Whoever asked gets an answer, however the alert ends. */
+  protected override onDestroy(): void {
+    super.onDestroy();
+    this.params.answer?.(false);
+  }
+
   private answer(isConfirmed: boolean): void {
     this.params.answer?.(isConfirmed);
     this.close();
