@@ -79,7 +79,9 @@ export class TestWorld {
     }
     stage.use(world.screen);
     language.choose(options.locale ?? 'en_US');
-    provide(...modules);
+    world.scope.add(provide(...modules));
+    const loginPorts = { ...login };
+    world.scope.add(() => Object.assign(login, loginPorts));
     screens.provide(...modules);
     wakeServices();
     startNet(schemas, pipeTo(world.server));
@@ -145,7 +147,6 @@ export class TestWorld {
   end(): void {
     TestWorld.open = undefined;
     link.close();
-    login.again = () => {};
     screens.clear();
     stage.root.destroyChildren();
     stage.step(0);

@@ -34,11 +34,19 @@ const living = new Map<string, Service>();
 const isService = (value: unknown): value is ServiceClass =>
   typeof value === 'function' && value.prototype instanceof Service;
 
-/** Makes the services of these modules known; their names are those of their classes. */
-export function provide(...modules: Record<string, unknown>[]): void {
+/**
+ * Makes the services of these modules known; their names are those of their classes. The returned function
+ * takes them back.
+ */
+export function provide(...modules: Record<string, unknown>[]): () => void {
+  const before = new Map(classes);
   for (const module of modules) {
     for (const [name, value] of Object.entries(module)) if (isService(value)) classes.set(name, value);
   }
+  return () => {
+    classes.clear();
+    for (const [name, value] of before) classes.set(name, value);
+  };
 }
 
 function service(name: string): Service | undefined {

@@ -108,9 +108,8 @@ export class Label extends Node {
     this.measure();
   }
 
-  override setSize(width: number, height: number): this {
-    if (width !== this.width) this.fit = { ...this.room, width };
-    return super.setSize(width, Math.max(height, this.layout?.height ?? 0));
+  protected override sizeGiven(width: number | undefined): void {
+    if (width !== undefined && width !== this.room.width) this.fit = { ...this.room, width };
   }
 
   /** The letters have another width than before: a font has come. */
@@ -120,7 +119,8 @@ export class Label extends Node {
 
   private measure(): void {
     this.layout = layOut(this.content, this.look, this.room, images);
-    super.setSize(Math.ceil(this.room.width ?? this.layout.width), this.layout.height);
+    const { width, hugs } = this.room;
+    this.resize(Math.ceil(width === undefined || hugs ? this.layout.width : width), this.layout.height);
     this.needsPaint();
   }
 

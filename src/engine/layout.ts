@@ -28,10 +28,9 @@ class Stack extends Node {
     super();
   }
 
-  override setSize(width: number, height: number): this {
-    if (width !== this.width) this.fixedWidth = true;
-    if (height !== this.height) this.fixedHeight = true;
-    return super.setSize(width, height);
+  protected override sizeGiven(width: number | undefined, height: number | undefined): void {
+    this.fixedWidth ||= width !== undefined;
+    this.fixedHeight ||= height !== undefined;
   }
 
   protected override resized(): void {
@@ -64,7 +63,7 @@ class Stack extends Node {
     const [ownAlong, ownAcross] = size(this);
     const length = fixedAlong ? ownAlong : used + 2 * padAlong;
     const breadth = fixedAcross ? ownAcross : widest + 2 * padAcross;
-    super.setSize(this.isRow ? length : breadth, this.isRow ? breadth : length);
+    this.resize(this.isRow ? length : breadth, this.isRow ? breadth : length);
 
     const free = length - 2 * padAlong - used;
     const step = gap + (along === 'between' && shown.length > 1 ? Math.max(0, free) / (shown.length - 1) : 0);
@@ -72,8 +71,7 @@ class Stack extends Node {
     const area = this.box;
     for (const child of shown) {
       const room = breadth - 2 * padAcross;
-      if (across === 'stretch')
-        this.isRow ? child.setSize(child.width, room) : child.setSize(room, child.height);
+      if (across === 'stretch') this.isRow ? child.setSize(undefined, room) : child.setSize(room, undefined);
       const [childAlong, childAcross] = size(child);
       const off = padAcross + (room - childAcross) * share[across];
       // Rows run from the left, columns from the top.

@@ -134,13 +134,13 @@ export class Node {
     return this.w;
   }
   set width(value: number) {
-    this.setSize(value, this.h);
+    this.setSize(value, undefined);
   }
   get height(): number {
     return this.h;
   }
   set height(value: number) {
-    this.setSize(this.w, value);
+    this.setSize(undefined, value);
   }
   get anchorX(): number {
     return this.ax;
@@ -149,7 +149,17 @@ export class Node {
     return this.ay;
   }
 
-  setSize(width: number, height: number): this {
+  /** Gives the node a size; a side that is left out stays as its content makes it. */
+  setSize(width: number | undefined, height: number | undefined): this {
+    this.sizeGiven(width, height);
+    return this.resize(width ?? this.w, height ?? this.h);
+  }
+
+  /** Called when a side gets its size from outside. */
+  protected sizeGiven(_width: number | undefined, _height: number | undefined): void {}
+
+  /** Takes a size, whoever decides it. */
+  protected resize(width: number, height: number): this {
     if (width === this.w && height === this.h) return this;
     this.w = width;
     this.h = height;
@@ -209,7 +219,7 @@ export class Node {
     if (bottom !== undefined) this.y = area.y + bottom + this.ay * height;
     else if (top !== undefined) this.y = area.y + parent.h - top - (1 - this.ay) * height;
     else if (centerY !== undefined) this.y = area.y + parent.h / 2 + centerY + (this.ay - 0.5) * height;
-    if (stretchX || stretchY) this.setSize(width, height);
+    if (stretchX || stretchY) this.setSize(stretchX ? width : undefined, stretchY ? height : undefined);
   }
 
   // Tree

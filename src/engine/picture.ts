@@ -53,9 +53,8 @@ export class Picture extends Node {
     if (this.shown) this.show(this.shown);
   }
 
-  override setSize(width: number, height: number): this {
+  protected override sizeGiven(): void {
     this.fixed = true;
-    return super.setSize(width, height);
   }
 
   private show(picture: LoadedPicture | undefined): void {
@@ -71,7 +70,7 @@ export class Picture extends Node {
     this.sprite.tint = this.color;
     this.view.addChildAt(this.sprite, 0);
     if (this.fixed) this.resized();
-    else super.setSize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
+    else this.resize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
     this.resized();
   }
 

@@ -64,7 +64,7 @@ const layout = floating('QVCreateRole', {
       node_name: row(
         {
           input_name: input('createrole_4', { width: 400, maxLength: 18 }),
-          btn_random: pictureButton('skin/sideIcon'),
+          btn_random: pictureButton('skin/sideIcon', { sign: 'dice' }),
         },
         { gap: 16 },
       ),

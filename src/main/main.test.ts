@@ -4,7 +4,7 @@ import { ask } from '../core/ask';
 import { clock } from '../core/clock';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
-import { GameData, Service } from '../core/services';
+import { GameData } from '../core/services';
 import { MemoryStore, storage } from '../core/storage';
 import type { Node } from '../engine/node';
 import { time } from '../engine/time';
@@ -32,15 +32,10 @@ class Palace extends view('UI_Imperial', floating('Palace', {})) {
   }
 }
 
-class LoginProxy extends Service {
-  isNewRole = false;
-  serverOpenDay = 30;
-}
-
 let world: TestWorld;
 
 async function enter({ lv = 1, isNew = false } = {}): Promise<void> {
-  world = await TestWorld.enter([{ LoginProxy }, ...modules, { Palace }], {
+  world = await TestWorld.enter([...modules, { Palace }], {
     player: ({ person }) => Object.assign(person, { name: 'Wen', memberId: 1001, lv }),
   });
   GameData.LoginProxy.isNewRole = isNew;

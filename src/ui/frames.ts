@@ -24,12 +24,12 @@ const titlePlate = (title: string, where: Place): Part<Node, { readonly lab_titl
       plate,
       {
         img_plate: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
-        lab_title: label('title', title),
+        lab_title: label('title', title, { maxWidth: 330 }),
       },
       found,
     );
     const words = plate.children[1]!;
-    const follow = () => plate.setSize(Math.min(460, words.width + plateMargin), 76);
+    const follow = () => plate.setSize(words.width + plateMargin, 76);
     words.onResize = follow;
     follow();
     return plate;

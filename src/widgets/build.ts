@@ -9,6 +9,8 @@ import { TextLabel } from './textLabel';
 
 export interface LabelOptions extends Place {
   align?: Align;
+  /** It may be narrower than this, not wider. */
+  maxWidth?: number;
   /** How many lines the text may take in its width; 0 for as many as it needs. */
   lines?: number;
   color?: string;
@@ -17,12 +19,16 @@ export interface LabelOptions extends Place {
 /** A label of any kind, placed and aligned as told. */
 export const labelPart = <T extends TextLabel>(make: () => T, options: LabelOptions): Part<T> =>
   part(() => {
-    const { align = 'center', lines, color, width } = options;
+    const { align = 'center', lines, color, maxWidth, width = maxWidth } = options;
     const node = make();
     node.align = align;
     node.setAnchor(align === 'center' ? 0.5 : align === 'start' ? 0 : 1, 0.5);
     if (color) node.color = color;
-    node.fit = { ...(width !== undefined && { width }), ...(lines !== undefined && { lines }) };
+    node.fit = {
+      ...(width !== undefined && { width }),
+      ...(lines !== undefined && { lines }),
+      hugs: maxWidth !== undefined,
+    };
     return node;
   }, options);
 

@@ -12,6 +12,8 @@ interface ButtonOptions extends Place {
   small?: boolean;
   sound?: TapSound;
   pause?: number;
+  /** An icon on the face of a picture button. */
+  sign?: string;
 }
 
 /** How far the face of a button goes down under a finger. */
@@ -19,6 +21,7 @@ const travel = 4;
 const padding = { normal: 64, small: 40 };
 /** Smaller things are hard to hit. */
 const leastTouch = 60;
+const signColor = 0x8a2a24;
 const quietColor = '#5A3A26';
 const disabledColor = '#6A5C46';
 
@@ -116,6 +119,10 @@ export class PictureButton extends Tappable {
 export const pictureButton = (path: string, options: ButtonOptions = {}): Part<PictureButton> =>
   part(() => {
     const node = new PictureButton(path);
+    if (options.sign) {
+      const sign = node.picture.add(new Picture(`icon/${options.sign}`)).setSize(40, 40);
+      sign.tint = signColor;
+    }
     if (options.sound) node.tapSound = options.sound;
     if (options.pause) node.pause = options.pause;
     return node;

@@ -36,12 +36,16 @@ export abstract class Piece<N = object> extends Tappable {
   /** Takes the nodes of the layout as its own children. */
   protected holdLayout(root: Node): void {
     this.root = this.add(root);
-    this.setAnchor(root.anchorX, root.anchorY).setSize(root.width, root.height);
-    root.onResize = () => this.setSize(root.width, root.height);
+    this.setAnchor(root.anchorX, root.anchorY).resize(root.width, root.height);
+    root.onResize = () => this.resize(root.width, root.height);
+  }
+
+  protected override sizeGiven(width: number | undefined, height: number | undefined): void {
+    this.root?.setSize(width, height);
   }
 
   protected override resized(): void {
-    this.root?.setAnchor(this.anchorX, this.anchorY).setSize(this.width, this.height);
+    this.root?.setAnchor(this.anchorX, this.anchorY);
   }
 
   protected onTaps(handlers: TapHandlers<N>): TapHandlers<N> {

@@ -60,6 +60,8 @@ export interface Fit {
   width?: number;
   /** How many lines it may take; 0 for as many as it needs. */
   lines?: number;
+  /** The width is only the most it may have. */
+  hugs?: boolean;
 }
 
 const smallestScale = 0.85;

@@ -16,14 +16,13 @@ const layout = floating('Toast', {
   container: row(
     {
       img_bg: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
-      lab_content: label('toast', '', { lines: 2 }),
+      lab_content: label('toast', '', { maxWidth: 560, lines: 2 }),
     },
     { padding: [36, 18], centerX: 0, centerY: 250 },
   ),
 });
 
 const shownFor = 1.2;
-const widest = 560;
 
 const showing = new Set<Toast>();
 
@@ -32,7 +31,6 @@ export class Toast extends view('UI_Toast', layout) {
   override refresh(): void {
     const { lab_content: content } = this.ui;
     content.say(this.params.content, this.params.values);
-    if (content.width > widest) content.width = widest;
     const { container } = this.ui;
     for (const { ui } of showing) ui.container.pin(undefined).y += container.height + 12;
     showing.add(this);
