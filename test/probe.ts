@@ -1,3 +1,4 @@
+import { waits } from '../src/core/waits';
 import { Label } from '../src/engine/label';
 import { stage } from '../src/engine/stage';
 import { findNode } from '../src/ui/nodes';
@@ -7,7 +8,8 @@ import { screens } from '../src/ui/screens';
 export function placeOf(path: string): { x: number; y: number } | undefined {
   const node = findNode(path);
   const canvas = document.querySelector('canvas');
-  if (!node || !canvas || !screens.opened.every((id) => screens.get(id)?.isOpened)) return undefined;
+  const isCalm = waits.isEmpty && screens.opened.every((id) => screens.get(id)?.isOpened);
+  if (!node || !canvas || !isCalm) return undefined;
   const { x, y, width, height } = node.worldBox;
   const frame = canvas.getBoundingClientRect();
   const scale = frame.width / stage.width;

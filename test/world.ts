@@ -2,6 +2,7 @@ import './setup';
 import { writeFileSync } from 'node:fs';
 import { bundles } from '../server/data';
 import { GameServer } from '../server/game';
+import { Gate } from '../server/gate';
 import { pipeTo } from '../server/pipe';
 import type { Player } from '../server/player';
 import { World } from '../server/world';
@@ -48,6 +49,8 @@ interface Options {
 /** The whole client with its server, in one process and on one clock that the test moves. */
 export class TestWorld {
   readonly server: GameServer;
+  readonly gate: Gate;
+  isGateOpen = true;
   readonly scope = new Scope();
   player!: Player;
   private screen: CanvasScreen | undefined;
@@ -64,10 +67,32 @@ export class TestWorld {
       after: (seconds: number, run: () => void) => time.after(seconds, run, this.scope),
     };
     this.server = new GameServer(new World(serverClock), new Protocol(schemas));
+    this.gate = new Gate(this.server);
   }
 
   /** A player in the game, with the services of these modules. */
   static async enter(modules: Record<string, unknown>[], options: Options = {}): Promise<TestWorld> {
+    const world = await TestWorld.begin(modules, options);
+    await world.join(options.player);
+    return world;
+  }
+
+  /** Nobody yet, before the gate: the client logs in by itself. */
+  static async arrive(modules: Record<string, unknown>[], options: Options = {}): Promise<TestWorld> {
+    const world = await TestWorld.begin(modules, options);
+    const { fetch } = globalThis;
+    globalThis.fetch = async (address) => {
+      const { pathname, searchParams } = new URL(String(address), 'http://localhost');
+      if (!world.isGateOpen) throw new Error('nobody answers');
+      return Response.json(world.gate.answer(pathname, Object.fromEntries(searchParams)));
+    };
+    world.scope.add(() => {
+      globalThis.fetch = fetch;
+    });
+    return world;
+  }
+
+  private static async begin(modules: Record<string, unknown>[], options: Options): Promise<TestWorld> {
     const world = new TestWorld();
     setTables(tables);
     setPhrases(phrases);
@@ -85,7 +110,6 @@ export class TestWorld {
     screens.provide(...modules);
     wakeServices();
     startNet(schemas, pipeTo(world.server));
-    await world.join(options.player);
     return world;
   }
 

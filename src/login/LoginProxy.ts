@@ -67,6 +67,7 @@ export class LoginProxy extends Service {
   versionCode: number | undefined;
   private pass: Pass | undefined;
   private ticket: Ticket | undefined;
+  /** The end of the ban that was met last; -1 for none that anybody will see. */
   private bannedUntil = 0;
   /** Whoever leaves ends what is still under way. */
   private departures = 0;
@@ -89,7 +90,9 @@ export class LoginProxy extends Service {
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
     SwitchAccount: ({ code, account, token }) => {
-      if (code === 0) void this.switchTo({ type: LoginType.QRN, name: account, password: '', token });
+      const type = isPlatform(this.loginType) ? (this.loginType as Platform) : LoginType.QRN;
+      if (code === 0) void this.switchTo({ type, name: account, password: '', token });
+      else ports.toast('common_11', [code]);
     },
   });
 
@@ -174,11 +177,13 @@ export class LoginProxy extends Service {
   }
 
   /** Tells a banned player until when, and answers whether he is. */
-  private tellBan(): boolean {
+  tellBan(): boolean {
     const isForEver = this.bannedUntil === forEver;
     if (!isForEver && this.bannedUntil <= clock.now()) return false;
     const until = isForEver ? '' : clock.formatDate(this.bannedUntil, phrase('seal_2'));
-    void ports.alert(isForEver ? 'seal_3' : 'seal_1', { values: [until] });
+    void ports.alert(isForEver ? 'seal_3' : 'seal_1', { values: [until] }).then(() => {
+      if (!this.scope.isOver && !ports.isOpen('UI_LOGIN')) this.back2Login();
+    });
     return true;
   }
 
@@ -202,13 +207,13 @@ export class LoginProxy extends Service {
 
   /** Looks for servers in another part of the world. When that fails, everything stays as it was. */
   async changeArea(area: ServerArea): Promise<boolean> {
-    const { account, pass, servers, serverID, serverArea } = this;
+    const { account, pass, servers, serverID, serverArea, bannedUntil } = this;
     const { gateHttpAddr } = GameConfig;
     this.setServerArea(area);
     this.serverID = 0;
     const onFail = () => ports.toast('server_16');
     if (account && (await this.logIn(account, { isQuiet: true, onFail }))) return true;
-    Object.assign(this, { account, pass, servers, serverID });
+    Object.assign(this, { account, pass, servers, serverID, bannedUntil });
     storage.store.setItem('ServerArea', serverArea);
     GameConfig.gateHttpAddr = gateHttpAddr;
     hub.send('ServerListChange');
@@ -240,7 +245,7 @@ export class LoginProxy extends Service {
   /** Leads into the game by the steps that are still missing. */
   async enter(onFail?: GateFailure): Promise<boolean> {
     const { departures } = this;
-    const isReady = !this.tellBan() && (this.isKnown || (await this.comeBack(onFail)));
+    const isReady = this.isKnown || (await this.comeBack(onFail));
     const { account, pass, serverInfo } = this;
     const isHere = () => departures === this.departures;
     const ticket =
@@ -274,6 +279,7 @@ export class LoginProxy extends Service {
   back2Login(isForced = false): void {
     this.departures++;
     link.close();
+    hub.send('GameLoginFailed');
     ports.close('UI_CREATEROLE');
     ports.close('UI_SysNotice');
     if (isForced || !ports.isOpen('UI_LOGIN')) ports.open('UI_LOGIN');
@@ -311,6 +317,7 @@ export class LoginProxy extends Service {
     if (account?.type !== LoginType.Quick || !this.ticket) return;
     const answer = await GameData.NativeBridgeProxy.send(platformLogins[type as Platform], {});
     if (!answer) return;
+    if (answer.code !== 0) ports.toast('common_11', [answer.code]);
     const { package_type } = this.named(account);
     const params = { package_type, account: account.name, pwd: '', login_type: type, token: answer.token };
     if (answer.code !== 0 || !(await gate.call('BindGameAccount', params))) return;

@@ -113,7 +113,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private async startGame(): Promise<void> {
     const { LoginProxy, StatisticProxy } = GameData;
-    if (this.isEntering) return;
+    if (this.isEntering || (!LoginProxy.isKnown && LoginProxy.tellBan())) return;
     StatisticProxy.track('3006', 'start_game');
     if (LoginProxy.isKnown) {
       this.isEntering = true;

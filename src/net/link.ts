@@ -144,7 +144,8 @@ class Link {
     this.drop('lost');
     hub.send('ConnectClosed');
     abandonQuestions();
-    this.retry();
+    // Whoever heard it may have left the game.
+    if (this.state === 'lost') this.retry();
   }
 
   /** Comes back without a word, unless that has failed too often. In the background it waits. */

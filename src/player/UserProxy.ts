@@ -8,6 +8,7 @@ import { ofStrength, strengthChanged } from '../core/revision';
 import { GameData, Service } from '../core/services';
 import { storage } from '../core/storage';
 import { getCharLength } from '../core/texts';
+import { checkWord } from '../core/words';
 import { time } from '../engine/time';
 import type { Messages } from '../net/protocol/messages';
 import { UserInfo } from './UserInfo';
@@ -46,8 +47,8 @@ export class UserProxy extends Service {
     children: () => 0,
     marriages: () => 0,
   };
-  /** Whether a text may not be used as a name. The chat knows such words. */
-  isForbidden: (text: string) => boolean = () => false;
+  /** Whether a text may not be used as a name. */
+  readonly isForbidden = checkWord;
 
   private readonly attributes = ofStrength(() =>
     ([1, 2, 3, 4] as const).map((kind) =>

@@ -99,13 +99,13 @@ it.each([
   { wish: '\n\t', toast: 'createrole_4' },
   { wish: 'Bo ', toast: 'userinfo_1' },
   { wish: '一二三四五六七八九十', toast: 'userinfo_2' },
-  { wish: 'Bad', toast: 'clan_9' },
+  { wish: 'Admin', toast: 'clan_9' },
+  { wish: '小混蛋', toast: 'clan_9' },
   { wish: 'Bo\t', name: 'Bo' },
   { wish: '一二三四五六七八九', name: '一二三四五六七八九' },
 ])('looks at the name $wish', async ({ wish, toast, name }) => {
   await enter();
   const toasts = told();
-  GameData.UserProxy.isForbidden = (text) => text === 'Bad';
   expect(GameData.UserProxy.validateName(wish)).toBe(name);
   expect(toasts.mock.calls.map(([phrase]) => phrase)).toEqual(toast ? [toast] : []);
 });

@@ -11,7 +11,7 @@ import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadi
 import { type Asked, startRequests } from './requests';
 
 const layout = floating('QVUIMainCityLoading', {
-  ...night,
+  bgImage: night,
   node_progress: waitingPlate({
     node_loadprogress: row({ lab_loading: caption('loading_1'), txt_progress: caption() }, { gap: 16 }),
     progressBar: bar,

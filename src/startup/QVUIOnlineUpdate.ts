@@ -11,7 +11,7 @@ import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadi
 import { stepsFor } from './preload';
 
 const layout = floating('HotUpdate', {
-  ...night,
+  bgImage: night,
   node_progress: waitingPlate({
     node_loadprogress: row({ lab_loading: caption('loading_1'), txt_loadprogress: caption() }, { gap: 16 }),
     node_updateprogress: row({ txt_updateprogress: caption(), txt_updatespeed: caption() }, { gap: 32 }),
@@ -60,12 +60,12 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     const [features, tables, schemas] = await insist(() =>
       Promise.all([source.features(), source.load('tables'), source.load('schemas')]),
     );
-    provide(...features);
+    console.log('STEP got', Math.round(performance.now()));provide(...features);
     screens.provide(...features);
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
 
-    let percent = 0;
+    console.log('STEP asked', Math.round(performance.now()));let percent = 0;
     const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));
     for (const { weight, work, done, isQuiet } of steps) {
       for (const bringOne of work) {
@@ -74,7 +74,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
         percent += weight / work.length;
         if (!isQuiet) showDone(progtessBar, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
       }
-      done?.();
+      done?.(); console.log('STEP', weight, work.length, Math.round(performance.now()));
       GameData.StatisticProxy.track('3002', String(progtessBar.value));
     }
     await time.wait(rest, this.scope);

@@ -1,49 +1,12 @@
 import { int, table, text } from '../core/table';
-import { Node } from '../engine/node';
-import { Picture } from '../engine/picture';
-import { designWidth, stage } from '../engine/stage';
 import { time } from '../engine/time';
 import { column, group, label, picture, skin } from '../widgets/build';
-import { type Parts, part } from '../widgets/part';
+import type { Parts } from '../widgets/part';
 import { type Progress, progress } from '../widgets/progress';
 import type { TextLabel } from '../widgets/textLabel';
 
-/** Seconds for a sky lantern's way from the water to the clouds. */
-const rise = 60;
-const lanterns = [
-  { x: -250, from: 0.35, size: 0.8 },
-  { x: -60, from: 0.05, size: 0.5 },
-  { x: 130, from: 0.62, size: 0.65 },
-  { x: 270, from: 0.2, size: 1 },
-];
-const waterLine = -360;
-
-/** Lanterns go up into the night. */
-class Lanterns extends Node {
-  private passed = 0;
-
-  constructor() {
-    super();
-    this.setSize(designWidth, 0);
-    for (const { size } of lanterns) this.add(new Picture('scene/bit/skylantern')).scale = size;
-  }
-
-  override update(dt: number): void {
-    this.passed += dt;
-    for (const [at, { x, from, size }] of lanterns.entries()) {
-      const way = (from + (this.passed * size) / rise) % 1;
-      const node = this.children[at]!;
-      node.setPosition(x + 14 * Math.sin(way * 20), waterLine + way * (stage.height / 2 - waterLine + 60));
-      node.opacity = 255 * Math.min(1, way * 8);
-    }
-  }
-}
-
 /** A night at the river, for everyone who waits. */
-export const night = {
-  bgImage: picture('scene/loading', { centerX: 0, centerY: 0 }),
-  node_lanterns: part(() => new Lanterns(), { centerX: 0, centerY: 0 }),
-};
+export const night = picture('scene/loading', { centerX: 0, centerY: 0 });
 
 const width = 560;
 export const bar = progress({ width, height: 18 });

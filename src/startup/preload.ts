@@ -34,7 +34,8 @@ export function stepsFor(
           () =>
             addTable(name, table),
       );
-  const paint = (...ids: UIID[]) => ids.map((id) => () => screens.preload(id));
+  /** Begins at once, and goes on beside the steps before. */
+  const paint = (...ids: UIID[]) => ids.map((id) => screens.preload(id)).map((work) => () => work);
   return [
     {
       weight: 10,

@@ -24,6 +24,7 @@ const fading = 0.2;
 /** Takes every touch while the player waits for something. It stays for good and shows when needed. */
 export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
   private change: Run | undefined;
+  private swinging: Run | undefined;
   private isShown = false;
 
   protected override onLoad(): void {
@@ -31,9 +32,14 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
     this.wrapper.active = false;
     this.ui.bgColorNode.opacity = 0;
     this.scope.add(waits.watch(() => this.refresh()));
+  }
+
+  /** The lantern hangs still while nobody sees it. */
+  private swing(): void {
     const { img_lantern: lantern } = this.ui;
-    const swing = (angle: number) => to(lantern, 1.2, { angle }, smooth);
-    run(this.scope, repeat(sequence(swing(8), swing(-8))));
+    const swingTo = (angle: number) => to(lantern, 1.2, { angle }, smooth);
+    this.swinging?.stop();
+    this.swinging = run(lantern.enabledScope, repeat(sequence(swingTo(8), swingTo(-8))));
   }
 
   override refresh(): void {
@@ -44,6 +50,7 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
     const { bgColorNode: ground } = this.ui;
     if (this.isShown) {
       this.wrapper.active = true;
+      this.swing();
       this.change = run(this.scope, wait(patience), fade(ground, fading, 255));
       return;
     }
