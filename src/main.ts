@@ -30,7 +30,6 @@ const load: typeof source.load = async (name) => {
   }
 };
 
-console.log('STEP main', Math.round(performance.now()));
 try {
   storage.store = localStorage;
 } catch {
@@ -46,10 +45,9 @@ source.features = async () => (await import('./features')).features;
 const [settings, phrases] = await Promise.all([
   load('settings'),
   load('phrases'),
-  showStage(document.getElementById('stage')!).then(() => console.log('STEP stage', Math.round(performance.now()))),
-  secrets.open().then(() => console.log('STEP secrets', Math.round(performance.now()))),
+  showStage(document.getElementById('stage')!),
+  secrets.open(),
 ]);
-console.log('STEP ready', Math.round(performance.now()));
 Object.assign(GameConfig, settings);
 readEntry(location.href);
 setPhrases(phrases);

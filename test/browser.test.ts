@@ -4,6 +4,7 @@ import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, extname, join } from 'node:path';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
@@ -70,11 +71,10 @@ async function until<T>(look: () => Promise<T | undefined | false>, what: string
     if (found) return found;
     await page.waitForTimeout(100);
   }
-  await page.screenshot({ path: '/tmp/startup/fail.png' });
   throw new Error(`${what} never comes; there is ${await opened()}, ${await texts()}; ${faults}`);
 }
 
-const isOpen = (id: string) => until(async () => (await opened()).includes(id), id);
+const placeOf = (path: string) => inPage<{ x: number; y: number } | undefined>(`placeOf('${path}')`);
 
 async function click(path: string): Promise<void> {
   const { x, y } = await until(
@@ -115,17 +115,48 @@ afterAll(async () => {
   await rm(folder, { recursive: true });
 });
 
-it('leads a guest from the address to the main scene', async () => {
-  await page.goto(`http://127.0.0.1:${(http.address() as AddressInfo).port}/`);
-  await click('QVLogin/wrapper/node_enter/btn_quicklogin');
-  await click('QVLogin/wrapper/node_enter/btn_entergame');
+/** How far two pictures of the page are apart, from 0 to 255 for each colour. */
+async function difference(first: Buffer, second: Buffer): Promise<number> {
+  const [a, b] = await Promise.all(
+    [first, second].map(async (file) => {
+      const pen = createCanvas(45, 80).getContext('2d');
+      pen.drawImage(await loadImage(file), 0, 0, 45, 80);
+      return pen.getImageData(0, 0, 45, 80).data;
+    }),
+  );
+  return a!.reduce((sum, value, at) => sum + Math.abs(value - b![at]!), 0) / a!.length;
+}
 
+it('leads a guest from the address to the main scene, whatever happens on the way', async () => {
+  await page.goto(`http://127.0.0.1:${(http.address() as AddressInfo).port}/`);
+  const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
+  await until(() => placeOf(guest), guest);
+
+  // A phone takes the graphics away while it is asleep.
+  const before = await page.screenshot();
+  await page.evaluate(async () => {
+    const context = document
+      .querySelector('canvas')
+      ?.getContext('webgl2')
+      ?.getExtension('WEBGL_lose_context');
+    context?.loseContext();
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    context?.restoreContext();
+  });
+  await until(async () => (await difference(before, await page.screenshot())) < 3, 'the picture');
+
+  await page.goBack();
+  await until(async () => (await texts()).includes('Leave the court for today?'), 'the question');
+  await click('Alert/wrapper/node_buttons/btn_cancel');
+
+  await click(guest);
+  await click('QVLogin/wrapper/node_enter/btn_entergame');
   await click('QVCreateRole/wrapper/node_sheet/node_name/input_name');
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('Wen Zhaoyi');
   await page.keyboard.press('Enter');
   await click('QVCreateRole/wrapper/node_sheet/btn_ok');
-  await isOpen('UI_MAINSCENE');
-  expect([...world.game.present].map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
+  await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene');
+  expect(world.game.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
-}, 30_000);
+}, 60_000);

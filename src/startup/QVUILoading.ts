@@ -6,7 +6,6 @@ import { night } from './loadingParts';
 /** The first picture, while the rest is still on its way. */
 export class QVUILoading extends view('UI_LOADING', floating('Loading', { bgImage: night })) {
   protected override onOpened(): void {
-    console.log('STEP first', Math.round(performance.now()));
     ports.open('UI_ONLINEUPDATE');
   }
 }

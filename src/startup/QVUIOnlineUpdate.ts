@@ -60,12 +60,12 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     const [features, tables, schemas] = await insist(() =>
       Promise.all([source.features(), source.load('tables'), source.load('schemas')]),
     );
-    console.log('STEP got', Math.round(performance.now()));provide(...features);
+    provide(...features);
     screens.provide(...features);
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
 
-    console.log('STEP asked', Math.round(performance.now()));let percent = 0;
+    let percent = 0;
     const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));
     for (const { weight, work, done, isQuiet } of steps) {
       for (const bringOne of work) {
@@ -74,7 +74,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
         percent += weight / work.length;
         if (!isQuiet) showDone(progtessBar, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
       }
-      done?.(); console.log('STEP', weight, work.length, Math.round(performance.now()));
+      done?.();
       GameData.StatisticProxy.track('3002', String(progtessBar.value));
     }
     await time.wait(rest, this.scope);
