@@ -1,4 +1,5 @@
 import { itemNumber } from '../../src/core/items';
+import { faces } from '../../src/player/tables';
 import { feature } from '../feature';
 import { randomName } from '../people';
 import { isCounter, type Player } from '../player';
@@ -16,6 +17,9 @@ function takeName(player: Player, wish: string): string {
   player.person.name = name;
   return name;
 }
+
+/** What a new role may look like. */
+const offeredFaces = () => new Set(faces.with('type', 1).map(({ face_id }) => face_id));
 
 export default feature({
   handlers: {
@@ -48,7 +52,7 @@ export default feature({
 
     C2S_SELECT_MEMBER(player, { member_id, name }) {
       if (player.person.memberId !== 0) refuse(codes.roleExists);
-      if (member_id <= 0) refuse(codes.wrongAmount);
+      if (!offeredFaces().has(member_id)) refuse(codes.wrongAmount);
       takeName(player, name);
       player.person.memberId = member_id;
       player.world.people.set(player.rid, player.person);

@@ -31,8 +31,8 @@ export const silentClip = (wav: Uint8Array): Clip => {
 /** Where sounds come from and how they are heard. Both are installed at the start. */
 export const speaker = {
   /** The file of a sound, such as `sound/vamdo/common/button1`. */
-  load: async (_path: string): Promise<Uint8Array | undefined> => undefined,
-  prepare: silentClip,
+  load: async (_path: string): Promise<Uint8Array<ArrayBuffer> | undefined> => undefined,
+  prepare: silentClip as (file: Uint8Array<ArrayBuffer>) => Clip | Promise<Clip>,
 };
 
 const files = table('cfg_music', { music_id: int, name: raw, music_volume: int });

@@ -77,6 +77,7 @@ const layout = floating('QVCreateRole', {
 /** A new sovereign: a face, a name, and the doors open. */
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
+  private isMade = false;
 
   protected override taps = this.onTaps({
     btn_random: () => void this.drawName(),
@@ -143,9 +144,11 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
 
   private async confirm(): Promise<void> {
     GameData.StatisticProxy.track('3007', 'sure_role');
-    const isMade = await this.whileHere(
+    // The role is made once, whatever becomes of the second step.
+    this.isMade ||= await this.whileHere(
       GameData.UserProxy.selectMember(this.memberId, this.ui.input_name.text),
     );
-    if (isMade && (await ask('C2S_SELECT_PET', { item_id: firstGift }))) ports.open('UI_MAINCITYLOADING');
+    if (this.isMade && (await ask('C2S_SELECT_PET', { item_id: firstGift })))
+      ports.open('UI_MAINCITYLOADING');
   }
 }

@@ -44,7 +44,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   });
 
   protected override onOpened(): void {
-    void this.whileHere(this.bring());
+    void insist(() => this.bring());
   }
 
   private showMode(mode: 'load' | 'update'): void {
@@ -57,9 +57,11 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     Loading_txt_1.text = GameData.AppProxy.localVersion;
     this.showMode('load');
     showDone(progtessBar, txt_loadprogress, 0);
-    const [features, tables, schemas] = await insist(() =>
-      Promise.all([source.features(), source.load('tables'), source.load('schemas')]),
-    );
+    const [features, tables, schemas] = await Promise.all([
+      source.features(),
+      source.load('tables'),
+      source.load('schemas'),
+    ]);
     provide(...features);
     screens.provide(...features);
     await GameData.AppProxy.findGate();

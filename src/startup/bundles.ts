@@ -26,7 +26,8 @@ export async function insist<T>(work: () => Promise<T>): Promise<T> {
   for (;;) {
     try {
       return await work();
-    } catch {
+    } catch (error) {
+      console.error(error);
       await ports.alert('error_local_4', { confirm: 'loading_retry' });
     }
   }

@@ -113,7 +113,7 @@ it('leads from the first picture to the login, and tells the app how far it has 
   const events: string[] = [];
   shell.post = (key, data) => {
     if (key === 'SendTrackerEvent' && 'event_id' in data) events.push(String(data.event_id));
-    return true;
+    return false;
   };
   launch();
   await until(() => screens.get('UI_LOGIN') !== undefined);
@@ -135,6 +135,13 @@ it('lets the player try again when the gate or a part of the game is out of reac
   }
   await until(() => screens.get('UI_LOGIN') !== undefined);
   expect(call).toHaveBeenCalledTimes(2);
+});
+
+it('shows how a download goes on', async () => {
+  launch(() => new Promise(() => {}));
+  await world.step(0.5);
+  hub.send('HotUpdateProgress', 3_145_728, 10_485_760, 1, 4, '', 2560);
+  expect(world.texts).toEqual(['Downloaded: 3.0MB/10.0MB', '2.5MB/s  30.0%', '0.1.0']);
 });
 
 it('asks the app in its own words, and takes only the answers that are as agreed', async () => {

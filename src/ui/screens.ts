@@ -82,9 +82,13 @@ class Screens {
   async preload(id: UIID): Promise<void> {
     const Type = this.classes.get(id);
     if (!Type) return;
-    const view = new Type();
-    await pictures.loadAll(picturesOf(view));
-    view.destroy();
+    try {
+      const view = new Type();
+      await pictures.loadAll(picturesOf(view));
+      view.destroy();
+    } catch (error) {
+      report(error, `preloading ${id}`);
+    }
   }
 
   /** Closes the newest screen of this id, or keeps it from opening. */
