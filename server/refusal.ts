@@ -8,6 +8,8 @@ export const codes = {
   wrongAmount: 2009,
   roleExists: 205,
   nameTaken: 2050,
+  giftTaken: 2109,
+  giftUnknown: 2110,
   heroMissing: 3000,
   heroAtTop: 3001,
   haloLocked: 3002,

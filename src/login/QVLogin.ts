@@ -55,7 +55,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   protected override taps = this.onTaps({
     btn_entergame: () => void this.startGame(),
-    btn_quicklogin: () => void GameData.LoginProxy.logInAsGuest(),
+    btn_quicklogin: () => void this.playAsGuest(),
     btn_switchserver: () => ports.open('UI_SERVERLISTNEW'),
   });
 
@@ -109,6 +109,12 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
+  }
+
+  /** A guest who has a role here is led straight in; a new one may look at the servers first. */
+  private async playAsGuest(): Promise<void> {
+    const { LoginProxy } = GameData;
+    if ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName) await this.startGame();
   }
 
   private async startGame(): Promise<void> {
