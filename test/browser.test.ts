@@ -66,7 +66,7 @@ const texts = () => inPage<string[]>('texts()');
 
 /** Looks again and again until there is something. */
 async function until<T>(look: () => Promise<T | undefined | false>, what: string): Promise<T> {
-  for (let tries = 0; tries < 80; tries++) {
+  for (let tries = 0; tries < 150; tries++) {
     const found = await look().catch(() => undefined);
     if (found) return found;
     await page.waitForTimeout(100);

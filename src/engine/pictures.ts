@@ -2,6 +2,7 @@ import { CanvasSource, DOMAdapter, Rectangle, Texture } from 'pixi.js';
 import type { Picture as Drawing, Words } from '../art/picture';
 import { redraw } from './redraw';
 import { report } from './report';
+import { stage } from './stage';
 import { layOut, paint } from './text/painter';
 
 /** A picture file that is used as it is. */
@@ -110,9 +111,17 @@ class Pictures {
     page.uses++;
     let held = true;
     return () => {
-      if (held) page.uses--;
+      if (!held) return;
       held = false;
+      page.uses--;
+      if (page.uses === 0) this.putLast(page);
     };
+  }
+
+  /** What was let go last is given back last. */
+  private putLast(page: Page): void {
+    const at = this.pages.indexOf(page);
+    if (at >= 0) this.pages.push(...this.pages.splice(at, 1));
   }
 
   get bytes(): number {
@@ -205,7 +214,6 @@ class Pictures {
   }
 
   private addPage(width: number, height: number, stays: boolean): Page {
-    this.giveBack();
     const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
       source: new CanvasSource({ resource: canvas, resolution: this.resolution }),
@@ -220,7 +228,8 @@ class Pictures {
     return page;
   }
 
-  private giveBack(): void {
+  /** Forgets what nobody shows, where there is too much. By the time of a frame, whoever asked for a picture holds it. */
+  giveBack(): void {
     for (const page of [...this.pages]) {
       if (this.bytes <= memoryLimit) return;
       if (page.stays || page.uses > 0) continue;
@@ -294,3 +303,4 @@ function write(
 }
 
 export const pictures = new Pictures();
+stage.onDraw(() => pictures.giveBack());

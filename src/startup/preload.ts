@@ -49,6 +49,6 @@ export function stepsFor(
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText', 'UI_FlyItem', 'UI_Alert') },
     { weight: 20, work: paint('UI_LOGIN', 'UI_MAINCITYLOADING') },
     { weight: 30, work: paint('UI_MAINSCENE') },
-    { weight: 5, work: [() => GameData.SoundProxy.prepare(audioID.button)] },
+    { weight: 5, work: [() => void GameData.SoundProxy.prepare(audioID.button)] },
   ];
 }

@@ -122,6 +122,7 @@ it('leads from the first picture to the login, and tells the app how far it has 
 });
 
 it('lets the player try again when the gate or a part of the game is out of reach', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn(bring).mockRejectedValueOnce(new Error('no line'));
   const call = launch(load);
   call.mockResolvedValueOnce(undefined);

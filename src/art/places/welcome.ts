@@ -159,7 +159,7 @@ function shore(y: number): string {
     roofs += `M${x} ${y}v${-h}h-10q16 -4 22 -22h${w - 24}q6 18 22 22h-10v${h}z`;
     for (let i = 0; i < w / 18 - 1; i++)
       if (roll() < 0.75) lights += window(x + 8 + i * 16, y - Math.round(h * 0.7));
-    x += w + Math.round(roll() * 8) - 4;
+    x += w + Math.round(roll() * 8) - 8;
   }
   return path(roofs, '#1C2A3E') + path(lights, '#FFC975');
 }
