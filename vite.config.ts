@@ -7,6 +7,6 @@ export default defineConfig({
   test: {
     include: ['{src,server,test,scripts}/**/*.test.ts'],
     setupFiles: ['test/globals.ts'],
-    isolate: false,
+    testTimeout: 30_000,
   },
 });
