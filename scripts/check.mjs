@@ -21,9 +21,27 @@ const rank = (file) => {
   return at < 0 ? order.length : at;
 };
 
+// Every phrase that is asked for must be in the tables; a part of a screen may be named like one.
+const phrases = Object.assign(
+  {},
+  ...readdirSync(resolve(root, 'data/phrases')).map((file) =>
+    JSON.parse(readFileSync(resolve(root, 'data/phrases', file), 'utf8')),
+  ),
+);
+const askedFor = [
+  /'((?!Size_)[a-z]+_\d+(?:_title|_button|_btn)?)'/gi,
+  /\b(?:say|phrase|toast|alert|button|input|check|caption|fail)\(\s*'(\w+)'/g,
+  /\b(?:title|phrase|empty|confirm|toast): '(\w+)'/g,
+  /\blabel\(\s*'\w+',\s*'(\w+)'/g,
+];
+
 const faults = [];
 for (const file of files) {
   const text = readFileSync(resolve(root, file), 'utf8');
+  for (const [, key] of askedFor.flatMap((pattern) => [...text.matchAll(pattern)])) {
+    const isPart = new RegExp(`\\b${key}: `).test(text);
+    if (!isPart && !(key in phrases)) faults.push(`${file} says ${key}, which has no phrase`);
+  }
   for (const [, names, path] of text.matchAll(/^(?:import|export)\s([^'";]*?from\s)?'(\.[^']+)';/gm)) {
     if (/^type\b/.test(names ?? '')) continue;
     const target = relative(root, resolve(root, file, '..', path)).replaceAll('\\', '/');

@@ -6,10 +6,13 @@ export interface Clock {
   after(seconds: number, run: () => void): () => void;
 }
 
+/** What a timer of the machine can wait at most, in milliseconds. */
+const longestWait = 2 ** 31 - 1;
+
 export const machineClock: Clock = {
   now: Date.now,
   after(seconds, run) {
-    const timer = setTimeout(run, seconds * 1000).unref();
+    const timer = setTimeout(run, Math.min(seconds * 1000, longestWait)).unref();
     return () => clearTimeout(timer);
   },
 };

@@ -1,7 +1,8 @@
 import { createInterface } from 'node:readline';
-import { type ItemId, itemInfo } from '../src/core/items';
+import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/core/items';
 import type { MessageName } from '../src/net/protocol/messages';
 import { messageNames } from '../src/net/protocol/names';
+import { itemTemplates } from '../src/player/tables';
 import type { GameServer } from './game';
 
 const help = `refuse NAME CODE     refuse the next request of this name
@@ -15,30 +16,40 @@ give ITEM N          give everyone so many of an item`;
 
 const seconds: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
 
-function message(name: string): MessageName {
-  if (!messageNames.includes(name)) throw new Error(`there is no message ${name}`);
+function message(name: string, way: 'C2S_' | 'S2C_'): MessageName {
+  if (!name.startsWith(way) || !messageNames.includes(name))
+    throw new Error(`'${name}' is no ${way} message`);
   return name as MessageName;
 }
+const request = (name: string): MessageName => message(name, 'C2S_');
 
 function number(text: string): number {
   if (text === '' || !Number.isFinite(Number(text))) throw new Error(`'${text}' is no number`);
   return Number(text);
 }
 
+function item(text: string): ItemId {
+  const id = itemKey((Number(text) || text) as ItemId);
+  const isKnown = typeof id === 'string' ? itemNumber(id) > 0 : itemTemplates.get(id);
+  if (!isKnown) throw new Error(`there is no item '${text}'`);
+  return id;
+}
+
 const commands: Record<string, (game: GameServer, name: string, value: string) => void> = {
-  refuse: ({ mischief }, name, code) => mischief.refuse(message(name), number(code)),
-  late: ({ mischief }, name, delay) => mischief.late(message(name), number(delay)),
-  twice: ({ mischief }, name) => mischief.twice(message(name)),
-  never: ({ mischief }, name) => mischief.never(message(name)),
-  push: (game, name, values) => game.push(message(name), JSON.parse(values || '{}')),
+  refuse: ({ mischief }, name, code) => mischief.refuse(request(name), number(code)),
+  late: ({ mischief }, name, delay) => mischief.late(request(name), number(delay)),
+  twice: ({ mischief }, name) => mischief.twice(request(name)),
+  never: ({ mischief }, name) => mischief.never(request(name)),
+  push: (game, name, values) => game.push(message(name, 'S2C_'), JSON.parse(values || '{}')),
   drop: (game) => game.drop(),
   clock(game, way) {
-    const [, amount = '', unit = ''] = /^([+-]?[\d.]+)([smhd])$/.exec(way) ?? [];
+    const [, amount = way, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(way) ?? [];
     game.world.moveClock(number(amount) * (seconds[unit] ?? 1));
+    game.push('S2C_AUTH', game.world.calendar);
   },
-  give(game, item, amount) {
-    const id = (Number(item) || item) as ItemId;
-    for (const player of game.present) player.give(itemInfo(id, number(amount)));
+  give(game, name, amount) {
+    const gift = itemInfo(item(name), number(amount));
+    for (const player of game.present) player.give(gift);
     game.tellChanges();
   },
 };

@@ -146,10 +146,13 @@ it('does what is typed, and says so when it can not', () => {
   expect(says('push S2C_ERROR {"code": 7}')).toBe('done');
   expect(visitor.heard).toEqual([['S2C_ERROR', { code: 7 }]]);
   expect(says('clock +2h')).toBe('done');
-  expect(game.world.now).toBe(now + 7_200_000);
-  for (const line of ['give money -5', 'never C2S_NOTHING', 'push S2C_ERROR {', 'clock soon']) {
-    expect(says(line)).not.toBe('done');
-  }
+  expect(visitor.heard).toEqual([
+    ['S2C_AUTH', { serv_ts: now + 7_200_000, offset: 28_800_000, open_server_day: 30 }],
+  ]);
+  const mistakes = ['give money -5', 'give gold 5', 'never C2S_NOTHING', 'push S2C_ERROR {', 'clock soon'];
+  for (const line of mistakes) expect(says(line)).not.toBe('done');
+  for (const amount of [2 ** 53 - 1, 2 ** 53 - 1]) says(`give money ${amount}`);
+  expect(visitor.send('C2S_ROLE_INFO', {})).toMatchObject([['S2C_ROLE_INFO', { res: { 1: 2 ** 53 - 1 } }]]);
   expect(says('never C2S_MAIL')).toBe('done');
   expect(visitor.send('C2S_MAIL', {})).toEqual([]);
   expect(says('drop')).toBe('done');

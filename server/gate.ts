@@ -73,7 +73,7 @@ export class Gate {
     '/api/get_app_game_info': () => ({ ReviewVersions: '', VersionCode: 0, NewPackageName: '' }),
     '/api/get_app_res_details': () => ({}),
     '/api/get_app_notice_list': ({ lan = 'en' }) => ({
-      list: (notices as Partial<Record<string, object[]>>)[lan] ?? notices.en,
+      list: Object.hasOwn(notices, lan) ? notices[lan as keyof typeof notices] : notices.en,
     }),
 
     '/api/reg_game_acount': (query) => {

@@ -66,7 +66,8 @@ const names: Record<string, Names> = {
 
 /** A name in a language, `cn`, `en` or `ar`, or in any of them. */
 export function randomName(random: Random, language = ''): string {
-  const { first, last, join } = names[language] ?? random.pick(Object.values(names));
+  const { first, last, join } =
+    (Object.hasOwn(names, language) && names[language]) || random.pick(Object.values(names));
   return join(random.pick(first), random.pick(last));
 }
 

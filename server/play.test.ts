@@ -1,5 +1,5 @@
 import { createServer, type Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, connect } from 'node:net';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { ask } from '../src/core/ask';
@@ -118,6 +118,16 @@ it('outlives whatever comes over a socket', async () => {
     sendAlone(new Uint8Array([1, 2, 3, 4, 5])),
     sendAlone(new Uint8Array(1_000_000)),
   ]);
+  // Somebody who asks for a socket of another kind, and is gone at once.
+  const { port } = http.address() as AddressInfo;
+  await new Promise<void>((resolve) => {
+    const guest = connect(port, '127.0.0.1', () => {
+      guest.write('GET / HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n');
+      guest.write('Sec-WebSocket-Protocol: other\r\n\r\n');
+      setTimeout(() => guest.resetAndDestroy(), 50);
+    });
+    guest.on('close', () => setTimeout(resolve, 50));
+  });
   expect(await (await fetch(GameConfig.gateHttpAddr)).text()).toBe('a page');
   expect(await (await fetch(`${GameConfig.gateHttpAddr}/api/nothing?%`)).json()).toMatchObject({ code: 404 });
   expect(world.game.present).toHaveLength(1);

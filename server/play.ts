@@ -23,6 +23,8 @@ function answer(gate: Gate, request: IncomingMessage, response: ServerResponse):
   const query = Object.fromEntries(searchParams);
   const reply = gate.answer(pathname.replace(gatePaths, '/'), query, request.headers.host);
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
+  // The page may come from another host than its gate.
+  response.setHeader('Access-Control-Allow-Origin', '*');
   response.end(JSON.stringify(reply));
 }
 
@@ -48,6 +50,7 @@ export function serve(http: Server, pages: RequestListener, world = openWorld())
     else pages(request, response);
   });
   http.on('upgrade', (request, socket, head) => {
+    socket.on('error', () => socket.destroy());
     // Page tools name a protocol of their own for their sockets.
     if (request.headers['sec-websocket-protocol']) return;
     sockets.handleUpgrade(request, socket, head, (opened) => join(world.game, opened));

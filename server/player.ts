@@ -13,6 +13,9 @@ export interface PlayerState {}
 /** Resources and points have small numbers, and a message of their own. */
 export const isCounter = (id: number): boolean => id > 0 && id < 100;
 
+/** Nobody has more of anything. */
+const most = Number.MAX_SAFE_INTEGER;
+
 /** A role of an account, with all that it has. */
 export class Player {
   readonly state = {} as PlayerState;
@@ -47,7 +50,7 @@ export class Player {
   }
 
   give(...items: ItemInfo[]): void {
-    for (const { id, amount } of items) this.set(id, this.count(id) + whole(amount));
+    for (const { id, amount } of items) this.set(id, Math.min(this.count(id) + whole(amount), most));
   }
 
   /** Takes all of these, or refuses and takes nothing. */

@@ -85,7 +85,7 @@ export class Session {
     this.player = player;
     this.server.joined(this, player);
     const { world, person } = player;
-    this.send('S2C_AUTH', { serv_ts: world.now, offset: world.zone, open_server_day: world.age });
+    this.send('S2C_AUTH', world.calendar);
     this.send('S2C_ENTER_GAME', { is_created: person.memberId !== 0 });
   }
 

@@ -41,6 +41,11 @@ export class World {
     return this.day - this.firstDay;
   }
 
+  /** What a client is told of the time. */
+  get calendar() {
+    return { serv_ts: this.now, offset: this.zone, open_server_day: this.age };
+  }
+
   after(seconds: number, run: () => void): () => void {
     return this.clock.after(seconds, run);
   }

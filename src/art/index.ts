@@ -1,3 +1,4 @@
+import { byPath } from './artwork';
 import { families as people } from './people';
 import type { Family, Picture } from './picture';
 import { families as places } from './places';
@@ -6,13 +7,12 @@ import { families as things } from './things';
 export const families: readonly Family[] = [...things, ...people, ...places];
 
 /** Artwork that stands in for a drawing: a file at the picture's path under `data/`. */
-const files: Record<string, string> = import.meta.glob('/data/image/**/*.{png,webp,jpg,svg}', {
-  query: '?url',
-  import: 'default',
-  eager: true,
-});
-const artwork = new Map(
-  Object.entries(files).map(([file, url]) => [file.replace(/^\/data\/|\.\w+$/g, ''), url]),
+const artwork = byPath(
+  import.meta.glob<string>('/data/image/**/*.{png,webp,jpg,svg}', {
+    query: '?url',
+    import: 'default',
+    eager: true,
+  }),
 );
 
 const blank: Picture = {

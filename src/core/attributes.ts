@@ -8,6 +8,3 @@ export const attributeNames = { 1: 'force', 2: 'intelligence', 3: 'politics', 4:
 
 /** A number for each attribute, as messages have them. */
 export type Attributes = Record<(typeof attributeNames)[AttributeType], number>;
-
-export const sumOf = (attributes: Attributes): number =>
-  attributeTypes.reduce((sum, type) => sum + attributes[attributeNames[type]], 0);

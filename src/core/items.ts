@@ -1,4 +1,3 @@
-import { hasPhrase, phrase } from './phrases';
 import { type Column, pairs } from './table';
 
 /** The counters of a player that are also items, with the numbers of those items. */
@@ -51,12 +50,6 @@ export const itemKey = (id: ItemId): ItemId => namesById.get(Number(id)) ?? id;
 export const itemNumber = (id: ItemId): number => idsByName.get(id) ?? (Number(id) || 0);
 
 export const isResource = (id: ItemId): boolean => (resources as readonly ItemId[]).includes(itemKey(id));
-
-/** The name of a resource that the player sees, if it has one. */
-export const resourceTitle = (id: ItemId): string => {
-  const key = `resource_${itemKey(id)}`;
-  return hasPhrase(key) ? phrase(key) : '';
-};
 
 /** So many of an item: a reward, a cost, a gain. */
 export interface ItemInfo {

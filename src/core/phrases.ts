@@ -24,12 +24,18 @@ export const hasPhrase = (key: string): boolean => key in table;
 
 const template = (key: string): string => table[key]?.[language.folder] || key;
 
+const fromRight = /[\u0590-\u08ff]/;
+
+/** Keeps a name that is written in the other direction from drawing the words around it along. */
+const isolated = (text: string): string =>
+  (language.readsFromRight ? /[a-z]/i : fromRight).test(text) ? `\u2068${text}\u2069` : text;
+
 /** The value of a place holder {name,style,kind}. */
 function fill(holder: string, values: TextValues): string | Run | undefined {
   const [name = '', style = '', kind = ''] = holder.split(',');
   const value = (values as Record<string, string | number>)[name];
   if (value === undefined) return undefined;
-  const text = kinds.get(kind)?.(String(value)) ?? String(value);
+  const text = isolated(kinds.get(kind)?.(String(value)) ?? String(value));
   const color = new URLSearchParams(style.replace(/^.*\?/, '')).get('color');
   return color ? { text, color: color.startsWith('#') ? color : `#${color}` } : text;
 }

@@ -9,6 +9,8 @@ export const GameConfig = {
   gateHttpAddr: '',
   /** The gates by area of the world; without one, an area can't be chosen. */
   areaGates: { Asia: '', Europe: '', America: '' } as Partial<Record<ServerArea, string>>,
+  /** Take their place while a store reviews a package made for it. */
+  reviewGates: { Asia: '', Europe: '', America: '' } as Partial<Record<ServerArea, string>>,
   /** Goes into the digest of a password; the gate has the same. Kept encoded, for it is all signs. */
   loginSalt: 'Jn4rXSRbPyZ7OyQzOTE4MDYy',
   /** Hosts, besides the page's own, that an address with entry parameters may send the login to. */

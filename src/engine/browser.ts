@@ -45,7 +45,6 @@ export async function showStage(frame: HTMLElement): Promise<void> {
     height: designHeight,
     resolution: pictures.resolution,
     backgroundAlpha: 0,
-    antialias: true,
     skipExtensionImports: true,
   });
   const { canvas } = renderer;

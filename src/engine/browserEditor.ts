@@ -17,6 +17,7 @@ export class BrowserEditor implements Editor {
     field.dir = 'auto';
     field.autocomplete = 'off';
     const place = () => {
+      this.canvas.style.translate = '';
       const { left, top, width } = this.canvas.getBoundingClientRect();
       const scale = width / stage.width;
       const area = box.worldBox;
@@ -36,6 +37,8 @@ export class BrowserEditor implements Editor {
         fontSize: pixels(label.style.size),
         lineHeight: rules.lines && rules.lines > 1 ? pixels(label.style.line) : 'normal',
         fontFamily: '"Noto Sans SC","Noto Sans Arabic",sans-serif',
+        // A label begins on the side of its scene, whatever is written in it.
+        textAlign: box.isMirrored ? 'right' : 'left',
         color: label.style.color,
         background: 'transparent',
         border: '0',
@@ -48,6 +51,7 @@ export class BrowserEditor implements Editor {
     const end = () => {
       removeEventListener('resize', place);
       visualViewport?.removeEventListener('resize', place);
+      box.enabledScope.drop(leave);
       field.remove();
       this.canvas.style.translate = '';
       if (box.isValid) box.isEditing = false;
@@ -64,7 +68,7 @@ export class BrowserEditor implements Editor {
       event.stopPropagation();
     });
     field.addEventListener('blur', end, { once: true });
-    box.scope.add(() => field.blur());
+    const leave = box.enabledScope.add(() => field.blur());
     addEventListener('resize', place);
     visualViewport?.addEventListener('resize', place);
     document.body.append(field);

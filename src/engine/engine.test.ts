@@ -286,11 +286,12 @@ describe('layout', () => {
 describe('text', () => {
   test('tags style the text, and a value is never read as a tag', () => {
     const read = (text: string) =>
-      readMarkup(text, (name) => ({ 0: '<color=#f00>Wen</c>', gold: '12' })[name]);
+      readMarkup(
+        text,
+        (name) => ({ 0: '<color=#f00>Wen</c>', gold: '12', sign: '\u2068icon/sword\u2069' })[name],
+      );
     expect(
-      read(
-        "<color=ff0000>a<size=30>b</size></color><u>c</u><br/><img src='icon/sword'/><size={gold}>d</size>",
-      ),
+      read("<color=ff0000>a<size=30>b</size></color><u>c</u><br/><img src='{sign}'/><size={gold}>d</size>"),
     ).toEqual([
       { text: 'a', color: '#ff0000' },
       { text: 'b', color: '#ff0000', size: 30 },

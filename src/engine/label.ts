@@ -48,6 +48,7 @@ export class Label extends Node {
   private look: TextStyle;
   private side: Align = 'center';
   private room: Fit = {};
+  private isPainted = true;
 
   constructor(style: TextStyle, text = '', name?: string) {
     super(name);
@@ -125,7 +126,8 @@ export class Label extends Node {
   }
 
   private needsPaint(): void {
-    unpainted.add(this);
+    this.isPainted = false;
+    if (this.isLive) unpainted.add(this);
     redraw();
   }
 
@@ -135,20 +137,22 @@ export class Label extends Node {
 
   /** Paints the text into a picture of its own. */
   paint(): void {
-    this.release();
+    this.isPainted = true;
     const { layout, look, content } = this;
-    if (!layout || layout.width === 0 || !this.isValid) return;
+    if (!layout || layout.width === 0) {
+      this.release();
+      return;
+    }
     const margin = marginOf(content, look);
     const { resolution } = pictures;
     const width = Math.ceil(layout.width) + 2 * margin;
     const height = Math.ceil(layout.height) + 2 * margin;
-    const canvas = DOMAdapter.get().createCanvas(
-      Math.ceil(width * resolution),
-      Math.ceil(height * resolution),
-    ) as HTMLCanvasElement;
-    // It may trim the canvas by a pixel, which empties it.
-    const texture = new Texture({ source: new CanvasSource({ resource: canvas, resolution }) });
-    paint(canvas.getContext('2d')!, {
+    const sprite = this.canvasFor(Math.ceil(width * resolution), Math.ceil(height * resolution));
+    const { source } = sprite.texture;
+    const pen = (source.resource as HTMLCanvasElement).getContext('2d')!;
+    pen.setTransform(1, 0, 0, 1, 0, 0);
+    pen.clearRect(0, 0, source.pixelWidth, source.pixelHeight);
+    paint(pen, {
       layout,
       style: look,
       align: this.side,
@@ -159,7 +163,7 @@ export class Label extends Node {
       startsRight: this.isMirrored,
       images,
     });
-    const sprite = new Sprite(texture);
+    source.update();
     const { x, y, height: ownHeight } = this.box;
     const free = this.width - layout.width;
     const left = this.side === 'center' ? free / 2 : this.side === 'end' ? free : 0;
@@ -167,12 +171,29 @@ export class Label extends Node {
     const round = (value: number) => Math.round(value * resolution) / resolution;
     sprite.scale.x = this.isMirrored ? -1 : 1;
     sprite.position.set(round(x + left - margin) + (this.isMirrored ? width : 0), round(top - margin));
-    this.sprite = sprite;
-    this.view.addChildAt(sprite, 0);
+  }
+
+  /** The canvas of the text before, where the new one has room and doesn't waste it: the screen then stays as it is. */
+  private canvasFor(width: number, height: number): Sprite {
+    if (this.sprite) {
+      const { pixelWidth, pixelHeight, resolution } = this.sprite.texture.source;
+      const fits = width < pixelWidth + 1 && height < pixelHeight + 1 && resolution === pictures.resolution;
+      if (fits && 2 * width * height > pixelWidth * pixelHeight) return this.sprite;
+      this.release();
+    }
+    const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
+    const source = new CanvasSource({ resource: canvas, resolution: pictures.resolution });
+    this.sprite = new Sprite(new Texture({ source }));
+    this.view.addChildAt(this.sprite, 0);
+    return this.sprite;
   }
 
   protected override onEnable(): void {
-    if (!this.sprite && this.content.length > 0) this.needsPaint();
+    if (!this.isPainted) unpainted.add(this);
+  }
+
+  protected override onDisable(): void {
+    unpainted.delete(this);
   }
 
   protected override release(): void {
@@ -187,9 +208,6 @@ export class Label extends Node {
 }
 
 stage.onDraw(() => {
-  for (const label of unpainted) {
-    if (!label.isLive && label.isValid) continue;
-    unpainted.delete(label);
-    label.paint();
-  }
+  for (const label of unpainted) label.paint();
+  unpainted.clear();
 });

@@ -170,5 +170,3 @@ export function stepMotions(dt: number): void {
     if (ended && running.has(motion)) motion.finish(true);
   }
 }
-
-export const clearMotions = (): void => running.clear();

@@ -309,7 +309,7 @@ export class Node {
     redraw();
   }
 
-  /** Leaves the tree at once; it and everything in it ends with the frame. */
+  /** It and everything in it ends with the frame; until then it stays where it is. */
   destroy(): void {
     if (!this.isValid) return;
     live.leaving.add(this);
@@ -372,11 +372,14 @@ export class Node {
       this.hasLoaded = true;
       guarded('onLoad', () => this.onLoad());
     }
+    if (!this.isLive) return;
     guarded('onEnable', () => this.onEnable());
     if (!this.isLive) return;
-    if (this.start && !this.hasStarted) live.unstarted.add(this);
-    if (this.update || this.lateUpdate) live.updating.add(this);
-    for (const child of [...this.children]) if (child.isActive) child.enter();
+    if (this.start || this.update || this.lateUpdate) live.unstarted.add(this);
+    // Whoever comes first may send the others away.
+    for (const child of [...this.children]) {
+      if (this.isLive && child.parent === this && child.isActive) child.enter();
+    }
   }
 
   private leave(): void {
@@ -389,10 +392,13 @@ export class Node {
     guarded('onDisable', () => this.onDisable());
   }
 
-  /** Called by the stage before the first update. */
+  /** Called by the stage in the frame after the node has come. */
   begin(): void {
-    this.hasStarted = true;
-    guarded('start', () => this.start?.());
+    if (!this.hasStarted) {
+      this.hasStarted = true;
+      guarded('start', () => this.start?.());
+    }
+    if (this.isLive && (this.update || this.lateUpdate)) live.updating.add(this);
   }
 
   /** The running tree begins here. */

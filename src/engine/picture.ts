@@ -27,14 +27,7 @@ export class Picture extends Node {
   set path(path: string) {
     if (path === this.wanted) return;
     this.wanted = path;
-    const ready = pictures.get(path);
-    if (ready || !path) {
-      this.show(ready);
-      return;
-    }
-    void pictures.load(path).then((loaded) => {
-      if (this.isValid && this.wanted === path) this.show(loaded);
-    });
+    this.load();
   }
 
   /** Multiplied with the picture's colours. */
@@ -57,6 +50,18 @@ export class Picture extends Node {
     this.fixed = true;
   }
 
+  private load(): void {
+    const path = this.wanted;
+    const ready = pictures.get(path);
+    if (ready || !path) {
+      this.show(ready);
+      return;
+    }
+    void pictures.load(path).then((loaded) => {
+      if (this.isValid && this.wanted === path) this.show(loaded);
+    });
+  }
+
   private show(picture: LoadedPicture | undefined): void {
     this.sprite?.destroy();
     this.sprite = undefined;
@@ -65,7 +70,7 @@ export class Picture extends Node {
     this.shown = picture;
     redraw();
     if (!picture) return;
-    this.letGo = pictures.hold(picture);
+    if (this.isLive) this.letGo = pictures.hold(picture);
     this.sprite = this.makeSprite(picture);
     this.sprite.tint = this.color;
     this.view.addChildAt(this.sprite, 0);
@@ -104,8 +109,23 @@ export class Picture extends Node {
     this.resized();
   }
 
-  protected override release(): void {
+  protected override onEnable(): void {
+    const { shown } = this;
+    if (!shown) return;
+    if (pictures.get(shown.path) === shown) {
+      this.letGo ??= pictures.hold(shown);
+      return;
+    }
+    this.show(undefined);
+    this.load();
+  }
+
+  protected override onDisable(): void {
     this.letGo?.();
+    this.letGo = undefined;
+  }
+
+  protected override release(): void {
     this.sprite?.destroy();
   }
 }

@@ -1,6 +1,6 @@
 import { CanvasSource, DOMAdapter, Rectangle, Texture } from 'pixi.js';
 import type { Picture as Drawing, Words } from '../art/picture';
-import { redraw } from './redraw';
+import { clamp } from './geometry';
 import { report } from './report';
 import { stage } from './stage';
 import { layOut, paint } from './text/painter';
@@ -37,14 +37,19 @@ interface Page {
   rows: { top: number; height: number; filled: number }[];
   bytes: number;
   paths: string[];
+  /** It has changed since the screen got it. */
+  isNew: boolean;
 }
 
 const pageSize = 1024;
 const gap = 2;
-/** Pages nobody shows are given back above this; phones allow about four times as much for everything. */
-const memoryLimit = 64 * 2 ** 20;
-/** Painting may take this many milliseconds of a frame. */
+/** Pages nobody shows are given back above this; phones allow more than twice as much for everything. */
+const memoryLimit = 96 * 2 ** 20;
+/** A picture of more pixels is painted less sharply. */
+const largestPicture = 2 ** 21;
+/** Painting may take this many milliseconds of a frame, and so many where frames are slow anyway. */
 const paintingTime = 8;
+const longestPainting = 20;
 
 /**
  * Loads pictures by path. Each is drawn once, at the resolution of the screen, and kept on pages
@@ -61,7 +66,7 @@ class Pictures {
   private pages: Page[] = [];
   private turn: Promise<void> = Promise.resolve();
   private spent = 0;
-  /** How long it may paint before the stage gets its turn: as long as the stage takes, where frames are slow. */
+  /** How long it may paint before the stage gets its turn: as long as the stage takes. */
   private share = paintingTime;
 
   /** Where pictures come from. */
@@ -145,7 +150,6 @@ class Pictures {
     const entry = this.draw(path, drawing, image);
     this.spent += performance.now() - started;
     this.loaded.set(path, entry);
-    redraw();
     return entry;
   }
 
@@ -170,21 +174,24 @@ class Pictures {
       if (this.spent < this.share) return;
       const paused = performance.now();
       await new Promise((resolve) => setTimeout(resolve));
-      this.share = Math.max(paintingTime, performance.now() - paused);
+      this.share = clamp(performance.now() - paused, paintingTime, longestPainting);
       this.spent = 0;
     });
     return this.turn;
   }
 
   private draw(path: string, drawing: Drawing, image: Image): Entry {
-    const { resolution } = this;
+    const resolution = Math.min(
+      this.resolution,
+      Math.sqrt(largestPicture / (drawing.width * drawing.height)),
+    );
     const width = Math.ceil(drawing.width * resolution);
     const height = Math.ceil(drawing.height * resolution);
-    const { page, x, y } = this.place(width, height, /^(skin|icon)\//.test(path));
+    const { page, x, y } = this.place(width, height, resolution, /^(skin|icon)\//.test(path));
     page.pen.setTransform(1, 0, 0, 1, 0, 0);
     page.pen.drawImage(image, x, y, width, height);
     for (const words of drawing.words ?? []) write(page.pen, words, x, y, resolution);
-    page.source.update();
+    page.isNew = true;
     page.paths.push(path);
     const frame = new Rectangle(x / resolution, y / resolution, drawing.width, drawing.height);
     const texture = new Texture({ source: page.source, frame });
@@ -200,36 +207,51 @@ class Pictures {
     };
   }
 
-  private place(width: number, height: number, stays: boolean): { page: Page; x: number; y: number } {
+  private place(
+    width: number,
+    height: number,
+    resolution: number,
+    stays: boolean,
+  ): { page: Page; x: number; y: number } {
     if (width > pageSize / 2 || height > pageSize / 2)
-      return { page: this.addPage(width, height, stays), x: 0, y: 0 };
+      return { page: this.addPage(width, height, resolution, stays), x: 0, y: 0 };
     for (const page of this.pages) {
       if (page.stays !== stays || page.source.pixelWidth !== pageSize || page.source.pixelHeight !== pageSize)
         continue;
       const spot = findSpot(page, width, height);
       if (spot) return { page, ...spot };
     }
-    const page = this.addPage(pageSize, pageSize, stays);
+    const page = this.addPage(pageSize, pageSize, resolution, stays);
     return { page, ...(findSpot(page, width, height) ?? { x: 0, y: 0 }) };
   }
 
-  private addPage(width: number, height: number, stays: boolean): Page {
+  private addPage(width: number, height: number, resolution: number, stays: boolean): Page {
     const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
-      source: new CanvasSource({ resource: canvas, resolution: this.resolution }),
+      source: new CanvasSource({ resource: canvas, resolution }),
       pen: canvas.getContext('2d')!,
       uses: 0,
       stays,
       rows: [],
       bytes: width * height * 4,
       paths: [],
+      isNew: false,
     };
     this.pages.push(page);
     return page;
   }
 
-  /** Forgets what nobody shows, where there is too much. By the time of a frame, whoever asked for a picture holds it. */
-  giveBack(): void {
+  /** Before a frame, when whoever asked for a picture holds it. */
+  prepareFrame(): void {
+    this.giveBack();
+    for (const page of this.pages) {
+      if (!page.isNew || page.uses === 0) continue;
+      page.isNew = false;
+      page.source.update();
+    }
+  }
+
+  private giveBack(): void {
     for (const page of [...this.pages]) {
       if (this.bytes <= memoryLimit) return;
       if (page.stays || page.uses > 0) continue;
@@ -303,4 +325,4 @@ function write(
 }
 
 export const pictures = new Pictures();
-stage.onDraw(() => pictures.giveBack());
+stage.onDraw(() => pictures.prepareFrame());

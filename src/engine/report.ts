@@ -13,6 +13,19 @@ export function report(error: unknown, where: string): void {
   reporter(error, where);
 }
 
+const failing = new WeakMap<object, string>();
+
+/** Runs a step that belongs to every frame. If it fails in the same way each time, that is told once. */
+export function guardedFrame(owner: object, where: string, step: () => void): void {
+  try {
+    step();
+  } catch (error) {
+    const fault = `${where} ${error}`;
+    if (failing.get(owner) !== fault) report(error, where);
+    failing.set(owner, fault);
+  }
+}
+
 /** Runs the step; an error is reported and the caller goes on. */
 export function guarded(where: string, step: () => void): void {
   try {

@@ -12,6 +12,8 @@ const dragStart = 10;
 /** What is left of the speed after a second of rolling. */
 const friction = 0.03;
 const slowest = 12;
+/** A finger on something faster than this only stops it. */
+const tapSpeed = 120;
 
 /**
  * A window on a larger content. Offsets count from the upper left corner of the content and grow to the
@@ -100,7 +102,8 @@ export class ScrollView extends Node {
 
   private turned(x: number, y: number): boolean {
     const before = this.at;
-    const sideways = this.horizontal && !this.vertical ? x || y : x;
+    const right = this.isMirrored ? -x : x;
+    const sideways = this.horizontal && !this.vertical ? right || y : right;
     if (this.isEnabled) this.scrollTo({ x: this.at.x + sideways, y: this.at.y + y });
     return this.at.x !== before.x || this.at.y !== before.y;
   }
@@ -114,7 +117,7 @@ export class ScrollView extends Node {
     if (!this.isDragging) this.move({ x: clamp(this.at.x, 0, maximum.x), y: clamp(this.at.y, 0, maximum.y) });
   }
 
-  private move(to: Point): void {
+  protected move(to: Point): void {
     const { x, y, height } = this.box;
     this.at = to;
     this.content.setPosition(x - to.x, y + height + to.y);
@@ -132,9 +135,13 @@ export class ScrollView extends Node {
   }
 
   private touched(touch: Touch): void {
-    if (!this.isEnabled) return;
+    if (!this.isEnabled) {
+      this.isDragging = false;
+      return;
+    }
     const at = this.fromWorld(touch.at);
     if (touch.phase === 'start') {
+      if (Math.hypot(this.speed.x, this.speed.y) > tapSpeed) touch.claim(this);
       this.stop();
       this.last = at;
       return;
@@ -176,6 +183,7 @@ export class ScrollView extends Node {
 
   /** Rolls on after the finger has left, and back from beyond the ends. */
   override update(dt: number): void {
+    if (dt === 0) return;
     if (this.isDragging) {
       // The speed of the last moments, so that a finger that rests before it leaves throws nothing.
       const keep = 0.7;

@@ -3,7 +3,7 @@ import type { Point } from './geometry';
 import { stepMotions } from './motion';
 import { live, Node } from './node';
 import { redraw, takeRedraw } from './redraw';
-import { guarded } from './report';
+import { guarded, guardedFrame } from './report';
 import type { Scope } from './scope';
 import { time } from './time';
 import { beginTouch, nodeAt, type Touch } from './touch';
@@ -92,9 +92,11 @@ class Stage {
       live.unstarted.delete(node);
       node.begin();
     }
-    for (const node of live.updating) if (node.update) guarded('update', () => node.update?.(dt));
+    for (const node of live.updating) if (node.update) guardedFrame(node, 'update', () => node.update?.(dt));
     stepMotions(dt);
-    for (const node of live.updating) if (node.lateUpdate) guarded('lateUpdate', () => node.lateUpdate?.(dt));
+    for (const node of live.updating) {
+      if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
+    }
     for (const node of live.leaving) {
       live.leaving.delete(node);
       node.end();
@@ -104,9 +106,9 @@ class Stage {
 
   private draw(): void {
     if (!this.screen || !takeRedraw()) return;
-    for (const step of this.beforeDraw) guarded('draw', step);
+    for (const step of this.beforeDraw) guardedFrame(step, 'draw', step);
     takeRedraw();
-    guarded('draw', () => this.screen?.draw(this.root.view));
+    guardedFrame(this, 'draw', () => this.screen?.draw(this.root.view));
   }
 
   /** A finger at a point of the stage as it is seen: x from the left, y from the bottom. */

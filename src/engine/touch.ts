@@ -33,11 +33,12 @@ export class Touch {
   }
 
   send(phase: TouchPhase, at: Point): void {
-    this.phase = phase;
     this.at = at;
     for (const node of [...this.path]) {
       if (!this.path.includes(node)) continue;
-      if (node.isLive || phase === 'cancel') guarded('touch', () => node.onTouch?.(this));
+      // Whoever has left meanwhile hears that the finger is gone for him.
+      this.phase = node.isLive ? phase : 'cancel';
+      if (node.isValid) guarded('touch', () => node.onTouch?.(this));
     }
   }
 }

@@ -1,7 +1,7 @@
 import { bookItemPath } from '../core/paths';
 import { GameData } from '../core/services';
 import { badge } from '../widgets/badge';
-import { group, label, picture, skin } from '../widgets/build';
+import { column, group, label, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { stars } from './stars';
@@ -9,14 +9,19 @@ import { stars } from './stars';
 const layout = group(
   {
     img_row: skin('row', whole),
-    img_book: picture('', { size: [72, 72], left: 10, centerY: 0 }),
-    lab_name: label('item', '', { left: 92, top: 8, width: 228, align: 'start' }),
-    lab_lv: label('smallNumber', '', { right: 14, bottom: 6, align: 'end' }),
-    lab_aptitude: label('note', '', { left: 92, top: 42, width: 230, align: 'start' }),
-    node_stars: stars(18, { left: 92, bottom: 10 }),
+    img_book: picture('', { size: [72, 72], left: 8, top: 12 }),
+    lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 80 }),
+    node_words: column(
+      {
+        lab_name: label('item', '', { width: 240, lines: 2, align: 'start' }),
+        lab_aptitude: label('note', '', { width: 240, align: 'start' }),
+        node_stars: stars(18),
+      },
+      { left: 88, centerY: 0, across: 'start' },
+    ),
     badge: badge(),
   },
-  { width: 334, height: 104 },
+  { width: 334, height: 124 },
 );
 
 /** The phrases for the aptitude of a book, by the attribute it is about. */

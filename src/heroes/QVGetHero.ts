@@ -13,7 +13,7 @@ import { whole } from '../widgets/part';
 import { BookCell } from './BookCell';
 
 const layout = floating('QVUIGetHero', {
-  img_room: picture('scene/room/study', whole),
+  img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   img_light: halo({ size: 900, centerX: 0, top: -40 }),
   node_figure: clip(
     { img_hero: picture('', { size: [560, 900], centerX: 0, top: 0 }) },

@@ -1,14 +1,13 @@
 import { on } from '../core/hub';
-import type { ItemInfo } from '../core/items';
 import { heroPath, peeragePath } from '../core/paths';
 import { GameData } from '../core/services';
-import { itemBox } from '../parts/itemBox';
+import { CostBox } from '../parts/CostBox';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { clip, column, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { whole } from '../widgets/part';
-import { piece, use } from '../widgets/piece';
+import { use } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 import { peerages } from './tables';
 
@@ -18,24 +17,13 @@ declare module '../core/ports' {
   }
 }
 
-const costLayout = column({ box_item: itemBox(), lab_num: label('smallNumber') }, { gap: 4 });
-
-class Cost extends piece(costLayout) {
-  show(item: ItemInfo): void {
-    const held = GameData.ItemProxy.getItemCount(item.id);
-    this.ui.box_item.setItem(item, { opensDetail: true });
-    this.ui.lab_num.text = `${held}/${item.amount}`;
-    this.ui.lab_num.color = held >= item.amount ? tones.good : tones.bad;
-  }
-}
-
 const layout = dialog(
   'QVUIPeerageUp',
   { title: 'peerageUp_5' },
   {
     node_hero: clip(
       {
-        img_room: picture('scene/room/study', { size: [608, 1080], centerX: 0, top: -260 }),
+        img_room: picture('scene/room/study', { size: [608, 1318], centerX: 0, top: -170 }),
         img_hero: picture('', { size: [330, 530], centerX: 0, top: 24 }),
       },
       { width: 608, height: 360, shape: { radius: 14 } },
@@ -44,7 +32,7 @@ const layout = dialog(
     node_ranks: row(
       {
         node_now: column({ img_now: picture(), lab_limit: label('body') }, { gap: 4 }),
-        img_arrow: picture('icon/arrow', { size: [36, 36], tint: 0x2f7a60 }),
+        img_arrow: skin('becomes', { size: [36, 36] }),
         node_next: column(
           {
             img_next: picture(),
@@ -59,7 +47,7 @@ const layout = dialog(
       {
         img_inset: skin('inset', whole),
         lab_cost: label('heading', 'peerageUp_4'),
-        grid_cost: row({ cost_1: use(Cost), cost_2: use(Cost), cost_3: use(Cost) }, { gap: 24 }),
+        grid_cost: row({ cost_1: use(CostBox), cost_2: use(CostBox), cost_3: use(CostBox) }, { gap: 24 }),
       },
       { gap: 10, padding: [24, 16], width: 608 },
     ),

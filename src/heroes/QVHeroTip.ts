@@ -17,9 +17,9 @@ declare module '../core/ports' {
 const sourceLayout = group(
   {
     lab_caption: label('note', '', { left: 0, centerY: 0, align: 'start', width: 130 }),
-    lab_amount: label('smallNumber', '', { right: 24, centerY: 0, align: 'end', width: 120 }),
+    lab_amount: label('smallNumber', '', { left: 130, centerY: 0, align: 'start', width: 120 }),
   },
-  { width: 264, height: 30 },
+  { width: 260, height: 30 },
 );
 
 class Source extends piece(sourceLayout) {
@@ -41,7 +41,7 @@ const rowLayout = group(
         node_beauty: use(Source),
         node_halo: use(Source),
       },
-      { columns: 2, gap: 6, left: 32, bottom: 12 },
+      { columns: 2, gap: 6, left: 68, bottom: 12 },
     ),
   },
   { width: 608, height: 136 },

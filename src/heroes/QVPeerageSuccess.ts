@@ -5,7 +5,7 @@ import { ChangeLine } from '../parts/ChangeLine';
 import { HeroCard } from '../parts/HeroCard';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
-import { group, label, picture, row } from '../widgets/build';
+import { group, label, row, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { use } from '../widgets/piece';
 import { peerages } from './tables';
@@ -26,7 +26,7 @@ const layout = dialog(
         node_cards: row(
           {
             card_before: use(HeroCard),
-            img_arrow: picture('icon/arrow', { size: [48, 48], tint: 0x2f7a60 }),
+            img_arrow: skin('becomes', { size: [48, 48] }),
             card_after: use(HeroCard),
           },
           { gap: 24, centerX: 0, centerY: 0 },

@@ -10,7 +10,7 @@ import { time } from '../engine/time';
 import { type GateFailure, gate, type ServerRow } from '../net/gate';
 import { link } from '../net/link';
 import { leaveGame, login } from '../net/login';
-import { type Account, guest, lastAccount, processPWD, remember, rememberServer } from './memory';
+import { type Account, guest, hasGuest, lastAccount, processPWD, remember, rememberServer } from './memory';
 import { isOldUser, isPassValid, isPlatform, LoginType, usualServer } from './rules';
 
 declare module '../core/services' {
@@ -18,6 +18,9 @@ declare module '../core/services' {
     LoginProxy: LoginProxy;
   }
 }
+
+const areaOf = (name: string): ServerArea =>
+  Object.hasOwn(GameConfig.areaGates, name) ? (name as ServerArea) : 'America';
 
 /** What the gate gives to somebody it knows. */
 interface Pass {
@@ -39,6 +42,8 @@ interface LogInOptions {
   /** Without a word when it succeeds. */
   isQuiet?: boolean;
   onFail?: GateFailure;
+  /** The player wants another account than the one he has. */
+  isSwitch?: boolean;
 }
 
 const forEver = -1;
@@ -48,6 +53,12 @@ const platformLogins = {
   [LoginType.QRN]: 'LoginWithQRN',
 } as const;
 type Platform = keyof typeof platformLogins;
+const platformLogouts = {
+  [LoginType.Facebook]: 'LogoutWithFacebook',
+  [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
+} as const;
+/** Seconds that an app has to tell where it runs. */
+const patience = 3;
 
 /**
  * The way into the game: account, pass of the gate, server, ticket, connection. There is one road, `enter`, and it
@@ -69,6 +80,8 @@ export class LoginProxy extends Service {
   private ticket: Ticket | undefined;
   /** The end of the ban that was met last; -1 for none that anybody will see. */
   private bannedUntil = 0;
+  /** The app has been told that this login leads into the game. */
+  private isCounted = false;
   /** Whoever leaves ends what is still under way. */
   private departures = 0;
 
@@ -135,8 +148,13 @@ export class LoginProxy extends Service {
     return this.logIn({ type: LoginType.AccountPwd, name, password, token: '' });
   }
 
-  logInAsGuest(): Promise<boolean> {
-    return this.logIn(guest());
+  /** The guest of this device. An app knows its device, so he finds his role again after a new installation. */
+  async logInAsGuest(): Promise<boolean> {
+    const device = hasGuest()
+      ? undefined
+      : await GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, patience);
+    this.versionCode = device?.vc ?? this.versionCode;
+    return this.logIn(guest(device?.id));
   }
 
   /** Asks the app around the client who is there. Where there is none, nobody has an account yet. */
@@ -145,6 +163,10 @@ export class LoginProxy extends Service {
     if (!answer) return false;
     if (answer.code !== 0) ports.toast('common_11', [answer.code]);
     const account = { type, name: answer.account.toLowerCase(), password: '', token: answer.token };
+    if (options?.isSwitch && account.name === this.account?.name) {
+      void ports.alert('sdk_account_2');
+      return false;
+    }
     return answer.code === 0 && this.logIn(account, options);
   }
 
@@ -190,13 +212,14 @@ export class LoginProxy extends Service {
   // The server
 
   get serverArea(): ServerArea {
-    const stored = storage.store.getItem('ServerArea') ?? '';
-    return stored in GameConfig.areaGates ? (stored as ServerArea) : 'America';
+    return areaOf(storage.store.getItem('ServerArea') ?? '');
   }
 
-  /** Sets the gate of the player's part of the world. */
+  /** Sets the gate of the player's part of the world. At the first start an app may know where he is. */
   async initServerArea(): Promise<void> {
-    this.setServerArea(this.serverArea);
+    const isFirst = !storage.store.getItem('ServerArea');
+    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, patience));
+    this.setServerArea(place ? areaOf(place.area) : this.serverArea);
   }
 
   private setServerArea(area: ServerArea): void {
@@ -264,6 +287,8 @@ export class LoginProxy extends Service {
     }
     this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token };
     rememberServer(serverInfo.ServId);
+    if (!this.isCounted) GameData.StatisticProxy.submitExtraData(1);
+    this.isCounted = true;
     link.connect(socketAddress(serverInfo.GameIp, serverInfo.GamePort));
     return true;
   }
@@ -278,6 +303,7 @@ export class LoginProxy extends Service {
   /** Drops the connection and shows the login scene. */
   back2Login(isForced = false): void {
     this.departures++;
+    this.isCounted = false;
     link.close();
     hub.send('GameLoginFailed');
     ports.close('UI_CREATEROLE');
@@ -292,10 +318,17 @@ export class LoginProxy extends Service {
     else this.back2Login();
   }
 
-  /** The app has logged the player out of his platform. */
+  /** The app wants the player out of his account. */
   private async logout(): Promise<void> {
+    if (!this.ticket) return;
+    const { loginType } = this;
+    if (loginType === LoginType.Facebook || loginType === LoginType.GooglePlay) {
+      const answer = await GameData.NativeBridgeProxy.send(platformLogouts[loginType], {});
+      if (answer?.code) ports.toast('common_8', [answer.code]);
+      if (answer?.code !== 0) return;
+    }
     this.pass = undefined;
-    if (this.loginType !== LoginType.QRN) return;
+    if (loginType !== LoginType.QRN) return;
     this.account = undefined;
     this.back2Login(true);
   }
@@ -304,7 +337,8 @@ export class LoginProxy extends Service {
 
   /** Takes another account of the player, by way of a platform. */
   switchLoginType(type: number): void {
-    void this.logInByPlatform(type as Platform).then((isIn) => isIn && this.back2Login(true));
+    const way = this.logInByPlatform(type as Platform, { isSwitch: true });
+    void way.then((isIn) => isIn && this.back2Login(true));
   }
 
   private async switchTo(account: Account): Promise<void> {

@@ -7,7 +7,7 @@ import { call, fade, moveBy, run, together } from '../engine/motion';
 import { playerFigure } from '../parts/PlayerFigure';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { chosenMark, clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
 import { input } from '../widgets/input';
 import { list } from '../widgets/list';
@@ -20,7 +20,6 @@ const sexes = [1, 2];
 /** Faces that a new role may have. */
 const offered = 1;
 const firstGift = 310130;
-const codes = { zh: 'cn', en: 'en', ar: 'ar' } as const;
 
 const faceLayout = group(
   {
@@ -29,7 +28,7 @@ const faceLayout = group(
       { node_memberbody: playerFigure('small', { width: 118, centerX: 0, top: 6 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },
     ),
-    img_chosen: skin('cellSelected', { ...whole, hidden: true }),
+    img_chosen: chosenMark,
   },
   { width: 124, height: 132 },
 );
@@ -56,21 +55,22 @@ const layout = floating('QVCreateRole', {
     },
     { width: 400, height: 76, top: 24, centerX: 0 },
   ),
+  lab_hint: label('captionOverPicture', 'createrole_3', { top: 108, centerX: 0 }),
   node_sheet: column(
     {
       img_sheet: skin('sheet', whole),
       tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420 }),
-      list_member: list(Face, { rows: 1, gap: 12, padding: 24, width: 720, height: 136 }),
+      list_member: list(Face, { rows: 1, gap: 12, padding: 24, width: 720, height: 164 }),
       node_name: row(
         {
-          input_name: input('createrole_4', { width: 400, maxLength: 18 }),
+          input_name: input('rename_2', { width: 400, maxLength: 18 }),
           btn_random: pictureButton('skin/sideIcon', { sign: 'dice' }),
         },
         { gap: 16 },
       ),
       btn_ok: button('createrole_2', { width: 320 }),
     },
-    { gap: 16, padding: [0, 24], left: 0, right: 0, bottom: 0 },
+    { gap: 14, padding: [0, 24], left: 0, right: 0, bottom: 0 },
   ),
 });
 
@@ -138,7 +138,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private walk: ReturnType<typeof run> | undefined;
 
   private async drawName(): Promise<void> {
-    const reply = await this.ask('C2S_NEW_RANDOM_NAME', { lan: codes[language.folder] });
+    const reply = await this.ask('C2S_NEW_RANDOM_NAME', { lan: language.code });
     if (reply) this.ui.input_name.text = reply.name;
   }
 

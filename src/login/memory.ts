@@ -24,10 +24,12 @@ const newGuestName = (): string =>
     '',
   );
 
+export const hasGuest = (): boolean => secrets.get('QuickLoginAccount') !== '';
+
 /** The guest of this device: the one who played before, or a new one. */
-export const guest = (): Account => ({
+export const guest = (newName?: string): Account => ({
   type: LoginType.Quick,
-  name: secrets.get('QuickLoginAccount') || newGuestName(),
+  name: secrets.get('QuickLoginAccount') || newName || newGuestName(),
   password: '',
   token: '',
 });

@@ -24,6 +24,8 @@ let scope: Scope;
 let game: GameServer;
 /** Cuts the line without telling anybody, and lets nobody connect. */
 let isDead: boolean;
+/** Connections neither open nor fail. */
+let isSilent: boolean;
 let told: string[];
 let sent: string[];
 
@@ -44,6 +46,7 @@ beforeEach(async () => {
   setPhrases({});
   scope = new Scope();
   isDead = false;
+  isSilent = false;
   told = [];
   sent = [];
   ({ game } = openWorld({ now: () => time.wall, after: (seconds, run) => time.after(seconds, run, scope) }));
@@ -51,8 +54,8 @@ beforeEach(async () => {
   startNet(schemas, (address, events) => {
     const pipe = openPipe(address, {
       ...events,
-      opened: () => (isDead ? events.closed() : events.opened()),
-      received: (frame) => isDead || events.received(frame),
+      opened: () => isSilent || (isDead ? events.closed() : events.opened()),
+      received: (frame) => isSilent || isDead || events.received(frame),
     });
     return {
       close: pipe.close,
@@ -111,6 +114,23 @@ it('comes back by itself, and gives up after three attempts', async () => {
   expect(told).toEqual(['common_7', ...attempts, 'alert error_local_4', 'login scene']);
   await pass(60);
   expect(told).toHaveLength(7);
+});
+
+it('gives up a server that never says a word', async () => {
+  isSilent = true;
+  game.drop();
+  await pass(12);
+  expect([told, waits.isVisible]).toEqual([['ConnectClosed'], true]);
+  isSilent = false;
+  await pass(6);
+  expect(told).toEqual(['ConnectClosed', 'common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
+
+  isSilent = true;
+  told = [];
+  game.drop();
+  await pass(60);
+  expect(told.slice(-2)).toEqual(['alert error_local_4', 'login scene']);
+  expect(waits.isEmpty).toBe(true);
 });
 
 it('ends a request once, whatever becomes of its answer', async () => {

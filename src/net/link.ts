@@ -80,8 +80,7 @@ class Link {
   /** Nothing has come for too long: whatever the socket says, the line is dead. */
   timedOut(): void {
     ports.toast('common_7');
-    this.retries = 0;
-    if (this.isOpen) this.lost();
+    if (this.isOpen || this.state === 'connecting') this.lost();
     else abandonQuestions();
   }
 
@@ -99,6 +98,7 @@ class Link {
   }
 
   private open(address: string): void {
+    waits.add(connecting);
     let isCurrent = true;
     let socket: Socket | undefined;
     this.forgetSocket = () => {
@@ -126,7 +126,7 @@ class Link {
 
   private opened(): void {
     this.state = 'open';
-    waits.remove(connecting);
+    waits.add(connecting);
     this.awaitHeartbeat();
   }
 
@@ -136,6 +136,7 @@ class Link {
     if (received.name === 'S2C_ENTER_GAME') {
       this.state = 'joined';
       this.retries = 0;
+      waits.remove(connecting);
     }
     this.onMessage(received);
   }

@@ -28,7 +28,6 @@ const board = table('cfg_notice', {
   notice_content: text,
 });
 
-const codes = { zh: 'cn', en: 'en', ar: 'ar' } as const;
 /** Its value is a key of the game's texts. */
 const textParameter = 1;
 
@@ -57,7 +56,7 @@ export class NoticeProxy extends Service {
 
   /** Brings what the gate has to say before the game. */
   async requestSysNotice(): Promise<boolean> {
-    const reply = await gate.call('APP_NOTICE_LIST', { lan: codes[language.folder], package_type: 1 });
+    const reply = await gate.call('APP_NOTICE_LIST', { lan: language.code, package_type: 1 });
     if (!reply) return false;
     this.sysNotice = reply.list.map(({ Title, Content }) => ({
       title: Title,
@@ -71,7 +70,7 @@ export class NoticeProxy extends Service {
   hornText({ prefab_content, content_params, content }: Horn): string {
     if (!prefab_content) {
       const inLanguage = (lan: string) => content.find((each) => each.lan === lan)?.content;
-      return inLanguage(codes[language.folder]) || inLanguage('en') || '';
+      return inLanguage(language.code) || inLanguage('en') || '';
     }
     const values = content_params.map(({ param_type, param_value }) =>
       param_type === textParameter ? dataText(param_value) : param_value,

@@ -1,5 +1,5 @@
 import type { TextValues } from '../core/phrases';
-import { label, picture, row } from '../widgets/build';
+import { label, row, skin } from '../widgets/build';
 import { piece } from '../widgets/piece';
 
 type Text = readonly [phrase: string, values?: TextValues];
@@ -8,7 +8,7 @@ const layout = row(
   {
     lab_caption: label('body'),
     lab_before: label('number'),
-    img_arrow: picture('icon/arrow', { size: [28, 28], tint: 0x2f7a60 }),
+    img_arrow: skin('becomes', { size: [28, 28] }),
     lab_after: label('number', '', { color: '#2F7A60' }),
   },
   { gap: 14 },

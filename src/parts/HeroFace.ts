@@ -1,6 +1,6 @@
 import { heroAvatar, peerageLvPath } from '../core/paths';
 import type { HeroInfo } from '../heroes/HeroInfo';
-import { clip, group, picture, skin } from '../widgets/build';
+import { chosenMark, clip, group, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
@@ -14,7 +14,7 @@ const layout = group(
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 10 } },
     ),
     img_frame: skin('frame-1', whole),
-    img_chosen: skin('cellSelected', { ...whole, hidden: true }),
+    img_chosen: chosenMark,
   },
   { width: 96, height: 96 },
 );

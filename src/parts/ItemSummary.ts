@@ -3,12 +3,13 @@ import type { ItemId } from '../core/items';
 import type { TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
 import { column, label, row, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { type BoxLook, itemBox } from './itemBox';
 
 const layout = row(
   {
-    img_inset: skin('inset', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_inset: skin('inset', whole),
     box: itemBox(),
     node_words: column(
       {

@@ -7,6 +7,7 @@ import { type ViewClass, view } from '../ui/view';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { ItemSummary } from './ItemSummary';
 
@@ -25,10 +26,10 @@ export interface ItemTarget {
 
 const rowLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     node_portrait: clip(
       {
-        img_ground: picture('', { left: 0, right: 0, top: 0, bottom: 0 }),
+        img_ground: picture('', whole),
         img_head: picture('', { size: [92, 115], top: 2, centerX: 0 }),
       },
       { left: 12, top: 12, width: 92, height: 92, shape: { radius: 10 } },

@@ -54,7 +54,8 @@ export class PlayerFigure extends Node {
     const { userInfo } = GameData.UserProxy;
     const member = members.get(memberId ?? userInfo.member_id);
     if (!member) return;
-    const dress = titles.get(titleId ?? userInfo.title_id) ?? ranks.get(lv ?? userInfo.lv);
+    const title = titleId ?? (memberId === undefined ? userInfo.title_id : 0);
+    const dress = titles.get(title) ?? ranks.get(lv ?? userInfo.lv);
     const isLarge = this.kind === 'large';
     this.head.setAnchor(
       isLarge ? member.anchor_x : member.anchor_x1,

@@ -6,12 +6,10 @@ import { GameConfig } from '../core/settings';
 import { clip, group, label, picture, row, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
 import { counter } from '../widgets/counter';
-import type { Place } from '../widgets/part';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 import { playerFigure } from './PlayerFigure';
-
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const pillLayout = group(
   {

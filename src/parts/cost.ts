@@ -1,12 +1,6 @@
-import { on } from '../core/hub';
 import type { ItemInfo } from '../core/items';
-import { formatItemNum } from '../core/numbers';
-import { itemAndResourceIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
-import { label, picture, row } from '../widgets/build';
-import { piece } from '../widgets/piece';
-import { ink, tones } from '../widgets/roles';
 
 declare module '../core/ports' {
   interface ScreenParams {
@@ -38,26 +32,4 @@ export function pay(cost: ItemInfo, phrase: string): Promise<boolean> {
       onCancel: () => resolve(false),
     });
   });
-}
-
-const layout = row({ img_icon: picture('', { size: [36, 36] }), lab_amount: label('number') }, { gap: 8 });
-
-/** What something costs, in red when the player can't pay it. */
-export class CostLine extends piece(layout) {
-  private cost: ItemInfo | undefined;
-
-  protected override on = on({ ItemChange: () => this.refresh() });
-
-  show(cost: ItemInfo): void {
-    this.cost = cost;
-    this.refresh();
-  }
-
-  override refresh(): void {
-    if (!this.cost) return;
-    const { img_icon: icon, lab_amount: amount } = this.ui;
-    icon.path = itemAndResourceIcon(this.cost.id);
-    amount.text = formatItemNum(this.cost.amount);
-    amount.color = canPay([this.cost]) ? ink : tones.bad;
-  }
 }

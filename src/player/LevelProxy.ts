@@ -6,7 +6,7 @@ import { ports } from '../core/ports';
 import { GameData, Service } from '../core/services';
 import { storage } from '../core/storage';
 import { clamp } from '../engine/geometry';
-import { heroNames, levelCaps, levels } from './tables';
+import { levelCaps, levels } from './tables';
 import '../core/reminders';
 
 declare module '../core/services' {
@@ -85,7 +85,7 @@ export class LevelProxy extends Service {
       this.grants.affairs(level),
       this.grants.wages(level),
     ];
-    const heroes = hero_id.length === 1 ? [heroNames.get(hero_id[0]!)?.name ?? ''] : [];
+    const heroes = hero_id.length === 1 ? [GameData.HeroProxy.getHeroTemplate(hero_id[0]!)?.name ?? ''] : [];
     return [description, [...heroes, ...caps]];
   }
 

@@ -13,6 +13,7 @@ import { Badge, badge } from '../widgets/badge';
 import { group, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { tabs } from '../widgets/tabs';
 import { isTitle, UseType } from './rules';
@@ -31,7 +32,7 @@ const leastCells = 30;
 
 const recipeLayout = group(
   {
-    img_row: skin('row', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_row: skin('row', whole),
     node_item: itemBox(84, { left: 14, centerY: 0 }),
     lab_name: label('item', '', { left: 116, centerY: 0, width: 330, align: 'start' }),
     img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 186, centerY: 0 }),
@@ -57,7 +58,7 @@ const layout = fullScreen(
   { title: 'item_9' },
   {
     tab_type: tabs(['item_10', 'item_11', 'item_12', 'item_13'], { top: 124, centerX: 0 }),
-    list_item: list(ItemBox, { columns, gap: 12, padding: 8, left: 0, right: 0, top: 196, bottom: 344 }),
+    list_item: list(ItemBox, { columns, gap: 12, padding: 8, left: 0, right: 0, top: 196, bottom: 336 }),
     list_compose: list(Recipe, {
       gap: 12,
       padding: 8,
@@ -76,7 +77,7 @@ const layout = fullScreen(
           btn_use: button('item_14', { right: 24, centerY: 0, width: 240 }),
         }),
       },
-      { left: 0, right: 0, bottom: 0, height: 344 },
+      { left: 0, right: 0, bottom: 0, height: 336 },
     ),
   },
 );
@@ -180,22 +181,22 @@ export class QVBag extends view('UI_Bag', layout) {
   }
 
   private showDetail(): void {
-    const { node_item, lab_empty, lab_num, btn_use } = this.ui;
+    const { node_item, lab_empty, node_footer, lab_num, btn_use } = this.ui;
     const id = this.chosen;
     const count = this.countOf(id);
+    const item = GameData.ItemProxy.getItemTemplate(id);
     node_item.active = id > 0;
     lab_empty.active = id === 0;
-    lab_num.active = id > 0 && !isTitle(id);
-    btn_use.active = count > 0;
+    lab_num.active = item !== undefined;
+    btn_use.active = count > 0 && item?.use_type !== UseType.Special;
+    node_footer.active = lab_num.active || btn_use.active;
     if (id === 0) return;
-    const item = GameData.ItemProxy.getItemTemplate(id);
     const title = GameData.TitleProxy.getTitleInfo(id);
     node_item.show({ id });
     lab_num.say('item_35', [count]);
     if (item) node_item.say('item_17', { desc: item.explain, source: item.get_way });
     if (title)
       node_item.say('item_22', { desc: title.description, source: title.get_way, time: validity(id) });
-    btn_use.active &&= item?.use_type !== UseType.Special;
     btn_use.say(!title ? 'item_14' : id === GameData.UserProxy.userInfo.title_id ? 'title_6' : 'title_5');
   }
 

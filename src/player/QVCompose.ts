@@ -1,32 +1,20 @@
 import { clock, formatDuration } from '../core/clock';
 import { on } from '../core/hub';
-import type { ItemInfo } from '../core/items';
 import { formatItemNum } from '../core/numbers';
 import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { time } from '../engine/time';
+import { CostBox } from '../parts/CostBox';
 import { ItemSummary } from '../parts/ItemSummary';
-import { itemBox } from '../parts/itemBox';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
-import { column, label, row } from '../widgets/build';
+import { label, row } from '../widgets/build';
 import { button } from '../widgets/button';
-import { piece, use } from '../widgets/piece';
+import { use } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 import { slider } from '../widgets/slider';
 import { recipes } from './tables';
-
-const materialLayout = column({ box: itemBox(), lab_num: label('smallNumber') }, { gap: 4 });
-
-class Material extends piece(materialLayout) {
-  show({ id, amount }: ItemInfo): void {
-    const held = GameData.ItemProxy.getItemCount(id);
-    this.ui.box.setItem({ id }, { opensDetail: true });
-    this.ui.lab_num.text = `${formatItemNum(held)}/${formatItemNum(amount)}`;
-    this.ui.lab_num.color = held >= amount ? tones.good : tones.bad;
-  }
-}
 
 const layout = dialog(
   'QVUICompose',
@@ -36,7 +24,7 @@ const layout = dialog(
     lab_time: label('smallNumber'),
     lab_heading: label('heading', 'item_15'),
     node_materials: row(
-      { item_1: use(Material), item_2: use(Material), item_3: use(Material), item_4: use(Material) },
+      { item_1: use(CostBox), item_2: use(CostBox), item_3: use(CostBox), item_4: use(CostBox) },
       { gap: 24 },
     ),
     lab_limit: label('body'),

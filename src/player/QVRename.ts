@@ -14,7 +14,7 @@ const layout = dialog(
   'QVUIRename',
   { title: 'clan_91_title', width: 600 },
   {
-    edit_name: input('createrole_4', { width: 440 }),
+    edit_name: input('rename_2', { width: 440 }),
     node_cost: row(
       {
         lab_cost: label('body', 'item_33'),

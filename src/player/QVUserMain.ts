@@ -10,10 +10,9 @@ import { view } from '../ui/view';
 import { badged } from '../widgets/badge';
 import { clip, column, fillColor, grid, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
-import type { Place } from '../widgets/part';
+import { whole } from '../widgets/part';
 import { progress } from '../widgets/progress';
 
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 const sign = (icon: string) => picture(`icon/${icon}`, { size: [40, 40], left: 0, centerY: 0 });
 const words = () => label('body', '', { left: 54, centerY: 0, width: 236, align: 'start' });
 const line = { width: 296, height: 52 };
@@ -25,7 +24,7 @@ const layout = fullScreen(
     node_portrait: clip(
       {
         img_wall: fillColor(0xe0cc9c, whole),
-        MemberBody: playerFigure('large', { width: 228, centerX: 0, top: 20 }),
+        MemberBody: playerFigure('large', { width: 224, centerX: 0, top: 12 }),
       },
       { left: 24, top: 128, width: 290, height: 680, shape: { radius: 16 } },
     ),
@@ -33,7 +32,7 @@ const layout = fullScreen(
       {
         node_name: row(
           {
-            lab_name: label('name', '', { width: 290, align: 'start' }),
+            lab_name: label('name', '', { maxWidth: 290, align: 'start' }),
             btn_rename: pictureButton('icon/edit'),
           },
           { gap: 4 },

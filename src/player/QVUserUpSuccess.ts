@@ -7,7 +7,7 @@ import { view } from '../ui/view';
 import { column, group, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { halo } from '../widgets/halo';
-import { heroNames } from './tables';
+import { whole } from '../widgets/part';
 
 const layout = dialog(
   'QVUIUserUpSuccess',
@@ -24,7 +24,7 @@ const layout = dialog(
     lab_name: label('name'),
     node_privileges: column(
       {
-        img_inset: skin('inset', { left: 0, right: 0, top: 0, bottom: 0 }),
+        img_inset: skin('inset', whole),
         lab_heading: label('heading', 'rankup_2'),
         lab_privileges: label('body', '', { width: 520, lines: 0 }),
       },
@@ -43,14 +43,14 @@ export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
   }
 
   override refresh(): void {
-    const { LevelProxy, UserProxy } = GameData;
+    const { HeroProxy, LevelProxy, UserProxy } = GameData;
     const { lv } = UserProxy.userInfo;
     const { lv_name, hero_id, businessNum, agricultureNum, soldiersNum } = LevelProxy.getLvConfig(lv);
     this.ui.MemberBody.show({ titleId: 0 });
     this.ui.img_lv.path = playerLvIcon(lv);
     this.ui.lab_name.text = lv_name;
     this.ui.lab_privileges.say('userUpSucc_2', {
-      heroName: heroNames.get(hero_id[0] ?? 0)?.name ?? '',
+      heroName: HeroProxy.getHeroTemplate(hero_id[0] ?? 0)?.name ?? '',
       emoney: LevelProxy.grants.wages(lv),
       num1: businessNum,
       num2: agricultureNum,

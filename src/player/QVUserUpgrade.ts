@@ -6,11 +6,9 @@ import { footer, fullScreen } from '../ui/frames';
 import { view } from '../ui/view';
 import { clip, column, fillColor, group, label, skin } from '../widgets/build';
 import { button } from '../widgets/button';
-import type { Place } from '../widgets/part';
+import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { progress } from '../widgets/progress';
-
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const rankLayout = group(
   {

@@ -87,8 +87,6 @@ export const titles = table('cfg_title', {
 });
 export type Title = (typeof titles.all)[number];
 
-export const heroNames = table('cfg_hero', { hero_id: int, name: text });
-
 /** The faces of the court figures: those of type 1 are offered with a new role, the others for a card. */
 export const faces = table('cfg_head_group', { id: int, head_group: int, face_id: int, type: int, sex: int });
 export type Face = (typeof faces.all)[number];

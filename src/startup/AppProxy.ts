@@ -11,6 +11,12 @@ declare module '../core/services' {
   }
 }
 
+/** A newer package lies on the net or in the store of the device. Nothing else that the gate names is opened. */
+const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(link);
+
+/** Seconds that an app has to answer while the player waits for the start. */
+const patience = 3;
+
 /** The client as a whole: its version, and what the gate says of it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
@@ -26,7 +32,7 @@ export class AppProxy extends Service {
 
   /** Takes the gate that the app names, or that of the player's part of the world. */
   async findGate(): Promise<void> {
-    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {});
+    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, patience);
     const named = trustedGate(params?.gateHttpAddr ?? '');
     if (named) GameConfig.gateHttpAddr = named;
     else await GameData.LoginProxy.initServerArea();
@@ -37,17 +43,26 @@ export class AppProxy extends Service {
     const { StatisticProxy, NativeBridgeProxy, SDKProxy, LoginProxy } = GameData;
     const params = { app_id: GameConfig.gameAppID, package_type: SDKProxy.sdkType };
     const info = await gate.call('APP_GAME_INFO', params, () => {});
+    this.isInReview = info?.ReviewVersions?.split(',').includes(this.localVersion) ?? false;
+    if (this.takeReviewGate()) return this.requestAppGameInfo();
     StatisticProxy.track('3008', info ? 'succ ' : 'fail ');
     if (!info) {
       await ports.alert('error_local_4', { confirm: 'loading_retry' });
       return this.requestAppGameInfo();
     }
-    const { ReviewVersions = '', VersionCode = 0, NewPackageName = '' } = info;
-    this.isInReview = ReviewVersions.split(',').includes(this.localVersion);
+    const { VersionCode = 0, NewPackageName = '' } = info;
     const isOld = VersionCode > (LoginProxy.versionCode ?? 0);
-    while (NewPackageName && isOld && !this.isInReview) {
-      await ports.alert('download_new_package');
-      void NativeBridgeProxy.send('openurl', { url: NewPackageName });
+    while (isPackage(NewPackageName) && isOld && !this.isInReview) {
+      const isAccepted = await ports.alert('download_new_package');
+      if (isAccepted) void NativeBridgeProxy.send('openurl', { url: NewPackageName });
     }
+  }
+
+  /** Turns to the gate that is meant for reviewers; false when there is none, or it has been asked. */
+  private takeReviewGate(): boolean {
+    const found = GameConfig.reviewGates[GameData.LoginProxy.serverArea];
+    if (!GameConfig.isCheck || !this.isInReview || !found || found === GameConfig.gateHttpAddr) return false;
+    Object.assign(GameConfig, { areaGates: GameConfig.reviewGates, gateHttpAddr: found });
+    return true;
   }
 }

@@ -1,5 +1,6 @@
 import { hub } from '../core/hub';
 import { Service } from '../core/services';
+import { time } from '../engine/time';
 import { type Answer, answers, login, type Operations, readAs } from './operations';
 import { shell } from './shell';
 
@@ -34,15 +35,26 @@ export class NativeBridgeProxy extends Service {
   }
 
   /**
-   * Asks the app for something and gives its answer. There is none where the client runs without an app, and
-   * none for a question that was asked anew before the answer came.
+   * Asks the app for something and gives its answer. There is none where the client runs without an app, none
+   * for a question that was asked anew before the answer came, and none after so many seconds, if they are given.
    */
-  send<K extends keyof Operations>(key: K, data: Operations[K]): Promise<Answer<K> | undefined> {
+  send<K extends keyof Operations>(
+    key: K,
+    data: Operations[K],
+    seconds?: number,
+  ): Promise<Answer<K> | undefined> {
     return new Promise((resolve) => {
       this.answer(key, undefined);
       const isAsked = shell.post(key, data);
-      if (isAsked && hasAnswer(key)) this.waiting.set(key, (answer) => resolve(answer as Answer<K>));
-      else resolve(undefined);
+      if (!isAsked || !hasAnswer(key)) {
+        resolve(undefined);
+        return;
+      }
+      const stopWaiting = seconds ? time.after(seconds, () => this.answer(key, undefined)) : undefined;
+      this.waiting.set(key, (answer) => {
+        stopWaiting?.();
+        resolve(answer as Answer<K>);
+      });
     });
   }
 

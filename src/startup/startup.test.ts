@@ -5,6 +5,7 @@ import { clock } from '../core/clock';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { GameData, Service } from '../core/services';
+import { GameConfig } from '../core/settings';
 import { gate } from '../net/gate';
 import type { Alert } from '../ui/feedback/Alert';
 import { floating } from '../ui/frames';
@@ -136,6 +137,32 @@ it('lets the player try again when the gate or a part of the game is out of reac
   }
   await until(() => screens.get('UI_LOGIN') !== undefined);
   expect(call).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['https://play.example/new', true],
+  ['market://details?id=new', true],
+  ['javascript:alert(1)', false],
+  ['file:///etc/passwd', false],
+])('offers a newer package at %s: %s', async (NewPackageName, isOffered) => {
+  const opened: unknown[] = [];
+  shell.post = (key, data) => key === 'openurl' && opened.push(data) > 0;
+  const alert = vi.spyOn(ports, 'alert').mockResolvedValueOnce(true);
+  alert.mockReturnValue(new Promise(() => {}));
+  launch().mockResolvedValue({ VersionCode: 9, NewPackageName });
+  await until(() => opened.length > 0 || screens.isOpen('UI_LOGIN'));
+  expect(opened).toEqual(isOffered ? [{ url: NewPackageName }] : []);
+  expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
+});
+
+it('asks the gate of the reviewers once more when a store looks at this version', async () => {
+  const { isCheck, areaGates, reviewGates, gateHttpAddr } = GameConfig;
+  Object.assign(GameConfig, { isCheck: true, reviewGates: { Asia: 'https://review' } });
+  Object.assign(GameData.LoginProxy, { serverArea: 'Asia' });
+  const call = launch().mockResolvedValue({ ReviewVersions: `9,${GameData.AppProxy.localVersion}` });
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  expect([call.mock.calls.length, GameConfig.gateHttpAddr]).toEqual([2, 'https://review']);
+  Object.assign(GameConfig, { isCheck, areaGates, reviewGates, gateHttpAddr });
 });
 
 it('shows how a download goes on', async () => {

@@ -24,7 +24,7 @@ const titlePlate = (title: string, where: Place): Part<Node, { readonly lab_titl
       plate,
       {
         img_plate: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
-        lab_title: label('title', title, { maxWidth: 330 }),
+        lab_title: label('title', title, { maxWidth: 400 }),
       },
       found,
     );
@@ -74,7 +74,8 @@ export const fullScreen = <P extends Parts>(
   screen(node, false, (found) => {
     const wrapper = place(new Node(), whole);
     const frame: Parts = {
-      img_ground: typeof ground === 'string' ? picture(ground, whole) : fillColor(ground, whole),
+      img_ground:
+        typeof ground === 'string' ? picture(ground, { top: 0, centerX: 0 }) : fillColor(ground, whole),
       img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
       node_title: titlePlate(title, { top: 14, centerX: 0 }),
       btn_close: pictureButton('skin/close', { right: 18, top: 20 }),

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { TestWorld } from '../../test/world';
 import { ports } from '../core/ports';
+import { GameConfig } from '../core/settings';
+import { waits } from '../core/waits';
 import type { Node } from '../engine/node';
 import { stage } from '../engine/stage';
 import { label } from '../widgets/build';
@@ -9,11 +11,12 @@ import { list } from '../widgets/list';
 import { Tappable } from '../widgets/tappable';
 import * as alerts from './feedback/Alert';
 import * as alertLogs from './feedback/AlertLog';
+import * as toasts from './feedback/Toast';
 import { dialog, floating, fullScreen } from './frames';
 import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
 import { screens } from './screens';
 import { lessons } from './taps';
-import { view } from './view';
+import { type CloseAction, view } from './view';
 
 declare module '../core/ports' {
   interface ScreenParams {
@@ -61,7 +64,7 @@ class Small extends view('UI_Demo', small) {
 
 let world: TestWorld;
 const enter = async () => {
-  world = await TestWorld.enter([{ Scene, Rows, Small }, alerts, alertLogs]);
+  world = await TestWorld.enter([{ Scene, Rows, Small }, alerts, alertLogs, toasts]);
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
 };
@@ -105,6 +108,95 @@ test('knows the main scene is alone, also after a return to login', async () => 
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
   expect(screens.isOnlyMainScene).toBe(true);
+  waits.add('a reply', { isQuiet: true });
+  expect(screens.isOnlyMainScene).toBe(false);
+});
+
+test('a screen that is not built yet says so, and what should follow it follows', async () => {
+  await enter();
+  const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  let next = 0;
+  ports.open('UI_Share', { backHandler: () => next++ });
+  await world.step(0.2);
+  expect([next, screens.isOpen('UI_Share'), told.mock.calls.length]).toEqual([1, false, 1]);
+  expect(world.texts).toContain('Not open yet');
+  told.mockRestore();
+});
+
+test('a dialog whose pictures are there shows within two frames', async () => {
+  await enter();
+  ports.open('UI_Demo', {});
+  await world.step(0.5);
+  ports.close('UI_Demo');
+  await world.step(0.5);
+  ports.open('UI_Demo', {});
+  await world.step(2 / 60);
+  expect(world.texts).toContain('Cancel');
+  expect(screens.get('UI_Demo')?.isOpened).toBe(false);
+});
+
+test('a full screen hides what lies under it, but for higher layers', async () => {
+  await enter();
+  const shown = () =>
+    [screens.get('UI_MAINSCENE')!, screens.get('UI_Alert')!].map((each) => each.wrapper.visible);
+  void ports.alert('alert_1');
+  await world.step(0.5);
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
+  expect(shown()).toEqual([false, true]);
+  ports.close('UI_HEROLIST');
+  await world.step(0.1);
+  expect(shown()).toEqual([true, true]);
+});
+
+test('every close leads on: back by the handler, forward by the next screen of the id', async () => {
+  await enter();
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const rows = async (params?: { backHandler: () => unknown }) => {
+    ports.open('UI_HEROLIST', params);
+    await world.step(0.1);
+    return screens.get('UI_HEROLIST') as Rows;
+  };
+  let backs = 0;
+  (await rows({ backHandler: () => backs++ })).close('forward');
+  await world.step(0.1);
+  expect(backs).toBe(0);
+  (await rows()).close();
+  await world.step(0.1);
+  expect(backs).toBe(1);
+  const unknown = 'sideways' as CloseAction;
+  (await rows({ backHandler: () => backs++ })).close(unknown);
+  await world.step(0.1);
+  expect([backs, screens.isOpen('UI_HEROLIST')]).toEqual([2, false]);
+  const fails = () => {
+    throw new Error('no way back');
+  };
+  (await rows({ backHandler: fails })).close();
+  await world.step(0.1);
+  expect([told.mock.calls.length, screens.isOpen('UI_HEROLIST')]).toEqual([1, false]);
+  told.mockRestore();
+});
+
+test.each([
+  { isDev: true, guide: 0 },
+  { isDev: false, guide: 1 },
+])('the tap code of a scene works for developers only: $isDev', async ({ isDev, guide }) => {
+  vi.stubEnv('DEV', isDev);
+  await enter();
+  const at = { x: 360, y: 300 };
+  for (const letter of ['-', '.-.', '.-', '..', '.-..', '--...']) {
+    for (const sign of letter) {
+      stage.touch(1, 'start', at);
+      await world.step(sign === '-' ? 0.3 : 0.1);
+      stage.touch(1, 'end', at);
+      await world.step(0.1);
+    }
+    await world.step(0.5);
+  }
+  await world.step(3);
+  expect(GameConfig.guideFlag).toBe(guide);
+  GameConfig.guideFlag = 1;
+  vi.unstubAllEnvs();
 });
 
 test('a screen takes one tap a frame, and none while it goes', async () => {

@@ -8,7 +8,8 @@ import { pictures } from '../engine/pictures';
 import { report } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
-import { layerOf, screenSettings, settingsOf, type UIID, UIOrder } from './registry';
+import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
+import { hearTapCode } from './tapCode';
 import { View, type ViewClass } from './view';
 import './taps';
 
@@ -158,7 +159,10 @@ class Screens {
       : settings.isPersist
         ? stage.root
         : (this.scene ?? stage.root);
-    if (settings.isScene) stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    if (settings.isScene) {
+      stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+      if (import.meta.env.DEV) hearTapCode(parent);
+    }
     view.pin({ left: 0, right: 0, top: 0, bottom: 0 });
     parent.add(view);
     return view;
@@ -216,5 +220,3 @@ const mirror = () => {
   stage.isMirrored = language.readsFromRight;
 };
 hub.on('LocaleChange', mirror, always, { rank: 'service', priority: 100 });
-
-export const isScreenId = (name: string): name is UIID => name in screenSettings;

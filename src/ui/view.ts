@@ -3,6 +3,7 @@ import { hub } from '../core/hub';
 import type { CommonParams, ScreenParams } from '../core/ports';
 import { call, type Motion, type Run, run } from '../engine/motion';
 import type { Node } from '../engine/node';
+import { guarded } from '../engine/report';
 import { stage } from '../engine/stage';
 import type { Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
@@ -137,8 +138,13 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       hasFinished = true;
     };
     if (backHandler && action === 'forward') this.keeper?.wayBack.set(this.uiId, backHandler);
-    if (backHandler && action === 'back' && backHandler(finish) === true) return;
-    finish();
+    let isLeftToHandler = false;
+    if (backHandler && action !== 'forward' && action !== 'abnormal') {
+      guarded(`back from ${this.uiId}`, () => {
+        isLeftToHandler = backHandler(finish) === true;
+      });
+    }
+    if (!isLeftToHandler) finish();
   }
 
   private vanish(): void {

@@ -3,7 +3,7 @@ import { columnNode, gridNode, rowNode, type StackOptions } from '../engine/layo
 import { Node } from '../engine/node';
 import { Fill, Picture } from '../engine/picture';
 import type { Align } from '../engine/text/painter';
-import { fill, type Named, type Part, type Parts, type Place, part, place } from './part';
+import { fill, type Named, type Part, type Parts, type Place, part, place, whole } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
@@ -57,6 +57,16 @@ export const picture = (path = '', options: PictureOptions = {}): Part<Picture> 
 /** A drawing of the interface: panels, plates, bars. */
 export const skin = (name: string, options: PictureOptions = {}): Part<Picture> =>
   picture(`skin/${name}`, options);
+
+/** Lies over what is chosen; its tick is never seen in a mirror. */
+export const chosenMark = part(
+  () => {
+    const mark = new Picture('skin/cellSelected');
+    mark.isUpright = true;
+    return mark;
+  },
+  { ...whole, hidden: true },
+);
 
 export const fillColor = (color: number, options: Place & { alpha?: number } = {}): Part<Fill> =>
   part(() => new Fill(color, options.alpha), options);

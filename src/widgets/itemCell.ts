@@ -1,4 +1,5 @@
 import { Picture } from '../engine/picture';
+import { chosenMark } from './build';
 import { type Part, type Place, part } from './part';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
@@ -40,11 +41,7 @@ export class ItemCell extends Tappable {
   }
   set isChosen(isChosen: boolean) {
     if (!isChosen && !this.mark) return;
-    if (!this.mark) {
-      this.mark = new Picture('skin/cellSelected');
-      this.mark.isUpright = true;
-      this.add(this.mark).pin({ left: 0, right: 0, top: 0, bottom: 0 });
-    }
+    this.mark ??= this.add(chosenMark.make(() => {}));
     this.mark.active = isChosen;
   }
 

@@ -37,8 +37,9 @@ class Measured implements Arrangement {
     count: number,
     usual: number,
     private readonly gap: number,
+    before?: Measured,
   ) {
-    this.sizes = new Array<number>(count).fill(usual);
+    this.sizes = Array.from({ length: count }, (_, at) => before?.sizes[at] ?? usual);
   }
 
   /** Tells the height of a row and gives by how much it differs from what was thought. */
@@ -189,8 +190,10 @@ export class List<C extends Node> extends ScrollView {
     }
     const { width, height } = this.cellSize;
     const count = this.items.length;
-    if (measured) this.arrangement = new Measured(count, height, gap);
-    else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
+    if (measured) {
+      const before = this.arrangement instanceof Measured ? this.arrangement : undefined;
+      this.arrangement = new Measured(count, height, gap, before);
+    } else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
     else this.arrangement = lines(count, this.across, height, gap, width + gap);
     this.fitContent(padding);
   }
@@ -247,11 +250,20 @@ export class List<C extends Node> extends ScrollView {
 
   private fillCell(cell: C, index: number): void {
     this.fill(cell, this.items[index], index);
-    if (this.arrangement instanceof Measured && this.arrangement.measure(index, cell.height) !== 0) {
-      this.fitContent();
-      for (const [other, each] of this.shown) if (other !== index) this.place(each, other);
-    }
+    if (this.arrangement instanceof Measured) this.measure(this.arrangement, cell, index);
     this.place(cell, index);
+  }
+
+  /** What the player reads stays where it is when a row above it, or one that comes in there, has another height. */
+  private measure(rows: Measured, cell: C, index: number): void {
+    const { start, size } = rows.at(index);
+    const edge = cell.active ? start + size : start;
+    const isAbove = edge + (this.options.padding ?? 0) < this.offset.y;
+    const difference = rows.measure(index, cell.height);
+    if (difference === 0) return;
+    for (const [other, each] of this.shown) this.place(each, other);
+    if (isAbove) this.move({ x: this.offset.x, y: this.offset.y + difference });
+    this.fitContent();
   }
 
   private place(cell: C, index: number): void {

@@ -77,7 +77,7 @@ export class Slider extends Node {
   protected override resized(): void {
     const length = this.width - 2 * (square + 16);
     const span = this.most - this.least;
-    const at = span > 0 ? (this.chosen - this.least) / span : 1;
+    const at = span > 0 ? (this.chosen - this.least) / span : Math.min(1, this.most);
     this.track.setSize(length, square).y = level;
     this.bar.width = length;
     this.bar.show(beadWidth / 2 + (length - beadWidth) * at, length, 0);

@@ -160,3 +160,23 @@ test('a list keeps no cell behind, whether it shrinks or is thrown', () => {
   expect(seen()).toEqual(['0', '1']);
   expect(list.content.children.length).toBeLessThan(12);
 });
+
+test('what one reads in a list stays in place, whatever the rows above measure', () => {
+  const list = show(new List(() => new Node().setSize(100, 100), { measured: true, gap: 10 }));
+  list.setSize(100, 300);
+  const heights = Array.from({ length: 50 }, (_, at) => 40 + ((at * 37) % 160));
+  const fill = (cell: Node, height: number) => {
+    cell.height = height;
+  };
+  const top = (index: number) => {
+    const { y, height } = list.cellAt(index)!.worldBox;
+    return y + height;
+  };
+  list.show(heights, fill);
+  list.scrollToIndex(30);
+  expect(top(30)).toBe(790);
+  list.show(heights, fill);
+  expect(top(30)).toBe(790);
+  list.scrollTo({ y: list.offset.y - 200 });
+  expect(top(30)).toBe(590);
+});

@@ -9,6 +9,7 @@ import { stage } from '../../src/engine/stage';
 import { List } from '../../src/widgets/list';
 import { CanvasScreen } from '../canvasScreen';
 import { benchCodec } from './codec';
+import { benchMemory } from './memory';
 
 type Result = [name: string, value: number, goal: string];
 
@@ -103,6 +104,8 @@ function events(): Result {
 }
 
 export async function measure(): Promise<Result[]> {
+  // Before there is a screen: what waits to be drawn would count as well.
+  const leftBehind = await benchMemory();
   const screen = new CanvasScreen();
   await screen.ready;
   stage.use(screen);
@@ -112,5 +115,6 @@ export async function measure(): Promise<Result[]> {
     scrolling(),
     events(),
     ['reading 200 heroes, against protobufjs with toObject', codec.ours / codec.protobufjs, 'at most 1'],
+    ['megabytes that 1,000 openings of a dialog leave behind', leftBehind, 'at most 2'],
   ];
 }

@@ -18,11 +18,17 @@ export function foe(id: number): Person {
   return man(id + 40, {
     role,
     mood: id % 3 === 1 ? 'smile' : 'stern',
-    age: pick(['mature', 'mature', 'young', 'old'], id),
+    age: pick(['mature', 'mature', 'young', 'old'], id + (id >> 2)),
     mark: pick(['none', 'scar', 'none', 'none', 'patch'], id + digits(id)(1)),
-    ...(role === 'general' && { hat: pick(hats, id) }),
+    hat: role === 'general' ? pick(hats, id) : pick(['gauze', 'tall', 'square'], id >> 2),
   });
 }
+
+/** Captains of raids, one fiercer than the other; the last of all is a queen. */
+export const raider = (id: number): Person =>
+  id === 27
+    ? woman(id, { role: 'sovereign', style: 'phoenix', mood: 'stern', cloth: gowns[5]!, accent: gowns[9]! })
+    : foe(id * 4 + 400);
 
 /** People met in town and in stories. */
 export function passerBy(id: number): Person {

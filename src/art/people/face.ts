@@ -9,34 +9,46 @@ const outline = (w: number, jaw: number, chin: number, lean: number) =>
 const shadow = (w: number, jaw: number, chin: number, lean: number) =>
   `M${100 + w} 80C${100 + w} 101 ${102 + jaw + lean} 113 ${100 + jaw + lean} 118C${93 + jaw + lean} 128 ${108 + lean} ${chin} ${100 + lean} ${chin}C${112 + lean} 126 ${118 + lean} 110 120 80Z`;
 
-type Lid = 'keen' | 'narrow' | 'round' | 'open' | 'soft' | 'child' | 'laughing';
+type Lid = 'keen' | 'narrow' | 'round' | 'open' | 'soft' | 'gentle' | 'cool' | 'child' | 'laughing';
 
-const lids: Record<Lid, { lid: string; white: string }> = {
-  keen: { lid: 'M-9 2Q-3 -6 9.5 -3.5', white: 'M-8.5 2Q-3 -5.5 8.5 -3Q3 4.5 -8.5 2Z' },
-  narrow: { lid: 'M-9 2.5Q0 -4 10 -1.5', white: 'M-8.5 2.5Q0 -3.5 9 -1.5Q2 4 -8.5 2.5Z' },
-  round: { lid: 'M-9 1.5Q-1 -8 9 -2', white: 'M-8.5 1.5Q-1 -7.5 8.5 -2Q4 5.5 -8.5 1.5Z' },
-  open: { lid: 'M-8.5 2Q0 -7.5 9.5 -4.5', white: 'M-8 2Q0 -7 8.5 -4Q5 5 -8 2Z' },
+/** The upper edge of an eye, its white, and the iris: how high it stands and how large it is. */
+const lids: Record<Lid, { lid: string; white: string; iris: [y: number, r: number] }> = {
+  keen: { lid: 'M-9 2Q-3 -6 9.5 -3.5', white: 'M-8.5 2Q-3 -5.5 8.5 -3Q3 4.5 -8.5 2Z', iris: [-1, 3.5] },
+  narrow: { lid: 'M-9 2.5Q0 -4.6 10 -1.5', white: 'M-8.5 2.5Q0 -4 9 -1.5Q2 6 -8.5 2.5Z', iris: [0.3, 2.9] },
+  round: { lid: 'M-9 1.5Q-1 -8 9 -2', white: 'M-8.5 1.5Q-1 -7.5 8.5 -2Q4 5.5 -8.5 1.5Z', iris: [-1, 4] },
+  open: { lid: 'M-8.5 2Q0 -7.5 9.5 -4.5', white: 'M-8 2Q0 -7 8.5 -4Q5 5 -8 2Z', iris: [-1, 3.7] },
   soft: {
     lid: 'M-9 1.2Q-3 -7.2 4 -5.8Q8 -4.4 9.5 -1',
     white: 'M-8.5 1.2Q-3 -6.7 4 -5.3Q7.5 -4 8.5 -0.5Q4 4 -2 3.8Q-6 3.5 -8.5 1.2Z',
+    iris: [-1.8, 4.7],
+  },
+  gentle: {
+    lid: 'M-9 1.5Q-2 -8.4 9 -1.6',
+    white: 'M-8.5 1.5Q-2 -7.9 8.5 -1.6Q3 8 -8.5 1.5Z',
+    iris: [-0.5, 4.6],
+  },
+  cool: {
+    lid: 'M-9 1.2Q-1 -6.4 9.5 -1.6',
+    white: 'M-8.5 1.2Q-1 -5.9 8.5 -1.6Q3 6.4 -8.5 1.2Z',
+    iris: [-0.2, 3.5],
   },
   child: {
     lid: 'M-8.5 0Q-6 -8 0.5 -8Q7 -8 9.5 -2',
     white: 'M-8 0Q-6 -7.5 0.5 -7.5Q7 -7.5 8 -0.5Q6 6 0 6Q-6 6 -8 0Z',
+    iris: [-1.8, 5.4],
   },
-  laughing: { lid: 'M-8.5 2.5Q0 -7 9 1', white: '' },
+  laughing: { lid: 'M-8.5 2.5Q0 -7 9 1', white: '', iris: [0, 0] },
 };
 
 /** One eye about its own 0,0, its outer corner to the right; `look` moves the pupil towards that corner. */
-export function eye(lid: Lid, iris: string, look: number, weight = 2.5): string {
-  const { lid: edge, white } = lids[lid];
+export function eye(lid: Lid, color: string, look: number, weight = 2.5): string {
+  const { lid: edge, white, iris } = lids[lid];
   if (!white) return line(edge, ink, weight + 0.3);
   const x = 0.6 + look;
-  const size = { keen: 3.5, narrow: 3.5, round: 4, open: 3.7, soft: 4.7, child: 5.4, laughing: 0 }[lid];
-  const y = lid === 'soft' || lid === 'child' ? -1.8 : -1;
+  const [y, size] = iris;
   return (
     path(white, '#FFFAF0') +
-    circle(x, y, size, iris) +
+    circle(x, y, size, color) +
     circle(x, y, size / 2, '#170F0E') +
     circle(x + 1.4, y - 1.7, size / 3, '#FFFFFF') +
     line(edge, ink, weight)
@@ -213,19 +225,19 @@ function womanFace(person: Woman): string {
   const jaw = pick([16, 19, 17, 21], d(0));
   const chin = pick([134, 131, 136], d(3));
   const lean = turn * 2.2;
-  const inner = 82 + { calm: 0, smile: -1.5, stern: 2 }[mood];
+  const inner = 81 + { calm: 0, smile: -1.5, stern: 2.5 }[mood];
   const arch = pick([75.5, 77, 74.5], d(3)) - (mood === 'smile' ? 1 : 0);
   const brow = path(
-    `M108 ${inner}Q117 ${arch} 128 82Q117 ${arch + 2.6} 108 ${inner + 2.4}Z`,
-    age === 'old' ? hair[0] : '#3A2A28',
+    `M108 ${inner}Q117 ${arch} 128.5 81.5Q117 ${arch + 3} 108 ${inner + 1.4}Z`,
+    age === 'old' ? hair[0] : '#4A3430',
   );
   const iris = pick(['#5A3426', '#4A3A30', '#3B4A52', '#6B4426'], d(8));
   const lid: Lid =
     mood === 'smile'
-      ? pick<Lid>(['soft', 'round', 'soft', 'laughing', 'soft'], d(7))
+      ? pick<Lid>(['soft', 'gentle', 'soft', 'laughing', 'gentle'], d(7))
       : mood === 'stern'
-        ? pick<Lid>(['round', 'open'], d(7))
-        : pick<Lid>(['soft', 'round', 'narrow'], d(7));
+        ? 'cool'
+        : pick<Lid>(['soft', 'gentle', 'cool'], d(7));
   const lash = line(
     lid === 'laughing' ? 'M8.5 0.5L12 -1.5' : lid === 'soft' ? 'M9 -1.5L12.5 -4.5' : 'M8.5 -2.5L12.5 -5.5',
     ink,
@@ -246,7 +258,9 @@ function womanFace(person: Woman): string {
   const features =
     both(ellipse(83.5, 108.5, 6, 4.4, '#E8826F', `opacity="${mood === 'smile' ? 0.42 : 0.3}"`)) +
     both(brow) +
-    eyes(100, 95, 14.5, pick([1.04, 1.12, 1.08], d(9)), turn, (look) => eye(lid, iris, look, 2.2) + lash) +
+    eyes(100, 95.5, 14.5, pick([0.92, 1, 0.96], d(9)), turn, (look) =>
+      group(`rotate(${mood === 'stern' ? 2 : 7})`, eye(lid, iris, look, 2.1) + lash),
+    ) +
     (turn < 0
       ? mirror(line('M101 104Q103.5 109 100 110.5', skin[1], 2.2))
       : line('M101 104Q103.5 109 100 110.5', skin[1], 2.2)) +

@@ -12,15 +12,18 @@ const headSize = (inside: string, { sex }: Person, turn = 0) =>
 
 const neck = ([, shade]: Person['skin']) => path('M86 120L84 160C90 174 110 174 116 160L114 120Z', shade);
 
-const behind = (person: Person) =>
-  headSize(person.sex === 'man' ? behindMan(person) : behindWoman(person), person) + neck(person.skin);
+const hairBehind = (person: Person) =>
+  headSize(person.sex === 'man' ? behindMan(person) : behindWoman(person), person);
+
+/** A woman's neck comes with her gown. */
+const behind = (person: Person) => hairBehind(person) + (person.sex === 'man' ? neck(person.skin) : '');
 
 const head = (person: Person) =>
   headSize(face(person) + (person.sex === 'man' ? headgear(person) : hairdo(person)), person, person.turn);
 
 const dress = (person: Person) => (person.sex === 'man' ? dressMan(person) : dressWoman(person));
 
-export const headOf = (person: Person): string => behind(person) + head(person);
+export const headOf = (person: Person): string => hairBehind(person) + neck(person.skin) + head(person);
 
 export const chestOf = (person: Person): string => dress(person).chest + dress(person).arms;
 

@@ -48,9 +48,9 @@ const bodice = ([base, shade, trim]: Cloth) =>
   path('M20 250C22 206 38 182 64 170L100 214L136 170C162 182 178 206 180 250L140 300H60Z', base) +
   path('M136 170C162 182 178 206 180 250L140 300H126Q146 230 136 170Z', shade, 'opacity=".5"') +
   path('M66 169L76 165L104 204L98 220Z', cream) +
-  path('M60 172L68 168L99 212L94 222Z', trim) +
+  path('M63 171L68 168L99 212L94 222Z', trim) +
   path('M134 169L124 165L70 262L80 270Z', cream) +
-  path('M141 172L133 168L74 272L88 276Z', trim);
+  path('M138 171L133 168L74 272L88 276Z', trim);
 
 const belt = ([, shade, trim]: Cloth) =>
   path('M62 256Q100 269 138 256L140 287Q100 301 60 287Z', shade) +

@@ -2,15 +2,26 @@ import { both, circle, digits, ellipse, flower, gold, group, line, path, pick } 
 import { hasBangs, type Style, type Woman } from './person';
 
 const pinnedUp = (style: Style) =>
-  style === 'high' || style === 'side' || style === 'phoenix' || style === 'plain';
+  style !== 'maid' && style !== 'loops' && style !== 'long' && style !== 'crown';
+
+const petalsOf = ({ id }: Woman) => pick(petalColors, digits(id)(6) + id);
 
 /** Hair that hangs behind the neck. */
-export function behindWoman({ style, hair }: Woman): string {
-  if (pinnedUp(style)) return path('M68 64C63 82 65 98 74 108L126 108C135 98 137 82 132 64Z', hair[0]);
-  if (style === 'maid') return path('M66 66C58 100 62 120 70 134L130 134C138 120 142 100 134 66Z', hair[0]);
+export function behindWoman(woman: Woman): string {
+  const { id, style, hair } = woman;
+  if (style === 'veil')
+    return path(
+      'M86 18C54 34 52 120 34 206Q62 214 84 196H116Q138 214 166 206C148 120 146 34 114 18Z',
+      petalsOf(woman)[0],
+      'opacity=".8"',
+    );
+  if (pinnedUp(style) && !(style === 'phoenix' && id % 2))
+    return path('M84 50C66 60 65 82 71 92H129C135 82 134 60 116 50Z', hair[0]);
+  if (style === 'maid')
+    return path('M88 46C60 54 56 108 66 130Q82 139 100 139Q118 139 134 130C144 108 140 54 112 46Z', hair[0]);
   return (
     path(
-      'M64 66C50 104 56 150 42 200C64 214 84 190 92 150L108 150C116 190 136 214 158 200C144 150 150 104 136 66Z',
+      'M88 46C60 54 59 100 54 140Q50 176 42 200C64 214 84 190 92 150L108 150C116 190 136 214 158 200Q150 176 146 140C141 100 140 54 112 46Z',
       hair[0],
     ) + line('M58 110C56 150 54 170 50 192M142 110C144 150 146 170 150 192', hair[1], 2, 'opacity=".6"')
   );
@@ -29,7 +40,7 @@ const pin = (x: number, y: number, way = 1) =>
 
 type Petals = readonly [outer: string, heart: string];
 
-const draw: Record<Style, (hair: Woman['hair'], petals: Petals) => string> = {
+const draw: Record<Style, (hair: Woman['hair'], petals: Petals, id: number) => string> = {
   high: ([base, light], [a, b]) =>
     ellipse(100, 26, 30, 20, base) +
     ellipse(100, 18, 20, 14, base) +
@@ -62,7 +73,7 @@ const draw: Record<Style, (hair: Woman['hair'], petals: Petals) => string> = {
         line('M58 58Q68 62 78 54', a, 4) +
         path('M60 60L52 88L60 84L64 62Z', a),
     ) + flower(100, 46, 6, a, b),
-  phoenix: ([base]) =>
+  phoenix: ([base], _, id) =>
     ellipse(100, 28, 28, 18, base) +
     path(
       'M66 50C70 22 84 30 88 14Q94 26 100 2Q106 26 112 14C116 30 130 22 134 50C118 38 82 38 66 50Z',
@@ -70,7 +81,7 @@ const draw: Record<Style, (hair: Woman['hair'], petals: Petals) => string> = {
     ) +
     path(
       'M74 44C80 30 88 34 92 24Q96 32 100 16Q104 32 108 24C112 34 120 30 126 44C114 36 86 36 74 44Z',
-      '#B5332E',
+      pick(['#B5332E', '#2F6C9A', '#2F7A60', '#74476F', '#3A2A30'], id),
     ) +
     circle(100, 30, 5, gold.light) +
     both(
@@ -102,6 +113,23 @@ const draw: Record<Style, (hair: Woman['hair'], petals: Petals) => string> = {
     both(circle(85, 43, 2.4, '#C4392E') + flower(70, 54, 6, a, b)) +
     line('M100 44V58', gold.base, 1.4) +
     circle(100, 60, 2.8, '#C4392E'),
+  braid: ([base, light], [a, b]) =>
+    line('M67 116Q60 150 59 184', base, 18, 'stroke-dasharray="0.1 12"') +
+    line('M64 110Q57 146 56 184', light, 1.8, 'stroke-dasharray="5 7" opacity=".8"') +
+    line('M54 190H64', a, 5) +
+    path('M54 192Q50 206 57 212Q66 206 64 192Z', base) +
+    flower(73, 60, 7, a, b) +
+    flower(84, 48, 8, a, b) +
+    flower(100, 43, 9, a, b) +
+    flower(116, 48, 8, a, b) +
+    flower(127, 60, 7, a, b),
+  veil: ([base, light], [a, b]) =>
+    ellipse(100, 30, 24, 17, base) +
+    line('M84 28Q97 16 114 23', light, 2.2, 'opacity=".8"') +
+    line('M77 43Q100 33 123 43', gold.base, 4) +
+    path('M100 22L107 34L100 44L93 34Z', gold.base) +
+    circle(100, 34, 3.4, b) +
+    both(flower(80, 42, 5, a, b)),
   plain: ([base, light], [a, b]) =>
     ellipse(112, 28, 20, 15, base, 'transform="rotate(14 112 28)"') +
     line('M98 26Q110 16 126 24', light, 2.2, 'opacity=".8"') +
@@ -120,8 +148,7 @@ const petalColors: Petals[] = [
 
 /** Fringe, locks, ear drops and the hairstyle with its jewels. */
 export function hairdo(woman: Woman): string {
-  const { id, style, hair, skin, role } = woman;
-  const d = digits(id);
+  const { style, hair, skin, role } = woman;
   const up = pinnedUp(style);
   const swept = up || style === 'crown';
   const fringe = swept
@@ -143,5 +170,5 @@ export function hairdo(woman: Woman): string {
     : style === 'maid'
       ? ''
       : line('M71 96C68 112 72 124 68 140', hair[0], 3.4);
-  return bangs + both(fringe + side) + draw[style](hair, pick(petalColors, d(6) + id));
+  return bangs + both(fringe + side) + draw[style](hair, petalsOf(woman), woman.id);
 }

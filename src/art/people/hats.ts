@@ -16,7 +16,7 @@ const plumes = [
 ] as const;
 
 const looseHair =
-  'M64 70C52 110 54 150 44 186C70 196 78 170 80 140L120 140C122 170 130 196 156 186C146 150 148 110 136 70Z';
+  'M80 48C60 62 58 104 54 140Q51 166 44 186C70 196 78 170 80 140L120 140C122 170 130 196 156 186Q149 166 146 140C142 104 140 62 120 48Z';
 
 const knot = (hair: Man['hair']) =>
   ellipse(100, 30, 13, 13, hair[0]) + line('M92 26Q100 19 107 25', hair[1], 2);
@@ -25,6 +25,7 @@ const knot = (hair: Man['hair']) =>
 export function behindMan({ hat, hair, age, accent }: Man): string {
   if (hat === 'band' || (hat === 'topknot' && age === 'young')) return path(looseHair, hair[0]);
   if (hat === 'helmet') return path('M62 72C56 100 56 130 50 160L150 160C144 130 144 100 138 72Z', accent[1]);
+  if (hat === 'hood') return path('M62 72C58 100 58 120 54 136H146C142 120 142 100 138 72Z', accent[1]);
   if (hat === 'horned')
     return path('M62 72C50 96 52 128 40 158C60 166 140 166 160 158C148 128 150 96 138 72Z', '#5B4030');
   return '';
@@ -33,8 +34,8 @@ export function behindMan({ hat, hair, age, accent }: Man): string {
 const draw: Record<Hat, (man: Man) => string> = {
   gauze: () =>
     both(
-      path('M66 62C52 58 36 58 24 63C21 69 26 72 32 71C46 69 56 70 66 70Z', '#2B2426') +
-        line('M64 64C50 61 36 61 28 65', '#5C5052', 1.5),
+      path('M66 62C54 58 43 58 33 62.5C30 68 34 71.5 40 70.5C50 69 58 70 66 70Z', '#2B2426') +
+        line('M64 64C54 61 44 61 37 65', '#5C5052', 1.5),
     ) +
     path('M66 72C62 44 70 30 84 30C88 18 112 18 116 30C130 30 138 44 134 72C120 62 80 62 66 72Z', black) +
     path('M66 72C65 66 65 60 66 56C84 48 116 48 134 56C135 60 135 66 134 72C120 62 80 62 66 72Z', '#211B1D') +
@@ -86,16 +87,12 @@ const draw: Record<Hat, (man: Man) => string> = {
       )
     );
   },
-  scarf: ({ id, cloth, accent }) => {
-    const [base, shade] = id % 2 ? cloth : accent;
-    return (
-      path('M66 70C62 40 76 22 102 22C126 22 138 42 134 70C120 58 80 58 66 70Z', base) +
-      path('M66 70C64 62 64 58 66 54C84 46 116 46 134 54C136 58 136 64 134 70C120 58 80 58 66 70Z', shade) +
-      path('M132 56C148 62 154 82 150 104C144 92 138 80 130 70Z', shade) +
-      line('M82 30Q94 36 94 46M112 28Q106 36 108 46', shade, 2) +
-      rect(95, 49, 10, 8, '#8CC7AE', 'rx="2"')
-    );
-  },
+  scarf: ({ accent: [base, shade] }) =>
+    path('M66 70C62 40 76 22 102 22C126 22 138 42 134 70C120 58 80 58 66 70Z', base) +
+    path('M66 70C64 62 64 58 66 54C84 46 116 46 134 54C136 58 136 64 134 70C120 58 80 58 66 70Z', shade) +
+    path('M132 56C148 62 154 82 150 104C144 92 138 80 130 70Z', shade) +
+    line('M82 30Q94 36 94 46M112 28Q106 36 108 46', shade, 2) +
+    rect(95, 49, 10, 8, '#8CC7AE', 'rx="2"'),
   band: ({ hair, cloth, role }) => {
     const ribbon = role === 'general' ? '#B5332E' : cloth[0];
     return (
@@ -157,6 +154,19 @@ const draw: Record<Hat, (man: Man) => string> = {
     path('M68 84C64 54 80 38 100 38C120 38 136 54 132 84C128 66 120 60 100 60C80 60 72 66 68 84Z', skin[0]) +
     [92, 100, 108].map((x) => circle(x, 50, 1.7, skin[1]) + circle(x, 57, 1.7, skin[1])).join('') +
     line('M82 50Q88 43 96 42', '#FFFFFF', 3, 'opacity=".5"'),
+  square: ({ accent: [base, shade] }) =>
+    both(path('M66 62Q56 86 60 118L68 114Q66 88 74 68Z', shade)) +
+    path('M67 70L75 20Q100 12 125 20L133 70Q100 54 67 70Z', base) +
+    path('M100 16Q114 16 125 20L133 70Q116 61 100 60Z', shade, 'opacity=".6"') +
+    line('M85 58L88 30Q100 27 112 30L115 58', gold.base, 2.4) +
+    circle(100, 44, 4.6, '#8CC7AE'),
+  hood: ({ accent: [base, shade, trim] }) =>
+    both(path('M62 56C54 84 56 112 48 134Q62 144 76 134C70 116 67 92 72 62Z', base)) +
+    path('M138 56C146 84 144 112 152 134Q146 140 138 141C138 116 136 84 128 62Z', shade, 'opacity=".6"') +
+    path('M62 70C56 36 74 18 100 16C126 18 144 36 138 70C120 54 80 54 62 70Z', base) +
+    path('M112 18C132 24 142 42 138 70C134 66 130 64 126 62C128 42 122 28 112 18Z', shade, 'opacity=".6"') +
+    path('M62 74C60 66 61 60 63 56C82 44 118 44 137 56C139 60 140 66 138 74C120 58 80 58 62 74Z', shade) +
+    line('M64 58C82 46 118 46 136 58', trim, 2.2),
   horned: ({ cloth }) =>
     both(
       path('M70 50C54 48 44 34 46 12C52 28 62 34 78 36Z', '#EADFC4') +

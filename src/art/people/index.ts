@@ -1,6 +1,6 @@
 import { circle, line, numberOf } from '../kit';
 import type { Family, Picture } from '../picture';
-import { beauty, foe, grownChild, hero, passerBy, redressed } from './cast';
+import { beauty, foe, grownChild, hero, passerBy, raider, redressed } from './cast';
 import { baby, childBust, childFigure } from './children';
 import { bust, fullLength, silhouette } from './figure';
 import { garden } from './garden';
@@ -139,6 +139,16 @@ export const families: Family[] = [
   ),
   people('foes, full length', /^image\/(?:vamdo\/|map\/)?npc_body\/(.+)/, several('npc_body', 1, 12), (id) =>
     fullLength(foe(id)),
+  ),
+  people(
+    'raiders',
+    /^image\/vamdo\/(dungeon|clan\/boss|demonqueen)\/[a-z_]+(\d+)$/,
+    [
+      ...several('dungeon/enemy', 1, 6),
+      ...several('clan/boss/roma_character', 1, 6),
+      ...several('demonqueen/demon_queen', 1, 7),
+    ].map((path) => path.replace(/\/(\d+)$/, '$1')),
+    (id, match) => fullLength(raider(id + { dungeon: 0, 'clan/boss': 10, demonqueen: 20 }[match[1]!]!)),
   ),
   people(
     'townspeople',

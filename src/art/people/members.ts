@@ -13,20 +13,20 @@ const hats: Hat[] = [
   'tall',
   'scarf',
   'helmet',
-  'topknot',
-  'gauze',
+  'square',
+  'hood',
   'fur',
-  'tall',
+  'topknot',
 ];
-const styles: Style[] = ['high', 'side', 'crown', 'loops', 'plain', 'long', 'maid', 'high', 'side', 'crown'];
+const styles: Style[] = ['high', 'side', 'crown', 'loops', 'plain', 'long', 'maid', 'braid', 'veil', 'crown'];
 
 /** The face "head1-06" or "1006": series 1 are men, 2 women, 3 five sovereigns of each. */
 export function member(series: number, number: number): Person {
   const id = series * 1000 + number;
   if (series === 3)
     return number <= 5
-      ? man(id, { role: 'sovereign', age: number % 2 ? 'young' : 'mature' })
-      : woman(id, { role: 'sovereign', style: 'phoenix' });
+      ? man(id, { role: 'sovereign', age: pick(['mature', 'young', 'old', 'young', 'mature'], number) })
+      : woman(id, { role: 'sovereign', style: 'phoenix', mood: pick(['calm', 'smile', 'stern'], number) });
   if (series === 2) return woman(id, { style: pick(styles, number - 1) });
   return man(id, { role: 'scholar', hat: pick(hats, number - 1), age: number % 4 ? 'young' : 'mature' });
 }

@@ -9,15 +9,19 @@ const draw = (path: string): Picture => {
   return family.draw(path.match(family.paths)!);
 };
 
-/** The part of the picture that is covered, from a small copy. */
-async function covered(picture: Picture): Promise<number> {
+/** The colours of a small copy. */
+async function pixels(picture: Picture, size = 60): Promise<Uint8ClampedArray> {
   const image = new Image();
   image.src = Buffer.from(svgOf(picture));
   await image.decode();
-  const pen = createCanvas(60, 60).getContext('2d');
-  pen.drawImage(image, 0, 0, 60, 60);
-  return pen.getImageData(0, 0, 60, 60).data.filter((value, i) => i % 4 === 3 && value > 0).length / 3600;
+  const pen = createCanvas(size, size).getContext('2d');
+  pen.drawImage(image, 0, 0, size, size);
+  return pen.getImageData(0, 0, size, size).data;
 }
+
+/** The part of the picture that is covered. */
+const covered = async (picture: Picture): Promise<number> =>
+  (await pixels(picture)).filter((value, i) => i % 4 === 3 && value > 0).length / 3600;
 
 test('every picture is drawn, from small and plain markup, by the family that shows it', async () => {
   for (const family of families)
@@ -25,24 +29,30 @@ test('every picture is drawn, from small and plain markup, by the family that sh
       expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(family.name);
       const picture = draw(path);
       expect(picture.svg, path).not.toMatch(/undefined|NaN|<filter/);
-      expect(picture.svg.length, path).toBeLessThan(12_000);
+      expect(picture.svg.length, path).toBeLessThan(13_000);
       expect(await covered(picture), path).toBeGreaterThan(0.05);
     }
 });
 
-test('a path keeps its picture, and no two people of a collection share one', () => {
+test('a path keeps its picture, and no two people of a collection look like siblings', async () => {
   const collections = [
     { folder: 'heroavatar', first: 900001, count: 58 },
     { folder: 'beauty/head', first: 910001, count: 37 },
     { folder: 'memberhead', first: 1001, count: 10 },
+    { folder: 'memberhead', first: 2001, count: 10 },
     { folder: 'npc_head', first: 1, count: 30 },
-    { folder: 'child/boy', first: 1, count: 10 },
+    { folder: 'child/boy/avatar', first: 1, count: 10 },
+    { folder: 'child/girl/avatar', first: 1, count: 10 },
   ];
   for (const { folder, first, count } of collections) {
     const paths = Array.from({ length: count }, (_, i) => `image/vamdo/${folder}/${first + i}`);
-    const pictures = paths.map((path) => draw(path).svg);
-    expect(paths.map((path) => draw(path).svg)).toEqual(pictures);
-    expect(new Set(pictures).size, folder).toBe(count);
+    expect(paths.map(draw)).toEqual(paths.map(draw));
+    const faces = await Promise.all(paths.map((path) => pixels(draw(path), 24)));
+    for (const [i, face] of faces.entries())
+      for (const [k, other] of faces.slice(0, i).entries()) {
+        const changed = face.filter((value, at) => Math.abs(value - other[at]!) > 24).length / face.length;
+        expect(changed, `${paths[i]} and ${paths[k]}`).toBeGreaterThan(0.04);
+      }
   }
 });
 

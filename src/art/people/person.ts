@@ -64,9 +64,12 @@ export type Hat =
   | 'straw'
   | 'wrap'
   | 'bald'
-  | 'horned';
+  | 'horned'
+  | 'square'
+  | 'hood';
 
-export type Style = 'high' | 'loops' | 'side' | 'maid' | 'phoenix' | 'long' | 'crown' | 'plain';
+export type Style =
+  'high' | 'loops' | 'side' | 'maid' | 'phoenix' | 'long' | 'crown' | 'plain' | 'braid' | 'veil';
 export type Beard = 'none' | 'moustache' | 'tuft' | 'long' | 'full' | 'stubble' | 'goatee';
 
 interface Common {
@@ -101,7 +104,7 @@ export type ManHints = Partial<Omit<Man, 'id' | 'sex'>>;
 export type WomanHints = Partial<Omit<Woman, 'id' | 'sex'>>;
 
 const hats: Record<Role, Hat[]> = {
-  scholar: ['topknot', 'scarf', 'band', 'topknot', 'scarf'],
+  scholar: ['topknot', 'scarf', 'square', 'band', 'topknot', 'hood', 'scarf', 'square'],
   official: ['gauze', 'tall', 'gauze'],
   general: ['helmet', 'band', 'fur', 'helmet', 'topknot'],
   sovereign: ['beads'],
@@ -137,7 +140,7 @@ export function man(id: number, hints: ManHints = {}): Man {
     cloth: hints.cloth ?? clothFor(robes, id),
     accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
-    hat: hints.hat ?? pick(hats[role], id + d(5)),
+    hat: hints.hat ?? pick(hats[role], 5 + id + Math.floor(id / 10) * 6 + d(5)),
     beard: hints.beard ?? pick(beards[age], d(8) + id),
     mark: hints.mark ?? 'none',
   };
@@ -145,7 +148,7 @@ export function man(id: number, hints: ManHints = {}): Man {
 
 export function woman(id: number, hints: WomanHints = {}): Woman {
   const d = digits(id);
-  const styles: Style[] = ['high', 'loops', 'side', 'long', 'crown', 'maid', 'plain'];
+  const styles: Style[] = ['high', 'loops', 'braid', 'side', 'long', 'veil', 'crown', 'maid', 'plain'];
   const age = hints.age ?? 'young';
   return {
     id,
@@ -159,7 +162,7 @@ export function woman(id: number, hints: WomanHints = {}): Woman {
     cloth: hints.cloth ?? clothFor(gowns, id),
     accent: hints.accent ?? accentFor(gowns, id),
     hands: hints.hands ?? (d(5) % 4 ? 'free' : 'joined'),
-    style: hints.style ?? pick(styles, id * 3),
+    style: hints.style ?? pick(styles, id * 7 + Math.floor(id / 9)),
   };
 }
 

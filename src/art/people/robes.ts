@@ -25,8 +25,8 @@ const crossedCollar = ([, shade, trim]: Cloth) =>
   path('M84 150L76 165L104 212L112 196Z', cream) +
   path('M80 160L72 167L100 220L108 206Z', trim, 'opacity=".9"') +
   path('M114 150L126 164L66 274L50 262Z', cream) +
-  path('M120 156L131 168L62 306L46 300Z', trim) +
-  line('M131 168L62 306', shade, 1.5);
+  path('M120 156L129 169L62 306L46 300Z', trim) +
+  line('M129 172L62 306', shade, 1.5);
 
 const roundCollar = (trim: string) =>
   path('M78 158C82 178 118 178 122 158L130 165C124 192 76 192 70 165Z', trim) +

@@ -64,7 +64,7 @@ const note = (name: string, [main, deep]: Tint): Picture => ({
     group('translate(8.5 8) scale(.48)', sign(name, cream)),
 });
 
-const luck = (lit: boolean): Picture => ({
+const bead = (lit: boolean): Picture => ({
   width: 40,
   height: 40,
   svg: lit
@@ -88,9 +88,8 @@ const eyes = [
 ];
 const mouths = ['M15 28Q24 38 33 28', 'M18 32Q24 27 30 32', 'M18 30H30', 'M21 30Q24 35 27 30Q24 26 21 30'];
 
-/** Small faces for the chat. */
+/** Small faces for the chat: no two of the first sixteen are the same. */
 function face(id: number): Picture {
-  const digit = digits(id);
   return {
     width: 48,
     height: 48,
@@ -99,8 +98,8 @@ function face(id: number): Picture {
       circle(24, 24, 21, '#F3CB6C') +
       ellipse(12.5, 27, 4, 2.6, '#E8826F', 'opacity=".6"') +
       ellipse(35.5, 27, 4, 2.6, '#E8826F', 'opacity=".6"') +
-      line(pick(eyes, digit(0)), ink, 3) +
-      line(pick(mouths, digit(1)), ink, 3),
+      line(pick(eyes, id), ink, 3) +
+      line(pick(mouths, id + (id >> 2)), ink, 3),
   };
 }
 
@@ -151,8 +150,8 @@ const named: Record<string, () => Picture> = {
   'common/common.plist/btn36': () => skinOf('button-secondary-small'),
   'common/common.plist/new': () => note('star', tint(0)),
   'hero/hero.plist/exile': () => note('exit', tint(5)),
-  'hero/hero_2.plist/bf_tb': thing('book', 1),
-  'hero/hero_2.plist/wq_tb': thing('sword'),
+  'hero/hero_2.plist/bf_tb': thing('fan'),
+  'hero/hero_2.plist/wq_tb': thing('book', 1),
   'cabinet/cabinet.plist/biaoqian_w': () => tag(might.sign, might.tint),
   'cabinet/cabinet.plist/biaoqian_z': () => tag(wit.sign, wit.tint),
   'cabinet/cabinet.plist/biaoqian_zz': () => tag(rule.sign, rule.tint),
@@ -165,8 +164,8 @@ const named: Record<string, () => Picture> = {
   'setting/setting.plist/radical_sz': () => medallion('refresh', tint(2)),
   'mail/mail.plist/yjtb': thing('letter'),
   'mail/mail.plist/mailitem_icon': thing('chest'),
-  'find/find.plist/huolizhi_1': () => luck(true),
-  'find/find.plist/huolizhi_2': () => luck(false),
+  'find/find.plist/huolizhi_1': () => bead(true),
+  'find/find.plist/huolizhi_2': () => bead(false),
   'bar/bar.plist/yhfy_wxz_over': () => pageDot(true),
   'bar/bar.plist/yhfy_wxz': () => pageDot(false),
   'clan/lm_cfkq': thing('chest', 2),
@@ -174,6 +173,10 @@ const named: Record<string, () => Picture> = {
   'clan/clan_2.plist/more_s1': () => medallion('up', tint(0)),
   'clan/clan_2.plist/more_s2': () => medallion('close', tint(0)),
   'chat/emoji/xq_lt': () => marked('share', '#2F7A60'),
+  'activity/kfzb_hdrk': thing('laurel'),
+  'activity/dcwj_icon': thing('scroll', 1),
+  'activity/activity_1.plist/qtdl_an': () => skinOf('cell-5'),
+  'activity/activity_1.plist/qtdl_an_over': () => skinOf('cell-1'),
   [`${activity}jmdz_hdrk`]: thing('sword'),
   [`${activity}jf_hdrk`]: thing('laurel', 2),
   [`${activity}grcb_hdrk`]: thing('laurel', 4),
@@ -196,6 +199,14 @@ const named: Record<string, () => Picture> = {
   'welfare/welfare.plist/vip_bt': thing('laurel', 4),
   'welfare/welfare_1.plist/sj_tb': thing('pearl', 1),
   'welfare/welfare_1.plist/yqhy_tb': thing('letter'),
+  'yamen/yamen_2.plist/17_sjjy': thing('book', 1),
+  'yamen/yamen_2.plist/18_jnjy': thing('sword'),
+  'yamen/yamen_2.plist/106012_czl': thing('token', 1),
+  'chapter/chapter_2.plist/gqd1': () => bead(false),
+  'chapter/chapter_2.plist/gqd2': () => bead(true),
+  'demonqueen/1': thing('chest', 5),
+  'demonqueen/2': thing('chest', 1),
+  'demonqueen/3': thing('chest', 4),
   ...yamenRow('skill'),
   ...yamenRow('hp'),
   ...yamenRow('atk'),

@@ -3,7 +3,6 @@ import {
   both,
   circle,
   cream,
-  digits,
   flower,
   gold,
   gradient,
@@ -23,6 +22,7 @@ const peerages = table('cfg_hero_peerage', { peerage_id: int, peerage_name: text
 const titles = table('cfg_title', { icon: int, name1: text, quality: int });
 const talents = table('cfg_beauty_son_type', { son_type: int, son_type_name: text });
 
+const grades = table('cfg_beauty_grade', { grade_name_icon: raw, grade_name: text, grade_type: int });
 const miracles = table('cfg_vip_miracles', { icon: raw, name: text });
 
 /** Titles of the three trades, in the language of their atlas. */
@@ -111,15 +111,12 @@ function courtRank(level: number): Picture {
 
 /** A thin ring of leaves around a thing of its own. */
 function halo(id: number): Picture {
-  const digit = digits(id);
-  const [main, deep] = tint(digit(0));
+  const place = Math.floor(id / 100);
+  const [main, deep] = tint(place);
   const glow = gradient('#FFF8E6', main, 'out');
   const leaf = path('M40 10Q48-3 56 10Q48 17 40 10Z', main);
   const leaves = Array.from({ length: 8 }, (_, i) => group(`rotate(${i * 45} 48 48)`, leaf));
-  const kind = pick(
-    ['jade', 'lantern', 'fan', 'seal', 'sword', 'book', 'pearl', 'flower'] as const,
-    digit(2),
-  );
+  const kind = pick(['jade', 'lantern', 'fan', 'seal', 'sword', 'book', 'pearl', 'flower'] as const, place);
   return {
     width: 96,
     height: 96,
@@ -129,7 +126,7 @@ function halo(id: number): Picture {
       circle(48, 48, 36, deep),
       circle(48, 48, 34, gold.light),
       circle(48, 48, 31.5, glow.fill),
-      group('translate(20 20) scale(.583)', draw(kind, tint(digit(0) + 1))),
+      group('translate(20 20) scale(.583)', draw(kind, tint(place + 1))),
     ].join(''),
   };
 }
@@ -204,6 +201,25 @@ export const honours: Family[] = [
     /^image\/(?:zh|en|ar)\/usertitle\/(\d+)$/,
     upTo(6, (n) => `image/en/usertitle/${n}`, 103001),
     (_, n) => title(n),
+  ),
+  family(
+    'grades of beauties',
+    /^image\/(?:zh|en|ar)\/wf_level\/(\w+)$/,
+    ['image/en/wf_level/title_StunningXI'],
+    (icon) => {
+      const grade = grades.with('grade_name_icon', icon)[0];
+      return plaque({
+        word: grade?.grade_name ?? '',
+        level: (grade?.grade_type ?? 11) / 2 + 0.5,
+        width: 200,
+      });
+    },
+  ),
+  family(
+    'grounds of grades',
+    /^image\/vamdo\/beauty\/titles_dub\.plist\/bg_title_dub_([123])$/,
+    upTo(3, (n) => `image/vamdo/beauty/titles_dub.plist/bg_title_dub_${n}`),
+    (_, n) => plaque({ word: '', level: 7 - n, width: 400 }),
   ),
   family(
     'talents',

@@ -1,8 +1,10 @@
 import { int, table } from '../../core/table';
-import { digits, numberOf, pick } from '../kit';
-import type { Family } from '../picture';
-import { attributes, object } from './emblems';
-import { type ObjectKind, type Tint, tints } from './objects';
+import { digits, flower, gold, group, line, numberOf, path, pick, rect } from '../kit';
+import { hero } from '../people/cast';
+import { bust } from '../people/figure';
+import type { Family, Picture } from '../picture';
+import { attributes } from './emblems';
+import { draw, type ObjectKind, packed, type Tint, tints } from './objects';
 
 const [red, blue, green, plum, amber, brown] = tints as readonly [Tint, Tint, Tint, Tint, Tint, Tint];
 type Look = readonly [ObjectKind, Tint];
@@ -16,10 +18,24 @@ const known: Record<number, Look> = {
   5: ['ingot', amber],
   6: ['scroll', red],
   7: ['token', red],
+  8: ['shield', green],
   9: ['tea', red],
   10: ['chest', green],
+  11: ['chest', amber],
+  12: ['pill', green],
+  13: ['laurel', amber],
+  14: ['flower', red],
+  15: ['book', green],
+  16: ['fan', red],
   17: ['book', blue],
+  18: ['sword', red],
   19: ['lantern', red],
+  20: ['lantern', blue],
+  21: ['lantern', green],
+  22: ['lantern', plum],
+  23: ['lantern', amber],
+  24: ['lantern', brown],
+  25: ['token', amber],
   105010: ['card', plum],
   106007: ['scroll', blue],
   106008: ['hairpin', red],
@@ -64,9 +80,25 @@ const others: ObjectKind[] = [
   'tea',
   'book',
 ];
+const strengths = [...attributes.map(({ tint }) => tint), plum, brown, blue];
 const grades = [red, amber, plum, blue, green, brown];
 
-const rows = table('cfg_item', { icon: int, use_type: int });
+/** What looks out of the boxes from 106121 on: four sizes of each resource, then one box for each feast. */
+const resources: ObjectKind[] = ['coin', 'grain', 'helmet', 'ingot'];
+const feasts: ObjectKind[] = ['flower', 'lantern', 'tea', 'pill', 'silk', 'pearl', 'gourd', 'letter'];
+const boxes = new Map<number, Look>([
+  ...Array.from({ length: 16 }, (_, i): [number, Look] => [
+    106121 + i,
+    [pick(resources, i >> 2), pick([green, blue, plum, red], i)],
+  ]),
+  ...feasts.map((kind, i): [number, Look] => [106137 + i, [kind, pick(tints, i)]]),
+  ...Array.from({ length: 8 }, (_, i): [number, Look] => [
+    106145 + i,
+    [i < 6 ? 'hat' : 'seal', pick(tints, i)],
+  ]),
+]);
+
+const rows = table('cfg_item', { icon: int, use_type: int, hero_id: int });
 const chest = 6;
 const heroCard = 10;
 
@@ -77,8 +109,8 @@ function lookOf(icon: number): Look {
   const color = pick(tints, digit(1));
   const place = (icon % 1000) - 1;
   const group = Math.floor(icon / 1000);
-  // Five medicines for each attribute, then three gifts for each step of promotion.
-  if (group === 101) return [pick(medicines, place), pick(attributes, Math.floor(place / 5)).tint];
+  // Five medicines of each strength, then three gifts for each step of promotion.
+  if (group === 101) return [pick(medicines, place), pick(strengths, Math.floor(place / 5))];
   if (group === 102) return [pick(honours, place), pick(grades, Math.floor(place / 3))];
   if (group === 103) return ['laurel', color];
   const use = rows.get(icon)?.use_type;
@@ -87,11 +119,60 @@ function lookOf(icon: number): Look {
   return [pick(others, digit(0)), color];
 }
 
+/** Small things beside an item that tell it from others of its kind and colour. */
+const charms = [
+  '',
+  path(
+    'M78 6L82 17L93 21L82 25L78 36L74 25L63 21L74 17Z',
+    gold.light,
+    `stroke="${gold.dark}" stroke-width="2"`,
+  ),
+  flower(18, 20, 13, '#F2B6A8', '#B5332E') + flower(34, 11, 8, '#F9D5CA', '#B5332E'),
+  path(
+    'M6 78Q8 56 28 54Q30 74 6 78ZM8 80Q22 68 38 78Q26 92 8 80Z',
+    '#6E9A68',
+    'stroke="#3F6B46" stroke-width="2"',
+  ),
+  path('M76 5A15 15 0 1 0 92 27A13 13 0 0 1 76 5Z', '#FBF1D2', `stroke="${gold.dark}" stroke-width="2"`),
+  line('M8 30Q4 18 16 16Q20 4 32 10Q42 6 42 18', '#FFFFFF', 6) +
+    line('M8 30Q4 18 16 16Q20 4 32 10Q42 6 42 18', '#5B9CC9', 2.4),
+];
+
+/** How many items before this one look just like it. */
+function twinsOf(icon: number): number {
+  const [kind, color] = lookOf(icon);
+  const same = (other: Look) => other[0] === kind && other[1] === color;
+  return rows.all.filter(
+    (row) => row.icon < icon && !boxes.has(row.icon) && !row.hero_id && same(lookOf(row.icon)),
+  ).length;
+}
+
+/** An invitation shows who will come. */
+const portrait = (id: number): string =>
+  group(
+    'rotate(-6 48 48)',
+    rect(20, 8, 60, 82, '#57463A', 'rx="6"') +
+      rect(18, 6, 60, 82, gold.base, 'rx="6"') +
+      rect(22, 10, 52, 74, '#F6E9CB', 'rx="3"') +
+      group('translate(18.4 10) scale(.296)', bust(hero(id)).svg),
+  );
+
+function item(icon: number): Picture {
+  const box = boxes.get(icon);
+  const guest = rows.get(icon)?.hero_id;
+  const svg = box
+    ? packed(draw(box[0], pick(tints, tints.indexOf(box[1]) + 3)), box[1])
+    : guest
+      ? portrait(guest)
+      : draw(...lookOf(icon)) + pick(charms, twinsOf(icon));
+  return { width: 96, height: 96, svg };
+}
+
 export const items: Family = {
   name: 'items',
   paths:
     /^image\/vamdo\/(?:items\/(?:AutoAtlas(?:\.plist)?\/)?|hero\/hero_2\.plist\/(?=\d)|activity\/activity_heroicon\.plist\/)([^/]+)$/,
-  draw: (match) => object(...lookOf(numberOf(match[1]!))),
+  draw: (match) => item(numberOf(match[1]!)),
   samples: [
     ...Object.keys(known),
     ...Array.from({ length: 20 }, (_, i) => 101001 + i),

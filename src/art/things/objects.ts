@@ -18,6 +18,15 @@ const shine = (d: string, width = 4, opacity = 0.6) => line(d, '#FFFFFF', width,
 const hollow = (x: number, y: number, r: number, color: string, width: number) =>
   circle(x, y, r, 'none', `stroke="${color}" stroke-width="${width}"`);
 
+const lid = ([, deep]: Tint) =>
+  path('M16 42L22 14Q24 8 30 8H66Q72 8 74 14L80 42Z', deep) +
+  path('M24 42L29 18Q30 14 34 14H62Q66 14 67 18L72 42Z', '#3A1D18');
+const box = ([main]: Tint) =>
+  rect(14, 44, 68, 36, main, 'rx="4"') +
+  rect(14, 42, 68, 7, gold.base) +
+  rect(26, 44, 7, 36, gold.base) +
+  rect(63, 44, 7, 36, gold.base);
+
 /** Objects of 96 by 96, seen a little from above, light from the upper left. */
 export const objects = {
   ingot: () =>
@@ -242,26 +251,20 @@ export const objects = {
         ),
       )
       .join('') + path('M48 32L53 43L65 44L56 52L59 64L48 58L37 64L40 52L31 44L43 43Z', gold.base),
-  openChest: ([main, deep]: Tint) =>
-    path('M16 42L22 14Q24 8 30 8H66Q72 8 74 14L80 42Z', deep) +
-    path('M24 38L29 18Q30 14 34 14H62Q66 14 67 18L72 38Z', '#3A1D18') +
+  openChest: (color: Tint) =>
+    lid(color) +
     circle(36, 40, 9, '#E9B84C') +
     circle(60, 40, 9, '#E9B84C') +
     circle(48, 36, 11, '#FCE9A8') +
-    rect(14, 44, 68, 36, main, 'rx="4"') +
-    rect(14, 42, 68, 7, gold.base) +
-    rect(26, 44, 7, 36, gold.base) +
-    rect(63, 44, 7, 36, gold.base) +
+    box(color) +
     rect(41, 42, 14, 15, gold.light, 'rx="3"'),
-  emptyChest: ([main, deep]: Tint) =>
-    path('M16 42L22 14Q24 8 30 8H66Q72 8 74 14L80 42Z', deep) +
-    path('M24 42L29 18Q30 14 34 14H62Q66 14 67 18L72 42Z', '#3A1D18') +
-    rect(14, 44, 68, 36, main, 'rx="4"') +
-    rect(14, 42, 68, 7, gold.base) +
-    rect(26, 44, 7, 36, gold.base) +
-    rect(63, 44, 7, 36, gold.base),
+  emptyChest: (color: Tint) => lid(color) + box(color),
 } satisfies Record<string, (tint: Tint) => string>;
 
 export type ObjectKind = keyof typeof objects;
 
 export const draw = (kind: ObjectKind, color: Tint = tints[0]!): string => objects[kind](color);
+
+/** An open chest with a thing looking out of it. */
+export const packed = (thing: string, color: Tint): string =>
+  lid(color) + group('translate(16 -3) scale(.66)', thing) + box(color);

@@ -1,5 +1,8 @@
 import { createCanvas, Image } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
+import halos from '../../../data/vamdocfg/cfg_hero_fetter.json';
+import items from '../../../data/vamdocfg/cfg_item.json';
+import { type RawTable, setTables } from '../../core/table';
 import type { Picture } from '../picture';
 import { families } from '.';
 
@@ -40,4 +43,24 @@ test('a path is answered by the family that shows it', () => {
   for (const family of families)
     for (const path of family.samples)
       expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(family.name);
+});
+
+test('no two items, and no two halos, look the same', () => {
+  setTables({ cfg_item: items as RawTable });
+  const icons = (table: object, column: string) => {
+    const { TITLES, RECORDS } = table as RawTable;
+    return [...new Set(RECORDS.map((row) => row[TITLES.indexOf(column)]))];
+  };
+  const paths = [
+    ...icons(items, 'icon').map((icon) => `image/vamdo/items/${icon}`),
+    ...icons(halos, 'icon').map((icon) => `image/vamdo/halo/${icon}`),
+  ];
+  const owners = new Map<string, string>();
+  for (const path of paths) {
+    const { paths, draw } = families.find(({ paths }) => paths.test(path))!;
+    const { svg } = draw(path.match(paths)!);
+    expect(owners.get(svg), path).toBeUndefined();
+    owners.set(svg, path);
+  }
+  expect(owners.size).toBeGreaterThan(280);
 });

@@ -21,7 +21,7 @@ const opening = /[\uff08\u300c\u300e\u3010\u300a\u201c\u2018([]/;
 
 const canBreak = (before: string, after: string): boolean =>
   before === ' ' ||
-  before === '-' ||
+  (before === '-' && !/\d/.test(after)) ||
   ((wide.test(before) || wide.test(after)) && !closing.test(after) && !opening.test(before) && after !== ' ');
 
 interface Letter {

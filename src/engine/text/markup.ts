@@ -22,6 +22,9 @@ export type Values = (name: string) => string | Run | undefined;
 
 const token = /<(\/?)([a-z]+)\s*(=?)([^<>]*?)(\/?)>|\{([^\s{}]+)\}/gi;
 
+/** They keep a value apart from the words around it; in a tag there are none. */
+const isolates = /[\u2068\u2069]/g;
+
 const cssColor = (value: string): string => (/^[0-9a-f]{3,8}$/i.test(value) ? `#${value}` : value);
 
 const attribute = (text: string, name: string): string | undefined =>
@@ -68,7 +71,7 @@ export function readMarkup(template: string, values: Values = () => undefined): 
     const tag = rawTag.toLowerCase();
     const value = rawValue.replace(/\{([^\s{}]+)\}/g, (place, name) => {
       const found = values(name);
-      return typeof found === 'string' ? found : place;
+      return typeof found === 'string' ? found.replace(isolates, '') : place;
     });
     push(template.slice(from, match.index));
     from = match.index + whole.length;

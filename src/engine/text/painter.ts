@@ -28,6 +28,8 @@ const faces: Record<Face, string> = {
 
 const bidi = createBidi();
 const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
+/** A number with what is read together with it, such as +15%. */
+const amount = /(?<!\d)[+-]?\d+(?:[.,]\d+)*%?/g;
 
 let measuring: Context | undefined;
 const context = (): Context => {
@@ -113,6 +115,9 @@ function visualOrder(line: Line, measure: (piece: Piece) => number): { piece: Pi
   const text = line.pieces.map((piece) => piece.text || '\ufffc').join('');
   if (!arabic.test(text)) return line.pieces.map((piece) => ({ piece, fromRight: false }));
   const { levels } = bidi.getEmbeddingLevels(text, readsFromRight() ? 'rtl' : 'ltr');
+  for (const { index, 0: found } of text.matchAll(amount)) {
+    levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
+  }
   const items: { piece: Piece; level: number }[] = [];
   let at = 0;
   for (const piece of line.pieces) {

@@ -3,7 +3,7 @@ import { on } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { itemBox } from '../../parts/itemBox';
-import { group, label, skin } from '../../widgets/build';
+import { column, group, label, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
@@ -12,10 +12,15 @@ const cellLayout = group(
   {
     img_row: skin('row', whole),
     box_item: itemBox(92, { left: 12, centerY: 0 }),
-    lab_name: label('item', '', { left: 116, top: 10, width: 206, align: 'start' }),
-    lab_desc: label('note', '', { left: 116, top: 42, width: 206, lines: 2, align: 'start' }),
+    node_words: column(
+      {
+        lab_name: label('item', '', { width: 206, align: 'start' }),
+        lab_desc: label('note', '', { width: 206, lines: 3, align: 'start' }),
+      },
+      { left: 116, centerY: 0 },
+    ),
   },
-  { width: 334, height: 120 },
+  { width: 334, height: 132 },
 );
 
 class GiftCell extends piece(cellLayout) {

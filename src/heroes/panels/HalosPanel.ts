@@ -21,7 +21,7 @@ const cellLayout = group(
       {
         lab_type: label('body'),
         lab_add: label('smallNumber'),
-        img_add: picture('icon/arrow', { size: [22, 22], tint: 0x2f7a60 }),
+        img_add: skin('becomes', { size: [22, 22] }),
         lab_addNew: label('smallNumber', '', { color: '#2F7A60' }),
       },
       { left: 132, top: 50, gap: 10 },

@@ -25,4 +25,11 @@ export class HeroStrip extends piece(layout) {
       face.onTap = () => this.onChoose(hero.heroID);
     });
   }
+
+  /** Begins with the chosen one in sight. */
+  protected override onEnable(): void {
+    super.onEnable();
+    const at = GameData.HeroProxy.sorted(HeroListType.ID).findIndex(({ heroID }) => heroID === this.chosen);
+    this.ui.list_hero.scrollToIndex(Math.max(0, at - 2));
+  }
 }

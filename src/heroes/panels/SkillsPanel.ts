@@ -43,7 +43,7 @@ const cellLayout = group(
       {
         lab_effect: label('body', '', { width: 180, align: 'start' }),
         lab_value: label('smallNumber'),
-        img_add: picture('icon/arrow', { size: [22, 22], tint: 0x2f7a60 }),
+        img_add: skin('becomes', { size: [22, 22] }),
         lab_next: label('smallNumber', '', { color: '#2F7A60' }),
       },
       { left: 140, top: 62, gap: 10 },

@@ -17,7 +17,7 @@ declare module '../../core/ports' {
 const items = table('cfg_item', { item_id: int, icon: int, quality: int });
 
 const layout = floating('FlyItem', {
-  container: row({ itembox: itemCell(76), lab_content: label('captionOverPicture') }, { gap: 12 }),
+  container: row({ itembox: itemCell(44), lab_content: label('captionOverPicture') }, { gap: 10 }),
 });
 
 /** An item that rises and fades, with how many there are more. */

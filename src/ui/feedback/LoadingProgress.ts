@@ -6,10 +6,13 @@ import { halo } from '../../widgets/halo';
 import { floating } from '../frames';
 import { view } from '../view';
 
+/** Covers also what a tall screen has above and below. */
+const beyond = 600;
+
 const layout = floating('LoadingProgress', {
   bgColorNode: group(
     {
-      img_dim: fillColor(0x1a0c08, { alpha: 0.4, left: 0, right: 0, top: 0, bottom: 0 }),
+      img_dim: fillColor(0x1a0c08, { alpha: 0.4, left: 0, right: 0, top: -beyond, bottom: -beyond }),
       img_light: halo({ size: 240, opacity: 150, centerX: 0, centerY: 0 }),
       img_lantern: picture('image/vamdo/items/19', { anchor: [0.5, 1], centerX: 0, centerY: 0 }),
     },

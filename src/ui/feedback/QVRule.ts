@@ -1,4 +1,4 @@
-import { int, table, text } from '../../core/table';
+import { moduleSettings } from '../../core/modules';
 import { column, label } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { piece } from '../../widgets/piece';
@@ -11,8 +11,6 @@ declare module '../../core/ports' {
     UI_RULE: { id: number };
   }
 }
-
-const features = table('cfg_config', { id: int, help1: text });
 
 const width = 600;
 const tallest = 760;
@@ -43,8 +41,8 @@ const layout = dialog(
 /** How a feature is played. */
 export class QVRule extends view('UI_RULE', layout) {
   override refresh(): void {
-    const help = features.get(this.params.id)?.help1 ?? '';
-    const sections = help.split('&&').map((each) => each.split('##'));
+    const { help1 } = moduleSettings(this.params.id);
+    const sections = help1.split('&&').map((each) => each.split('##'));
     const { rule } = this.ui;
     rule.show(sections, (cell, parts) => cell.show(parts));
     rule.height = Math.min(tallest, rule.content.height);

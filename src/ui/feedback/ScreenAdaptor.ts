@@ -1,4 +1,4 @@
-import { on } from '../../core/hub';
+import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
@@ -47,6 +47,11 @@ export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
   }
 }
 
-stage.onResize(() => {
-  if (stage.margin > 0 && !ports.isOpen('UI_ScreenAdaptor')) ports.open('UI_ScreenAdaptor');
-}, new Scope());
+/** It comes with the first screen, or when the window becomes tall. */
+const comeWhenNeeded = () => {
+  const hasScreens = screens.opened.length > 0;
+  if (hasScreens && stage.margin > 0 && !ports.isOpen('UI_ScreenAdaptor')) ports.open('UI_ScreenAdaptor');
+};
+const always = new Scope();
+stage.onResize(comeWhenNeeded, always);
+hub.on('OnViewOpened', comeWhenNeeded, always);

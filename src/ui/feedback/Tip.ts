@@ -41,7 +41,7 @@ export class Tip extends view('UI_Tip', layout) {
     const top = box.y + y + height;
     const room = (this.wrapper.width - bubble.width) / 2 - edge;
     bubble.setPosition(clamp(middle, -room, room), top + tail + bubble.height / 2);
-    point.setPosition(middle, top + tail / 2);
+    point.setPosition(middle, top + point.height / 2);
   }
 }
 

@@ -225,5 +225,6 @@ export const controls: Record<string, () => Picture> = {
   sideIcon: () => sideIcon(false),
   'sideIcon-pressed': () => sideIcon(true),
   arrow: () => arrow(false),
+  becomes: () => skin({ size: [48, 48], svg: line('M18 10L32 24L18 38', '#2F7A60', 6) }),
   arrowBack: () => arrow(true),
 };

@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { setReporter } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { hub, on } from './hub';
+import { GameData, provide, resetServices, Service } from './services';
+
+let scope: Scope;
+let heard: string[];
+const hear = (name: string) => () => void heard.push(name);
+
+beforeEach(() => {
+  scope = new Scope();
+  heard = [];
+});
+afterEach(() => scope.end());
+
+it('tells services before views, whenever they came, and each by its priority', () => {
+  hub.on('BackToMainHome', hear('last view'), scope, { priority: -2 });
+  hub.on('BackToMainHome', hear('view'), scope);
+  hub.on('BackToMainHome', hear('second view'), scope);
+  hub.on('BackToMainHome', hear('late service'), scope, { rank: 'service', priority: -1 });
+  hub.on('BackToMainHome', hear('service'), scope, { rank: 'service' });
+  hub.send('BackToMainHome');
+  expect(heard).toEqual(['service', 'view', 'second view', 'late service', 'last view']);
+});
+
+it('reports a listener that fails, and the others still hear', () => {
+  const reporter = setReporter((error, where) => heard.push(`${where}: ${error}`));
+  const fail = () => {
+    throw new Error('a slip');
+  };
+  hub.on('HeroNumChange', fail, scope);
+  hub.on('HeroNumChange', (id) => heard.push(`hero ${id}`), scope);
+  hub.send('HeroNumChange', 900003);
+  setReporter(reporter);
+  expect(heard).toEqual(['HeroNumChange: Error: a slip', 'hero 900003']);
+});
+
+it('brings a message to those who listened when it came', () => {
+  const leaving = new Scope();
+  hub.on('MainSceneLoaded', () => leaving.end(), scope);
+  hub.on('MainSceneLoaded', hear('leaving'), leaving);
+  hub.on('MainSceneLoaded', () => hub.on('MainSceneLoaded', hear('new'), scope), scope);
+  hub.send('MainSceneLoaded');
+  expect(heard).toEqual(['leaving']);
+  hub.send('MainSceneLoaded');
+  expect(heard).toEqual(['leaving', 'new']);
+});
+
+it('ends the services of a role with its login, but not those that outlive it', () => {
+  class ChildProxy extends Service {
+    protected override on = on({ ChildNumChange: hear('role') });
+  }
+  class SoundProxy extends Service {
+    static override readonly survivesReset = true;
+    protected override on = on({ ChildNumChange: hear('client') });
+  }
+  scope.add(provide({ ChildProxy, SoundProxy }));
+  const services = GameData as unknown as Record<string, Service>;
+  const before = [services.ChildProxy, services.SoundProxy];
+  resetServices();
+  hub.send('ChildNumChange');
+  expect(heard).toEqual(['client']);
+  expect([services.ChildProxy === before[0], services.SoundProxy === before[1]]).toEqual([false, true]);
+  resetServices(true);
+});

@@ -1,0 +1,44 @@
+import { GameConfig } from '../core/settings';
+import type { Node } from '../engine/node';
+import { time } from '../engine/time';
+
+/** In Morse code: trail7 and trail8, vex5 and vex6. */
+const words: Record<string, () => void> = {
+  '- .-. .- .. .-.. --...': () => {
+    GameConfig.guideFlag = 0;
+  },
+  '- .-. .- .. .-.. ---..': () => {
+    GameConfig.guideFlag = 1;
+  },
+  '...- . -..- .....': () => {
+    GameConfig.debugMode = false;
+  },
+  '...- . -..- -....': () => {
+    GameConfig.debugMode = true;
+  },
+};
+
+const longTap = 0.2;
+const letterPause = 0.5;
+const wordPause = 3;
+
+/** Lets a developer switch the tutorial and the debug controls by tapping on a scene. */
+export function hearTapCode(scene: Node): void {
+  let code = '';
+  let since = 0;
+  let cancel = () => {};
+  const read = () => {
+    words[code]?.();
+    code = '';
+  };
+  scene.onTouch = ({ phase }) => {
+    const passed = time.now - since;
+    if (phase === 'start' && code && passed >= letterPause) code += ' ';
+    if (phase === 'end') {
+      code += passed > longTap ? '-' : '.';
+      cancel();
+      cancel = time.after(wordPause, read, scene.scope);
+    }
+    since = time.now;
+  };
+}
