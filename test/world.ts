@@ -125,7 +125,11 @@ export class TestWorld {
     hub.on('S2C_CONNECTED', greet, this.scope);
     login.again = () => link.connect('test');
     hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.scope);
-    hub.on('S2C_ENTER_GAME', () => hub.send('EnterGameForHasRole'), this.scope);
+    const enter = () => {
+      clock.enterGame();
+      hub.send('EnterGameForHasRole');
+    };
+    hub.on('S2C_ENTER_GAME', enter, this.scope);
     link.connect('test');
     await this.step(0.5);
   }

@@ -99,7 +99,6 @@ export class LoginProxy extends Service {
       const isPlaying = ports.isOpen('UI_MAINSCENE') || ports.isOpen('UI_MAINCITYLOADING');
       if (is_created && isPlaying) hub.send('EnterGameForHasRole');
     },
-    ConnectClosed: () => clock.leaveGame(),
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
     SwitchAccount: ({ code, account, token }) => {

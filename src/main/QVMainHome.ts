@@ -20,6 +20,8 @@ const life: Moving[] = [
 const silence = 30;
 /** How far from the middle of the screen a speaker may stand, and his bubble. */
 const reach = { speaker: 310, bubble: 174 };
+/** How high on his house the bubble stands: no name is covered, neither his own nor one behind. */
+const sill = 0.65;
 
 const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
 
@@ -44,12 +46,12 @@ export class QVMainHome extends Half {
         voice !== undefined && GameData.ReminderProxy.getReminderCount(badges) === 0,
     );
     const { content, offset } = this.ground;
-    const roofs = idle.map(({ entrance, worldBox: { x, y, width, height } }) => ({
+    const houses = idle.map(({ entrance, worldBox: { x, y, width, height } }) => ({
       voice: entrance.voice,
-      at: content.fromWorld({ x: x + width / 2, y: y + height }),
+      at: content.fromWorld({ x: x + width / 2, y: y + height * sill }),
     }));
     const middle = offset.x + this.width / 2;
-    const speaker = anyOf(roofs.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
+    const speaker = anyOf(houses.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
     const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
     if (!line) return;
     const { x, y } = speaker.at;

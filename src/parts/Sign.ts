@@ -11,11 +11,13 @@ interface Look {
   size: number;
   tint: number;
   text: TextRole;
+  /** Its place in the row, whatever its name; a long one becomes a little smaller. */
+  width?: number;
 }
 
 /** On the bar below, at the side of the scene, and the one that turns from home to city. */
 const looks = {
-  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
+  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate', width: 99 },
   side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'captionOverPicture' },
   turn: { ground: 'menuDiscActive', size: 54, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;
@@ -29,7 +31,7 @@ export class Sign extends Tappable {
 
   constructor(entrance: Entrance, look: keyof typeof looks) {
     super();
-    const { ground, size, tint, text } = looks[look];
+    const { ground, size, tint, text, width }: Look = looks[look];
     this.name = entrance.node;
     const column = this.add(columnNode({ gap: 2 }));
     this.ground = column.add(new Picture(`skin/${ground}`));
@@ -38,7 +40,8 @@ export class Sign extends Tappable {
     this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
     this.badge.watch(entrance.badges ?? []).pin({ right: -4, top: -4 });
     this.caption = column.add(new TextLabel(text));
-    column.onResize = () => this.setSize(Math.max(column.width, 80), column.height);
+    if (width) this.caption.fit = { width: width + 28, hugs: true };
+    column.onResize = () => this.setSize(width ?? Math.max(column.width, 80), column.height);
     this.show(entrance);
     this.onTap = () => enter(entrance);
   }

@@ -21,9 +21,6 @@ export interface Recipe {
   loop?: boolean;
 }
 
-/** Samples worked on between two stops. */
-const slice = 1 << 15;
-
 /** No sound is louder than this on average, so that flutes don't drown strings. */
 const evenness = 0.09;
 
@@ -55,14 +52,13 @@ function hallOf() {
   };
 }
 
-/** Makes a sound in small steps, so that a frame can stop between any two of them. */
-export function* steps({
+export function play({
   seconds,
   notes,
   hall = 0,
   peak = 0.8,
   loop = false,
-}: Recipe): Generator<void, Float32Array<ArrayBuffer>> {
+}: Recipe): Float32Array<ArrayBuffer> {
   const out = new Float32Array(Math.round(seconds * rate));
   for (const { voice, at, hz, gain, seconds: length } of notes) {
     const start = Math.round(at * rate);
@@ -71,19 +67,12 @@ export function* steps({
       const place = loop ? (start + i) % out.length : start + i;
       if (place < out.length) out[place]! += note[i]! * gain;
     }
-    yield;
   }
   if (hall) {
     const echo = hallOf();
     const before = loop ? Math.min(out.length, rate * 3) : 0;
-    for (let i = out.length - before; i < out.length; i++) {
-      echo(out[i]!);
-      if (i % slice === 0) yield;
-    }
-    for (let i = 0; i < out.length; i++) {
-      out[i]! += echo(out[i]!) * hall;
-      if (i % slice === 0) yield;
-    }
+    for (let i = out.length - before; i < out.length; i++) echo(out[i]!);
+    for (let i = 0; i < out.length; i++) out[i]! += echo(out[i]!) * hall;
   }
   let loudest = 1e-6;
   let power = 0;
@@ -91,7 +80,6 @@ export function* steps({
     const sample = out[i]!;
     loudest = Math.max(loudest, Math.abs(sample));
     power += sample * sample;
-    if (i % slice === 0) yield;
   }
   const even = evenness / Math.sqrt(power / out.length);
   const gain = Math.min((loop ? 2.4 : 1) * (peak / loudest), even);
@@ -100,7 +88,6 @@ export function* steps({
     const sample = out[i]! * gain;
     // Music is lifted until its plucks press against the ceiling; an effect sinks to silence.
     out[i] = loop ? peak * Math.tanh(sample / peak) : sample * Math.min(1, (out.length - 1 - i) / end);
-    if (i % slice === 0) yield;
   }
   return out;
 }

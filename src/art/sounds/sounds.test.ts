@@ -1,17 +1,9 @@
 import { expect, test } from 'vitest';
 import music from '../../../data/vamdocfg/cfg_music.json';
-import { rate, render, renderSteps, soundRecipes, wav } from '.';
+import { rate, render, soundRecipes, wav } from '.';
 import { tunes } from './music';
-import { type Recipe, steps } from './render';
+import { play } from './render';
 import { phrase } from './score';
-
-function samplesOf(recipe: Recipe): Float32Array {
-  const work = steps(recipe);
-  for (;;) {
-    const step = work.next();
-    if (step.done) return step.value;
-  }
-}
 
 const loudest = (samples: Float32Array) =>
   samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
@@ -36,7 +28,7 @@ test('effects are as long as told, never clip, end in silence and are always the
 
 test('music runs on over its end: a note struck there rings at the beginning', () => {
   const notes = [{ voice: 'zither', at: 0.9, hz: 220, gain: 1, seconds: 1 }] as const;
-  const start = (loop: boolean) => loudest(samplesOf({ seconds: 1, notes, loop }).subarray(0, rate / 2));
+  const start = (loop: boolean) => loudest(play({ seconds: 1, notes, loop }).subarray(0, rate / 2));
   expect(start(true)).toBeGreaterThan(0.1);
   expect(start(false)).toBe(0);
   expect(loudest(render('/bgm/home'))).toBeLessThanOrEqual(0.6);
@@ -53,7 +45,7 @@ test('tunes fill their bars', () => {
 
 test('strings are in tune', () => {
   for (const hz of [98, 220, 440]) {
-    const samples = samplesOf({ seconds: 1, notes: [{ voice: 'zither', at: 0, hz, gain: 1, seconds: 1 }] });
+    const samples = play({ seconds: 1, notes: [{ voice: 'zither', at: 0, hz, gain: 1, seconds: 1 }] });
     const likeness = (lag: number) => {
       let sum = 0;
       for (let i = 4000; i < 12000; i++) sum += samples[i]! * samples[i + lag]!;
@@ -66,31 +58,6 @@ test('strings are in tune', () => {
       .sort((a, b) => b[0] - a[0])[0]!;
     expect(Math.abs(best[1]), `${hz}`).toBeLessThanOrEqual(3);
   }
-});
-
-test('a click is made at once, and music in steps that leave the frames alone', () => {
-  const fastest = (work: () => void) =>
-    Math.min(
-      ...[1, 2, 3, 4, 5].map(() => {
-        const start = performance.now();
-        work();
-        return performance.now() - start;
-      }),
-    );
-  expect(fastest(() => render('/common/button1'))).toBeLessThan(5);
-
-  const runs = [1, 2, 3].map(() => {
-    const work = renderSteps('/bgm/home')!;
-    const times: number[] = [];
-    for (let done = false; !done; ) {
-      const start = performance.now();
-      done = work.next().done ?? false;
-      times.push(performance.now() - start);
-    }
-    return times;
-  });
-  const slowest = Math.max(...runs[0]!.map((_, step) => Math.min(...runs.map((times) => times[step]!))));
-  expect(slowest).toBeLessThan(10);
 });
 
 test('a WAV file tells its rate and length, and holds the samples', () => {
