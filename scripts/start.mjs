@@ -18,5 +18,6 @@ http.once('error', (error) => {
 });
 http.listen(port, host, () => {
   console.log(`http://${host === '0.0.0.0' ? 'localhost' : host}:${http.address().port}/`);
+  if (process.stdin.isTTY) console.log('Type help to see how the server can be made to misbehave.');
   listen(world.game, process.stdin);
 });

@@ -1,8 +1,11 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type Layout, layoutsOf, type ValueType } from '../src/net/protocol/layout';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import { command } from './console';
+import { bundles } from './data';
 import type { GameServer } from './game';
 import { openWorld } from './play';
+import { Random } from './random';
 import { codes } from './refusal';
 import type { Session } from './session';
 
@@ -72,6 +75,42 @@ it('lets in who has a ticket, once', () => {
   ]);
   expect(new Visitor().send('C2S_AUTH', ticket)).toEqual(refused);
   expect(visitor.send('C2S_ROLE_INFO', {})[0]?.[0]).toBe('S2C_ROLE_INFO');
+});
+
+it('answers whatever one player asks, however absurd, and the others go on', () => {
+  const random = new Random(5);
+  const oddities: Record<ValueType, (record: Layout | undefined) => unknown> = {
+    int32: () => random.pick([0, 1, -1, 2, 1001, 106025, 900003, 2 ** 31 - 1, -(2 ** 31)]),
+    uint32: () => random.pick([0, 1, 7, 900003, 2 ** 32 - 1]),
+    int64: () => random.pick([0, 1, -1, 10, 2 ** 53 - 1, '9223372036854775807', '-9223372036854775808']),
+    bool: () => random.next() < 0.5,
+    double: () => random.pick([0, -1, 1e300]),
+    string: () => random.pick(['', 'a', '<b>', '__proto__', 'constructor', '{0}', '山'.repeat(2000)]),
+    record: (record) => oddity(record!),
+  };
+  const oddity = ({ fields }: Layout): object =>
+    Object.fromEntries(
+      fields.map(({ name, form, type, record }) => {
+        const one = () => oddities[type](record);
+        return [name, form === 'one' ? one() : form === 'list' ? [one(), one()] : {}];
+      }),
+    );
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const visitor = new Visitor().join();
+  const other = new Visitor().join(2);
+  const requests = [...layoutsOf(Object.values(bundles.schemas()))].filter(
+    ([name]) => name.startsWith('C2S_') && name !== 'C2S_AUTH',
+  );
+  for (let round = 0; round < 20; round++) {
+    for (const [name, layout] of requests) {
+      const heard = visitor.send(name as MessageName, oddity(layout));
+      expect([name, heard.at(-1)?.[0]]).not.toEqual([name, 'closed']);
+    }
+  }
+  expect(failures.mock.calls).toEqual([]);
+  failures.mockRestore();
+  expect(game.playerOf(1, 1)!.items.filter(({ amount }) => !(amount >= 0))).toEqual([]);
+  expect(other.send('C2S_MAIL', {})).toHaveLength(1);
 });
 
 it('answers requests that nobody handles with an empty reply', () => {

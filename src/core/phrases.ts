@@ -1,5 +1,6 @@
 import { plainText, type Run, readMarkup } from '../engine/text/markup';
 import { type LanguageFolder, language } from './language';
+import { dataText } from './table';
 
 /** One phrase in the languages of the game. */
 export type Phrase = Record<LanguageFolder, string>;
@@ -22,7 +23,8 @@ export function addTextKind(name: string, show: Kind): void {
 
 export const hasPhrase = (key: string): boolean => key in table;
 
-const template = (key: string): string => table[key]?.[language.folder] || key;
+/** Servers also send keys of the tables' texts. */
+const template = (key: string): string => table[key]?.[language.folder] || dataText(key);
 
 const fromRight = /[\u0590-\u08ff]/;
 

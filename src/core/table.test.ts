@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { language } from './language';
+import { phrase } from './phrases';
 import { int, ints, pairs, setTables, table, text } from './table';
 
 afterEach(() => {
@@ -34,6 +35,7 @@ it('reads typed rows in their order, with texts in the language of the player', 
       ],
     },
   });
+  expect(phrase('lan_tea')).toBe('茶');
   expect(goods.get(3)).toEqual({
     id: 3,
     kind: 1,

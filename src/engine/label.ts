@@ -40,6 +40,11 @@ const images: ImageSource = (path) => {
 
 const unpainted = new Set<Label>();
 
+/** A text that grows a little stays on its canvas: widths go in steps of so many pixels. */
+const step = 32;
+/** Pixels that a canvas may have too many. */
+const spareRoom = 2 ** 16;
+
 /** A text in one style or in several. Its size is known at once; it is painted when it is drawn first. */
 export class Label extends Node {
   private content: readonly Run[] = [];
@@ -173,15 +178,15 @@ export class Label extends Node {
     sprite.position.set(round(x + left - margin) + (this.isMirrored ? width : 0), round(top - margin));
   }
 
-  /** The canvas of the text before, where the new one has room and doesn't waste it: the screen then stays as it is. */
+  /** The canvas of the text before, where it suits the new one: a new canvas costs ten times as much as the letters. */
   private canvasFor(width: number, height: number): Sprite {
     if (this.sprite) {
       const { pixelWidth, pixelHeight, resolution } = this.sprite.texture.source;
       const fits = width < pixelWidth + 1 && height < pixelHeight + 1 && resolution === pictures.resolution;
-      if (fits && 2 * width * height > pixelWidth * pixelHeight) return this.sprite;
+      if (fits && pixelWidth * pixelHeight - width * height < spareRoom) return this.sprite;
       this.release();
     }
-    const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
+    const canvas = DOMAdapter.get().createCanvas(Math.ceil(width / step) * step, height) as HTMLCanvasElement;
     const source = new CanvasSource({ resource: canvas, resolution: pictures.resolution });
     this.sprite = new Sprite(new Texture({ source }));
     this.view.addChildAt(this.sprite, 0);

@@ -196,6 +196,7 @@ export class Node {
   protected childChanged(_child: Node): void {}
 
   private sized(): void {
+    if (!this.isValid) return;
     redraw();
     this.applyPins();
     this.resized();
@@ -331,7 +332,7 @@ export class Node {
     if (this.hasLoaded) guarded('onDestroy', () => this.onDestroy());
     this.ownScope?.end();
     this.release();
-    this.view.destroy();
+    this.view.destroy({ children: true });
     // Late callers may still set a property: it does no harm.
     this.view = grave;
   }

@@ -124,10 +124,6 @@ export class Picture extends Node {
     this.letGo?.();
     this.letGo = undefined;
   }
-
-  protected override release(): void {
-    this.sprite?.destroy();
-  }
 }
 
 /** A box of one colour. */

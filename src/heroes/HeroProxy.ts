@@ -4,6 +4,7 @@ import { flushBatches } from '../core/batch';
 import type { AppEvents } from '../core/events';
 import type { GainName } from '../core/gains';
 import { hub, on } from '../core/hub';
+import { addTextKind } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData, Service } from '../core/services';
 import { descending, sortBy } from '../core/sort';
@@ -37,6 +38,8 @@ const orders = {
 };
 
 const medicines: Partial<Record<GainName, AttributeType>> = { force: 1, brains: 2, politics: 3, charm: 4 };
+
+addTextKind('hero', (id) => heroTemplates.get(Number(id))?.name);
 
 /** The heroes the player owns, and those who have just come. */
 export class HeroProxy extends Service {

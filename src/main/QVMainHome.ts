@@ -20,8 +20,8 @@ const life: Moving[] = [
 const silence = 30;
 /** How far from the middle of the screen a speaker may stand, and his bubble. */
 const reach = { speaker: 310, bubble: 174 };
-/** How high on his house the bubble stands: no name is covered, neither his own nor one behind. */
-const sill = 0.65;
+/** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
+const door = 108;
 
 const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
 
@@ -46,9 +46,9 @@ export class QVMainHome extends Half {
         voice !== undefined && GameData.ReminderProxy.getReminderCount(badges) === 0,
     );
     const { content, offset } = this.ground;
-    const houses = idle.map(({ entrance, worldBox: { x, y, width, height } }) => ({
+    const houses = idle.map(({ entrance, worldBox: { x, y, width } }) => ({
       voice: entrance.voice,
-      at: content.fromWorld({ x: x + width / 2, y: y + height * sill }),
+      at: content.fromWorld({ x: x + width / 2, y }),
     }));
     const middle = offset.x + this.width / 2;
     const speaker = anyOf(houses.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
@@ -56,7 +56,7 @@ export class QVMainHome extends Half {
     if (!line) return;
     const { x, y } = speaker.at;
     const place = clamp(x, middle - reach.bubble, middle + reach.bubble);
-    this.bubble.setPosition(place, y);
+    this.bubble.setPosition(place, y + door);
     this.bubble.say(line.description, x - place);
   }
 }

@@ -15,7 +15,6 @@ const firstDelay = 0.1;
 const laterDelay = 3.33;
 const heartbeatPause = 30;
 const mostRetries = 3;
-const greetings = new Set<RequestName>(['C2S_AUTH', 'C2S_HEARTBEAT']);
 
 /**
  * `closed` is what the player wanted; a `lost` link comes back by itself. Between `open` and `joined` the server
@@ -43,13 +42,14 @@ class Link {
     this.openSocket = openSocket;
   }
 
-  get isOpen(): boolean {
-    return this.state === 'open' || this.state === 'joined';
+  /** A connection stands or is on its way. */
+  private get hasLine(): boolean {
+    return this.state !== 'closed' && this.state !== 'lost';
   }
 
-  /** Does nothing while a connection stands or is on its way. */
+  /** Does nothing while there is a line. */
   connect(address: string): void {
-    if (this.isOpen || this.state === 'connecting') return;
+    if (this.hasLine) return;
     this.state = 'connecting';
     waits.add(connecting);
     this.stopConnecting = time.after(this.hasConnected ? laterDelay : firstDelay, () => this.open(address));
@@ -66,7 +66,7 @@ class Link {
   }
 
   send = <N extends RequestName>(name: N, values: Sendable<N>): boolean => {
-    if (this.state !== 'joined' && !(this.state === 'open' && greetings.has(name))) return false;
+    if (this.state !== 'joined' && !(this.state === 'open' && name === 'C2S_AUTH')) return false;
     try {
       this.socket!.send(this.protocol!.encode(name, values));
     } catch (error) {
@@ -80,7 +80,7 @@ class Link {
   /** Nothing has come for too long: whatever the socket says, the line is dead. */
   timedOut(): void {
     ports.toast('common_7');
-    if (this.isOpen || this.state === 'connecting') this.lost();
+    if (this.hasLine) this.lost();
     else abandonQuestions();
   }
 
@@ -91,7 +91,7 @@ class Link {
   comeBack(): void {
     if (!this.isAway) return;
     this.isAway = false;
-    if (this.isOpen) this.beat();
+    if (this.state === 'joined') this.beat();
     if (this.state !== 'lost') return;
     this.retries = 0;
     this.retry();
@@ -127,7 +127,6 @@ class Link {
   private opened(): void {
     this.state = 'open';
     waits.add(connecting);
-    this.awaitHeartbeat();
   }
 
   private receive(frame: Uint8Array): void {

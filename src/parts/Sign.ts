@@ -34,6 +34,7 @@ export class Sign extends Tappable {
     const { ground, size, tint, text, width }: Look = looks[look];
     this.name = entrance.node;
     const column = this.add(columnNode({ gap: 2 }));
+    column.onResize = () => this.setSize(width ?? Math.max(column.width, 80), column.height);
     this.ground = column.add(new Picture(`skin/${ground}`));
     this.sign = this.ground.add(new Picture()).setSize(size, size);
     this.sign.tint = tint;
@@ -41,7 +42,6 @@ export class Sign extends Tappable {
     this.badge.watch(entrance.badges ?? []).pin({ right: -4, top: -4 });
     this.caption = column.add(new TextLabel(text));
     if (width) this.caption.fit = { width: width + 28, hugs: true };
-    column.onResize = () => this.setSize(width ?? Math.max(column.width, 80), column.height);
     this.show(entrance);
     this.onTap = () => enter(entrance);
   }
