@@ -1,4 +1,15 @@
+import { language } from '../core/language';
+import { setTables } from '../core/table';
 import { families } from '.';
+import type { Words } from './picture';
+
+const textOf = ({ text, x, y, size, color, outline, width }: Words) =>
+  `<text x="${x}" y="${y}" font-size="${size}" fill="${color}" text-anchor="middle" dominant-baseline="central" font-weight="700"${
+    outline ? ` stroke="${outline}" stroke-width="${size / 5}" paint-order="stroke"` : ''
+  }${width && text.length * size * 0.55 > width ? ` textLength="${width}" lengthAdjust="spacingAndGlyphs"` : ''}>${text}</text>`;
+
+language.choose('en_US');
+setTables(await (await fetch('/data/tables.json')).json());
 
 /** Shows samples of every family side by side, for whoever draws. It isn't part of the game. */
 for (const { name, samples, paths, draw } of families) {
@@ -8,9 +19,9 @@ for (const { name, samples, paths, draw } of families) {
   for (const path of samples) {
     const match = path.match(paths);
     if (!match) continue;
-    const { width, height, svg } = draw(match);
+    const { width, height, svg, words = [] } = draw(match);
     const figure = row.appendChild(document.createElement('figure'));
-    figure.innerHTML = `<svg viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${svg}</svg>`;
+    figure.innerHTML = `<svg viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${svg}${words.map(textOf).join('')}</svg>`;
     figure.append(Object.assign(document.createElement('figcaption'), { textContent: path }));
   }
   document.body.append(section);

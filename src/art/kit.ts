@@ -75,6 +75,10 @@ export const mirror = (inside: string, x = 100): string => group(`translate(${2 
 /** The drawing together with its reflection. */
 export const both = (inside: string, x = 100): string => inside + mirror(inside, x);
 
+/** The same shape in one colour. */
+export const silhouette = (svg: string, color: string): string =>
+  svg.replace(/ opacity="[^"]*"/g, '').replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${color}"`);
+
 interface Stop {
   color: string;
   opacity?: number;

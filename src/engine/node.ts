@@ -76,7 +76,7 @@ export class Node {
     if (value === this.px) return;
     this.px = value;
     this.view.x = value;
-    redraw();
+    this.moved();
   }
   get y(): number {
     return this.py;
@@ -85,7 +85,7 @@ export class Node {
     if (value === this.py) return;
     this.py = value;
     this.view.y = -value;
-    redraw();
+    this.moved();
   }
   setPosition(x: number, y: number): this {
     this.x = x;
@@ -98,14 +98,14 @@ export class Node {
   }
   set scaleX(value: number) {
     this.view.scale.x = value;
-    redraw();
+    this.moved();
   }
   get scaleY(): number {
     return this.view.scale.y;
   }
   set scaleY(value: number) {
     this.view.scale.y = value;
-    redraw();
+    this.moved();
   }
   set scale(value: number) {
     this.scaleX = value;
@@ -117,7 +117,7 @@ export class Node {
   }
   set angle(value: number) {
     this.view.angle = -value;
-    redraw();
+    this.moved();
   }
   /** 0 to 255; that of the ancestors counts too. */
   get opacity(): number {
@@ -125,6 +125,12 @@ export class Node {
   }
   set opacity(value: number) {
     this.view.alpha = value / 255;
+    this.moved();
+  }
+
+  /** Whoever moves under a screen that covers it costs no frame. */
+  private moved(): void {
+    for (let at: Node | undefined = this; at; at = at.parent) if (!at.isVisible || !at.isActive) return;
     redraw();
   }
 
@@ -332,7 +338,7 @@ export class Node {
     if (this.hasLoaded) guarded('onDestroy', () => this.onDestroy());
     this.ownScope?.end();
     this.release();
-    this.view.destroy({ children: true });
+    this.view.destroy({ children: true, context: true });
     // Late callers may still set a property: it does no harm.
     this.view = grave;
   }

@@ -281,6 +281,8 @@ export class LoginProxy extends Service {
     if (!isHere()) return false;
     if (!ticket || !serverInfo) {
       this.pass = undefined;
+      // A lost link has been waiting for this; nothing comes back by itself now.
+      link.close();
       hub.send('GameLoginFailed');
       return false;
     }

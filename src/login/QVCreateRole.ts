@@ -46,7 +46,7 @@ const layout = floating('QVCreateRole', {
   img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
   node_body: group(
     { MemberBody: playerFigure('large', { width: 270, centerX: 0, bottom: 0 }) },
-    { width: 300, height: 800, centerX: 0, bottom: 360 },
+    { width: 300, height: 800, centerX: 0, bottom: 336 },
   ),
   node_title: group(
     {
@@ -124,7 +124,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private slide(way: number): void {
     const { node_body: body } = this.ui;
     this.walk?.stop();
-    body.pin({ centerX: 0, bottom: 360 });
+    body.pin({ centerX: 0, bottom: 336 });
     this.walk = run(
       this.scope,
       together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),

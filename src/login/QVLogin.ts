@@ -94,7 +94,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private checkAccount(): void {
     const { LoginProxy } = GameData;
-    if (LoginProxy.isKnown) return;
+    if (LoginProxy.account) return;
     const type = LoginProxy.loginType;
     if (isPlatform(type)) void LoginProxy.logInByPlatform(type as typeof LoginType.QRN, { isQuiet: true });
     else if (LoginProxy.lastAccount) ports.open('UI_LOGINDIALOG', { autoLogin: true });
@@ -102,10 +102,10 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const { isKnown, serverInfo } = GameData.LoginProxy;
-    ui.node_selsctServer.active = isKnown && serverInfo !== undefined;
+    const { account, serverInfo } = GameData.LoginProxy;
+    ui.node_selsctServer.active = account !== undefined && serverInfo !== undefined;
     ui.lab_servername.text = serverInfo?.ServName ?? '';
-    ui.btn_quicklogin.active = !isKnown;
+    ui.btn_quicklogin.active = account === undefined;
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
@@ -119,9 +119,9 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private async startGame(): Promise<void> {
     const { LoginProxy, StatisticProxy } = GameData;
-    if (this.isEntering || (!LoginProxy.isKnown && LoginProxy.tellBan())) return;
+    if (this.isEntering || (!LoginProxy.account && LoginProxy.tellBan())) return;
     StatisticProxy.track('3006', 'start_game');
-    if (LoginProxy.isKnown) {
+    if (LoginProxy.account) {
       this.isEntering = true;
       waits.add(entering);
       await LoginProxy.enter();
@@ -130,7 +130,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const type = LoginProxy.loginType;
     const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type as typeof LoginType.QRN));
     if (isIn) void this.startGame();
-    else if (!isIn) ports.open('UI_LOGINDIALOG', { autoLogin: true });
+    else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 
   private rest(): void {

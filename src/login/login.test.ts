@@ -1,10 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../test/world';
+import { ports } from '../core/ports';
 import { secrets } from '../core/secrets';
 import { GameData } from '../core/services';
 import { MemoryStore, storage } from '../core/storage';
 import type { EditBox } from '../engine/editBox';
 import type { Node } from '../engine/node';
+import { shell } from '../startup/shell';
 import { screens } from '../ui/screens';
 import { listedServers, remembered, usualServer } from './rules';
 
@@ -117,6 +119,51 @@ it('is led back to the login when another device takes the role', async () => {
   expect(screens.opened).not.toContain('UI_CREATEROLE');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('lets a guest whom a server has refused try another one', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  GameData.LoginProxy.chooseServer(3);
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(world.texts).toContain('The server is under maintenance');
+  await tap('UI_Alert', 'btn_confirm');
+  GameData.LoginProxy.chooseServer(1);
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('leads back to the login, by an alert that can be closed, when a lost link finds no gate', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  world.isGateOpen = false;
+  world.server.drop();
+  await world.step(11);
+  expect(world.texts).toContain('The server cannot be reached.');
+  await tap('UI_Alert', 'btn_confirm');
+  expect(screens.get('UI_LOGIN')).toBeDefined();
+});
+
+it('tells the app of each login that leads into the game, but not of a link that comes back', async () => {
+  await visit();
+  const post = vi.spyOn(shell, 'post');
+  const told = () => post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const greeted = vi.spyOn(world.server, 'connect');
+  world.server.drop();
+  await world.step(5);
+  expect([greeted.mock.calls.length, told()]).toEqual([1, 1]);
+  GameData.LoginProxy.back2Login();
+  await world.step(0.5);
+  void GameData.LoginProxy.enter();
+  await world.step(0.5);
+  expect(told()).toBe(2);
 });
 
 it('chooses and lists servers', () => {

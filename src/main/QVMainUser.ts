@@ -75,6 +75,7 @@ export class QVMainUser extends piece(layout) {
     S2C_ROLE_INFO: () => this.refresh(),
     S2C_SYNC_NUM: () => this.refresh(),
     BattleValueChange: () => this.refresh(),
+    OnGetHeroShow: () => this.refresh(),
     VipChange: () => this.refresh(),
     S2C_ROLE_LVUP_RET: () => this.refresh(),
     UserRename: () => this.refresh(),

@@ -33,6 +33,7 @@ class Palace extends view('UI_Imperial', floating('Palace', {})) {
 }
 
 let world: TestWorld;
+const ownGreetings = [...greetings];
 
 async function enter({ lv = 1, isNew = false } = {}): Promise<void> {
   world = await TestWorld.enter([...modules, { Palace }], {
@@ -62,10 +63,10 @@ const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
 beforeEach(() => {
   storage.store = new MemoryStore();
+  greetings.length = 0;
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  greetings.length = 0;
   world.end();
 });
 
@@ -259,25 +260,14 @@ test('a new player sees the story first, once', async () => {
   ]);
 });
 
-test('who comes back is greeted by one after the other', async () => {
-  const heard: unknown[] = [];
-  let goOn = () => {};
-  greetings.push(
-    { order: 2, greet: (visit) => heard.push(visit) },
-    {
-      order: 1,
-      greet: () =>
-        new Promise<void>((resolve) => {
-          heard.push('notices');
-          goOn = resolve;
-        }),
-    },
-  );
+test('who comes back sees the notices, and then what else is new', async () => {
+  const greet = vi.fn();
+  greetings.push({ order: 2, greet }, ...ownGreetings);
   await enter();
-  expect(heard).toEqual(['notices']);
-  goOn();
-  await world.step(0.1);
-  expect(heard).toEqual(['notices', { isFirstToday: true }]);
+  expect([screens.opened.at(-1), greet.mock.calls]).toEqual(['UI_Notice', []]);
+  screens.close('UI_Notice');
+  await world.step(0.5);
+  expect(greet.mock.calls).toEqual([[{ isFirstToday: true }]]);
 });
 
 test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {

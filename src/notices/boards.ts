@@ -1,5 +1,7 @@
 import { GameData } from '../core/services';
+import { greetings } from '../parts/entrances';
 import { dialog } from '../ui/frames';
+import { screens } from '../ui/screens';
 import { view } from '../ui/view';
 import { button } from '../widgets/button';
 import type { List } from '../widgets/list';
@@ -50,3 +52,11 @@ export class QVNotice extends view('UI_Notice', boardLayout) {
     this.params.callback?.();
   }
 }
+
+greetings.push({
+  order: 1,
+  greet: () =>
+    new Promise<void>((callback) => {
+      void screens.open('UI_Notice', { callback }).then((board) => board ?? callback());
+    }),
+});

@@ -56,9 +56,7 @@ export class QVRename extends view('UI_QVRename', layout) {
 
   private async rename(): Promise<void> {
     const { UserProxy, ItemProxy } = GameData;
-    const wish = this.ui.edit_name.text;
     if (!ItemProxy.hasEnoughItem(this.card, 1)) ports.toast('halvix_53');
-    else if (wish === UserProxy.userInfo.name) ports.toast('itemUse_21');
-    else if (await this.whileHere(UserProxy.rename(wish))) this.close();
+    else if (await this.whileHere(UserProxy.rename(this.ui.edit_name.text))) this.close();
   }
 }

@@ -148,6 +148,10 @@ export class UserProxy extends Service {
 
   async rename(wish: string): Promise<boolean> {
     const name = this.validateName(wish);
+    if (name && name === this.userInfo.name) {
+      ports.toast('itemUse_21');
+      return false;
+    }
     const reply = name && (await ask('C2S_SET_ROLE_NAME', { name }));
     if (!reply) return false;
     this.userInfo.name = reply.name;

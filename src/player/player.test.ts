@@ -122,6 +122,9 @@ it('changes the figure and the name when the server agrees', async () => {
   void GameData.UserProxy.rename('Wen\n Zhaoyi');
   await world.step(0.2);
   expect([userInfo.name, world.player.person.name]).toEqual(['Wen Zhaoyi', 'Wen Zhaoyi']);
+  const toasts = told();
+  expect(await GameData.UserProxy.rename('Wen Zhaoyi\t')).toBe(false);
+  expect(toasts.mock.calls).toEqual([['itemUse_21']]);
 });
 
 it('rises in rank, with the heroes that it brings', async () => {

@@ -209,6 +209,12 @@ it('asks the app in its own words, and takes only the answers that are as agreed
   ]);
 });
 
+it('starts without an app that says nothing', async () => {
+  shell.post = () => true;
+  launch();
+  expect(await until(() => screens.get('UI_LOGIN') !== undefined)).toBeGreaterThan(3);
+});
+
 it('ends every question at once where there is no app', async () => {
   expect(await GameData.NativeBridgeProxy.send('GetDeviceInfo', {})).toBeUndefined();
 });

@@ -70,8 +70,9 @@ export const fullScreen = <P extends Parts>(
   node: string,
   { title, ground = paper, help }: FullScreenOptions,
   children: P,
-): ScreenLayout<Named<P> & FrameParts> =>
-  screen(node, false, (found) => {
+): ScreenLayout<Named<P> & FrameParts> => ({
+  isOpaque: true,
+  ...screen(node, false, (found) => {
     const wrapper = place(new Node(), whole);
     const frame: Parts = {
       img_ground:
@@ -84,7 +85,8 @@ export const fullScreen = <P extends Parts>(
     fill(wrapper, frame, found);
     fill(wrapper, children, found);
     return wrapper;
-  });
+  }),
+});
 
 /** Summary and buttons on lacquer at the lower edge of a full screen. */
 export const footer = <P extends Parts>(children: P): Part<Node, Named<P>> => ({

@@ -1,9 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { TestWorld } from '../../test/world';
+import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { GameConfig } from '../core/settings';
 import { waits } from '../core/waits';
 import type { Node } from '../engine/node';
+import { pictures } from '../engine/pictures';
 import { stage } from '../engine/stage';
 import { label } from '../widgets/build';
 import { button } from '../widgets/button';
@@ -95,6 +97,18 @@ test('a dialog closed while it pops in never opens', async () => {
   await world.step(0.6);
   expect([dialog.isOpened, dialog.isValid]).toEqual([false, false]);
   expect(screens.isOnlyMainScene).toBe(true);
+});
+
+test('a dialog closed before its pictures are there never opens', async () => {
+  await enter();
+  const opened: string[] = [];
+  hub.on('OnViewOpened', (id) => opened.push(id), world.scope);
+  pictures.clear();
+  pictures.paints = true;
+  const answer = ports.alert('alert_1');
+  ports.close('UI_Alert');
+  await world.step(0.6);
+  expect([await answer, opened]).toEqual([false, []]);
 });
 
 test('knows the main scene is alone, also after a return to login', async () => {

@@ -194,7 +194,7 @@ class Screens {
     for (const { id, view } of [...this.entries].reverse()) {
       if (!view) continue;
       view.wrapper.visible = layerOf(id) >= layer;
-      if (layer === 0 && settingsOf(id).isFullscreen && view.isOpened) layer = layerOf(id);
+      if (layer === 0 && view.isOpaque && view.isOpened) layer = layerOf(id);
     }
   }
 }

@@ -21,6 +21,8 @@ export interface ScreenLayout<N extends object> extends Part<Node, N> {
   node: string;
   /** Pops in over a dimmed ground and shrinks away. */
   isDialog: boolean;
+  /** Nothing shows through it, so what lies below needn't be drawn. */
+  isOpaque?: boolean;
 }
 
 type Params<K extends UIID> = (K extends keyof ScreenParams ? ScreenParams[K] : object) & CommonParams;
@@ -92,6 +94,10 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.wrapper.blocksTouches = true;
   }
 
+  get isOpaque(): boolean {
+    return this.layout.isOpaque ?? settingsOf(this.uiId).isFullscreen ?? false;
+  }
+
   /** Whether its content keeps its height on a tall screen; strips cover what lies above and below. */
   get isInBand(): boolean {
     const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
@@ -105,6 +111,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 
   /** Shows itself; its pictures are there. */
   appear(): void {
+    if (this.isClosing) return;
     this.visible = true;
     const motion = this.opening();
     if (motion)

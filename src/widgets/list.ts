@@ -168,8 +168,9 @@ export class List<C extends Node> extends ScrollView {
     const at = this.isSideways ? this.offset.x : this.offset.y;
     let goal = start;
     if (onlyIfHidden) {
-      if (start >= at && start + size <= at + room) return;
-      if (start > at) goal = start + size - room;
+      const end = start + size + 2 * (this.options.padding ?? 0);
+      if (start >= at && end <= at + room) return;
+      if (start > at) goal = end - room;
     }
     this.scrollTo(this.isSideways ? { x: goal } : { y: goal }, seconds);
     this.showWindow();

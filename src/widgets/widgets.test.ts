@@ -180,3 +180,16 @@ test('what one reads in a list stays in place, whatever the rows above measure',
   list.scrollTo({ y: list.offset.y - 200 });
   expect(top(30)).toBe(590);
 });
+
+test.each([false, true])('a row brings an item into sight whole, mirrored: %s', (isMirrored) => {
+  stage.isMirrored = isMirrored;
+  const list = show(new List(() => new Node().setSize(100, 100), { rows: 1, gap: 10, padding: 20 }));
+  list.setSize(300, 100);
+  list.show([...'abcdefgh'], (cell, letter) => {
+    cell.name = letter;
+  });
+  expect(list.isWhollyVisible(4)).toBe(false);
+  list.scrollToIndex(4, 0, true);
+  expect([list.offset.x, list.isWhollyVisible(4)]).toEqual([280, true]);
+  stage.isMirrored = false;
+});

@@ -189,7 +189,7 @@ function manFace(person: Man): string {
     wrinkles +
     beard(person.beard, jaw, w, beardColor, age === 'old' ? '#FFFFFF' : hair[1]) +
     manMouth(mood, d(8)) +
-    (mood === 'smile' ? both(ellipse(80, 110, 6.5, 4.5, '#E8826F', 'opacity=".25"')) : '') +
+    (mood === 'smile' ? both(ellipse(83, 110, 6, 4.4, '#E8826F', 'opacity=".25"')) : '') +
     (person.mark === 'scar' ? line('M116 76L123 108M115 86L121 84M118 99L124 97', '#B5604C', 2) : '') +
     (person.mark === 'patch'
       ? line('M62 78L112 84M124 88L136 76', '#2B2022', 3) + ellipse(116, 93, 11, 9, '#2B2022')
@@ -256,7 +256,7 @@ function womanFace(person: Woman): string {
     person.role === 'commoner' || age === 'old' || hasBangs(person) ? 3 : d(0),
   );
   const features =
-    both(ellipse(83.5, 108.5, 6, 4.4, '#E8826F', `opacity="${mood === 'smile' ? 0.42 : 0.3}"`)) +
+    both(ellipse(86, 109, 5.6, 4.2, '#E8826F', `opacity="${mood === 'smile' ? 0.42 : 0.3}"`)) +
     both(brow) +
     eyes(100, 95.5, 14.5, pick([0.92, 1, 0.96], d(9)), turn, (look) =>
       group(`rotate(${mood === 'stern' ? 2 : 7})`, eye(lid, iris, look, 2.1) + lash),

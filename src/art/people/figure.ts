@@ -10,7 +10,7 @@ import { dressMan } from './robes';
 const headSize = (inside: string, { sex }: Person, turn = 0) =>
   group(`translate(-9 ${sex === 'woman' ? 4 : -1}) scale(1.09) rotate(${turn * 1.6} 100 134)`, inside);
 
-const neck = ([, shade]: Person['skin']) => path('M86 120L84 160C90 174 110 174 116 160L114 120Z', shade);
+const neck = ([, shade]: Person['skin']) => path('M86 120L84 160C88 186 112 186 116 160L114 120Z', shade);
 
 const hairBehind = (person: Person) =>
   headSize(person.sex === 'man' ? behindMan(person) : behindWoman(person), person);
@@ -43,11 +43,3 @@ export function fullLength(person: Person): Picture {
     (clothes.behind ?? '') + behind(person) + clothes.lower + clothes.chest + clothes.arms + head(person);
   return { width: 560, height: 900, svg: group('translate(155 8) scale(1.25)', inside) };
 }
-
-/** The same shape in one colour. */
-export const silhouette = (picture: Picture, color: string): Picture => ({
-  ...picture,
-  svg: picture.svg
-    .replace(/ opacity="[^"]*"/g, '')
-    .replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${color}"`),
-});

@@ -1,8 +1,8 @@
-import { circle, line, numberOf } from '../kit';
+import { circle, line, numberOf, silhouette } from '../kit';
 import type { Family, Picture } from '../picture';
 import { beauty, foe, grownChild, hero, passerBy, raider, redressed } from './cast';
 import { baby, childBust, childFigure } from './children';
-import { bust, fullLength, silhouette } from './figure';
+import { bust, fullLength } from './figure';
 import { garden } from './garden';
 import { member, memberBody, memberHead, memberSmallBody } from './members';
 import { type Action, soldier } from './soldiers';
@@ -23,11 +23,11 @@ const several = (folder: string, from: number, count: number) =>
   Array.from({ length: count }, (_, i) => `${folder}/${from + i}`);
 
 function unknown(sex: string): Picture {
-  const shape = silhouette(fullLength({ ...grownChild(sex, 2), hands: 'joined' }), '#8A6A52');
+  const figure = fullLength({ ...grownChild(sex, sex === 'girl' ? 4 : 2), hands: 'joined' });
   const question =
     line('M258 396Q258 358 284 358Q312 358 312 388Q312 408 286 420V448', '#F9E3A4', 15) +
     circle(286, 478, 9, '#F9E3A4');
-  return { ...shape, svg: `${shape.svg}${question}` };
+  return { ...figure, svg: silhouette(figure.svg, '#8A6A52') + question };
 }
 
 const actions: Record<string, Action> = {

@@ -114,7 +114,7 @@ const hats: Record<Role, Hat[]> = {
 const moods: Mood[] = ['calm', 'smile', 'stern', 'smile', 'calm'];
 
 // Strides, not chance, choose what the eye sees first: neighbours differ, and so do ids ten apart.
-const clothFor = (list: readonly Cloth[], id: number): Cloth => pick(list, id * 3 + Math.floor(id / 10));
+const clothFor = (list: readonly Cloth[], id: number): Cloth => pick(list, 3 * (id + Math.floor(id / 10)));
 const accentFor = (list: readonly Cloth[], id: number): Cloth => pick(list, id * 7 + Math.floor(id / 10) + 3);
 
 export function man(id: number, hints: ManHints = {}): Man {
@@ -140,7 +140,7 @@ export function man(id: number, hints: ManHints = {}): Man {
     cloth: hints.cloth ?? clothFor(robes, id),
     accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
-    hat: hints.hat ?? pick(hats[role], 5 + id + Math.floor(id / 10) * 6 + d(5)),
+    hat: hints.hat ?? pick(hats[role], 3 + id + Math.floor(id / 10) * 7 + d(5)),
     beard: hints.beard ?? pick(beards[age], d(8) + id),
     mark: hints.mark ?? 'none',
   };
@@ -162,7 +162,7 @@ export function woman(id: number, hints: WomanHints = {}): Woman {
     cloth: hints.cloth ?? clothFor(gowns, id),
     accent: hints.accent ?? accentFor(gowns, id),
     hands: hints.hands ?? (d(5) % 4 ? 'free' : 'joined'),
-    style: hints.style ?? pick(styles, id * 7 + Math.floor(id / 9)),
+    style: hints.style ?? pick(styles, id * 2 + Math.floor(id / 9) * 4),
   };
 }
 

@@ -254,7 +254,7 @@ export function create(): Picture {
     at(220, 250, 1, mountains(280, 600, 130, '#7A3F2A', 4, 0.5)) +
     cloud(290, 640, 0.8, '#FFF3D6', 0.9) +
     cloud(440, 580, 0.6, '#FFF3D6', 0.9) +
-    crane(420, 530, 1) +
+    crane(396, 534, 1) +
     line('M313 480v400M407 480v400', '#8E5F1F', 5);
   const throne =
     path('M270 900V770Q270 736 304 740Q320 700 360 692Q400 700 416 740Q450 736 450 770V900Z', gold.dark) +

@@ -23,6 +23,7 @@ const titles = table('cfg_title', { icon: int, name1: text, quality: int });
 const talents = table('cfg_beauty_son_type', { son_type: int, son_type_name: text });
 
 const grades = table('cfg_beauty_grade', { grade_name_icon: raw, grade_name: text, grade_type: int });
+const contests = table('cfg_activity_list', { activity_type: int, icon_name: raw, name: text });
 const miracles = table('cfg_vip_miracles', { icon: raw, name: text });
 
 /** Titles of the three trades, in the language of their atlas. */
@@ -214,6 +215,12 @@ export const honours: Family[] = [
         width: 200,
       });
     },
+  ),
+  family(
+    'names of contests',
+    /^image\/(?:zh|en|ar)\/activity_chongbang\.plist\/(.+)$/,
+    ['image/en/activity_chongbang.plist/power_cb'],
+    (icon) => plaque({ word: contests.with('icon_name', icon)[0]?.name ?? '', level: 6, width: 240 }),
   ),
   family(
     'grounds of grades',

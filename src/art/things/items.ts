@@ -1,5 +1,5 @@
 import { int, table } from '../../core/table';
-import { digits, flower, gold, group, line, numberOf, path, pick, rect } from '../kit';
+import { cream, digits, flower, gold, group, line, numberOf, path, pick, rect, silhouette } from '../kit';
 import { hero } from '../people/cast';
 import { bust } from '../people/figure';
 import type { Family, Picture } from '../picture';
@@ -7,6 +7,8 @@ import { attributes } from './emblems';
 import { draw, type ObjectKind, packed, type Tint, tints } from './objects';
 
 const [red, blue, green, plum, amber, brown] = tints as readonly [Tint, Tint, Tint, Tint, Tint, Tint];
+const bronze: Tint = ['#B9794A', '#74442A'];
+const silver: Tint = ['#CBD2D4', '#828E94'];
 type Look = readonly [ObjectKind, Tint];
 
 /** Things whose use everybody knows by their picture. */
@@ -55,9 +57,9 @@ const known: Record<number, Look> = {
   106026: ['token', green],
   106029: ['card', amber],
   106033: ['token', plum],
-  106076: ['key', green],
-  106077: ['key', blue],
-  106078: ['key', red],
+  106076: ['key', bronze],
+  106077: ['key', silver],
+  106078: ['key', [gold.base, gold.dark]],
   106090: ['shield', blue],
   106118: ['letter', green],
   106119: ['letter', blue],
@@ -157,6 +159,16 @@ const portrait = (id: number): string =>
       group('translate(18.4 10) scale(.296)', bust(hero(id)).svg),
   );
 
+/** An amber chip and a torn scroll. */
+const fragments = new Set([106042, 106069]);
+
+/** What is left of a broken thing, with a pale edge where it broke. */
+function broken(thing: string): string {
+  const part = (id: string, by: number, svg: string) =>
+    `<clipPath id="${id}"><path d="M0 0H${66 + by}L${52 + by} 30L${60 + by} 46L${42 + by} 68L${46 + by} 96H0Z"/></clipPath><g clip-path="url(#${id})">${svg}</g>`;
+  return part('edge', 5, silhouette(thing, cream)) + part('piece', 0, thing);
+}
+
 function item(icon: number): Picture {
   const box = boxes.get(icon);
   const guest = rows.get(icon)?.hero_id;
@@ -164,7 +176,9 @@ function item(icon: number): Picture {
     ? packed(draw(box[0], pick(tints, tints.indexOf(box[1]) + 3)), box[1])
     : guest
       ? portrait(guest)
-      : draw(...lookOf(icon)) + pick(charms, twinsOf(icon));
+      : fragments.has(icon)
+        ? broken(draw(...lookOf(icon)))
+        : draw(...lookOf(icon)) + pick(charms, twinsOf(icon));
   return { width: 96, height: 96, svg };
 }
 

@@ -186,13 +186,14 @@ export const objects = {
   key: ([main, deep]: Tint) =>
     group(
       'rotate(40 48 48)',
-      hollow(48, 25, 13, gold.dark, 9) +
-        hollow(48, 23.5, 13, gold.base, 8) +
-        path('M44 38H52V88H44Z', gold.base) +
-        path('M48 38H52V88H48ZM52 66H64V73H52ZM52 78H60V85H52Z', gold.dark) +
-        path('M50 66H64V71H50ZM50 78H60V83H50Z', gold.base) +
-        circle(48, 23.5, 5, deep) +
-        circle(47, 22.5, 3.5, main),
+      hollow(48, 25, 13, deep, 9) +
+        hollow(48, 23.5, 13, main, 8) +
+        path('M44 38H52V88H44Z', main) +
+        path('M48 38H52V88H48ZM52 66H64V73H52ZM52 78H60V85H52Z', deep) +
+        path('M50 66H64V71H50ZM50 78H60V83H50Z', main) +
+        circle(48, 23.5, 5, '#8A2A24') +
+        circle(47, 22.5, 3.5, '#C4473A') +
+        shine('M37 20Q40 13 47 12', 3, 0.7),
     ),
   card: ([main, deep]: Tint) =>
     group(

@@ -38,10 +38,13 @@ export class Tip extends view('UI_Tip', layout) {
     const { x, y, width, height } = boxIn(target, this.wrapper);
     const { box } = this.wrapper;
     const middle = box.x + x + width / 2;
-    const top = box.y + y + height;
     const room = (this.wrapper.width - bubble.width) / 2 - edge;
-    bubble.setPosition(clamp(middle, -room, room), top + tail + bubble.height / 2);
-    point.setPosition(middle, top + point.height / 2);
+    const isAbove = y + height + tail + bubble.height + edge <= box.height;
+    const start = box.y + (isAbove ? y + height : y);
+    const up = isAbove ? 1 : -1;
+    point.path = isAbove ? 'skin/bubbleTailDown' : 'skin/bubbleTail';
+    bubble.setPosition(clamp(middle, -room, room), start + up * (tail + bubble.height / 2));
+    point.setPosition(middle, start + (up * point.height) / 2);
   }
 }
 

@@ -138,6 +138,19 @@ test('a tip shows while its node is held, and goes with it', async () => {
   expect(world.texts).not.toContain(text);
 });
 
+test.each([
+  { at: 400, tip: 'above' },
+  { at: 600, tip: 'below' },
+])('a tip of a node at $at stands $tip it, whole on the screen', async ({ at, tip }) => {
+  const { btn_go: target } = page.ui;
+  target.pin({ centerX: 300, centerY: at });
+  ports.open('UI_Tip', { target, content: 'tip_1' });
+  await world.step(0.1);
+  const { x, y, width, height } = screens.get('UI_Tip')!.find('wrapper/img_bg')!.worldBox;
+  expect(y > target.worldBox.y ? 'above' : 'below').toBe(tip);
+  expect([x >= 0, x + width <= 720, y + height <= 1280]).toEqual([true, true, true]);
+});
+
 test('help shows its sections, each with its title or without', async () => {
   setTables({
     cfg_config: { TITLES: ['id', 'help1'], RECORDS: [[6, 'Fame##Spent here.&&Only words&&Last##']] },

@@ -1,0 +1,23 @@
+import '../../test/setup';
+import { expect, test } from 'vitest';
+import { Picture } from './picture';
+import { pictures } from './pictures';
+import { stage } from './stage';
+
+test('gives back the pictures nobody shows, never one that is on the stage', async () => {
+  pictures.use(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
+  const has = (path: string) => pictures.get(path) !== undefined;
+  const visit = async (from: number, to: number) => {
+    for (let scene = from; scene <= to; scene++) await pictures.load(`scene/${scene}`);
+    pictures.prepareFrame();
+    expect(pictures.bytes).toBeLessThanOrEqual(96 * 2 ** 20);
+  };
+  const shown = stage.root.add(new Picture('scene/1'));
+  await pictures.idle();
+  await visit(2, 40);
+  expect([has('scene/1'), has('scene/2'), has('scene/40')]).toEqual([true, false, true]);
+  shown.destroy();
+  stage.step(0);
+  await visit(41, 70);
+  expect(has('scene/1')).toBe(false);
+});
