@@ -3,6 +3,7 @@ import { dataPlugin } from './scripts/dataPlugin.ts';
 
 export default defineConfig({
   plugins: [dataPlugin()],
+  base: './',
   build: { target: 'es2022' },
   test: {
     include: ['{src,server,test,scripts}/**/*.test.ts'],

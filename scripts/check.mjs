@@ -42,13 +42,22 @@ for (const file of files) {
     const isPart = new RegExp(`\\b${key}: `).test(text);
     if (!isPart && !(key in phrases)) faults.push(`${file} says ${key}, which has no phrase`);
   }
-  for (const [, names, path] of text.matchAll(/^(?:import|export)\s([^'";]*?from\s)?'(\.[^']+)';/gm)) {
+  if (/'pixi\.js/.test(text) && !file.startsWith('src/engine/')) {
+    faults.push(`${file} knows PixiJS, which only the stage does`);
+  }
+  const imports = [
+    ...text.matchAll(/^(?:import|export)\s([^'";]*?from\s)?'(\.[^']+)';/gm),
+    ...text.matchAll(/\b(import)\('(\.[^']+)'\)/g),
+  ];
+  for (const [, names, path] of imports) {
     if (/^type\b/.test(names ?? '')) continue;
     const target = relative(root, resolve(root, file, '..', path)).replaceAll('\\', '/');
     const fromServer = file.startsWith('server/');
     if (fromServer && target.startsWith('src/') && !pureForServer.test(`${target}.ts`)) {
       faults.push(`${file} takes ${target}, which isn't for the server`);
     }
+    if (!fromServer && /^(server|test)\//.test(target))
+      faults.push(`${file} takes ${target} into the client`);
     if (fromServer || !target.startsWith('src/')) continue;
     if (target.startsWith(free)) continue;
     const [own, other] = [rank(file), rank(`${target}.ts`)];

@@ -1,6 +1,6 @@
 // Everything that must hold, from a fresh checkout: `npm test`.
 import { spawnSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 
 const run = (command, ...parameters) =>
   spawnSync(command, parameters, { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
@@ -12,14 +12,23 @@ const hasBrowser = () =>
     ['chromium', 'chromium-browser', 'google-chrome'].some((name) => existsSync(`${path}/${name}`)),
   );
 
-if (!hasBrowser()) {
+// On a machine without any font, Chromium doesn't take those of a page either.
+const fonts = '/usr/share/fonts';
+const hasFont = () =>
+  process.platform !== 'linux' ||
+  (existsSync(fonts) &&
+    readdirSync(fonts, { recursive: true }).some((file) => /\.(ttf|ttc|otf)$/.test(file)));
+
+if (!hasBrowser() || !hasFont()) {
   const canInstall = process.getuid?.() === 0 && paths.some((path) => existsSync(`${path}/apt-get`));
   const quiet = ['-qq', '-o', 'Dpkg::Use-Pty=0'];
+  const packages = [...(hasBrowser() ? [] : ['chromium']), 'fonts-dejavu-core'];
   if (canInstall)
-    run('apt-get', 'update', ...quiet) &&
-      run('apt-get', 'install', '-y', ...quiet, 'chromium', 'fonts-dejavu-core');
-  if (!hasBrowser()) {
-    console.error('The tests need Chromium: install it, or name its program in the setting CHROMIUM.');
+    run('apt-get', 'update', ...quiet) && run('apt-get', 'install', '-y', ...quiet, ...packages);
+  if (!hasBrowser() || !hasFont()) {
+    console.error(
+      'The tests need Chromium and a font: install them, or name the browser in the setting CHROMIUM.',
+    );
     process.exit(1);
   }
 }

@@ -121,14 +121,14 @@ it('answers requests that nobody handles with an empty reply', () => {
 it('takes the price of a level from the table, and tells what is left before it answers', () => {
   const visitor = new Visitor().join();
   const player = game.playerOf(1, 1)!;
-  const hero = player.state.heroes.get(900012)!;
+  const hero = player.state.heroes.get(900032)!;
   const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
-    visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900012, ...values });
+    visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });
 
   // Levels 1 and 2 cost 100 and 159; 50 are paid ahead.
   expect(levelUp({ up_lv: 2, add_exp: 50 })).toEqual([
     ['S2C_SYNC_NUM', { nums: [{ num_type: 1, num: 499_691, data1: 0 }] }],
-    ['S2C_HERO_LVUP_RET', { hero_id: 900012, up_lv: 2, add_exp: 50, code: 0 }],
+    ['S2C_HERO_LVUP_RET', { hero_id: 900032, up_lv: 2, add_exp: 50, code: 0 }],
   ]);
   // A miracle at level 3 gives three levels for 228, of which 50 are paid.
   levelUp({ up_lv: 3, miracle_lv: [3] });
@@ -144,7 +144,7 @@ it('takes the price of a level from the table, and tells what is left before it 
     [{ up_lv: 90 }, codes.notEnough],
   ];
   for (const [values, code] of refusals) {
-    const { miracle_lv, ...echo } = { hero_id: 900012, ...values };
+    const { miracle_lv, ...echo } = { hero_id: 900032, ...values };
     expect(levelUp(values)).toMatchObject([['S2C_HERO_LVUP_RET', { ...echo, code }]]);
   }
   expect([hero.lv, hero.exp, player.count('money')]).toEqual([6, 0, 499_513]);

@@ -13,11 +13,9 @@ import { openWorld, serve } from '../server/play';
 /** What a careful host allows a page. */
 const policy = [
   "default-src 'self'",
-  "img-src 'self' data: blob:",
-  "media-src 'self' data: blob:",
+  "img-src 'self' data:",
+  "media-src 'self' data:",
   "connect-src 'self' ws: wss:",
-  "style-src 'self' 'unsafe-inline'",
-  "font-src 'self'",
 ].join('; ');
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

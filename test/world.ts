@@ -148,7 +148,7 @@ export class TestWorld {
     const { x, y, width, height } = target.worldBox;
     const at = { x: x + width / 2, y: y + height / 2 };
     const hit = nodeAt(stage.root, at);
-    if (!hit || ![...target.tree(), ...target.ancestors()].includes(hit)) {
+    if (!hit || hit === screens.currentScene || ![...target.tree(), ...target.ancestors()].includes(hit)) {
       throw new Error(`${target.name} is covered by ${hit?.name ?? 'nothing that can be touched'}`);
     }
     stage.touch(0, 'start', at);

@@ -38,20 +38,20 @@ declare module '../player' {
   }
 }
 
-/** Levels of the heroes that a new player finds at court. */
+/** Levels of the heroes that a new player finds at court; those who come with a rank aren't among them. */
 const beginnings: Record<number, number> = {
   900001: 12,
   900002: 25,
   900003: 8,
   900004: 16,
   900005: 5,
-  900006: 30,
-  900007: 3,
-  900009: 18,
-  900012: 1,
-  900014: 40,
   900025: 7,
+  900026: 30,
+  900027: 3,
+  900029: 18,
+  900030: 40,
   900031: 1,
+  900032: 1,
   900047: 60,
   900058: 1,
 };

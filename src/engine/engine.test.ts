@@ -1,16 +1,31 @@
 import '../../test/setup';
+import { createCanvas } from '@napi-rs/canvas';
 import { afterEach, describe, expect, test } from 'vitest';
 import { type Clip, play } from './clips';
 import { Label } from './label';
 import { columnNode, rowNode } from './layout';
-import { backOut, call, moveBy, repeat, run, sequence, to, together, wait } from './motion';
+import {
+  backOut,
+  call,
+  moveBy,
+  repeat,
+  run,
+  sequence,
+  stopMotions,
+  tint,
+  to,
+  together,
+  wait,
+} from './motion';
 import { Node } from './node';
 import { setReporter } from './report';
 import { Scope } from './scope';
 import { ScrollView } from './scroll';
 import { stage } from './stage';
 import { tappable } from './tap';
+import { setTextDirection } from './text/direction';
 import { readMarkup } from './text/markup';
+import { layOut, paint } from './text/painter';
 import { time } from './time';
 
 const frames = (count: number, dt = 1 / 60) => {
@@ -86,6 +101,25 @@ describe('life of a node', () => {
     ]);
   });
 
+  test('a node that comes in the middle of a frame starts with the next; one sent away meanwhile never does', () => {
+    const log: string[] = [];
+    const host = updating(() => {
+      if (host.children.length > 0) return;
+      const first = new Node();
+      const sentAway = new Logged('sent away', log);
+      Object.assign(first, { onEnable: () => sentAway.detach() });
+      const group = new Node();
+      group.add(first);
+      group.add(sentAway);
+      host.add(group);
+      host.add(new Logged('late', log));
+    });
+    stage.step(0);
+    expect(log.splice(0)).toEqual(['late load', 'late enable']);
+    stage.step(0);
+    expect(log).toEqual(['late start', 'late update']);
+  });
+
   test('a node destroyed while the frame runs takes its timers, motions and children along', () => {
     const node = updating(() => node.destroy());
     const child = node.add(new Node());
@@ -109,7 +143,7 @@ describe('life of a node', () => {
     }).not.toThrow();
   });
 
-  test('an error in a frame is told, and the frame goes on', () => {
+  test('an error that comes with every frame is told once, and the frames go on', () => {
     const told: string[] = [];
     const before = setReporter((error) => told.push(String(error)));
     let went = 0;
@@ -117,10 +151,10 @@ describe('life of a node', () => {
       throw new Error('broken');
     });
     updating(() => went++);
-    stage.step(0);
+    frames(3);
     setReporter(before);
     expect(told).toEqual(['Error: broken']);
-    expect(went).toBe(1);
+    expect(went).toBe(3);
   });
 });
 
@@ -169,6 +203,19 @@ describe('time', () => {
     expect([node.x, node.y, node.opacity, rounds, ended]).toEqual([90, 60, 0, 3, 1]);
     stopped.stop();
     expect(await Promise.all([whole, stopped])).toEqual([true, false]);
+  });
+
+  test('a tint passes through the colours between, until all motions of its node are stopped', async () => {
+    const node = stage.root.add(new Node());
+    const colored = { tint: 0xff8000 };
+    const runs = [run(node.scope, tint(colored, 1, 0x0080ff)), run(node.scope, wait(1))];
+    const other = run(stage.root.scope, wait(0.2));
+    frames(2, 0.2);
+    expect(colored.tint.toString(16)).toBe('998066');
+    stopMotions(node.scope);
+    frames(5, 0.2);
+    expect(colored.tint.toString(16)).toBe('998066');
+    expect(await Promise.all([...runs, other])).toEqual([false, false, true]);
   });
 });
 
@@ -237,6 +284,21 @@ describe('touches', () => {
     expect(hits).toEqual(['over', 'under', 'under']);
   });
 
+  test('a finger on something that is hidden meanwhile lets go of it', () => {
+    const node = stage.root.add(new Node()).setSize(100, 100).setPosition(200, 200);
+    const looks: boolean[] = [];
+    let taps = 0;
+    tappable(
+      node,
+      () => taps++,
+      (isDown) => looks.push(isDown),
+    );
+    stage.touch(1, 'start', { x: 200, y: 200 });
+    node.active = false;
+    stage.touch(1, 'end', { x: 200, y: 200 });
+    expect([looks, taps]).toEqual([[true, false], 0]);
+  });
+
   test('a drag scrolls instead of tapping, springs back and comes to rest', () => {
     const view = stage.root.add(new ScrollView(false, true)).setPosition(300, 600).setSize(200, 300);
     view.content.setSize(200, 1000);
@@ -263,6 +325,13 @@ describe('touches', () => {
     expect(taps).toBe(0);
     finger([300, 600]);
     expect(taps).toBe(1);
+    finger([300, 500], [300, 700]);
+    frames(2);
+    finger([300, 600]);
+    expect(taps).toBe(1);
+    const stopped = view.offset.y;
+    frames(10);
+    expect(view.offset.y).toBe(stopped);
   });
 });
 
@@ -307,6 +376,27 @@ describe('text', () => {
     ).toBe('<color=#f00>Wen</c>| |has| |12| |{other}| |<foo>|x|</foo>| 1<2');
   });
 
+  test.each([
+    ['ltr', '得到<color=#c00>黄金</c><size=30>两</size>', ['得到', '黄金 #cc0000', '两']],
+    ['ltr', '<u>Take</u> <color=red>5</color>', ['Take', ' ', '5 #ff0000']],
+    ['ltr', 'From <color=red>شيخ</c> to you', ['From ', 'شيخ #ff0000', ' to you']],
+    ['rtl', 'ربح <color=#c00>Wen</c> ذهب', [' ذهب', 'Wen #cc0000', 'ربح ']],
+    ['rtl', 'القوة +15%', ['+15%', 'القوة ']],
+    ['rtl', 'قال \u2068Hello!\u2069', ['\u2069', 'Hello!', 'قال \u2068']],
+  ])('is painted in reading order, %s: %s', (direction, text, painted) => {
+    const pen = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
+    const written: string[] = [];
+    pen.fillText = (piece) => written.push(pen.fillStyle === '#000000' ? piece : `${piece} ${pen.fillStyle}`);
+    const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
+    setTextDirection(direction === 'rtl');
+    const images = () => undefined;
+    const layout = layOut(readMarkup(text), style, {}, images);
+    const place = { x: 0, y: 0, width: layout.width, resolution: 1, startsRight: false };
+    paint(pen, { layout, style, align: 'start', images, ...place });
+    setTextDirection(false);
+    expect(written).toEqual(painted);
+  });
+
   test('keeps to its width: shrunk, then broken, then cut', () => {
     const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
     const label = new Label(style, '群臣议事');
@@ -318,5 +408,34 @@ describe('text', () => {
     label.fit = { width: 60, lines: 2 };
     label.text = '群臣议事，天下太平，风调雨顺';
     expect(label.height).toBeCloseTo(54.4);
+    label.fit = { lines: 0 };
+    label.markup = 'a<size=60>B</size><br/>c';
+    expect(label.height).toBe(68 + 32);
+    for (const text of ['群臣议事，天下太平', '群臣议事，'.repeat(2000)]) {
+      const { lines } = layOut([{ text }], style, { width: 130 }, () => undefined);
+      expect(lines.map((line) => line.pieces.map((piece) => piece.text))).toEqual([['群臣议事，…']]);
+    }
   });
+});
+
+test('draws a frame only when something that shows has changed', () => {
+  let drawn = 0;
+  stage.use({ draw: () => drawn++, resize: () => {} });
+  const cover = stage.root.add(new Node());
+  const cloud = cover.add(new Node());
+  const framesFor = (change: () => void) => {
+    stage.step(0);
+    drawn = 0;
+    change();
+    stage.step(0);
+    return drawn;
+  };
+  const move = () => {
+    cloud.x += 10;
+  };
+  const show = (isVisible: boolean) => () => {
+    cover.visible = isVisible;
+  };
+  expect([() => {}, move, show(false), move, show(true), move].map(framesFor)).toEqual([0, 1, 1, 0, 1, 1]);
+  stage.use(undefined);
 });

@@ -51,6 +51,22 @@ export const to =
 export const fade = (node: Node, seconds: number, opacity: number): Motion => to(node, seconds, { opacity });
 export const scale = (node: Node, seconds: number, value: number, ease?: Ease): Motion =>
   to(node, seconds, { scaleX: value, scaleY: value }, ease);
+
+const mixed = (from: number, to: number, t: number): number =>
+  [16, 8, 0].reduce((color, shift) => {
+    const [a, b] = [(from >> shift) & 255, (to >> shift) & 255];
+    return color | (Math.round(a + (b - a) * t) << shift);
+  }, 0);
+/** Brings a picture to another tint. */
+export const tint =
+  (picture: { tint: number }, seconds: number, color: number): Motion =>
+  () => {
+    const from = picture.tint;
+    return progress(seconds, (t) => {
+      picture.tint = mixed(from, color, t);
+    })();
+  };
+
 /** A way from where the node stands at that moment. */
 export const moveBy =
   (node: Node, seconds: number, x: number, y: number, ease?: Ease): Motion =>
@@ -129,7 +145,9 @@ export const repeat =
   };
 
 interface Running {
+  scope: Scope;
   runner: Runner;
+  stop: () => void;
   finish: (completed: boolean) => void;
 }
 
@@ -145,19 +163,25 @@ export function run(scope: Scope, ...steps: Motion[]): Run {
   const done = new Promise<boolean>((resolve) => {
     settle = resolve;
   });
-  const motion: Running = { runner: sequence(...steps)(), finish: (completed) => settle(completed) };
-  running.add(motion);
-  const stop = scope.add(() => {
+  const end = (completed: boolean) => {
     running.delete(motion);
-    settle(false);
-  });
-  motion.finish = (completed) => {
-    running.delete(motion);
-    scope.drop(stop);
     settle(completed);
+  };
+  const motion: Running = { scope, runner: sequence(...steps)(), finish: end, stop: () => {} };
+  running.add(motion);
+  const stop = scope.add(() => end(false));
+  motion.stop = stop;
+  motion.finish = (completed) => {
+    scope.drop(stop);
+    end(completed);
   };
   // biome-ignore lint/suspicious/noThenProperty: a run is awaited like a promise
   return { stop, then: (ok, failed) => done.then(ok, failed) };
+}
+
+/** Stops every motion of this owner, such as a node's scope. */
+export function stopMotions(scope: Scope): void {
+  for (const motion of [...running]) if (motion.scope === scope) motion.stop();
 }
 
 export function stepMotions(dt: number): void {

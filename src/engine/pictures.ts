@@ -3,6 +3,7 @@ import type { Picture as Drawing, Words } from '../art/picture';
 import { clamp } from './geometry';
 import { report } from './report';
 import { stage } from './stage';
+import { loadFonts } from './text/faces';
 import { layOut, paint } from './text/painter';
 
 /** A picture file that is used as it is. */
@@ -145,6 +146,8 @@ class Pictures {
     if (!this.paints && 'svg' in found) return this.unpainted(path, found);
     const image = await decode('url' in found ? found.url : svgAddress(found, this.resolution));
     const drawing: Drawing = 'url' in found ? { width: image.width, height: image.height, svg: '' } : found;
+    // Words on a picture are painted once, so their letters must be there.
+    if (drawing.words) await loadFonts(drawing.words.map(({ text }) => text).join(''));
     await this.awaitTurn();
     const started = performance.now();
     const entry = this.draw(path, drawing, image);

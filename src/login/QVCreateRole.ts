@@ -4,15 +4,15 @@ import { language } from '../core/language';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { call, fade, moveBy, run, together } from '../engine/motion';
+import { MemberFace } from '../parts/MemberFace';
 import { playerFigure } from '../parts/PlayerFigure';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
-import { chosenMark, clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
 import { input } from '../widgets/input';
 import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
-import { piece } from '../widgets/piece';
 import { tabs } from '../widgets/tabs';
 
 /** The tabs, and the sex that the tables know them by. */
@@ -20,27 +20,6 @@ const sexes = [1, 2];
 /** Faces that a new role may have. */
 const offered = 1;
 const firstGift = 310130;
-
-const faceLayout = group(
-  {
-    img_ground: skin('inset', whole),
-    mask_memberbody: clip(
-      { node_memberbody: playerFigure('small', { width: 118, centerX: 0, top: 6 }) },
-      { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },
-    ),
-    img_chosen: chosenMark,
-  },
-  { width: 124, height: 132 },
-);
-
-class Face extends piece(faceLayout) {
-  show(memberId: number, isChosen: boolean, choose: () => void): void {
-    this.ui.node_memberbody.show({ memberId, isOffered: true });
-    this.ui.img_chosen.active = isChosen;
-    this.tapSound = 'toggle';
-    this.onTap = choose;
-  }
-}
 
 const layout = floating('QVCreateRole', {
   img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
@@ -60,7 +39,7 @@ const layout = floating('QVCreateRole', {
     {
       img_sheet: skin('sheet', whole),
       tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420 }),
-      list_member: list(Face, { rows: 1, gap: 12, padding: 24, width: 720, height: 164 }),
+      list_member: list(MemberFace, { rows: 1, gap: 12, padding: 24, width: 720, height: 164 }),
       node_name: row(
         {
           input_name: input('rename_2', { width: 400, maxLength: 18 }),
@@ -110,7 +89,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     if (memberId === before) return;
     this.memberId = memberId;
     this.ui.list_member.show(this.faces, (cell, id) =>
-      cell.show(id, id === this.memberId, () => this.choose(id)),
+      cell.show({ memberId: id, isOffered: true }, id === this.memberId, () => this.choose(id)),
     );
     if (before === 0) this.dress();
     else this.slide(memberId > before ? 1 : -1);

@@ -1,5 +1,7 @@
 import { clock } from '../core/clock';
+import { isDevice } from '../core/device';
 import { on } from '../core/hub';
+import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData, resetServices, wakeServices } from '../core/services';
 import { GameConfig } from '../core/settings';
@@ -17,15 +19,24 @@ import { isPlatform, type LoginType } from './rules';
 const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
   part(() => new Sign({ node, picture, phrase, target }, 'side'));
 
+/** What the gate has to say now, in the language that is spoken now. */
+async function showNotices(): Promise<void> {
+  if (await GameData.NoticeProxy.requestSysNotice()) ports.open('UI_SysNotice');
+}
+
 const layout = floating('QVLogin', {
   img_bg: picture('scene/login', { centerX: 0, centerY: 0 }),
   node_signs: column(
     {
-      btn_notice: sign('btn_notice', 'megaphone', 'login_notice', 'UI_SysNotice'),
+      btn_notice: sign('btn_notice', 'megaphone', 'login_notice', () => void showNotices()),
       btn_switchlocale: sign('btn_switchlocale', 'language', 'language_1', 'UI_SettingLanguage'),
       btn_switchaccount: sign('btn_switchaccount', 'person', 'login_switchaccount', () =>
         ports.open('UI_LOGINDIALOG'),
       ),
+      btn_contactus: sign('btn_contactus', 'letters', 'login_contactus', () => {
+        const visitor = { nickname: phrase('contact_1'), user_id: 0 };
+        void GameData.NativeBridgeProxy.send('customerService', visitor);
+      }),
     },
     { gap: 20, right: 20, top: 28 },
   ),
@@ -108,6 +119,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.btn_quicklogin.active = account === undefined;
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
+    ui.btn_contactus.active = isDevice('Native');
     ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
   }
 

@@ -5,13 +5,13 @@ import { GameConfig, type ServerArea } from '../core/settings';
 import type { ServerRow } from '../net/gate';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
-import { group, label, picture, row, skin } from '../widgets/build';
+import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { tabs } from '../widgets/tabs';
-import { listedServers } from './rules';
+import { listedServers, recentServers } from './rules';
 
 const areas: readonly ServerArea[] = ['America', 'Europe', 'Asia'];
 const areaNames: Record<ServerArea, string> = { America: 'server_11', Europe: 'server_9', Asia: 'server_10' };
@@ -47,7 +47,7 @@ const serverLayout = group(
   {
     img_ground: skin('row', whole),
     fwqlb_xq: skin('rowOwn', whole),
-    txt_ser_name: label('item', '', { width: 250, left: 24, centerY: 0, align: 'start' }),
+    txt_ser_name: label('item', '', { width: 236, left: 24, centerY: 0, align: 'start' }),
     txt_ser_tx: label('note', '', { width: 110, right: 20, centerY: 0, align: 'end' }),
     fwqlb_dltb: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 132, centerY: 0 }),
   },
@@ -81,10 +81,17 @@ const layout = dialog(
     ),
     node_lists: row(
       {
-        lst_serverGroup: list(ServerGroup, { gap: 10, width: 170, height: 520 }),
-        lst_serverList: list(ServerCell, { gap: 10, width: 430, height: 520, empty: 'server_16' }),
+        lst_serverGroup: list(ServerGroup, { gap: 10, width: 170, height: 440 }),
+        lst_serverList: list(ServerCell, { gap: 10, width: 430, height: 440, empty: 'server_16' }),
       },
       { gap: 12 },
+    ),
+    node_role: column(
+      {
+        node_who: row({ lab_role: label('body'), lab_combat: label('body') }, { gap: 32 }),
+        lab_server: label('note'),
+      },
+      { gap: 4 },
     ),
     btn_comfirm: button('server_15', { width: 260 }),
   },
@@ -124,6 +131,7 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
 
     ui.tab_area.select(areas.indexOf(area));
     ui.lab_select.say('server_17', { area: phrase(areaNames[area]), name: serverInfo?.ServName ?? '' });
+    this.showRole();
     const groups = Array.from({ length: Math.ceil(servers.length / perGroup) }, (_, at) => at);
     ui.lst_serverGroup.show(groups, (cell, at) =>
       cell.show(at * perGroup + 1, at === this.group, () => {
@@ -134,5 +142,18 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
     ui.lst_serverList.show(servers.slice(from, from + perGroup), (cell, server) =>
       cell.show(server, area, server.ServId === serverID, () => LoginProxy.chooseServer(server.ServId)),
     );
+  }
+
+  /** Whom the player has on the server before the last one, or on his only one. */
+  private showRole(): void {
+    const { LoginProxy } = GameData;
+    const [last, beforeLast = last] = recentServers(LoginProxy.servers);
+    const { ui } = this;
+    ui.node_role.active = Boolean(beforeLast?.RoleName);
+    if (!beforeLast) return;
+    const area = phrase(areaNames[LoginProxy.serverArea]);
+    ui.lab_role.say('server_12', { name: beforeLast.RoleName ?? '' });
+    ui.lab_combat.say('server_13', [beforeLast.Combat ?? 0]);
+    ui.lab_server.say('server_14', [phrase('server_18', { area, name: beforeLast.ServName })]);
   }
 }

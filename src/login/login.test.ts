@@ -166,6 +166,24 @@ it('tells the app of each login that leads into the game, but not of a link that
   expect(told()).toBe(2);
 });
 
+it.each([
+  ['his only role', [0, 5, 0], 'Role: Two'],
+  ['his role on the server before the last one', [7, 5, 9], 'Role: One'],
+])('shows among the servers %s', async (_, logins, words) => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const { LoginProxy } = GameData;
+  const names = ['One', 'Two', 'Three'];
+  LoginProxy.servers = LoginProxy.servers.map((server, at) => ({
+    ...server,
+    RoleName: names[at]!,
+    LastLoginTime: logins[at]!,
+  }));
+  ports.open('UI_SERVERLISTNEW');
+  await world.step(0.5);
+  expect(world.texts).toContain(words);
+});
+
 it('chooses and lists servers', () => {
   const server = (ServId: number, Sort: number, LastLoginTime = 0) => ({
     ServId,

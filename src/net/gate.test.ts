@@ -107,8 +107,9 @@ it('leads back to the login once, though two calls give up', async () => {
   };
   void list('a');
   void list('b');
+  waits.add('connection');
   await pass(15);
-  expect(told).toEqual(['error_local_4']);
+  expect([told, waits.isVisible]).toEqual([['error_local_4'], false]);
   close();
   await pass(1);
   expect(told).toEqual(['error_local_4', 'login scene']);

@@ -1,3 +1,5 @@
+import { waits } from '../core/waits';
+
 /** What the links need of the login and of its screens, which install it. */
 export const login = {
   /** Logs in again without a word, and connects. Leaving the game must end it. */
@@ -14,6 +16,8 @@ let isLeaving = false;
 export async function leaveGame(phrase: string): Promise<void> {
   if (isLeaving) return;
   isLeaving = true;
+  // Nothing may lie over the words.
+  waits.clear();
   try {
     await login.alert(phrase);
   } finally {

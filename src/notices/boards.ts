@@ -15,7 +15,8 @@ declare module '../core/ports' {
   }
 }
 
-const notices = () => list(NoticeRow, { measured: true, gap: 12, width: 600, height: 640 });
+const notices = () =>
+  list(NoticeRow, { measured: true, gap: 12, width: 600, height: 640, empty: 'notice_empty' });
 
 /** One notice is open at a time, or none. */
 function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {

@@ -18,7 +18,7 @@ const members = table('cfg_choose_head', {
 const ranks = table('cfg_lv', { lv: int, figure: raw, head: raw });
 const titles = table('cfg_title', { title_id: int, figure: raw, head: raw });
 
-interface Look {
+export interface Look {
   memberId?: number;
   lv?: number;
   /** The worn title; 0 for the clothes of the rank. */

@@ -8,6 +8,7 @@ import { screens } from '../ui/screens';
 import type { ItemUse } from './ItemUse';
 import type { QVBag } from './QVBag';
 import type { QVBatchUse } from './QVBatchUse';
+import type { QVChangeRole } from './QVChangeRole';
 import type { QVUserUpgrade } from './QVUserUpgrade';
 
 const modules = Object.values(
@@ -89,4 +90,24 @@ it('rises by one rank for two quick taps, and celebrates it', async () => {
   await world.step(1);
   expect([GameData.UserProxy.userInfo.lv, screens.opened.at(-1)]).toEqual([2, 'UI_USERUPSUCCESS']);
   expect(world.texts).toContain('Merit: 340/240');
+});
+
+it('takes another figure for a card, unless the server refuses', async () => {
+  await enter([106177, 2]);
+  const dialog = (await screens.open('UI_ChangeRole', { itemID: 106177 })) as QVChangeRole;
+  await world.tap(dialog.ui.tab_type.tabs[1]!);
+  await world.step(0.5);
+  await world.tap(dialog.ui.list_member.cellAt(1)!);
+  world.server.mischief.refuse('C2S_USE_PROP', 2002);
+  const outcomes = [];
+  for (let tap = 0; tap < 2; tap++) {
+    await world.tap(dialog.ui.btn_ok);
+    await world.step(1);
+    outcomes.push([GameData.UserProxy.userInfo.member_id, screens.isOpen('UI_ChangeRole')]);
+  }
+  expect(outcomes).toEqual([
+    [0, true],
+    [3007, false],
+  ]);
+  expect(GameData.ItemProxy.getItemCount(106177)).toBe(1);
 });

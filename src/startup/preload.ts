@@ -2,7 +2,7 @@ import { phrase } from '../core/phrases';
 import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
 import { addTable, type RawTable } from '../core/table';
-import { loadFonts } from '../engine/fonts';
+import { loadFonts } from '../engine/text/faces';
 import { startNet } from '../net/start';
 import type { UIID } from '../ui/registry';
 import { screens } from '../ui/screens';

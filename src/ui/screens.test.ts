@@ -79,10 +79,11 @@ afterEach(() => {
 test('an opening that fails leaves the way free for the next', async () => {
   await enter();
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
-  ports.open('UI_Demo', { fails: true });
+  let next = 0;
+  ports.open('UI_Demo', { fails: true, backHandler: () => next++ });
   await world.step(0.1);
   told.mockRestore();
-  expect(screens.isOpen('UI_Demo')).toBe(false);
+  expect([screens.isOpen('UI_Demo'), next]).toEqual([false, 1]);
   ports.open('UI_Demo', {});
   await world.step(0.5);
   expect(screens.get('UI_Demo')?.isOpened).toBe(true);

@@ -5,7 +5,7 @@ import { waits } from '../core/waits';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
-import { report } from '../engine/report';
+import { guarded, report } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
@@ -73,6 +73,7 @@ class Screens {
       report(error, `opening ${id}`);
       entry.view?.destroy();
       this.drop(entry);
+      goOn(params);
       return undefined;
     } finally {
       if (wait) waits.remove(wait);
@@ -185,7 +186,7 @@ class Screens {
   private missing(id: UIID, params: CommonParams | undefined): void {
     console.warn(`${id} isn't there yet`);
     if (id !== 'UI_Toast') ports.toast('common_1');
-    params?.backHandler?.(() => {});
+    goOn(params);
   }
 
   /** What lies under a full screen isn't drawn, except for what stands on a higher layer. */
@@ -198,6 +199,10 @@ class Screens {
     }
   }
 }
+
+/** What should follow a screen follows, though the screen didn't come. */
+const goOn = (params: CommonParams | undefined) =>
+  guarded('what follows a screen', () => params?.backHandler?.(() => {}));
 
 /** The pictures of a new screen that aren't there yet. */
 const picturesOf = (view: Node): string[] =>

@@ -100,6 +100,8 @@ export interface ListOptions extends Place {
 
 /** How much beyond its window a list keeps ready. */
 const margin = 40;
+/** New rows may move the window on to others, but not for ever. */
+const mostLooks = 10;
 
 /**
  * A list of any length that has only as many cells as its window shows. The cells stand in the order of their
@@ -115,6 +117,7 @@ export class List<C extends Node> extends ScrollView {
   private readonly across: number;
   private readonly isSideways: boolean;
   private cellSize = { width: 0, height: 0 };
+  private isFilling = false;
 
   constructor(
     private readonly makeCell: () => C,
@@ -143,12 +146,14 @@ export class List<C extends Node> extends ScrollView {
     this.arrange();
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
     this.refresh();
-    this.showWindow();
   }
 
   /** Fills the cells that show again. */
   refresh(): void {
-    for (const [index, cell] of this.shown) this.fillCell(cell, index);
+    this.filling(() => {
+      for (const [index, cell] of this.shown) this.fillCell(cell, index);
+    });
+    this.showWindow();
   }
 
   /** The cell that shows this item just now. */
@@ -212,8 +217,26 @@ export class List<C extends Node> extends ScrollView {
     return Math.max(0, (room - this.across * (cell + gap) + gap) / 2);
   }
 
+  /** Rows that turn out higher than thought move the content, and that would begin all this anew. */
+  private filling(step: () => void): void {
+    if (this.isFilling) return;
+    this.isFilling = true;
+    try {
+      step();
+    } finally {
+      this.isFilling = false;
+    }
+  }
+
   private showWindow(): void {
-    if (this.items.length === 0 || this.width === 0 || this.height === 0) return;
+    this.filling(() => {
+      for (let looks = 0; looks < mostLooks && this.fillWindow(); looks++);
+    });
+  }
+
+  /** Whether other cells have come, which may have moved the window. */
+  private fillWindow(): boolean {
+    if (this.items.length === 0 || this.width === 0 || this.height === 0) return false;
     const padding = this.options.padding ?? 0;
     const at = (this.isSideways ? this.offset.x : this.offset.y) - padding;
     const room = this.isSideways ? this.width : this.height;
@@ -231,6 +254,7 @@ export class List<C extends Node> extends ScrollView {
       hasNew = true;
     }
     if (hasNew) this.sortCells();
+    return hasNew;
   }
 
   private takeCell(): C {

@@ -165,7 +165,8 @@ test('what one reads in a list stays in place, whatever the rows above measure',
   const list = show(new List(() => new Node().setSize(100, 100), { measured: true, gap: 10 }));
   list.setSize(100, 300);
   const heights = Array.from({ length: 50 }, (_, at) => 40 + ((at * 37) % 160));
-  const fill = (cell: Node, height: number) => {
+  const fill = (cell: Node, height: number, index: number) => {
+    cell.name = String(index);
     cell.height = height;
   };
   const top = (index: number) => {
@@ -173,6 +174,11 @@ test('what one reads in a list stays in place, whatever the rows above measure',
     return y + height;
   };
   list.show(heights, fill);
+  for (let y = 0; y < 2000; y += 150) {
+    list.scrollTo({ y });
+    const seen = list.content.children.filter((child) => child.active).map((child) => Number(child.name));
+    expect(seen).toEqual(seen.map((_, at) => seen[0]! + at));
+  }
   list.scrollToIndex(30);
   expect(top(30)).toBe(790);
   list.show(heights, fill);

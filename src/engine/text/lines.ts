@@ -88,10 +88,16 @@ export function cutLine(line: Line, width: number, measure: Measure): Line {
   );
   const last = content[content.length - 1];
   if (!last) return line;
-  for (let length = content.length; length > 0; length--) {
+  const cut = (length: number) => {
     const kept = trimmed(content.slice(0, length));
-    const cut = toLine([...kept, { run: (kept[kept.length - 1] ?? last).run, char: '\u2026' }], measure);
-    if (cut.width <= width) return cut;
+    return toLine([...kept, { run: (kept[kept.length - 1] ?? last).run, char: '\u2026' }], measure);
+  };
+  // Halves what is open, beginning near the line's end: a long text costs little more than a short one.
+  let fits = 0;
+  let step = 32;
+  while (fits + step <= content.length && cut(fits + step).width <= width) fits += step;
+  for (step /= 2; step >= 1; step /= 2) {
+    if (fits + step <= content.length && cut(fits + step).width <= width) fits += step;
   }
-  return toLine([{ run: last.run, char: '\u2026' }], measure);
+  return cut(fits);
 }

@@ -68,6 +68,11 @@ export interface Fit {
 
 const smallestScale = 0.85;
 
+/** The size of the largest letters in a line, the label's own at least. */
+const largest = (line: Line, style: TextStyle): number =>
+  Math.max(style.size, ...line.pieces.map(({ run }) => run.size ?? 0));
+const heightOf = (line: Line, style: TextStyle): number => largest(line, style) + style.line - style.size;
+
 /** Lays a text out: shrunk to 85 % at most, then broken into the lines it may take, then cut. */
 export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images: ImageSource): Layout {
   const pen = context();
@@ -84,7 +89,7 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
     lines,
     scale,
     width: Math.max(0, ...lines.map((line) => line.width)),
-    height: lines.length * style.line * scale,
+    height: lines.reduce((sum, line) => sum + heightOf(line, style), 0) * scale,
   });
 
   const { width = Number.POSITIVE_INFINITY, lines: most = 1 } = fit;
@@ -172,10 +177,13 @@ export function paint(pen: Context, painting: Painting): void {
   pen.textBaseline = 'alphabetic';
   pen.lineJoin = 'round';
   const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
-  const lineHeight = style.line * scale;
-  layout.lines.forEach((line, row) => {
+  let below = 0;
+  for (const line of layout.lines) {
+    const lineHeight = heightOf(line, style) * scale;
+    const lineTop = below;
+    below += lineHeight;
     let x = (width - line.width) * side;
-    const baseline = row * lineHeight + lineHeight / 2 + style.size * scale * 0.36;
+    const baseline = lineTop + lineHeight / 2 + largest(line, style) * scale * 0.36;
     const order = visualOrder(line, (piece) => {
       pen.font = font(style, piece.run, scale);
       return pen.measureText(piece.text).width;
@@ -205,7 +213,7 @@ export function paint(pen: Context, painting: Painting): void {
       if (run.image) {
         const image = images(run.image);
         const height = (run.size ?? style.size) * scale * 1.2;
-        const top = row * lineHeight + (lineHeight - height) / 2;
+        const top = lineTop + (lineHeight - height) / 2;
         image?.draw(pen, item.left, top, item.piece.width, height);
         continue;
       }
@@ -220,5 +228,5 @@ export function paint(pen: Context, painting: Painting): void {
       if (run.underline)
         pen.fillRect(item.left, baseline + style.size * 0.12, item.piece.width, Math.max(1, style.size / 14));
     }
-  });
+  }
 }

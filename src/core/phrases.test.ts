@@ -1,0 +1,16 @@
+import { afterEach, expect, test } from 'vitest';
+import { language } from './language';
+import { phrase, setPhrases } from './phrases';
+
+afterEach(() => language.choose('zh_CN'));
+
+test.each([
+  ['en_US', ['Wen!', 25], 'Wen!: 25 points'],
+  ['en_US', ['شيخ', 25], '\u2068شيخ\u2069: 25 points'],
+  ['ar_SD', ['شيخ', 25], 'شيخ: 25 نقطة'],
+  ['ar_SD', ['[VIP] Wen', 25], '\u2068[VIP] Wen\u2069: 25 نقطة'],
+] as const)('%s: a name written the other way round turns nothing else with it', (locale, values, text) => {
+  setPhrases({ score: { zh: '{0}：{1}分', en: '{0}: {1} points', ar: '{0}: {1} نقطة' } });
+  language.choose(locale);
+  expect(phrase('score', values)).toBe(text);
+});
