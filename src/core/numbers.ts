@@ -10,6 +10,13 @@ export function formatResourceNum(value: number): string {
   return String(value);
 }
 
+/** The same with four digits at most, for places with little room: 9999万. */
+export const formatBriefly = (value: number): string =>
+  formatResourceNum(value).replace(/^(\d+)\.(\d+)/, (_, whole: string, decimals: string) => {
+    const kept = decimals.slice(0, Math.max(0, 4 - whole.length));
+    return kept ? `${whole}.${kept}` : whole;
+  });
+
 /** The amount of a reward: short, and whole below 10,000. */
 export const formatRewardResourceNum = (value: number): string =>
   formatResourceNum(value < tenThousand ? Math.floor(value) : value);

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import {
   analyseNumberFormat,
+  formatBriefly,
   formatItemNum,
   formatResourceNum,
   formatRewardResourceNum,
@@ -25,6 +26,16 @@ it.each([
     reward,
     item,
   ]);
+});
+
+it.each([
+  [9999, '9999'],
+  [500_000, '50.0万'],
+  [1_234_567, '123.4万'],
+  [99_999_999, '9999万'],
+  [9_876_543_210, '98.76亿'],
+])('writes %s briefly as %s', (value, text) => {
+  expect(formatBriefly(value)).toBe(text);
 });
 
 it.each([

@@ -84,7 +84,6 @@ export class BookProxy extends Service {
       ports.toast(isExperience ? 'bookUpgrade_3' : 'halvix_53');
       return undefined;
     }
-    if (isExperience) HeroProxy.getHero(heroId)!.bookExp -= study.cost.amount;
     const index = HeroProxy.getHeroTemplate(heroId)!.book_id.indexOf(bookId);
     const reply = await ask(
       'C2S_HERO_BOOK_LVUP_REQ',
@@ -92,10 +91,13 @@ export class BookProxy extends Service {
       {},
       () => HeroProxy.requestInfos(),
     );
-    if (!reply) return undefined;
-    const books = HeroProxy.getHero(heroId)?.bookDic;
-    if (reply.succ) books?.set(bookId, (books.get(bookId) ?? 1) + 1);
-    if (reply.succ) hub.send('BookLevelUp');
+    const hero = HeroProxy.getHero(heroId);
+    if (!reply || !hero) return undefined;
+    if (isExperience) hero.bookExp -= study.cost.amount;
+    if (reply.succ) {
+      hero.bookDic.set(bookId, (hero.bookDic.get(bookId) ?? 1) + 1);
+      hub.send('BookLevelUp');
+    }
     hub.send('HeroAttributeChange', heroId);
     return reply.succ;
   }

@@ -23,10 +23,6 @@ export class HaloProxy extends Service {
     return GameData.HeroProxy.getHero(heroId)?.haloDic.get(haloId) ?? 0;
   }
 
-  isMaxLv(haloId: number, level: number): boolean {
-    return haloLevel(haloId, level + 1) === undefined;
-  }
-
   /** What a halo adds to an attribute. */
   getHaloAdd(heroId: number, kind: AttributeType, haloId: number): number {
     const bonus = haloLevel(haloId, this.getLevel(heroId, haloId))?.addAttributeType[kind - 1];

@@ -82,8 +82,10 @@ export class HeroProxy extends Service {
       take: ({ gains }) => {
         for (const { target, gain, amount } of gains) this.gain(target, gain, amount);
         if (gains.some(({ gain }) => medicines[gain])) hub.send('UseMedicine');
-        for (const id of new Set(gains.map(({ target }) => target))) hub.send('HeroAttributeChange', id);
+        const last = gains.at(-1);
+        if (last) hub.send('HeroAttributeChange', last.target);
       },
+      reload: () => this.requestInfos(),
     };
   }
 
@@ -154,7 +156,10 @@ export class HeroProxy extends Service {
     if (gain === 'skillExp') hero.skillExp += amount;
   }
 
-  /** The player has got a hero, who is met at once or back on the main scene. Then comes what follows. */
+  /**
+   * The player has got a hero, who is met at once or back on the main scene, one after the other. Then comes what
+   * follows.
+   */
   getNewHero(heroID: number, _ignored?: unknown, next?: Next, isAtOnce = true): void {
     if (!heroID) {
       next?.(() => {});
@@ -165,7 +170,8 @@ export class HeroProxy extends Service {
     this.lightHero.push(heroID);
     this.requestInfos();
     const meeting = { heroID, ...(next && { backHandler: next }) };
-    if (isAtOnce) ports.open('UI_HeroDrama', meeting);
+    const isMeeting = ports.isOpen('UI_HeroDrama') || ports.isOpen('UI_GetHero');
+    if (isAtOnce && !isMeeting) ports.open('UI_HeroDrama', meeting);
     else this.waiting.push(meeting);
   }
 

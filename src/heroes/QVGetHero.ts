@@ -1,6 +1,5 @@
 import { hub } from '../core/hub';
 import { heroPath } from '../core/paths';
-import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
 import { floating } from '../ui/frames';
@@ -42,13 +41,6 @@ const layout = floating('QVUIGetHero', {
 
 /** A new hero shows himself and his books. */
 export class QVGetHero extends view('UI_GetHero', layout) {
-  protected override taps = this.onTaps({
-    btn_close: () => {
-      ports.close('UI_HeroDrama');
-      this.close();
-    },
-  });
-
   override start(): void {
     GameData.SoundProxy.playSound(audioID.get_hero, this.scope);
     hub.send('OnGetHeroShow', this.params.heroID);

@@ -59,12 +59,18 @@ const layout = dialog(
 export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
   protected override on = on({
     ItemChange: () => this.refresh(),
-    EnterGameForHasRole: () => this.close(),
+    S2C_HEROS_RET: () => (this.isDone ? this.close() : this.refresh()),
   });
 
   protected override taps = this.onTaps({
     btn_promote: () => void GameData.TrainingProxy.promote(this.params.heroID),
   });
+
+  /** Whether the hero has his new rank, though the answer may have been lost. */
+  private get isDone(): boolean {
+    const hero = GameData.HeroProxy.getHero(this.params.heroID);
+    return hero !== undefined && GameData.TrainingProxy.canUpgrade(hero);
+  }
 
   override refresh(): void {
     const { ui } = this;

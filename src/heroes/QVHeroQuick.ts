@@ -40,7 +40,7 @@ const layout = dialog(
 /** What each hero has gained by an item for all of them. A tap anywhere closes it. */
 export class QVHeroQuick extends view('UI_HeroQuick', layout) {
   override start(): void {
-    this.onTap = () => this.close();
+    this.closeOnAnyTap();
     GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
   }
 

@@ -11,6 +11,16 @@ const values = {
   attribute: (hero: HeroInfo) => ['item_19', hero.attribute] as const,
 };
 
+const detailsOf = (hero: HeroInfo): ItemTarget['details'] => [
+  ['halvix_7', { lv: hero.heroLv }],
+  ['halvix_6', { speciality: hero.template?.speciality ?? '' }],
+  ['halvix_5', { attribute: hero.attribute }],
+  ['halvix_4', [hero.getAttribute(1)]],
+  ['halvix_3', [hero.getAttribute(2)]],
+  ['halvix_2', [hero.getAttribute(3)]],
+  ['halvix_8', [hero.getAttribute(4)]],
+];
+
 function targets(itemId: number): ItemTarget[] {
   const gains = GameData.ItemProxy.getItemTemplate(itemId)?.gains.map(({ gain }) => gain) ?? [];
   const tell = gains.includes('skillExp')
@@ -28,8 +38,10 @@ function targets(itemId: number): ItemTarget[] {
       picture: heroAvatar(hero.template?.icon ?? hero.heroID),
       ground: peerageLvPath(hero.peerageLv),
       name: hero.template?.name ?? '',
-      note: ['item_18', { lv: hero.heroLv }],
+      level: ['item_18', { lv: hero.heroLv }],
+      note: ['item_8', { desc: hero.template?.speciality ?? '' }],
       value: [phrase, { 0: value, value }],
+      details: detailsOf(hero),
     };
   });
 }

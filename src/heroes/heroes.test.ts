@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../test/world';
+import { abandonQuestions } from '../core/ask';
 import { hub } from '../core/hub';
 import { itemInfo } from '../core/items';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
+import { stage } from '../engine/stage';
 import { screens } from '../ui/screens';
+import type { QVHeroQuick } from './QVHeroQuick';
 import { bookPart, fightingValue, SkillType } from './rules';
 
 const modules = Object.values(
@@ -204,9 +207,12 @@ it.each([
   expect(screens.isOpen('UI_HEROLIST')).toBe(lv !== 25 || toasts.length === 0);
 });
 
-it('sends waiting taps before it asks for the heroes again', async () => {
+it.each([
+  { what: 'heroes', again: () => GameData.HeroProxy.requestInfos() },
+  { what: 'miracles', again: () => GameData.MiracleProxy.requestMiracleData() },
+])('sends waiting taps before it asks for the $what again', async ({ again }) => {
   levelUp();
-  GameData.HeroProxy.requestInfos();
+  again();
   await world.step(0.2);
   expect([sent.length, hero().heroLv]).toEqual([1, 26]);
 });
@@ -233,6 +239,72 @@ it('studies books by their place in the list of the hero', async () => {
   expect(toasts.at(-1)).toBe('bookUpgrade_3');
 });
 
+it('pays for a study once, though an older roster comes in between', async () => {
+  const { BookProxy, HeroProxy } = GameData;
+  const book = hero().template!.book_id[0]!;
+  world.server.mischief.late('C2S_HEROS_REQ', 0.3);
+  world.server.mischief.late('C2S_HERO_BOOK_LVUP_REQ', 0.5);
+  HeroProxy.requestInfos();
+  void BookProxy.study(id, book, BookProxy.getStudies(book)[1]!);
+  await world.step(1);
+  expect(hero().bookDic.get(book)).toBe(2);
+  expectAgreement();
+});
+
+it('gives heroes what an item brings, and tells of all of them at once', async () => {
+  const [forOne, forAll] = [101002, 105001];
+  world.player.give(itemInfo(forOne, 3), itemInfo(forAll, 2));
+  world.server.tellChanges();
+  await world.step(0.1);
+  const changes: number[] = [];
+  hub.on('HeroAttributeChange', (heroId) => changes.push(heroId), world.scope);
+  const give = async (item: number, count: number) => {
+    const result = GameData.ItemProxy.requestUseItem(item, count, { heroID: id });
+    await world.step(0.2);
+    return (await result)?.gains.length;
+  };
+  expect([await give(forOne, 2), hero().medicine.get(1)]).toEqual([1, 100]);
+  expect(await give(forAll, 2)).toBe(14);
+  expect(changes).toHaveLength(2);
+  expectAgreement();
+  // Something has gone wrong on the server, and nobody knows with what.
+  world.server.mischief.never('C2S_USE_PROP');
+  const lost = give(forOne, 1);
+  abandonQuestions();
+  expect([await lost, hero().medicine.get(1)]).toEqual([undefined, 150]);
+});
+
+it('shows what all heroes have gained until a tap; a drag moves the list', async () => {
+  world.player.give(itemInfo(105001, 1));
+  world.server.tellChanges();
+  await world.step(0.1);
+  GameData.ItemProxy.useItem(105001);
+  await world.step(1);
+  const { list_hero: list } = (screens.get('UI_HeroQuick') as QVHeroQuick).ui;
+  stage.touch(0, 'start', { x: 360, y: 600 });
+  for (const y of [640, 700, 760]) stage.touch(0, 'move', { x: 360, y });
+  stage.touch(0, 'end', { x: 360, y: 760 });
+  await world.step(1);
+  expect([list.offset.y > 0, screens.isOpen('UI_HeroQuick')]).toEqual([true, true]);
+  await world.tap(list);
+  await world.step(1);
+  expect(screens.isOpen('UI_HeroQuick')).toBe(false);
+});
+
+it('tells more of a hero while a finger rests on his portrait', async () => {
+  const dialog = (await screens.open('UI_ItemUseHeroSelect', { id: 101001 }))!;
+  await world.step(0.5);
+  const { x, y, width, height } = [...dialog.tree()].find(({ name }) => name === 'node_portrait')!.worldBox;
+  const details = () =>
+    world.texts.filter((text) => text.startsWith('Level: 60\nSpeciality: Force, Wisdom\n'));
+  stage.touch(0, 'start', { x: x + width / 2, y: y + height / 2 });
+  await world.step(0.1);
+  expect(details()).toHaveLength(1);
+  stage.touch(0, 'end', { x, y });
+  await world.step(0.1);
+  expect(details()).toEqual([]);
+});
+
 it('celebrates only what the server has agreed to', async () => {
   world.player.state.heroes.get(id)!.lv = 100;
   GameData.HeroProxy.requestInfos();
@@ -246,6 +318,20 @@ it('celebrates only what the server has agreed to', async () => {
   expect(await promote()).toEqual([1, 2000, false]);
   expect(await promote()).toEqual([2, 2200, true]);
   expect(GameData.TrainingProxy.canUpPeerage(id)).toBe(true);
+});
+
+it.each([
+  { trouble: 'answer', plan: () => world.server.mischief.never('C2S_HERO_PEERAGE_LVUP_REQ'), lv: 2 },
+  { trouble: 'request', plan: () => world.server.drop(), lv: 1 },
+])('offers a promotion until it has happened, also when the $trouble is lost', async ({ plan, lv }) => {
+  world.player.state.heroes.get(id)!.lv = 100;
+  GameData.HeroProxy.requestInfos();
+  ports.open('UI_HEROPEERAGEUP', { heroID: id });
+  await world.step(0.5);
+  plan();
+  void GameData.TrainingProxy.promote(id);
+  await world.step(15);
+  expect([hero().peerageLv, screens.isOpen('UI_HEROPEERAGEUP')]).toEqual([lv, lv === 1]);
 });
 
 it('raises a halo when the server agrees, and keeps those locked that need others', async () => {
@@ -276,7 +362,9 @@ it('meets new heroes one by one, back on the main scene', async () => {
   const met: unknown[] = [];
   const next = vi.fn();
   vi.spyOn(ports, 'isOnlyMainScene').mockReturnValue(false);
-  vi.spyOn(ports, 'open').mockImplementation((screen, ...params) => void met.push([screen, ...params]));
+  vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
+    if (screen === 'UI_HeroDrama') met.push(params);
+  });
   const { HeroProxy } = GameData;
   HeroProxy.getNewHero(id, undefined, next);
   HeroProxy.getNewHero(0, undefined, next);
@@ -295,7 +383,12 @@ it('meets new heroes one by one, back on the main scene', async () => {
   hub.send('BackToMainHome');
   vi.mocked(ports.isOnlyMainScene).mockReturnValue(true);
   hub.send('BackToMainHome');
-  expect(met).toEqual([['UI_HeroDrama', { heroID: 900020 }]]);
+  expect(met).toEqual([{ heroID: 900020 }]);
   hub.send('BackToMainCity');
-  expect(met[1]).toEqual(['UI_HeroDrama', { heroID: 900021 }]);
+  expect(met[1]).toEqual({ heroID: 900021 });
+  vi.spyOn(ports, 'isOpen').mockImplementation((screen) => screen === 'UI_GetHero');
+  hub.send('GetNewHero', 900022);
+  expect(met).toHaveLength(2);
+  hub.send('BackToMainHome');
+  expect(met[2]).toEqual({ heroID: 900022 });
 });

@@ -2,7 +2,7 @@ import { rowNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
 import { type Entrance, enter } from '../parts/entrances';
 import { badge } from '../widgets/badge';
-import { label, picture, skin } from '../widgets/build';
+import { label, skin } from '../widgets/build';
 import { fill } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 
@@ -43,7 +43,6 @@ export class Building extends Tappable {
       this.plate,
       {
         img_plate: skin('namePlate', { left: 0, right: 0, top: 0, bottom: 0 }),
-        node_lock: picture('icon/lock', { size: [22, 22], tint: 0xd9b48a, hidden: true }),
         name: label('plate', phrase),
         reminder: badge(badges, undefined, { right: -16, top: -14, every: 1 }),
       },
@@ -51,14 +50,6 @@ export class Building extends Tappable {
     );
     this.onTap = () => enter(entrance);
     this.fit();
-  }
-
-  /** A closed building stands back in the mist. */
-  set isLocked(isLocked: boolean) {
-    this.house.opacity = isLocked ? 120 : 255;
-    this.plate.opacity = isLocked ? 205 : 255;
-    this.plate.find('node_lock')!.active = isLocked;
-    this.plate.find('reminder')!.visible = !isLocked;
   }
 
   protected override childChanged(): void {

@@ -54,14 +54,15 @@ export abstract class Half extends Scenery {
   protected override onEnable(): void {
     super.onEnable();
     for (const event of ['FeatureUnlock', 'FeatureHasUnlocked'] as const) {
-      hub.on(event, () => this.showLocks(), this.enabledScope);
+      hub.on(event, () => this.showOpen(), this.enabledScope);
     }
-    this.showLocks();
+    this.showOpen();
   }
 
-  private showLocks(): void {
+  /** A building appears when its feature is unlocked. */
+  private showOpen(): void {
     const { open } = this;
-    for (const building of this.buildings) building.isLocked = !open.includes(building);
+    for (const building of this.buildings) building.active = open.includes(building);
   }
 
   /** Who leaves no longer wants what is still on its way. */

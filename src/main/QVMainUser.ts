@@ -41,7 +41,10 @@ const layout = group({
     { left: 12, top: 10, width: 130, height: 136 },
   ),
   node_name: row(
-    { lab_name: label('name', '', { color: '#F9E3A4' }), btn_rename: pictureButton('icon/edit') },
+    {
+      lab_name: label('name', '', { color: '#F9E3A4', maxWidth: 476 }),
+      btn_rename: pictureButton('icon/edit'),
+    },
     { left: 158, top: 4, height: 64 },
   ),
   lab_lv: label('noteOnLacquer', '', { left: 158, top: 66, align: 'start' }),
@@ -100,7 +103,7 @@ export class QVMainUser extends piece(layout) {
     this.ui.btn_add.picture.setSize(26, 26).tint = 0xf0b93c;
     // The last pill has the sign for more at its end.
     const { lab_amount: last } = this.ui.item_4.ui;
-    last.pin({ centerX: 4, centerY: 0 }).fit = { width: 66 };
+    last.pin({ centerX: 5, centerY: 0 }).fit = { width: 70 };
   }
 
   override refresh(): void {

@@ -74,6 +74,7 @@ it('opens the right screen from every node that lessons and pointers name', asyn
   await enter();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
   vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
+  hub.send('FeatureUnlock', 0);
   const follow = (paths: Record<string, string>) => {
     for (const [path, target] of Object.entries(paths)) {
       opened.mockClear();
@@ -158,13 +159,12 @@ test('features open in the course of the game, and say before what they wait for
   await turn();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
   const toasts = told();
-  press(`${city}/city_btn_16`);
-  expect(opened).not.toHaveBeenCalled();
+  expect(findNode(`${city}/city_btn_16`)).toBeUndefined();
+  expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', true)).toBe(false);
   expect(toasts).toHaveBeenCalledWith('featureunlock_6', [
     GameData.LevelProxy.getLvConfig(3).name,
     expect.any(String),
   ]);
-  expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', false)).toBe(false);
 
   hub.send('S2C_ROLE_LVUP_RET', { lv: 3, code: 0 });
   press(`${city}/city_btn_16`);
@@ -172,6 +172,7 @@ test('features open in the course of the game, and say before what they wait for
   expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', false)).toBe(true);
 
   GameData.FeatureUnlockProxy.progress.prisoner_num = () => 1;
+  hub.send('BeautyNumChange');
   press(`${city}/city_btn_15`);
   expect(opened).toHaveBeenCalledWith('UI_Prison');
 });
@@ -268,6 +269,17 @@ test('who comes back sees the notices, and then what else is new', async () => {
   screens.close('UI_Notice');
   await world.step(0.5);
   expect(greet.mock.calls).toEqual([[{ isFirstToday: true }]]);
+});
+
+test('the bar tells how strong a new hero makes the player, once he has been met', async () => {
+  await enter();
+  GameData.UserProxy.strength.children = () => 1000;
+  hub.send('HeroNumChange', 900006);
+  await world.step(1);
+  expect(world.texts).toContain('Power: 2.991万');
+  hub.send('OnGetHeroShow', 900006);
+  await world.step(1);
+  expect(world.texts).toContain('Power: 3.391万');
 });
 
 test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {

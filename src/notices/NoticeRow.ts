@@ -11,7 +11,7 @@ const layout = column(
     img_ground: skin('row', whole),
     node_title: row(
       {
-        txt_title: label('item', '', { width: width - 110, align: 'start' }),
+        txt_title: label('item', '', { width: width - 94, align: 'start' }),
         img_arrow: skin('arrow', { width: 18, height: 27 }),
       },
       { gap: 20, padding: [0, 6] },

@@ -1,10 +1,11 @@
 import { on } from '../core/hub';
-import type { TextValues } from '../core/phrases';
+import { phrase, type TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
 import type { UseContext } from '../player/ItemProxy';
+import { addTip } from '../ui/feedback/Tip';
 import { dialog } from '../ui/frames';
 import { type ViewClass, view } from '../ui/view';
-import { clip, group, label, picture, skin } from '../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
@@ -19,9 +20,12 @@ export interface ItemTarget {
   picture: string;
   ground?: string;
   name: string;
+  level?: Text;
   note?: Text;
   /** What the item raises, as it is now. */
   value?: Text;
+  /** Told line by line while a finger rests on the portrait. */
+  details?: readonly Text[];
 }
 
 const rowLayout = group(
@@ -32,24 +36,40 @@ const rowLayout = group(
         img_ground: picture('', whole),
         img_head: picture('', { size: [92, 115], top: 2, centerX: 0 }),
       },
-      { left: 12, top: 12, width: 92, height: 92, shape: { radius: 10 } },
+      { left: 12, centerY: 0, width: 92, height: 92, shape: { radius: 10 } },
     ),
-    lab_name: label('item', '', { left: 120, top: 8, width: 320, align: 'start' }),
-    lab_note: label('note', '', { left: 120, top: 44, width: 330, align: 'start' }),
-    lab_value: label('smallNumber', '', { left: 120, top: 78, width: 330, align: 'start' }),
+    node_words: column(
+      {
+        node_name: row({ lab_name: label('item'), lab_level: label('note') }, { gap: 12 }),
+        lab_note: label('note', '', { width: 330, lines: 2, align: 'start' }),
+        lab_value: label('smallNumber', '', { width: 330, align: 'start' }),
+      },
+      { left: 120, centerY: 0, across: 'start' },
+    ),
     btn_use: button('item_14', { kind: 'secondary', small: true, width: 130, right: 16, centerY: 0 }),
   },
-  { width: 608, height: 116 },
+  { width: 608, height: 132 },
 );
 
 class TargetRow extends piece(rowLayout) {
-  show({ picture, ground = '', name, note = [''], value = [''] }: ItemTarget, give: () => void): void {
-    this.ui.img_head.path = picture;
-    this.ui.img_ground.path = ground;
-    this.ui.lab_name.text = name;
-    this.ui.lab_note.say(...note);
-    this.ui.lab_value.say(...value);
-    this.ui.btn_use.onTap = give;
+  private details: readonly Text[] = [];
+
+  protected override onLoad(): void {
+    super.onLoad();
+    addTip(this.ui.node_portrait, () => this.details.map((text) => phrase(...text)).join('\n'));
+  }
+
+  show(target: ItemTarget, give: () => void): void {
+    const { ui } = this;
+    const { level = [''], note = [''], value = [''], details = [] } = target;
+    this.details = details;
+    ui.img_head.path = target.picture;
+    ui.img_ground.path = target.ground ?? '';
+    ui.lab_name.text = target.name;
+    ui.lab_level.say(...level);
+    ui.lab_note.say(...note);
+    ui.lab_value.say(...value);
+    ui.btn_use.onTap = give;
   }
 }
 
@@ -93,8 +113,8 @@ export function itemTargets(
       this.line ??= [...found.keys()];
       const shown = this.line.flatMap((each) => found.get(each) ?? []);
       this.ui.node_item.show({ id, amount: ItemProxy.getItemCount(id) });
-      this.ui.list_target.show(shown, (row, target) =>
-        row.show(target, () => ItemProxy.useFor(id, context(target.id), row.ui.btn_use)),
+      this.ui.list_target.show(shown, (cell, target) =>
+        cell.show(target, () => ItemProxy.useFor(id, context(target.id), cell.ui.btn_use)),
       );
     }
   };

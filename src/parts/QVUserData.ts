@@ -1,4 +1,4 @@
-import { formatResourceNum } from '../core/numbers';
+import { formatBriefly, formatResourceNum } from '../core/numbers';
 import { resourcesIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
@@ -15,7 +15,12 @@ const pillLayout = group(
   {
     img_pill: skin('pill', whole),
     img_icon: picture('', { size: [44, 44], left: -8, centerY: 0 }),
-    lab_amount: counter('smallNumberOnLacquer', { centerX: 16, centerY: 0, width: 88 }),
+    lab_amount: counter('smallNumberOnLacquer', {
+      format: formatBriefly,
+      centerX: 16,
+      centerY: 0,
+      width: 88,
+    }),
   },
   { width: 134, height: 42 },
 );

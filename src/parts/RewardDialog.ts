@@ -29,7 +29,7 @@ export class RewardDialog extends view('UI_ActivityGetReward', layout) {
   }
 
   override start(): void {
-    this.onTap = () => this.close();
+    this.closeOnAnyTap();
     GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
   }
 }

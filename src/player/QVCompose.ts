@@ -53,7 +53,6 @@ export class QVCompose extends view('UI_Compose', layout) {
     this.ui.node_item.show({ id });
     slider.format = (number) => phrase('compose_6', [number, most].map(formatItemNum));
     slider.setRange(Math.min(1, most), most);
-    slider.value = 1;
     left.active = limit > 0;
     const today = ComposeProxy.leftToday(id);
     left.say('compose_3', { color: today > 0 ? tones.good : tones.bad, 0: today, 1: limit });
@@ -85,6 +84,7 @@ export class QVCompose extends view('UI_Compose', layout) {
     const isDone = await this.whileHere(GameData.ComposeProxy.requestComposeItem(id, amount));
     if (!isDone) return;
     ports.flyItems([{ id, amount }], this.ui.btn_compose);
+    this.ui.slider_num.value = 1;
     this.refresh();
   }
 }

@@ -43,7 +43,7 @@ it('uses a box out of the bag, and keeps its place when it has run out', async (
     true,
     15,
   ]);
-  screens.close('UI_ActivityGetReward');
+  await world.tap(screens.get('UI_ActivityGetReward')!.wrapper);
   await world.step(1);
   expect(world.texts).toContain('Owned: 0');
   expect([box.isChosen, bag.ui.btn_use.active]).toEqual([true, false]);

@@ -67,6 +67,11 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     return true;
   }
 
+  /** Lets a tap anywhere close it. A finger that scrolls a list doesn't count. */
+  protected closeOnAnyTap(): void {
+    this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.close();
+  }
+
   /** Called when the screen has opened and can be used. */
   protected onOpened(): void {}
 

@@ -25,7 +25,7 @@ const layout = floating('Tip', {
     },
     { padding: [24, 18] },
   ),
-  img_tail: skin('bubbleTailDown'),
+  img_tail: skin('bubbleTailDown', { size: [34, 33] }),
 });
 
 /** Explains what the player keeps his finger on. */
@@ -48,11 +48,12 @@ export class Tip extends view('UI_Tip', layout) {
   }
 }
 
-/** While the player keeps a finger on this node, it explains itself. */
-export function addTip(target: Node, content: string, values: TextValues = []): void {
+/** While the player keeps a finger on this node, it explains itself, with a phrase or what it has to say just then. */
+export function addTip(target: Node, explain: string | (() => string), values: TextValues = []): void {
   const close = () => ports.close('UI_Tip');
   target.onTouch = ({ phase }) => {
-    if (phase === 'start') ports.open('UI_Tip', { target, content, values });
+    const content = typeof explain === 'string' ? explain : explain();
+    if (phase === 'start' && content) ports.open('UI_Tip', { target, content, values });
     if (phase === 'end' || phase === 'cancel') close();
   };
   target.scope.add(() => ports.isOpen('UI_Tip') && close());
