@@ -6,6 +6,7 @@ import { itemInfo } from '../core/items';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { stage } from '../engine/stage';
+import { itemTemplates } from '../player/tables';
 import { screens } from '../ui/screens';
 import type { QVHeroQuick } from './QVHeroQuick';
 import { bookPart, fightingValue, SkillType } from './rules';
@@ -217,6 +218,15 @@ it.each([
   expect([sent.length, hero().heroLv]).toEqual([1, 26]);
 });
 
+it('takes a skill back that the server has refused', async () => {
+  world.server.mischief.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Debate);
+  expect(hero().skills).toEqual([2, 1]);
+  await world.step(1);
+  expect(hero().skills).toEqual([1, 1]);
+  expectAgreement();
+});
+
 it('studies books by their place in the list of the hero', async () => {
   const { BookProxy } = GameData;
   const books = hero().template!.book_id;
@@ -356,6 +366,23 @@ it('raises a halo when the server agrees, and keeps those locked that need other
   expect(isOpen()).toBe(false);
   hero(owner).haloDic.set(byItems, 10);
   expect(isOpen()).toBe(true);
+});
+
+it('brings a hero for his card, once', async () => {
+  const card = itemTemplates.all.find(
+    (item) => item.use_type === 10 && !GameData.HeroProxy.getHero(item.hero_id),
+  )!;
+  world.player.give(itemInfo(card.item_id, 6));
+  world.server.tellChanges();
+  await world.step(0.1);
+  const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
+  for (let tap = 0; tap < 2; tap++) {
+    GameData.ItemProxy.useItem(card.item_id);
+    await world.step(0.5);
+  }
+  expect([hero(card.hero_id).heroLv, GameData.ItemProxy.getItemCount(card.item_id)]).toEqual([1, 5]);
+  expect(open.mock.calls.filter(([screen]) => screen === 'UI_HeroDrama')).toHaveLength(1);
+  expect(toasts).toEqual(['item_29']);
 });
 
 it('meets new heroes one by one, back on the main scene', async () => {
