@@ -10,8 +10,8 @@ import { time } from '../engine/time';
 import { type GateFailure, gate, type ServerRow } from '../net/gate';
 import { link } from '../net/link';
 import { leaveGame, login } from '../net/login';
-import { type Account, guest, hasGuest, lastAccount, processPWD, remember, rememberServer } from './memory';
-import { isOldUser, isPassValid, isPlatform, LoginType, usualServer } from './rules';
+import { type Account, guest, hasGuest, processPWD, remember, rememberServer } from './memory';
+import { isOldUser, isPassValid, isPlatform, LoginType, type Platform, usualServer } from './rules';
 
 declare module '../core/services' {
   interface Services {
@@ -52,7 +52,6 @@ const platformLogins = {
   [LoginType.GooglePlay]: 'LoginWithGooglePlay',
   [LoginType.QRN]: 'LoginWithQRN',
 } as const;
-type Platform = keyof typeof platformLogins;
 const platformLogouts = {
   [LoginType.Facebook]: 'LogoutWithFacebook',
   [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
@@ -102,7 +101,8 @@ export class LoginProxy extends Service {
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
     SwitchAccount: ({ code, account, token }) => {
-      const type = isPlatform(this.loginType) ? (this.loginType as Platform) : LoginType.QRN;
+      const { loginType } = this;
+      const type = isPlatform(loginType) ? loginType : LoginType.QRN;
       if (code === 0) void this.switchTo({ type, name: account, password: '', token });
       else ports.toast('common_11', [code]);
     },
@@ -185,7 +185,7 @@ export class LoginProxy extends Service {
     if (!known || departures !== this.departures) return false;
     // A guest who belongs to a platform now comes in by its door.
     if (known.LoginType && known.LoginType !== account.type) {
-      return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType as Platform, { isQuiet });
+      return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet });
     }
     this.bannedUntil = known.BanExpire;
     if (this.tellBan()) return false;
@@ -267,7 +267,7 @@ export class LoginProxy extends Service {
   /** Leads into the game by the steps that are still missing. */
   async enter(onFail?: GateFailure): Promise<boolean> {
     const { departures } = this;
-    const isReady = this.isKnown || (await this.comeBack(onFail));
+    const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.comeBack(onFail));
     const { account, pass, serverInfo } = this;
     const isHere = () => departures === this.departures;
     const ticket =
@@ -337,9 +337,8 @@ export class LoginProxy extends Service {
   // Platforms
 
   /** Takes another account of the player, by way of a platform. */
-  switchLoginType(type: number): void {
-    const way = this.logInByPlatform(type as Platform, { isSwitch: true });
-    void way.then((isIn) => isIn && this.back2Login(true));
+  switchLoginType(type: Platform): void {
+    void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login(true));
   }
 
   private async switchTo(account: Account): Promise<void> {
@@ -347,23 +346,18 @@ export class LoginProxy extends Service {
   }
 
   /** Ties a guest to a platform, so that he can come back from any device. */
-  async bindAccount(type: number): Promise<void> {
+  async bindAccount(type: Platform): Promise<void> {
     const { account } = this;
     if (account?.type !== LoginType.Quick || !this.ticket) return;
-    const answer = await GameData.NativeBridgeProxy.send(platformLogins[type as Platform], {});
+    const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
     if (!answer) return;
     if (answer.code !== 0) ports.toast('common_11', [answer.code]);
     const { package_type } = this.named(account);
     const params = { package_type, account: account.name, pwd: '', login_type: type, token: answer.token };
     if (answer.code !== 0 || !(await gate.call('BindGameAccount', params))) return;
-    this.account = { ...account, type: type as LoginType, token: answer.token };
+    this.account = { ...account, type, name: answer.account.toLowerCase(), token: answer.token };
     remember(this.account);
     ports.close('UI_SettingAccount');
     void ports.alert('sdk_account_1');
-  }
-
-  /** The one who logged in last, for the login dialog. */
-  get lastAccount(): Account | undefined {
-    return lastAccount();
   }
 }

@@ -1,9 +1,8 @@
-import { ask } from '../core/ask';
 import { on } from '../core/hub';
 import { language } from '../core/language';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
-import { call, fade, moveBy, run, together } from '../engine/motion';
+import { call, fade, moveBy, type Run, run, together } from '../engine/motion';
 import { MemberFace } from '../parts/MemberFace';
 import { playerFigure } from '../parts/PlayerFigure';
 import { floating } from '../ui/frames';
@@ -57,6 +56,7 @@ const layout = floating('QVCreateRole', {
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
   private isMade = false;
+  private walk: Run | undefined;
 
   protected override taps = this.onTaps({
     btn_random: () => void this.drawName(),
@@ -114,7 +114,6 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
       together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
     );
   }
-  private walk: ReturnType<typeof run> | undefined;
 
   private async drawName(): Promise<void> {
     const reply = await this.ask('C2S_NEW_RANDOM_NAME', { lan: language.code });
@@ -127,7 +126,8 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     this.isMade ||= await this.whileHere(
       GameData.UserProxy.selectMember(this.memberId, this.ui.input_name.text),
     );
-    if (this.isMade && (await ask('C2S_SELECT_PET', { item_id: firstGift })))
+    if (this.isMade && (await this.ask('C2S_SELECT_PET', { item_id: firstGift }))) {
       ports.open('UI_MAINCITYLOADING');
+    }
   }
 }

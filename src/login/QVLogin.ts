@@ -14,7 +14,8 @@ import { view } from '../ui/view';
 import { column, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { part, whole } from '../widgets/part';
-import { isPlatform, type LoginType } from './rules';
+import { lastAccount } from './memory';
+import { isPlatform } from './rules';
 
 const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
   part(() => new Sign({ node, picture, phrase, target }, 'side'));
@@ -107,8 +108,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const { LoginProxy } = GameData;
     if (LoginProxy.account) return;
     const type = LoginProxy.loginType;
-    if (isPlatform(type)) void LoginProxy.logInByPlatform(type as typeof LoginType.QRN, { isQuiet: true });
-    else if (LoginProxy.lastAccount) ports.open('UI_LOGINDIALOG', { autoLogin: true });
+    if (isPlatform(type)) void LoginProxy.logInByPlatform(type, { isQuiet: true });
+    else if (lastAccount()) ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 
   override refresh(): void {
@@ -140,7 +141,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
       return;
     }
     const type = LoginProxy.loginType;
-    const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type as typeof LoginType.QRN));
+    const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type));
     if (isIn) void this.startGame();
     else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }

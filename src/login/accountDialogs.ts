@@ -7,6 +7,7 @@ import { view } from '../ui/view';
 import { column, label } from '../widgets/build';
 import { button } from '../widgets/button';
 import { input } from '../widgets/input';
+import { lastAccount } from './memory';
 import { LoginType } from './rules';
 
 declare module '../core/ports' {
@@ -62,10 +63,10 @@ export class QVLoginDialog extends view('UI_LOGINDIALOG', loginLayout) {
   });
 
   override refresh(): void {
-    const { lastAccount } = GameData.LoginProxy;
-    if (lastAccount?.type !== LoginType.AccountPwd) return;
-    this.ui.input_account.text = lastAccount.name;
-    this.ui.input_password.text = lastAccount.password;
+    const last = lastAccount();
+    if (last?.type !== LoginType.AccountPwd) return;
+    this.ui.input_account.text = last.name;
+    this.ui.input_password.text = last.password;
   }
 
   protected override onOpened(): void {

@@ -166,6 +166,43 @@ it('tells the app of each login that leads into the game, but not of a link that
   expect(told()).toBe(2);
 });
 
+it('comes back after a lost link as the one whom a platform knows, once a guest is bound to it', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const data = { code: 0, account: 'Ann@Home', token: world.gate.platformLogin(6, 'ann@home') };
+  vi.spyOn(shell, 'post').mockImplementation((key) => {
+    const answer = encodeURIComponent(JSON.stringify({ key, type: 'callback', data }));
+    queueMicrotask(() => GameData.NativeBridgeProxy.receive(answer));
+    return true;
+  });
+  void GameData.LoginProxy.bindAccount(6);
+  await world.step(0.5);
+  expect(world.texts).toContain('Bound successfully!');
+  await tap('UI_Alert', 'btn_confirm');
+  world.server.drop();
+  await world.step(5);
+  expect(world.server.present).toHaveLength(1);
+});
+
+it('enters by one tap when the servers could not be listed at the first login', async () => {
+  await visit();
+  const { answer } = world.gate;
+  let isListed = false;
+  vi.spyOn(world.gate, 'answer').mockImplementation((path, ...query) =>
+    path.endsWith('serv_list') && !isListed
+      ? { code: 1, message: 'ErrSystem' }
+      : answer.call(world.gate, path, ...query),
+  );
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_Alert', 'btn_confirm');
+  isListed = true;
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
 it.each([
   ['his only role', [0, 5, 0], 'Role: Two'],
   ['his role on the server before the last one', [7, 5, 9], 'Role: One'],

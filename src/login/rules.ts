@@ -1,15 +1,17 @@
-import { descending, sortBy } from '../core/sort';
+import { descending, type SortKey, sortBy } from '../core/sort';
 import type { ServerRow } from '../net/gate';
 
 /** How an account is logged in; the numbers go to the gate. */
 export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
 export type LoginType = (typeof LoginType)[keyof typeof LoginType];
 
-const platforms: readonly number[] = [LoginType.Facebook, LoginType.GooglePlay, LoginType.QRN];
-export const isPlatform = (type: number): boolean => platforms.includes(type);
+const platforms = [LoginType.Facebook, LoginType.GooglePlay, LoginType.QRN] as const;
+/** Someone else who knows the player, and vouches for him. */
+export type Platform = (typeof platforms)[number];
+export const isPlatform = (type: number): type is Platform => platforms.some((each) => each === type);
 
 /** Only accounts from before the game's opening may enter the test server. */
-export const testServer = 10_000;
+const testServer = 10_000;
 const opening = Date.UTC(2019, 3, 19);
 export const isOldUser = (createdAt: number): boolean => createdAt > 0 && createdAt < opening;
 
@@ -26,21 +28,20 @@ export const recentServers = (servers: readonly ServerRow[]): ServerRow[] =>
   );
 
 /** What the list shows: the test server first, for those who may enter it. */
-export const listedServers = (servers: readonly ServerRow[], isOld: boolean): ServerRow[] =>
+export const listedServers = (
+  servers: readonly ServerRow[],
+  isOld: boolean,
+  order: SortKey<ServerRow> = (server) => server.ServId,
+): ServerRow[] =>
   sortBy(
     servers.filter((server) => isOld || server.ServId !== testServer),
     (server) => server.ServId !== testServer,
-    (server) => server.ServId,
+    order,
   );
 
 /** Where the player goes if he doesn't choose: where he played last, else the first of the list. */
 export const usualServer = (servers: readonly ServerRow[], isOld: boolean): ServerRow | undefined =>
-  recentServers(servers)[0] ??
-  sortBy(
-    servers.filter((server) => isOld || server.ServId !== testServer),
-    (server) => server.ServId !== testServer,
-    (server) => server.Sort,
-  )[0];
+  recentServers(servers)[0] ?? listedServers(servers, isOld, (server) => server.Sort)[0];
 
 const mostRemembered = 3;
 export const remembered = (ids: readonly number[], chosen: number): number[] =>
