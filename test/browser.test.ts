@@ -75,10 +75,7 @@ async function until<T>(look: () => Promise<T | undefined | false>, what: string
 const placeOf = (path: string) => inPage<{ x: number; y: number } | undefined>(`placeOf('${path}')`);
 
 async function click(path: string): Promise<void> {
-  const { x, y } = await until(
-    () => inPage<{ x: number; y: number } | undefined>(`placeOf('${path}')`),
-    path,
-  );
+  const { x, y } = await until(() => placeOf(path), path);
   await page.mouse.click(x, y);
 }
 

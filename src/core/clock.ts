@@ -3,7 +3,7 @@ import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { hub } from './hub';
 
-export const msPerDay = 86_400_000;
+const msPerDay = 86_400_000;
 const msPerHour = 3_600_000;
 /** The device's clock may jump, so the clock looks again at least this often. */
 const longestWait = 5000;

@@ -143,6 +143,31 @@ describe('life of a node', () => {
     }).not.toThrow();
   });
 
+  test('a node that leaves once more while it leaves takes no other along', () => {
+    const parent = stage.root.add(new Node());
+    const leaving = parent.add(new Node());
+    const staying = parent.add(new Node());
+    leaving.enabledScope.add(() => leaving.detach());
+    leaving.detach();
+    expect(parent.children).toEqual([staying]);
+  });
+
+  test('nothing begins for a node that is disabled or gone, until it is enabled again', () => {
+    const [resting, gone] = [stage.root.add(new Node()), stage.root.add(new Node())];
+    const ticks: string[] = [];
+    resting.active = false;
+    gone.destroy();
+    stage.step(0);
+    time.every(0.1, () => ticks.push('resting'), resting.enabledScope);
+    time.every(0.1, () => ticks.push('gone'), gone.enabledScope);
+    frames(15);
+    expect(ticks).toEqual([]);
+    resting.active = true;
+    time.after(0.1, () => ticks.push('awake'), resting.enabledScope);
+    frames(15);
+    expect(ticks).toEqual(['awake']);
+  });
+
   test('an error that comes with every frame is told once, and the frames go on', () => {
     const told: string[] = [];
     const before = setReporter((error) => told.push(String(error)));
@@ -333,6 +358,23 @@ describe('touches', () => {
     frames(10);
     expect(view.offset.y).toBe(stopped);
   });
+});
+
+test('a second finger takes over what the first one drags, without a jump', () => {
+  const view = stage.root.add(new ScrollView(false, true)).setPosition(300, 600).setSize(200, 300);
+  view.content.setSize(200, 1000);
+  const offsetAfter = (id: number, phase: 'start' | 'move' | 'end', y: number) => {
+    stage.touch(id, phase, { x: 300, y });
+    return view.offset.y;
+  };
+  offsetAfter(1, 'start', 500);
+  expect(offsetAfter(1, 'move', 540)).toBe(40);
+  expect(offsetAfter(2, 'start', 700)).toBe(40);
+  expect(offsetAfter(1, 'move', 550)).toBe(40);
+  expect(offsetAfter(2, 'move', 710)).toBe(50);
+  offsetAfter(2, 'end', 710);
+  expect(offsetAfter(1, 'move', 600)).toBe(50);
+  offsetAfter(1, 'end', 600);
 });
 
 describe('layout', () => {

@@ -4,6 +4,7 @@ import { afterEach, expect, test } from 'vitest';
 import { CanvasScreen } from '../../test/canvasScreen';
 import { Label } from './label';
 import { pictures } from './pictures';
+import { setReporter } from './report';
 import { stage } from './stage';
 
 afterEach(() => {
@@ -30,4 +31,22 @@ test('texts of every width can be read on a screen with odd pixels', async () =>
   for (const label of labels) stage.root.add(label);
   stage.step(1 / 60);
   expect(labels.filter((label) => !hasInk(label))).toEqual([]);
+});
+
+test('a text that fails leaves the others readable', async () => {
+  const screen = new CanvasScreen();
+  await screen.ready;
+  stage.use(screen);
+  const style = { size: 24, line: 32, face: 'text' as const, color: '#000000' };
+  const [broken, sound] = [new Label(style, 'a'), new Label(style, 'b')];
+  broken.paint = () => {
+    throw new Error('no canvas left');
+  };
+  const told: unknown[] = [];
+  const before = setReporter((error) => told.push(error));
+  stage.root.add(broken);
+  stage.root.add(sound);
+  stage.step(1 / 60);
+  setReporter(before);
+  expect([hasInk(sound), told.length]).toEqual([true, 1]);
 });

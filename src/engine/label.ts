@@ -2,6 +2,7 @@ import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
 import { pictures } from './pictures';
 import { redraw } from './redraw';
+import { guarded } from './report';
 import { stage } from './stage';
 import { plainText, type Run, readMarkup } from './text/markup';
 import {
@@ -118,12 +119,8 @@ export class Label extends Node {
     if (width !== undefined && width !== this.room.width) this.fit = { ...this.room, width };
   }
 
-  /** The letters have another width than before: a font has come. */
-  remeasure(): void {
-    this.measure();
-  }
-
-  private measure(): void {
+  /** Lays the text out anew. From outside, only when its letters have changed: a font has come. */
+  measure(): void {
     this.layout = layOut(this.content, this.look, this.room, images);
     const { width, hugs } = this.room;
     this.resize(Math.ceil(width === undefined || hugs ? this.layout.width : width), this.layout.height);
@@ -213,6 +210,8 @@ export class Label extends Node {
 }
 
 stage.onDraw(() => {
-  for (const label of unpainted) label.paint();
-  unpainted.clear();
+  for (const label of unpainted) {
+    unpainted.delete(label);
+    guarded('text', () => label.paint());
+  }
 });

@@ -148,7 +148,7 @@ interface Running {
   scope: Scope;
   runner: Runner;
   stop: () => void;
-  finish: (completed: boolean) => void;
+  finish: () => void;
 }
 
 const running = new Set<Running>();
@@ -167,16 +167,19 @@ export function run(scope: Scope, ...steps: Motion[]): Run {
     running.delete(motion);
     settle(completed);
   };
-  const motion: Running = { scope, runner: sequence(...steps)(), finish: end, stop: () => {} };
-  running.add(motion);
-  const stop = scope.add(() => end(false));
-  motion.stop = stop;
-  motion.finish = (completed) => {
-    scope.drop(stop);
-    end(completed);
+  const motion: Running = {
+    scope,
+    runner: sequence(...steps)(),
+    stop: () => {},
+    finish: () => {
+      scope.drop(motion.stop);
+      end(true);
+    },
   };
+  running.add(motion);
+  motion.stop = scope.add(() => end(false));
   // biome-ignore lint/suspicious/noThenProperty: a run is awaited like a promise
-  return { stop, then: (ok, failed) => done.then(ok, failed) };
+  return { stop: motion.stop, then: (ok, failed) => done.then(ok, failed) };
 }
 
 /** Stops every motion of this owner, such as a node's scope. */
@@ -191,6 +194,6 @@ export function stepMotions(dt: number): void {
     guarded('motion', () => {
       ended = motion.runner(dt) >= 0;
     });
-    if (ended && running.has(motion)) motion.finish(true);
+    if (ended && running.has(motion)) motion.finish();
   }
 }

@@ -263,6 +263,8 @@ export class Node {
     const { parent } = this;
     if (!parent) return;
     this.leave();
+    // What ends with it may have taken it away already.
+    if (this.parent !== parent) return;
     parent.children.splice(parent.children.indexOf(this), 1);
     this.view.removeFromParent();
     this.parent = undefined;
@@ -357,7 +359,10 @@ export class Node {
 
   /** Ends whenever the node is disabled. */
   get enabledScope(): Scope {
-    this.ownEnabledScope ??= new Scope();
+    if (!this.ownEnabledScope) {
+      this.ownEnabledScope = new Scope();
+      if (!this.isLive && (this.hasLoaded || !this.isValid)) this.ownEnabledScope.end();
+    }
     return this.ownEnabledScope;
   }
 

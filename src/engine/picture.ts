@@ -3,8 +3,6 @@ import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
 import { redraw } from './redraw';
 
-export type PictureMode = 'whole' | 'sliced' | 'tiled';
-
 /** A picture by its path. It may be set at any time; the path set last wins, however long it loads. */
 export class Picture extends Node {
   /** Draws at this size whatever the picture's own is. Without it, the node takes the picture's size. */
@@ -74,8 +72,7 @@ export class Picture extends Node {
     this.sprite = this.makeSprite(picture);
     this.sprite.tint = this.color;
     this.view.addChildAt(this.sprite, 0);
-    if (this.fixed) this.resized();
-    else this.resize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
+    if (!this.fixed) this.resize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
     this.resized();
   }
 

@@ -29,6 +29,8 @@ export class ScrollView extends Node {
   private at: Point = { x: 0, y: 0 };
   private speed: Point = { x: 0, y: 0 };
   private last: Point = { x: 0, y: 0 };
+  /** The finger that came last: it alone moves the content. */
+  private finger: Touch | undefined;
   private isDragging = false;
   private isMoving = false;
   private journey: Run | undefined;
@@ -141,11 +143,13 @@ export class ScrollView extends Node {
     }
     const at = this.fromWorld(touch.at);
     if (touch.phase === 'start') {
-      if (Math.hypot(this.speed.x, this.speed.y) > tapSpeed) touch.claim(this);
+      if (this.isDragging || Math.hypot(this.speed.x, this.speed.y) > tapSpeed) touch.claim(this);
       this.stop();
+      this.finger = touch;
       this.last = at;
       return;
     }
+    if (touch !== this.finger) return;
     if (touch.phase === 'move') {
       const start = this.fromWorld(touch.start);
       const far =

@@ -3,7 +3,7 @@ import type { Node } from './node';
 import type { Touch } from './touch';
 
 /** How far a finger may stray and still tap. */
-export const tapSlack = 24;
+const tapSlack = 24;
 
 export const isOver = (node: Node, touch: Touch): boolean => {
   const at = node.fromWorld(touch.at);

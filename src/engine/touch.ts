@@ -8,13 +8,11 @@ export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
 export class Touch {
   phase: TouchPhase = 'start';
   readonly start: Point;
-  private path: Node[];
 
   constructor(
-    path: Node[],
+    private path: Node[],
     public at: Point,
   ) {
-    this.path = path;
     this.start = at;
   }
 
@@ -44,24 +42,22 @@ export class Touch {
 }
 
 /** The topmost node under a point of the parent's coordinates that hears or blocks touches. */
-function hit(node: Node, point: Point): Node | undefined {
+export function nodeAt(node: Node, point: Point): Node | undefined {
   if (!node.active || !node.visible || node.scaleX === 0 || node.scaleY === 0) return undefined;
   const local = node.fromParent(point);
   const isInside = inside(node.box, local);
   if (node.clipsTouches && !isInside) return undefined;
   const { painted } = node;
   for (let at = painted.length - 1; at >= 0; at--) {
-    const found = hit(painted[at]!, local);
+    const found = nodeAt(painted[at]!, local);
     if (found) return found;
   }
   return isInside && (node.onTouch || node.blocksTouches) ? node : undefined;
 }
 
-export const nodeAt = (root: Node, point: Point): Node | undefined => hit(root, point);
-
 /** Begins a touch at a point of the world. */
 export function beginTouch(root: Node, at: Point): Touch {
-  const target = hit(root, at);
+  const target = nodeAt(root, at);
   const path = target?.onTouch ? [target, ...target.ancestors()].filter((node) => node.onTouch) : [];
   const touch = new Touch(path, at);
   touch.send('start', at);
