@@ -1,3 +1,5 @@
+import { clamp } from '../engine/geometry';
+
 /** Small pieces of SVG markup that every drawing is made of. */
 
 export const ink = '#2A1D18';
@@ -21,8 +23,7 @@ const qualities: Quality[] = [
 ];
 
 /** Colours of a quality, 1 (plain) to 6 (vermilion); others count as the nearest. */
-export const quality = (level: number): Quality =>
-  qualities[Math.min(Math.max(Math.trunc(level) || 1, 1), 6) - 1]!;
+export const quality = (level: number): Quality => qualities[clamp(Math.trunc(level) || 1, 1, 6) - 1]!;
 
 /** The number in a name such as "900002" or "hero_12.png"; a name without one gets a number of its own. */
 export function numberOf(name: string): number {

@@ -1,4 +1,4 @@
-import { path, round } from '../kit';
+import { group, line, path, round } from '../kit';
 
 /** A pleat's shadow: a point at the top that widens to `w` each side at the hem. */
 export function pleat(x1: number, y1: number, x2: number, y2: number, w: number, bend = 0): string {
@@ -18,7 +18,8 @@ export const hand = (
   [base, shade]: readonly [string, string],
   way = 1,
 ): string =>
-  `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${way} 1)">${path(
-    'M-9 -6Q-8 -11 0 -11Q9 -11 10 -4Q11 4 7 9Q0 13 -6 10Q-11 4 -9 -6Z',
-    base,
-  )}<path d="M10 -4Q4 -4 1 -5M10 0Q4 0 0 -1M9 5Q4 5 0 3" fill="none" stroke="${shade}" stroke-width="1.8" stroke-linecap="round"/></g>`;
+  group(
+    `translate(${x} ${y}) rotate(${turn}) scale(${way} 1)`,
+    path('M-9 -6Q-8 -11 0 -11Q9 -11 10 -4Q11 4 7 9Q0 13 -6 10Q-11 4 -9 -6Z', base) +
+      line('M10 -4Q4 -4 1 -5M10 0Q4 0 0 -1M9 5Q4 5 0 3', shade, 1.8),
+  );

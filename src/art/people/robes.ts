@@ -77,7 +77,7 @@ const sash = (color: string, edge: string) =>
 
 const pendant = (x: number, jade: string) =>
   line(`M${x} 322V352M${x} 370V404M${x - 4} 374V400M${x + 4} 374V400`, '#B5332E', 2.4) +
-  `<circle cx="${x}" cy="361" r="7" fill="none" stroke="${jade}" stroke-width="5"/>`;
+  circle(x, 361, 7, 'none', `stroke="${jade}" stroke-width="5"`);
 
 /** Both hands hidden in wide sleeves before the belt. */
 function joinedSleeves([base, shade, trim]: Cloth, lining: string): string {

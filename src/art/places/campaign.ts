@@ -1,4 +1,4 @@
-import { digits, fade, line, path, pick, rect } from '../kit';
+import { digits, fade, line, mirror, path, pick, rect } from '../kit';
 import type { Picture } from '../picture';
 import { building } from './buildings';
 import { flag } from './masonry';
@@ -157,13 +157,9 @@ const grounds: Ground[] = [
   },
 ];
 
-const stakes = at(
-  0,
-  0,
-  1,
+const stakes =
   line('M-46 0L-30 -44M-22 4L-4 -40M2 2L22 -42M28 4L46 -36', '#6B4A33', 7) +
-    line('M-50 -14L50 -10', '#8C6242', 5),
-);
+  line('M-50 -14L50 -10', '#8C6242', 5);
 
 /** An open field between two camps: ours on the left, theirs on the right. */
 export function battlefield(number: number): Picture {
@@ -186,9 +182,9 @@ export function battlefield(number: number): Picture {
         [rock, 560, horizon + 22, 0.45],
       ]) +
       at(64, 738, 0.9, stakes) +
-      at(656, 738, 0.9, `<g transform="scale(-1 1)">${stakes}</g>`) +
+      at(656, 738, 0.9, mirror(stakes, 0)) +
       flag(92, 706, '#2F7A60', 1.2) +
-      at(628, 706, 1, `<g transform="scale(-1 1)">${flag(0, 0, '#B5332E', 1.2)}</g>`) +
+      at(628, 706, 1, mirror(flag(0, 0, '#B5332E', 1.2), 0)) +
       veil(mood, horizon, width, height - horizon) +
       mist(120, horizon + 6, 180, 20, 0.7, mood.mist) +
       mist(580, horizon + 10, 180, 20, 0.7, mood.mist),

@@ -4,6 +4,7 @@ import { boat } from './bits';
 import { building, buildingNames, heightOf } from './buildings';
 import { distance, field, type Mood, moods, veil } from './moods';
 import { at, glow, grove, mist, type Planted, pine, wash } from './nature';
+import { tall } from './outdoor';
 
 /** A small landscape with a building or two: the far end carries the picture, the near end stays calm for text. */
 interface Card {
@@ -80,12 +81,7 @@ const fields = (x: number, y: number) =>
       ),
   );
 
-const sheaf = at(
-  0,
-  0,
-  1,
-  path('M-14 0Q-6 -18 -20 -44H20Q6 -18 14 0Z', '#E0B450') + line('M-9 -20H9', '#B5392E', 4),
-);
+const sheaf = path('M-14 0Q-6 -18 -20 -44H20Q6 -18 14 0Z', '#E0B450') + line('M-9 -20H9', '#B5392E', 4);
 
 /** The three pictures of the business screen: trade, farming and recruiting. */
 const business: Record<string, Card> = {
@@ -221,8 +217,7 @@ const dug = (x: number, y: number, scale: number) =>
 
 /** The ground where treasure is dug up. */
 export function diggings(name: string): Picture {
-  const width = 720;
-  const height = 1560;
+  const { width, height } = tall;
   const mood = pick([moods.autumn, moods.day, moods.dusk], digits(numberOf(name.replace(/_.*/, '')))(0));
   const horizon = 600;
   return {

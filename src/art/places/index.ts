@@ -21,7 +21,6 @@ import { homePlan } from './home';
 import { moodNames, moodOf } from './moods';
 import { outdoor } from './outdoor';
 import { layerPicture, type Plan, panorama } from './panorama';
-
 import { paper } from './papers';
 import { room, roomNames } from './rooms';
 import { slim } from './slim';

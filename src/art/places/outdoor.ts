@@ -13,7 +13,8 @@ function trail(horizon: number, mood: Mood): string {
 }
 
 /** Open country: trees along both sides, the middle left empty. */
-export function outdoor(mood: Mood, seed: number, { width, height } = tall): Picture {
+export function outdoor(mood: Mood, seed: number): Picture {
+  const { width, height } = tall;
   const horizon = Math.round(height * 0.42);
   const digit = digits(seed);
   const trees = [pick(mood.trees, digit(1)), pick(mood.trees, digit(2)), pick(mood.trees, digit(1))];

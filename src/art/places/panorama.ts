@@ -63,15 +63,9 @@ export function layerPicture(plan: Plan, name: string): Picture {
   return { width, height, svg: group(`translate(0 ${-y})`, plan.layers[name]!.draw(width)) };
 }
 
-export function river(
-  upper: string,
-  lower: string,
-  shores: string,
-  light = '#9CC6BE',
-  deep = '#5F9A98',
-): string {
-  return wash(`${upper}${lower}Z`, light, deep) + line(shores, '#F4EBD2', 5);
-}
+/** Water between two shores; the upper one is edged with sand. */
+export const river = (upper: string, lower: string): string =>
+  wash(`${upper}${lower}Z`, '#9CC6BE', '#5F9A98') + line(upper, '#F4EBD2', 5);
 
 export const ripples = (spots: readonly (readonly [x: number, y: number])[]): string =>
   line(
@@ -93,7 +87,7 @@ export const lotus = (spots: readonly (readonly [x: number, y: number])[]): stri
     )
     .join('');
 
-/** An arched bridge; its ends rest at y 0, and it is `width` wide. */
+/** An arched bridge, 156 wide; its ends rest a little below y 0. */
 export const bridge = (x: number, y: number, scale = 1): string =>
   at(
     x,
@@ -106,10 +100,10 @@ export const bridge = (x: number, y: number, scale = 1): string =>
   );
 
 /** A lawn's edge: tufts of grass. */
-export const tufts = (spots: readonly (readonly [x: number, y: number])[], color = '#7F9A5C'): string =>
+export const tufts = (spots: readonly (readonly [x: number, y: number])[]): string =>
   line(
     spots.map(([x, y]) => `M${x - 6} ${y}q-2 -8 -6 -10M${x} ${y}v-13M${x + 6} ${y}q2 -8 6 -10`).join(''),
-    color,
+    '#7F9A5C',
     2.6,
   );
 

@@ -76,11 +76,11 @@ const plucked =
   };
 
 /** Pitch as a multiple of the note's, loudness, seconds until silence. */
-type Partial = readonly [ratio: number, gain: number, ring: number];
+type Overtone = readonly [ratio: number, gain: number, ring: number];
 
 /** A struck body: each partial swings by itself and dies away. */
 const struck =
-  (partials: readonly Partial[], tick = 0): Voice =>
+  (partials: readonly Overtone[], tick = 0): Voice =>
   (hz, seconds) => {
     const out = empty(seconds);
     for (const [ratio, gain, ring] of partials) {

@@ -1,3 +1,4 @@
+import { clamp } from '../../engine/geometry';
 import {
   circle,
   cream,
@@ -21,7 +22,7 @@ import { attributes, medallion, object, sign, tag } from './emblems';
 import { draw, type ObjectKind, objects, type Tint, tint } from './objects';
 import { skins } from './skins';
 
-const skinOf = (name: string): Picture => skins.draw([`skin/${name}`, name] as RegExpMatchArray);
+const skinOf = (name: string): Picture => skins.draw(`skin/${name}`.match(skins.paths)!);
 const [might, wit, rule, grace] = attributes;
 
 const marked = (name: string, color: string): Picture => ({
@@ -284,7 +285,7 @@ export const atlases: Family[] = [
   {
     name: 'grounds of items',
     paths: /^image\/vamdo\/itemquality\/(\d+)$/,
-    draw: (match) => skinOf(`cell-${Math.min(Math.max(Number(match[1]), 1), 6)}`),
+    draw: (match) => skinOf(`cell-${clamp(Number(match[1]), 1, 6)}`),
     samples: [1, 2, 3, 4, 5, 6, 7].map((n) => `${prefix}itemquality/${n}`),
   },
   {
@@ -296,7 +297,7 @@ export const atlases: Family[] = [
   {
     name: 'name bands',
     paths: /^image\/vamdo\/hero\/hero\.plist\/heroNameBg_(\d+)$/,
-    draw: (match) => skinOf(`nameBand-${Math.min(Math.max(Number(match[1]), 1), 6)}`),
+    draw: (match) => skinOf(`nameBand-${clamp(Number(match[1]), 1, 6)}`),
     samples: [1, 2, 3, 4, 5, 6, 7].map((n) => `${prefix}hero/hero.plist/heroNameBg_${n}`),
   },
   {

@@ -57,7 +57,7 @@ export function plaque({ word, level, width = 132 }: Plaque): Picture {
   };
 }
 
-/** Rounds that are told apart by a colour and a few pearls. */
+/** A row of pearls around its middle. */
 export const pearls = (count: number, x: number, y: number, color: string): string =>
   Array.from({ length: count }, (_, i) => circle(x + (i - (count - 1) / 2) * 13, y, 4.5, color)).join('');
 

@@ -69,21 +69,14 @@ const vipColors = ['#8A7462', '#4F9A7C', '#4F8FB8', '#9A6BB0', '#E0A33E', '#DE5A
 
 function vip(level: number): Picture {
   const ground = gradient(pick(vipColors, Math.min(Math.ceil(level / 2), 5)), '#5A1714');
+  const plate = 'M14 6H96Q102 6 100 12L92 36Q91 40 86 40H8Q2 40 4 34L10 10Q11 6 14 6Z';
   return {
     width: 104,
     height: 44,
     svg:
       ground.defs +
-      path(
-        'M14 6H96Q102 6 100 12L92 36Q91 40 86 40H8Q2 40 4 34L10 10Q11 6 14 6Z',
-        ground.fill,
-        'stroke="#2A0B0A" stroke-width="6"',
-      ) +
-      path(
-        'M14 6H96Q102 6 100 12L92 36Q91 40 86 40H8Q2 40 4 34L10 10Q11 6 14 6Z',
-        ground.fill,
-        `stroke="${gold.base}" stroke-width="2.6"`,
-      ) +
+      path(plate, ground.fill, 'stroke="#2A0B0A" stroke-width="6"') +
+      path(plate, ground.fill, `stroke="${gold.base}" stroke-width="2.6"`) +
       line('M15 10H92', '#FFFFFF', 2, 'opacity=".35"'),
     words: [
       { text: `VIP ${level}`, x: 52, y: 23, size: 23, color: gold.light, outline: '#3F0F0E', width: 82 },

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import halos from '../../../data/vamdocfg/cfg_hero_fetter.json';
 import items from '../../../data/vamdocfg/cfg_item.json';
 import { type RawTable, setTables } from '../../core/table';
+import { svgOf } from '../kit';
 import type { Picture } from '../picture';
 import { families } from '.';
 
@@ -10,11 +11,10 @@ const pictures = families.flatMap((family) =>
   family.samples.map((path): [string, Picture] => [path, family.draw(path.match(family.paths)!)]),
 );
 
-async function inkOf({ width, height, svg }: Picture): Promise<number> {
+async function inkOf(picture: Picture): Promise<number> {
+  const { width, height } = picture;
   const image = new Image();
-  image.src = Buffer.from(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${svg}</svg>`,
-  );
+  image.src = Buffer.from(svgOf(picture));
   await image.decode();
   const pen = createCanvas(width, height).getContext('2d');
   pen.drawImage(image, 0, 0);
