@@ -30,7 +30,8 @@ function answer(gate: Gate, request: IncomingMessage, response: ServerResponse):
 
 function join(game: GameServer, socket: WebSocket): void {
   const session = game.connect({
-    send: (frame) => socket.send(frame),
+    // Who doesn't read what he asked for is cut off.
+    send: (frame) => (socket.bufferedAmount > 1024 * 1024 ? socket.terminate() : socket.send(frame)),
     close: () => socket.close(),
   });
   socket.on('message', (data, isBinary) => {

@@ -14,7 +14,7 @@ export interface Quality {
 }
 
 const qualities: Quality[] = [
-  { bright: '#A79E8C', deep: '#6E6658', ground: '#CFC6B2', border: '#8F8776' },
+  { bright: '#CDB07A', deep: '#6B4A30', ground: '#F0DDB4', border: '#9C7A4C' },
   { bright: '#5FAE84', deep: '#2F6E50', ground: '#BFDCC6', border: '#5B9577' },
   { bright: '#5B9CC9', deep: '#2B5F8A', ground: '#BFD8E4', border: '#4B83A8' },
   { bright: '#A673BE', deep: '#643C7C', ground: '#DCC8E2', border: '#82579A' },

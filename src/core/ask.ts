@@ -1,8 +1,9 @@
 import { guarded } from '../engine/report';
+import { time } from '../engine/time';
 import type { Messages, Replies, RequestName, Sendable } from '../net/protocol/messages';
 import { replyOf } from '../net/protocol/replies';
 import { ports } from './ports';
-import { waits } from './waits';
+import { waitLimit, waits } from './waits';
 
 export type Reply<N extends keyof Replies> = Messages[Replies[N]];
 
@@ -14,6 +15,8 @@ export interface AskOptions<N extends keyof Replies> {
 }
 
 interface Question {
+  /** A quiet question has a time-out of its own: the player goes on asking meanwhile. */
+  stopCounting: () => void;
   reply: string;
   matches: (reply: object) => boolean;
   end: (reply: object | undefined) => void;
@@ -42,6 +45,7 @@ export function ask<N extends keyof Replies & RequestName>(
       resolve(isAccepted ? (answer as Reply<N>) : undefined);
     };
     const question: Question = {
+      stopCounting: options.isQuiet ? time.after(waitLimit, () => waits.giveUp()) : () => {},
       reply,
       end,
       matches: (options.matches ?? (() => true)) as Question['matches'],
@@ -53,6 +57,7 @@ export function ask<N extends keyof Replies & RequestName>(
 }
 
 function finish(question: Question, reply: object | undefined): void {
+  question.stopCounting();
   questions = questions.filter((other) => other !== question);
   if (!questions.some((other) => other.reply === question.reply)) waits.remove(question.reply);
   question.end(reply);

@@ -32,11 +32,13 @@ class Waits {
     const before = this.list.get(name);
     this.list.set(name, { isQuiet: isQuiet && (before?.isQuiet ?? true) });
     this.cancelTimeout();
-    this.cancelTimeout = time.after(seconds, () => {
-      this.clear();
-      this.onTimeout();
-    });
+    this.cancelTimeout = time.after(seconds, () => this.giveUp());
     this.tell();
+  }
+
+  giveUp(): void {
+    this.clear();
+    this.onTimeout();
   }
 
   remove(name: string): void {

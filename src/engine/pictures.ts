@@ -232,7 +232,7 @@ class Pictures {
     const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
       source: new CanvasSource({ resource: canvas, resolution }),
-      pen: canvas.getContext('2d')!,
+      pen: canvas.getContext('2d', { willReadFrequently: true })!,
       uses: 0,
       stays,
       rows: [],

@@ -67,14 +67,17 @@ export class ScrollView extends Node {
     return { x: this.at.x - clamp(this.at.x, 0, maximum.x), y: this.at.y - clamp(this.at.y, 0, maximum.y) };
   }
 
-  scrollTo(offset: Partial<Point>, seconds = 0, ease: Ease = quadOut): void {
+  /** The goal may be a function: it is asked again on the way, as the content may grow meanwhile. */
+  scrollTo(offset: Partial<Point> | (() => Partial<Point>), seconds = 0, ease: Ease = quadOut): void {
     this.stop();
-    const { maximum } = this;
     const from = { ...this.at };
-    const x = clamp(offset.x ?? from.x, 0, maximum.x);
-    const y = clamp(offset.y ?? from.y, 0, maximum.y);
+    const goal = () => {
+      const { maximum } = this;
+      const { x = from.x, y = from.y } = typeof offset === 'function' ? offset() : offset;
+      return { x: clamp(x, 0, maximum.x), y: clamp(y, 0, maximum.y) };
+    };
     if (seconds === 0) {
-      this.move({ x, y });
+      this.move(goal());
       return;
     }
     this.isMoving = true;
@@ -82,11 +85,18 @@ export class ScrollView extends Node {
       this.scope,
       progress(
         seconds,
-        (t) => this.move({ x: from.x + (x - from.x) * t, y: from.y + (y - from.y) * t }),
+        (t) => {
+          const { x, y } = goal();
+          this.move({ x: from.x + (x - from.x) * t, y: from.y + (y - from.y) * t });
+        },
         ease,
       ),
     );
-    void this.journey.then((done) => done && this.rest());
+    void this.journey.then((done) => {
+      if (!done) return;
+      for (let looks = 0; looks < 10 && this.at.y !== goal().y; looks++) this.move(goal());
+      this.rest();
+    });
   }
 
   /** Brings a node of the content into the middle, as far as the ends allow. */
@@ -127,8 +137,12 @@ export class ScrollView extends Node {
   }
 
   private tell(event: ScrollEvent): void {
+    this.scrolled();
     guarded('scroll', () => this.onScroll?.(event));
   }
+
+  /** Called after every move; subclasses follow here. */
+  protected scrolled(): void {}
 
   private rest(): void {
     if (!this.isMoving) return;
@@ -152,9 +166,11 @@ export class ScrollView extends Node {
     if (touch !== this.finger) return;
     if (touch.phase === 'move') {
       const start = this.fromWorld(touch.start);
+      const dx = Math.abs(at.x - start.x);
+      const dy = Math.abs(at.y - start.y);
       const far =
-        (this.vertical && Math.abs(at.y - start.y) > dragStart) ||
-        (this.horizontal && Math.abs(at.x - start.x) > dragStart);
+        (this.vertical && dy > dragStart && (this.horizontal || dy >= dx)) ||
+        (this.horizontal && dx > dragStart && (this.vertical || dx >= dy));
       if (!this.isDragging && far) {
         this.isDragging = true;
         this.isMoving = true;

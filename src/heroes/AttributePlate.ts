@@ -44,7 +44,7 @@ export class AttributePlate extends piece(layout) {
     this.shown = { heroID: hero.heroID, value };
     const isSpeciality = hero.template?.speciality_icon1.includes(kind);
     for (const text of [ui.lab_name, ui.lab_value]) text.color = isSpeciality ? speciality : plain;
-    ui.img_icon.path = attributeIcon(kind);
+    ui.img_icon.path = attributeIcon(kind, true);
     ui.lab_name.say(`attribute_short_${attributeNames[kind]}`);
     ui.lab_value.show(value, { from: before });
     if (value > before) void this.tellGain(value - before);

@@ -2,10 +2,13 @@ import { hub } from '../core/hub';
 import { heroPath } from '../core/paths';
 import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
+import { play } from '../engine/clips';
+import { time } from '../engine/time';
 import { floating } from '../ui/frames';
 import { view } from '../ui/view';
 import { clip, column, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
+import { appear, stamp } from '../widgets/clips';
 import { halo } from '../widgets/halo';
 import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
@@ -15,7 +18,7 @@ const layout = floating('QVUIGetHero', {
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   img_light: halo({ size: 900, centerX: 0, top: -40 }),
   node_figure: clip(
-    { img_hero: picture('', { size: [560, 900], centerX: 0, top: 0 }) },
+    { img_hero: picture('', { size: [560, 900], centerX: 0, top: 150 }) },
     { left: 0, right: 0, top: 40, bottom: 480 },
   ),
   node_name: column(
@@ -42,6 +45,11 @@ const layout = floating('QVUIGetHero', {
 /** A new hero shows himself and his books. */
 export class QVGetHero extends view('UI_GetHero', layout) {
   override start(): void {
+    const { img_hero: hero, node_name: name } = this.ui;
+    hero.opacity = 0;
+    name.opacity = 0;
+    time.after(0.15, () => void play(hero, appear), this.scope);
+    time.after(0.5, () => void play(name, stamp), this.scope);
     GameData.SoundProxy.playSound(audioID.get_hero, this.scope);
     hub.send('OnGetHeroShow', this.params.heroID);
   }

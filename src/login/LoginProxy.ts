@@ -83,6 +83,7 @@ export class LoginProxy extends Service {
   private isCounted = false;
   /** Whoever leaves ends what is still under way. */
   private departures = 0;
+  private playedID = 0;
 
   protected override on = on({
     S2C_CONNECTED: () => {
@@ -111,6 +112,7 @@ export class LoginProxy extends Service {
   override start(): void {
     login.again = () => {
       this.pass = undefined;
+      this.serverID = this.playedID || this.serverID;
       void this.enter((text) => void leaveGame(text));
     };
     login.alert = async (text) => void (await ports.alert(text));
@@ -288,6 +290,7 @@ export class LoginProxy extends Service {
     }
     this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token };
     rememberServer(serverInfo.ServId);
+    this.playedID = serverInfo.ServId;
     if (!this.isCounted) GameData.StatisticProxy.submitExtraData(1);
     this.isCounted = true;
     link.connect(socketAddress(serverInfo.GameIp, serverInfo.GamePort));

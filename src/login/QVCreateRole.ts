@@ -63,7 +63,9 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     btn_ok: () => void this.confirm(),
   });
 
-  protected override on = on({ ConnectClosed: () => GameData.LoginProxy.back2Login() });
+  protected override on = on({
+    ConnectClosed: () => ports.isOpen('UI_MAINCITYLOADING') || GameData.LoginProxy.back2Login(),
+  });
 
   protected override onLoad(): void {
     super.onLoad();

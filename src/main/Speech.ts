@@ -8,7 +8,7 @@ import { typed } from '../widgets/typed';
 const layout = group(
   {
     img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 0 }),
-    txt_content: typed('body', { left: 44, top: 52, width: 600, lines: 0, align: 'start' }),
+    txt_content: typed('story', { left: 40, top: 44, width: 600, lines: 0, align: 'start' }),
     node_name: group(
       {
         img_name: skin('plateSmall', { left: 0, right: 0, top: 0, bottom: 0 }),

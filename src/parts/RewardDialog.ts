@@ -5,6 +5,7 @@ import { audioID } from '../core/soundIds';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { label } from '../widgets/build';
+import { halo } from '../widgets/halo';
 import { itemGrid } from './itemGrid';
 
 declare module '../core/ports' {
@@ -15,8 +16,12 @@ declare module '../core/ports' {
 
 const layout = dialog(
   'QVUIActivityGetReward',
-  { title: 'activity_51' },
-  { lab_desc: label('body', '', { width: 600, lines: 0 }), grid_reward: itemGrid() },
+  { title: 'activity_51', closes: false },
+  {
+    img_light: halo({ size: 1150, centerX: 0, centerY: 0 }),
+    lab_desc: label('body', '', { width: 600, lines: 0 }),
+    grid_reward: itemGrid({ columns: 3, cell: 148 }),
+  },
 );
 
 /** What the player has been given. A tap anywhere closes it. */
@@ -30,6 +35,8 @@ export class RewardDialog extends view('UI_ActivityGetReward', layout) {
 
   override start(): void {
     this.closeOnAnyTap();
+    this.ui.img_light.z = -1;
+    this.ui.grid_reward.arrive();
     GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
   }
 }

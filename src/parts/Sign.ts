@@ -17,7 +17,7 @@ interface Look {
 
 /** On the bar below, at the side of the scene, and the one that turns from home to city. */
 const looks = {
-  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate', width: 99 },
+  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
   side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'captionOverPicture' },
   turn: { ground: 'menuDiscActive', size: 54, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;

@@ -8,7 +8,7 @@ import { addTip } from '../ui/feedback/Tip';
 import { footer, fullScreen } from '../ui/frames';
 import { view } from '../ui/view';
 import { badged } from '../widgets/badge';
-import { clip, column, fillColor, grid, group, label, picture, row, skin } from '../widgets/build';
+import { clip, column, grid, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
 import { whole } from '../widgets/part';
 import { progress } from '../widgets/progress';
@@ -23,7 +23,7 @@ const layout = fullScreen(
   {
     node_portrait: clip(
       {
-        img_wall: fillColor(0xe0cc9c, whole),
+        img_wall: picture('scene/room/study', { size: [540, 1170], centerX: 0, top: -170 }),
         MemberBody: playerFigure('large', { width: 224, centerX: 0, top: 12 }),
       },
       { left: 24, top: 128, width: 290, height: 680, shape: { radius: 16 } },

@@ -4,9 +4,8 @@ import { GameData } from '../core/services';
 import { playerFigure } from '../parts/PlayerFigure';
 import { footer, fullScreen } from '../ui/frames';
 import { view } from '../ui/view';
-import { clip, column, fillColor, group, label, skin } from '../widgets/build';
+import { clip, column, group, label, picture, skin } from '../widgets/build';
 import { button } from '../widgets/button';
-import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 
@@ -14,7 +13,7 @@ const rankLayout = group(
   {
     node_portrait: clip(
       {
-        img_wall: fillColor(0xe0cc9c, whole),
+        img_wall: picture('scene/room/study', { size: [540, 1170], centerX: 0, top: -170 }),
         MemberBody: playerFigure('large', { width: 190, centerX: 0, top: 20 }),
       },
       { left: 0, right: 0, top: 0, height: 500, shape: { radius: 16 } },

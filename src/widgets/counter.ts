@@ -45,6 +45,12 @@ export class Counter extends TextLabel {
     this.counting?.stop();
   }
 
+  protected override onDisable(): void {
+    super.onDisable();
+    this.counting?.stop();
+    this.shown = undefined;
+  }
+
   private write(value: number): void {
     this.shown = value;
     this.text = this.format(value);

@@ -126,7 +126,6 @@ export class List<C extends Node> extends ScrollView {
     super(options.rows !== undefined, options.rows === undefined);
     this.isSideways = options.rows !== undefined;
     this.across = options.rows ?? options.columns ?? 1;
-    this.onScroll = () => this.showWindow();
     if (options.empty) {
       this.emptyText = this.add(new TextLabel('note'));
       this.emptyText.say(options.empty);
@@ -168,17 +167,24 @@ export class List<C extends Node> extends ScrollView {
   /** Brings an item to the beginning of the window; with `onlyIfHidden`, no further than needed. */
   scrollToIndex(index: number, seconds = 0, onlyIfHidden = false): void {
     if (index < 0 || index >= this.items.length) return;
-    const { start, size } = this.arrangement.at(index);
-    const room = this.isSideways ? this.width : this.height;
-    const at = this.isSideways ? this.offset.x : this.offset.y;
-    let goal = start;
-    if (onlyIfHidden) {
+    const goal = () => {
+      const { start, size } = this.arrangement.at(index);
+      const room = this.isSideways ? this.width : this.height;
+      const at = this.isSideways ? this.offset.x : this.offset.y;
       const end = start + size + 2 * (this.options.padding ?? 0);
-      if (start >= at && end <= at + room) return;
-      if (start > at) goal = end - room;
+      if (onlyIfHidden && start >= at && end <= at + room) return this.offset;
+      const to = onlyIfHidden && start > at ? end - room : start;
+      return this.isSideways ? { x: to } : { y: to };
+    };
+    if (seconds > 0) {
+      this.scrollTo(goal, seconds);
+      return;
     }
-    this.scrollTo(this.isSideways ? { x: goal } : { y: goal }, seconds);
-    this.showWindow();
+    // Rows that come in may turn out higher than thought and move the goal.
+    for (let looks = 0, before = -1; looks < mostLooks && before !== this.content.height; looks++) {
+      before = this.content.height;
+      this.scrollTo(goal());
+    }
   }
 
   protected override resized(): void {
@@ -226,6 +232,10 @@ export class List<C extends Node> extends ScrollView {
     } finally {
       this.isFilling = false;
     }
+  }
+
+  protected override scrolled(): void {
+    this.showWindow();
   }
 
   private showWindow(): void {

@@ -53,6 +53,10 @@ export class Progress extends Node {
     else this.filling = run(this.scope, passing(seconds, fillTo, quadOut));
   }
 
+  protected override onDisable(): void {
+    this.isNew = true;
+  }
+
   protected override resized(): void {
     const { width, height, part, fill } = this;
     fill.active = part > 0;

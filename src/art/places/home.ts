@@ -5,6 +5,8 @@ import {
   blossom,
   broadleaf,
   cloud,
+  copy,
+  define,
   farPagoda,
   glow,
   grove,
@@ -137,7 +139,31 @@ const ground = (width: number) =>
     [220, 1400],
     [1320, 1280],
   ]) +
+  define('garden', garden(0, 0)) +
+  [
+    copy('garden', 300, 884),
+    copy('garden', 616, 884),
+    copy('garden', 1316, 884),
+    copy('garden', 610, 1138),
+  ].join('') +
   mist(600, 1420, 620, 60, 0.5);
+
+/** A walled garden waits where a house will stand. */
+const garden = (x: number, y: number): string =>
+  path(`M${x - 118} ${y}L${x - 92} ${y - 66}H${x + 92}L${x + 118} ${y}Z`, '#C9CF9C') +
+  path(
+    `M${x - 60} ${y - 14}Q${x - 66} ${y - 42} ${x - 10} ${y - 42}T${x + 66} ${y - 24}Q${x + 60} ${y - 6} ${x} ${y - 8}T${x - 60} ${y - 14}Z`,
+    '#8FBDB4',
+  ) +
+  line(`M${x - 118} ${y}L${x - 92} ${y - 66}H${x + 92}L${x + 118} ${y}`, '#F1E7CE', 9) +
+  line(`M${x - 118} ${y - 4}L${x - 92} ${y - 70}H${x + 92}L${x + 118} ${y - 4}`, '#3F6F68', 4) +
+  grove([
+    [blossom, x - 78, y - 34, 0.62],
+    [bamboo, x + 84, y - 30, 0.6],
+    [rock, x + 26, y - 6, 0.55],
+    [pine, x + 40, y - 52, 0.5],
+  ]) +
+  lotus([[x - 8, y - 26]]);
 
 const front = (width: number) => hedge(width, 1330, '#6F9468', '#3F6350', '#F3B3A6');
 

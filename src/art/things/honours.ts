@@ -36,6 +36,15 @@ const trades: Record<string, Record<string, string>> = {
 const upTo = (count: number, path: (n: number) => string, from = 1) =>
   Array.from({ length: count }, (_, i) => path(i + from));
 
+/** A long title takes two lines of about the same length. */
+function titleLines(title: string): string[] {
+  const breaks = [...title.matchAll(/ /g)].map(({ index }) => index);
+  if (title.length < 11 || breaks.length === 0) return title ? [title] : [];
+  const off = (at: number) => Math.abs(at - title.length / 2);
+  const middle = breaks.reduce((best, at) => (off(at) < off(best) ? at : best));
+  return [title.slice(0, middle), title.slice(middle + 1)];
+}
+
 /** A worn title: a plate between clouds. */
 function title(icon: number): Picture {
   const { name1: word = '', quality: level = 5 } = titles.get(icon) ?? {};
@@ -59,9 +68,15 @@ function title(icon: number): Picture {
       path(plate(6), 'none', `stroke="${gold.light}" stroke-width="1.3" opacity=".6"`),
       flower(w / 2, 11, 10, gold.light, deep),
     ].join(''),
-    words: word
-      ? [{ text: word, x: w / 2, y: 39, size: 30, color: cream, outline: '#2A0B0A', width: w - 104 }]
-      : [],
+    words: titleLines(word).map((text, i, { length }) => ({
+      text,
+      x: w / 2,
+      y: 39 + (i - (length - 1) / 2) * 22,
+      size: length > 1 ? 22 : 30,
+      color: cream,
+      outline: '#2A0B0A',
+      width: w - 96,
+    })),
   };
 }
 

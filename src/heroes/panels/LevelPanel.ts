@@ -22,8 +22,8 @@ const layout = group(
       },
       { left: 24, top: 14, gap: 8 },
     ),
-    lab_cost: label('noteOnLacquer', '', { right: 272, top: 18, align: 'end', width: 230 }),
     bar_progress: progress({ left: 24, top: 74, width: 424 }),
+    lab_cost: label('overPicture', '', { left: 36, top: 73, width: 400 }),
     check_ten: check('halvix_61', { right: 24, top: 0 }),
     node_promote: group(
       { btn_promote: button('halvix_10', { width: 228, small: true }), badge_promote: badge() },

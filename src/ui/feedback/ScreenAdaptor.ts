@@ -1,7 +1,7 @@
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { Node } from '../../engine/node';
-import { Picture } from '../../engine/picture';
+import { Fill, Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
 import { stage } from '../../engine/stage';
 import { part } from '../../widgets/part';
@@ -11,23 +11,24 @@ import { screens } from '../screens';
 import { view } from '../view';
 
 class Strip extends Node {
-  constructor(skin: string) {
+  constructor(color: number) {
     super();
     this.blocksTouches = true;
     const clouds = new Picture('skin/barClouds');
     clouds.tiled = true;
-    for (const picture of [new Picture(skin), clouds]) {
+    for (const picture of [new Fill(color), clouds]) {
       this.add(picture).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     }
   }
 }
 
 const layout = floating('ScreenAdaptor', {
-  node_top: part(() => new Strip('skin/bar'), { left: 0, right: 0, top: 0 }),
-  node_bottom: part(() => new Strip('skin/footer'), { left: 0, right: 0, bottom: 0 }),
+  node_top: part(() => new Strip(0x6b1e1a), { left: 0, right: 0, top: 0 }),
+  node_bottom: part(() => new Strip(0x3f0f0e), { left: 0, right: 0, bottom: 0 }),
 });
 
-const isInBand = (id: UIID) => layerOf(id) < UIOrder.Toast && (screens.get(id)?.isInBand ?? false);
+const isInBand = (id: UIID) =>
+  layerOf(id) < UIOrder.Toast && !!screens.get(id)?.isInBand && !!screens.get(id)?.isOpaque;
 
 /** Lacquer above and below the content of a tall screen, unless everything that is open fills it. */
 export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {

@@ -51,7 +51,10 @@ export class Tip extends view('UI_Tip', layout) {
 /** While the player keeps a finger on this node, it explains itself, with a phrase or what it has to say just then. */
 export function addTip(target: Node, explain: string | (() => string), values: TextValues = []): void {
   const close = () => ports.close('UI_Tip');
-  target.onTouch = ({ phase }) => {
+  const before = target.onTouch;
+  target.onTouch = (touch) => {
+    before?.(touch);
+    const { phase } = touch;
     const content = typeof explain === 'string' ? explain : explain();
     if (phase === 'start' && content) ports.open('UI_Tip', { target, content, values });
     if (phase === 'end' || phase === 'cancel') close();
