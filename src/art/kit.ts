@@ -73,12 +73,26 @@ export const fade = (opacity: number, inside: string): string => `<g opacity="${
 /** The drawing reflected about a vertical line. */
 export const mirror = (inside: string, x = 100): string => group(`translate(${2 * x} 0) scale(-1 1)`, inside);
 
-/** The drawing together with its reflection. */
-export const both = (inside: string, x = 100): string => inside + mirror(inside, x);
+/** A short name that is the same for the same drawing. */
+function nameOf(svg: string): string {
+  let sum = svg.length;
+  for (let i = 0; i < svg.length; i++) sum = (Math.imul(sum, 31) + svg.charCodeAt(i)) | 0;
+  return `b${(sum >>> 0).toString(36)}`;
+}
 
-/** The same shape in one colour. */
+/** The drawing together with its reflection; a large one is written once. */
+export function both(inside: string, x = 100): string {
+  if (inside.length < 120) return inside + mirror(inside, x);
+  const name = nameOf(inside);
+  return `<g id="${name}">${inside}</g><use href="#${name}" transform="translate(${2 * x} 0) scale(-1 1)"/>`;
+}
+
+/** The same shape in one colour. What it refers to gets names of its own, for the coloured one may be near. */
 export const silhouette = (svg: string, color: string): string =>
-  svg.replace(/ opacity="[^"]*"/g, '').replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${color}"`);
+  svg
+    .replace(/ opacity="[^"]*"/g, '')
+    .replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${color}"`)
+    .replace(/((?: id="| href="#|url\(#)[^")]+)/g, '$1-');
 
 interface Stop {
   color: string;

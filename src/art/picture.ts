@@ -32,3 +32,11 @@ export interface Family {
   /** Paths worth looking at, for the gallery. */
   samples: string[];
 }
+
+/** A family of drawings that are known by name: each answers to its name below `folder`. */
+export const familyOf = (name: string, folder: string, drawings: Record<string, () => Picture>): Family => ({
+  name,
+  paths: new RegExp(`^${folder}(${Object.keys(drawings).join('|')})$`),
+  draw: ([, key = '']) => drawings[key]!(),
+  samples: Object.keys(drawings).map((key) => folder + key),
+});

@@ -24,11 +24,8 @@ export function foe(id: number): Person {
   });
 }
 
-/** Captains of raids, one fiercer than the other; the last of all is a queen. */
-export const raider = (id: number): Person =>
-  id === 27
-    ? woman(id, { role: 'sovereign', style: 'phoenix', mood: 'stern', cloth: gowns[5]!, accent: gowns[9]! })
-    : foe(id * 4 + 400);
+/** Captains of raids, one fiercer than the other. */
+export const raider = (id: number): Person => foe(id * 4 + 400);
 
 /** People met in town and in stories. */
 export function passerBy(id: number): Person {

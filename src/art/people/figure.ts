@@ -23,7 +23,9 @@ const head = (person: Person) =>
 
 const dress = (person: Person) => (person.sex === 'man' ? dressMan(person) : dressWoman(person));
 
-export const headOf = (person: Person): string => hairBehind(person) + neck(person.skin) + head(person);
+/** A head, over `clothes` that somebody else has drawn. */
+export const headOf = (person: Person, clothes = ''): string =>
+  hairBehind(person) + neck(person.skin) + clothes + head(person);
 
 export const chestOf = (person: Person): string => dress(person).chest + dress(person).arms;
 

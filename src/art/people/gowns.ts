@@ -1,4 +1,4 @@
-import { circle, digits, ellipse, flower, gold, group, line, mirror, path, petals, pick } from '../kit';
+import { both, circle, digits, ellipse, flower, gold, group, line, path, petals, pick } from '../kit';
 import { hand, pleat, pleats } from './cloth';
 import type { Cloth, Woman } from './person';
 import type { Dress } from './robes';
@@ -85,8 +85,7 @@ function folded(cloth: Cloth, skin: Woman['skin']): string {
       cloth,
     );
   return (
-    sleeve +
-    mirror(sleeve) +
+    both(sleeve) +
     path(
       'M180 250C186 290 190 322 184 346C174 400 154 450 134 500L122 488C158 420 172 320 156 200C174 214 180 232 180 250Z',
       shade,

@@ -3,8 +3,8 @@ import type { Family, Picture } from '../picture';
 import { beauty, foe, grownChild, hero, passerBy, raider, redressed } from './cast';
 import { baby, childBust, childFigure } from './children';
 import { bust, fullLength } from './figure';
-import { garden } from './garden';
 import { member, memberBody, memberHead, memberSmallBody } from './members';
+import { performer } from './opera';
 import { type Action, soldier } from './soldiers';
 
 const people = (
@@ -69,12 +69,6 @@ export const families: Family[] = [
     /^image\/(?:vamdo\/)?beauty\/role_1\/(.+)/,
     several('beauty/role_1', 910001, 6),
     (id) => fullLength(redressed(id)),
-  ),
-  people(
-    'grounds behind beauties',
-    /^image\/(?:vamdo\/)?beauty\/wife\/(.+)/,
-    several('beauty/wife', 910001, 6),
-    garden,
   ),
   people(
     'court clothes',
@@ -142,13 +136,17 @@ export const families: Family[] = [
   ),
   people(
     'raiders',
-    /^image\/vamdo\/(dungeon|clan\/boss|demonqueen)\/[a-z_]+(\d+)$/,
-    [
-      ...several('dungeon/enemy', 1, 6),
-      ...several('clan/boss/roma_character', 1, 6),
-      ...several('demonqueen/demon_queen', 1, 7),
-    ].map((path) => path.replace(/\/(\d+)$/, '$1')),
-    (id, match) => fullLength(raider(id + { dungeon: 0, 'clan/boss': 10, demonqueen: 20 }[match[1]!]!)),
+    /^image\/vamdo\/(dungeon|clan\/boss)\/[a-z_]+(\d+)$/,
+    [...several('dungeon/enemy', 1, 6), ...several('clan/boss/roma_character', 1, 6)].map((path) =>
+      path.replace(/\/(\d+)$/, '$1'),
+    ),
+    (id, match) => fullLength(raider(match[1] === 'dungeon' ? id : id + 10)),
+  ),
+  people(
+    'players of the opera',
+    /^image\/vamdo\/demonqueen\/[a-z_]+(\d+)$/,
+    [1, 2, 3, 4, 5, 6, 7].map((n) => `demonqueen/demon_queen${n}`),
+    performer,
   ),
   people(
     'townspeople',

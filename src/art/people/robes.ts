@@ -94,8 +94,7 @@ function joinedSleeves([base, shade, trim]: Cloth, lining: string): string {
     line('M65 282C59 250 60 214 70 184', shade, 3, 'opacity=".7"') +
     path('M102 298L91 301C92 350 89 406 78 452L72 470Q90 466 102 446Z', trim);
   return (
-    sleeve +
-    mirror(sleeve) +
+    both(sleeve) +
     path(
       'M187 250C194 292 198 326 192 350C178 394 150 436 128 470L116 460C154 410 172 320 158 208C176 220 184 234 187 250Z',
       shade,
@@ -302,7 +301,7 @@ function generalsArms({ cloth, skin, hands }: Man): string {
       upperArm +
       path('M16 288Q24 316 52 308L94 294L88 270L50 278Z', iron) +
       line('M34 308L30 286M56 305L52 279', gold.base, 3);
-    return arm + mirror(arm) + sword + hand(94, 284, 0, skin, -1) + hand(105, 296, 0, skin);
+    return both(arm) + sword + hand(94, 284, 0, skin, -1) + hand(105, 296, 0, skin);
   }
   const onBelt =
     upperArm +

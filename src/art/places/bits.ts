@@ -1,7 +1,7 @@
-import { circle, ellipse, fade, gold, group, line, path, rect } from '../kit';
+import { circle, ellipse, fade, gold, group, line, path, pick, rect } from '../kit';
 import type { Picture } from '../picture';
 import { lantern } from './masonry';
-import { branch, cloud, crane, glow } from './nature';
+import { branch, cloud, crane, dice, glow } from './nature';
 
 /** A flat boat with a round mat roof; its water line is y 0. */
 export const boat =
@@ -25,6 +25,63 @@ export const waterLantern =
   path('M-18 2Q-16 -12 -8 -10Q0 -22 8 -10Q16 -12 18 2Q0 10 -18 2Z', '#EE8E8A') +
   path('M-9 4Q-8 -12 0 -16Q8 -12 9 4Q0 8 -9 4Z', '#FBD3C4') +
   circle(0, -8, 3.4, '#FFF0B8');
+
+const bindings = ['#35587C', '#A9352C', '#3E826D', '#C99336', '#7C5480'];
+
+/** Books that lie on each other: `x` is their middle, `foot` what they lie on. Each is 23 thick. */
+export function books(x: number, foot: number, count: number, seed: number, width = 130): string {
+  const roll = dice(seed);
+  return Array.from({ length: count }, (_, i) => {
+    const w = Math.round(width * (0.84 + roll() * 0.16));
+    const left = Math.round(x - w / 2 + roll() * 14 - 7);
+    const top = foot - (i + 1) * 23;
+    return (
+      rect(left + 6, top + 4, w - 12, 17, '#F3E4C2') +
+      line(`M${left + 12} ${top + 10}h${w - 24}M${left + 12} ${top + 15}h${w - 24}`, '#CDB07A', 1.6) +
+      path(
+        `M${left + w} ${top}H${left + 10}q-10 0 -10 11t10 11H${left + w}v-5H${left + 12}q-5 -6 0 -12H${left + w}Z`,
+        pick(bindings, i * 2 + seed),
+      ) +
+      rect(left + w - 30, top, 8, 5, gold.light)
+    );
+  }).join('');
+}
+
+/** A firework at its widest, 300 across. */
+export function firework(light: string, deep: string): string {
+  const streaks = (from: number, to: number, count: number, shift = 0) =>
+    Array.from({ length: count }, (_, i) => {
+      const turn = ((i + shift) * 2 * Math.PI) / count;
+      const [x, y] = [Math.cos(turn), Math.sin(turn)];
+      return `M${Math.round(x * from)} ${Math.round(y * from)}L${Math.round(x * to)} ${Math.round(y * to)}`;
+    }).join('');
+  return (
+    glow(0, 0, 160, 160, light, 0.55) +
+    line(streaks(40, 138, 18), deep, 5) +
+    line(streaks(92, 142, 18) + streaks(24, 84, 12, 0.5), light, 4.5) +
+    line(streaks(149, 150, 18) + streaks(94, 95, 12, 0.5), '#FFFDF0', 9) +
+    circle(0, 0, 10, '#FFFDF0')
+  );
+}
+
+/** A candle on its dish. */
+export const candle =
+  glow(0, -62, 150, 130, '#FFC566', 0.85) +
+  ellipse(0, 4, 34, 8, gold.dark) +
+  ellipse(0, 0, 30, 7, gold.base) +
+  rect(-9, -44, 18, 44, '#F6E3C4') +
+  rect(2, -44, 7, 44, '#D9BE94') +
+  path('M0 -78Q13 -58 0 -46Q-13 -58 0 -78Z', '#FFE9A8') +
+  path('M0 -66Q7 -56 0 -48Q-7 -56 0 -66Z', '#F28C44');
+
+/** The red candle of a wedding, with its gold thread. */
+export const redCandle =
+  glow(0, -150, 130, 150, '#FFC566', 0.85) +
+  rect(-15, -126, 30, 126, '#D2452F', 'rx="4"') +
+  rect(4, -126, 11, 126, '#7A211D', 'opacity=".5" rx="4"') +
+  line('M-14 -26Q0 -40 14 -52M-14 -66Q0 -80 14 -92', gold.light, 4) +
+  path('M0 -176Q16 -150 0 -130Q-16 -150 0 -176Z', '#FFDF8A') +
+  path('M0 -160Q7 -146 0 -134Q-7 -146 0 -160Z', '#F28C44');
 
 const petal = (light: string, dark: string) =>
   path('M0 -12Q13 -8 9 6Q5 14 0 9Q-5 14 -9 6Q-13 -8 0 -12Z', light) +

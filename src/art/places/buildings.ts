@@ -410,7 +410,7 @@ const buildings: Record<string, Building> = {
       line('M96 -140q-8 8 0 14q8 6 0 14', '#C4392E', 2.4),
   },
   matchmaker: {
-    width: 250,
+    width: 284,
     height: 186,
     draw: () =>
       terrace(170, 14, 42) +

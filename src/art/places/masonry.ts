@@ -168,6 +168,25 @@ export function hall(base: number, storeys: readonly Storey[], colors: Tiles, lo
   return out;
 }
 
+/** A painted beam from wall to wall. */
+export const paintedBeam = (y: number, height: number, width = 720): string =>
+  rect(0, y, width, height, lacquer.beam) +
+  line(`M10 ${y + height / 2}H${width}`, gold.base, height > 36 ? 12 : 9, 'stroke-dasharray="2 34"') +
+  line(`M0 ${y}H${width}M0 ${y + height}H${width}`, gold.base, 3);
+
+/** The joints of floorboards, as one path for a line: `narrow` apart at the wall, `wide` apart at the near end. */
+export const floorboards = (
+  x: number,
+  wall: number,
+  near: number,
+  narrow: number,
+  wide: number,
+  reach = 4,
+): string =>
+  Array.from({ length: 2 * reach + 1 }, (_, i) => i - reach)
+    .map((i) => `M${x + i * narrow} ${wall}L${x + i * wide} ${near}`)
+    .join('');
+
 export const lantern = (x: number, y: number, scale = 1, lit = false): string =>
   (lit ? glow(x, y, 26 * scale, 26 * scale, '#FFC566', 0.75) : '') +
   at(

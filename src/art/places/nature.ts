@@ -31,6 +31,41 @@ export const sun = (x: number, y: number, r: number, color: string): string =>
   circle(x, y, r * 1.3, color, 'opacity=".18"') +
   circle(x, y, r, color);
 
+/** Rays around a point, as one path: `share` of the round is light. */
+export const rays = (x: number, y: number, far: number, count: number, share = 0.5): string =>
+  Array.from({ length: count }, (_, i) => {
+    const end = (turn: number) =>
+      `${Math.round(x + Math.cos(turn) * far)} ${Math.round(y + Math.sin(turn) * far)}`;
+    const step = (2 * Math.PI) / count;
+    return `M${x} ${y}L${end((i - share / 2) * step)}L${end((i + share / 2) * step)}Z`;
+  }).join('');
+
+/** Dots all over a field, as one path for a line: stars, or specks of gold. */
+export function specks(
+  seed: number,
+  count: number,
+  width: number,
+  height: number,
+  left = 0,
+  top = 0,
+): string {
+  const roll = dice(seed);
+  return Array.from(
+    { length: count },
+    () => `M${Math.round(left + roll() * width)} ${Math.round(top + roll() * height)}h.1`,
+  ).join('');
+}
+
+/** Petals in the air or on the ground, as one path for a line. */
+export function drift(seed: number, count: number, width: number, height: number, left = 0, top = 0): string {
+  const roll = dice(seed);
+  return Array.from(
+    { length: count },
+    () =>
+      `M${Math.round(left + roll() * width)} ${Math.round(top + roll() * height)}l${Math.round(4 + roll() * 6)} ${Math.round(roll() * 8 - 4)}`,
+  ).join('');
+}
+
 /** A chain of mountains that fades to nothing at its foot, like washed ink. */
 export function mountains(
   width: number,

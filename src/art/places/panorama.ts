@@ -1,5 +1,5 @@
 import { ellipse, flower, group, line, path } from '../kit';
-import type { Picture } from '../picture';
+import type { Family, Picture } from '../picture';
 import { at, dice, mist, wash } from './nature';
 
 /**
@@ -56,12 +56,20 @@ export function panorama(plan: Plan): Panorama {
   };
 }
 
-export function layerPicture(plan: Plan, name: string): Picture {
+function layerPicture(plan: Plan, name: string): Picture {
   const layer = panorama(plan).layers.find(({ path }) => path.endsWith(`/${name}`));
   if (!layer) throw new Error(`No layer ${name} in ${plan.name}`);
   const { width, height, y } = layer;
   return { width, height, svg: group(`translate(0 ${-y})`, plan.layers[name]!.draw(width)) };
 }
+
+/** The layers of a plan, each a picture of its own. */
+export const layers = (plan: Plan): Family => ({
+  name: plan.name,
+  paths: new RegExp(`^scene/${plan.name}/(${Object.keys(plan.layers).join('|')})$`),
+  draw: ([, name = '']) => layerPicture(plan, name),
+  samples: panorama(plan).layers.map(({ path }) => path),
+});
 
 /** Water between two shores; the upper one is edged with sand. */
 export const river = (upper: string, lower: string): string =>
@@ -87,7 +95,7 @@ export const lotus = (spots: readonly (readonly [x: number, y: number])[]): stri
     )
     .join('');
 
-/** An arched bridge, 156 wide; its ends rest a little below y 0. */
+/** An arched bridge; its ends rest at y 0, and it is `width` wide. */
 export const bridge = (x: number, y: number, scale = 1): string =>
   at(
     x,
@@ -100,10 +108,10 @@ export const bridge = (x: number, y: number, scale = 1): string =>
   );
 
 /** A lawn's edge: tufts of grass. */
-export const tufts = (spots: readonly (readonly [x: number, y: number])[]): string =>
+export const tufts = (spots: readonly (readonly [x: number, y: number])[], color = '#7F9A5C'): string =>
   line(
     spots.map(([x, y]) => `M${x - 6} ${y}q-2 -8 -6 -10M${x} ${y}v-13M${x + 6} ${y}q2 -8 6 -10`).join(''),
-    '#7F9A5C',
+    color,
     2.6,
   );
 

@@ -2,13 +2,17 @@ import { createCanvas, Image } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { svgOf } from '../kit';
 import type { Picture } from '../picture';
-import { cityScene, families, homeScene } from '.';
+import { cityScene, families, homeScene, streetScene } from '.';
 
 const draw = (path: string): Picture => {
   const family = families.find(({ paths }) => paths.test(path))!;
   return family.draw(path.match(family.paths)!);
 };
 const samples = families.flatMap((family) => family.samples.map((path) => [path, family.name] as const));
+
+/** Many people are there, and each has a face of his own. */
+const crowded =
+  /^(scene\/(clan\/(portrait|hall|lensFound)|feast\/gate)|image\/vamdo\/(bar\/yh_yhdt1?|activity\/map_bg\/zfl_jrhd))$/;
 
 async function pixelsOf(picture: Picture): Promise<(x: number, y: number) => number> {
   const image = new Image();
@@ -25,7 +29,7 @@ test('a path is answered by its own family, always with the same light markup', 
     expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(name);
     const { svg } = draw(path);
     expect(draw(path).svg, path).toBe(svg);
-    expect(svg.length, path).toBeLessThan(25_000);
+    expect(svg.length, path).toBeLessThan(crowded.test(path) ? 55_000 : 25_000);
     expect(svg, path).not.toMatch(/undefined|NaN|<filter|mix-blend/);
     for (const [, id] of svg.matchAll(/(?:url\(|href=")#([^)"]+)/g))
       expect(svg, path).toContain(`id="${id}"`);
@@ -34,7 +38,7 @@ test('a path is answered by its own family, always with the same light markup', 
 
 test('backgrounds leave no gap at their edges', async () => {
   const backgrounds =
-    /^(scene\/(room|outdoor|login|loading|create|home\/sky)|image\/vamdo\/(chapter|find|manage|gongneng))/;
+    /^(scene\/(room|outdoor|login|loading|create|(home|street)\/sky)|image\/vamdo\/(chapter|find\/scene|manage|gongneng))/;
   for (const [path] of samples.filter(([path]) => backgrounds.test(path))) {
     const picture = draw(path);
     const opacity = await pixelsOf(picture);
@@ -53,7 +57,7 @@ test('backgrounds leave no gap at their edges', async () => {
 });
 
 test('every layer of a wide scene is there, and still fills the screen when scrolled to the end', () => {
-  for (const scene of [homeScene, cityScene])
+  for (const scene of [homeScene, cityScene, streetScene])
     for (const layer of scene.layers) {
       const { width, height } = draw(layer.path);
       expect([width, height], layer.path).toEqual([layer.width, layer.height]);

@@ -1,6 +1,6 @@
 import { both, circle, ellipse, fade, flower, gold, gradient, line, path, rect } from '../kit';
 import type { Picture } from '../picture';
-import { lantern } from './masonry';
+import { floorboards, lantern, paintedBeam } from './masonry';
 import { type Mood, moods } from './moods';
 import { at, branch, farPagoda, glow, mist, mountains, pine, plant, sun, wash } from './nature';
 import { tall } from './outdoor';
@@ -227,9 +227,7 @@ export function room(name: string): Picture {
   const cloth = gradient(curtain, '#2A0F12');
   const bars = [96, 124, 152].map((bar) => `M${bar} 350V${floor - 16}`).join('');
   const rungs = Array.from({ length: 12 }, (_, i) => `M96 ${350 + i * 56}h56`).join('');
-  const joints = [-4, -3, -2, -1, 0, 1, 2, 3, 4]
-    .map((i) => `M${x + i * 100} ${floor}L${x + i * 250} ${height}`)
-    .join('');
+  const joints = floorboards(x, floor, height, 100, 250);
   return {
     width,
     height,
@@ -269,9 +267,7 @@ export function room(name: string): Picture {
       rect(0, 0, width, 262, '#5C1915') +
       line('M0 60H720M0 160H720M120 0V262M240 0V262M360 0V262M480 0V262M600 0V262', '#3F0F0E', 10) +
       line('M0 66H720M0 166H720', '#8E5F1F', 2, 'opacity=".7"') +
-      rect(0, 262, width, 46, '#2F5F54') +
-      line(`M10 285H${width}`, gold.base, 12, 'stroke-dasharray="2 34"') +
-      line(`M0 262H${width}M0 308H${width}`, '#D9A441', 3) +
+      paintedBeam(262, 46) +
       rect(0, 310, width, 16, '#2A1210', 'opacity=".25"') +
       cloth.defs +
       both(
@@ -330,12 +326,7 @@ function prison(): Picture {
       path('M260 480H460L660 1180H120Z', '#C9DCE6', 'opacity=".08"') +
       both(torch(120), x) +
       wash(`M0 ${floor}H${width}V${height}H0Z`, '#4A4448', '#211E24') +
-      line(
-        [-3, -2, -1, 0, 1, 2, 3].map((i) => `M${x + i * 110} ${floor}L${x + i * 270} ${height}`).join(''),
-        '#1E1B20',
-        4,
-        'opacity=".6"',
-      ) +
+      line(floorboards(x, floor, height, 110, 270, 3), '#1E1B20', 4, 'opacity=".6"') +
       line(`M0 ${floor + 110}H${width}M0 ${floor + 280}H${width}`, '#1E1B20', 4, 'opacity=".6"') +
       ellipse(x, floor + 130, 300, 70, '#8C7442', 'opacity=".55"') +
       line(straw.join(''), '#D9BC74', 4) +

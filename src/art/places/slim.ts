@@ -13,6 +13,8 @@ export function slim(picture: Picture): Picture {
     })
     .replaceAll(' stop-opacity="1"', '')
     .replaceAll(joins, '')
+    .replaceAll(' fill="none"', '')
+    .replace(/(\.\d{3})\d+/g, '$1')
     .replaceAll(/\s+\/>/g, '/>');
-  return { ...picture, svg: `<g${joins}>${svg}</g>` };
+  return { ...picture, svg: `<g fill="none"${joins}>${svg}</g>` };
 }

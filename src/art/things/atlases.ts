@@ -159,14 +159,15 @@ const named: Record<string, () => Picture> = {
   'cabinet/cabinet.plist/biaoqian': () => tag(grace.sign, grace.tint),
   'cabinet/cabinet.plist/biaoqian_t': () => tag('star', tint(3)),
   'dailytask/dailytask_2.plist/baoxiang3': thing('chest'),
+  'dailytask/dailytask_2.plist/baoxiang1': thing('chest', 2),
+  'dailytask/dailytask_2.plist/box1_open': thing('openChest', 2),
+  'dailytask/dailytask_2.plist/baoxiang': thing('emptyChest', 5),
   'dailytask/dailytask_2.plist/box2_open': thing('openChest'),
   'dailytask/dailytask_2.plist/baoxiang2': thing('emptyChest', 5),
   'setting/setting.plist/facebook_sz': () => medallion('friends', tint(1)),
   'setting/setting.plist/radical_sz': () => medallion('refresh', tint(2)),
   'mail/mail.plist/yjtb': thing('letter'),
   'mail/mail.plist/mailitem_icon': thing('chest'),
-  'find/find.plist/huolizhi_1': () => bead(true),
-  'find/find.plist/huolizhi_2': () => bead(false),
   'bar/bar.plist/yhfy_wxz_over': () => pageDot(true),
   'bar/bar.plist/yhfy_wxz': () => pageDot(false),
   'clan/lm_cfkq': thing('chest', 2),
@@ -212,7 +213,6 @@ const named: Record<string, () => Picture> = {
   ...yamenRow('hp'),
   ...yamenRow('atk'),
 };
-for (let n = 1; n <= 8; n++) named[`recharge/recharge.plist/zs_${n}`] = () => heap(n);
 
 /** Tabs of the welfare hall have a second frame for the chosen one; it shows the same thing. */
 const chosen: Record<string, string> = {
@@ -308,14 +308,14 @@ export const atlases: Family[] = [
   },
   {
     name: 'goals',
-    paths: /^image\/vamdo\/(?:achievement\/achievement|dailytask\/daily task)\.plist\/(.+)$/,
+    paths: /^image\/vamdo\/dailytask\/daily task\.plist\/(.+)$/,
     draw: (match) => goal(match[1]!),
-    samples: Array.from({ length: 12 }, (_, i) => `${prefix}achievement/achievement.plist/${i + 101}`),
+    samples: Array.from({ length: 12 }, (_, i) => `${prefix}dailytask/daily task.plist/${i + 101}`),
   },
   {
     name: 'other small things',
     paths:
-      /^image\/vamdo\/(?:common|activity|welfare|recharge|clan|setting|mail|find|cabinet|dailytask|hero|ranking|yamen)\/\w+\.plist\/(.+)$/,
+      /^image\/vamdo\/(?:common|activity|welfare|recharge|clan|setting|mail|cabinet|dailytask|hero|ranking|yamen)\/\w+\.plist\/(?!zs_\d)(.+)$/,
     draw: (match) => ornament(match[1]!),
     samples: ['zyz', 'wb', 'dcwj'].map((name) => `${prefix}activity/activity.plist/${name}_hdrk`),
   },

@@ -187,7 +187,7 @@ const family = (
 export const honours: Family[] = [
   {
     name: 'title words',
-    paths: /^image\/(zh|en|ar)\/language2?\.plist\/(.+)$/,
+    paths: /^image\/(zh|en|ar)\/language2?\.plist\/(?![gw]zjl_zs$)(.+)$/,
     draw: ([, folder = '', name = '']) =>
       plaque({
         word: trades[name]?.[folder] ?? miracles.with('icon', name)[0]?.name ?? '',
@@ -250,7 +250,7 @@ export const honours: Family[] = [
   ),
   family(
     'vip',
-    /^image\/vamdo\/(?:vip|(?:welfare\/vip|activity)\/vip\.plist)\/vip_?(\d+)$/,
+    /^image\/vamdo\/(?:vip|activity\/vip\.plist)\/vip_?(\d+)$/,
     upTo(14, (n) => `image/vamdo/vip/vip${n}`, 0),
     (_, n) => vip(n),
   ),

@@ -1,0 +1,34 @@
+import type { Family } from '../../picture';
+import { families as bounty } from './bounty';
+import { families as classroom } from './classroom';
+import { families as coffer } from './coffer';
+import { families as daybreak } from './daybreak';
+import { families as decree } from './decree';
+import { families as gala } from './gala';
+import { families as gate } from './gate';
+import { families as honour } from './honour';
+import { families as market } from './market';
+import { families as portrait } from './portrait';
+import { families as post } from './post';
+import { families as study } from './study';
+import { families as teahouse } from './teahouse';
+import { families as tower } from './tower';
+import { families as trophies } from './trophies';
+
+export const families: Family[] = [
+  ...bounty,
+  ...classroom,
+  ...coffer,
+  ...daybreak,
+  ...decree,
+  ...gala,
+  ...gate,
+  ...honour,
+  ...market,
+  ...portrait,
+  ...post,
+  ...study,
+  ...teahouse,
+  ...tower,
+  ...trophies,
+];

@@ -1,0 +1,43 @@
+import { rect } from '../../kit';
+import { chestOf, headOf } from '../../people/figure';
+import { man, robes } from '../../people/person';
+import { type Family, familyOf, type Picture } from '../../picture';
+import { draw, tint } from '../../things/objects';
+import { books } from '../bits';
+import { at, glow } from '../nature';
+
+/** The master looks up from his books; the sheet before him is his desk. */
+function master(): Picture {
+  const person = man(31, {
+    role: 'scholar',
+    hat: 'hood',
+    age: 'old',
+    beard: 'long',
+    mood: 'smile',
+    turn: 0,
+    cloth: robes[2]!,
+    hands: 'joined',
+  });
+  return {
+    width: 672,
+    height: 330,
+    svg:
+      glow(336, 190, 330, 190, '#FFE3A0', 0.8) +
+      at(336 - 122, 40, 1.22, headOf(person) + chestOf(person)) +
+      books(92, 326, 6, 1, 148) +
+      books(580, 326, 3, 4, 150) +
+      at(536, 170, 1, draw('tea', tint(2))),
+  };
+}
+
+/** Red ink from a seal that was pressed down in passing. */
+const stamp = (): Picture => ({
+  width: 128,
+  height: 62,
+  svg:
+    rect(3, 3, 122, 56, '#529C82', 'rx="8" opacity=".12"') +
+    rect(3, 3, 122, 56, 'none', 'rx="8" stroke="#2F7A60" stroke-width="4.5" opacity=".85"') +
+    rect(9, 9, 110, 44, 'none', 'rx="4" stroke="#2F7A60" stroke-width="1.6" opacity=".6"'),
+});
+
+export const families: Family[] = [familyOf('study', 'study/', { master, stamp })];

@@ -1,0 +1,149 @@
+import { both, circle, ellipse, fade, gold, gradient, group, line, path, pick, rect } from '../../kit';
+import { bust } from '../../people/figure';
+import { type Cloth, gowns, man, type Person, robes, woman } from '../../people/person';
+import { type Family, familyOf, type Picture } from '../../picture';
+import { glow, wash } from '../nature';
+import { tall } from '../outdoor';
+
+const { width, height } = tall;
+const middle = width / 2;
+/** Where the wall ends and the carpet begins. */
+const floor = 462;
+
+const cloudBand = (y: number, color: string) =>
+  line(
+    Array.from({ length: 9 }, (_, i) => `M${i * 90 - 30} ${y}q4 -26 30 -22q22 -14 34 8q18 0 16 14`).join(''),
+    color,
+    4,
+  );
+
+/** `scene/assembly`: the sovereign's seat above, and below it room for thirty. */
+function assembly(): Picture {
+  const carpet = gradient('#9C3A34', '#5A1A22');
+  const shine = gradient({ color: '#FFE7A8', opacity: 0.55 }, { color: '#FFE7A8', opacity: 0 });
+  const rays = [-60, -40, -20, 0, 20, 40, 60]
+    .map((turn) => path('M348 364L312 84H408L372 364Z', shine.fill, `transform="rotate(${turn} 360 364)"`))
+    .join('');
+  return {
+    width,
+    height,
+    svg:
+      wash(`M0 0H${width}V${floor}H0Z`, '#26506A', '#3E7C7A') +
+      fade(0.22, [200, 262, 324, 386].map((y) => cloudBand(y, gold.light)).join('')) +
+      circle(middle, 344, 190, '#F0C465') +
+      circle(middle, 344, 172, '#C4473A') +
+      shine.defs +
+      `<defs><clipPath id="disc"><circle cx="360" cy="344" r="172"/></clipPath></defs><g clip-path="url(#disc)">${rays}</g>` +
+      circle(middle, 344, 158, 'none', `stroke="${gold.light}" stroke-width="3" stroke-dasharray="4 14"`) +
+      both(
+        rect(20, 100, 40, floor - 80, '#A9352C') +
+          rect(27, 100, 7, floor - 80, '#FFFFFF', 'opacity=".2"') +
+          rect(48, 100, 12, floor - 80, '#2A0B0A', 'opacity=".28"'),
+        middle,
+      ) +
+      carpet.defs +
+      rect(0, floor, width, height - floor, carpet.fill) +
+      fade(0.12, Array.from({ length: 9 }, (_, i) => cloudBand(floor + 110 + i * 130, gold.light)).join('')) +
+      both(
+        line(`M7 ${floor}V${height}`, gold.base, 5) + line(`M15 ${floor}V${height}`, gold.dark, 3),
+        middle,
+      ) +
+      glow(middle, floor + 160, 420, 260, '#FFC98A', 0.35),
+  };
+}
+
+/** `scene/assembly/desk`: what stands between the sovereign and everybody else. */
+const desk = (): Picture => {
+  const wood = gradient('#8A2A24', '#4A1310');
+  return {
+    width: 460,
+    height: 84,
+    svg:
+      wood.defs +
+      path('M26 22H434L444 84H16Z', wood.fill) +
+      rect(0, 4, 460, 20, gold.base, 'rx="8"') +
+      rect(0, 4, 460, 7, gold.light, 'rx="3.5"') +
+      both(
+        line('M54 70q-6 -26 18 -30q22 0 18 18q-8 12 -18 4M104 66q6 -22 28 -18q18 6 8 18', gold.base, 5) +
+          circle(182, 56, 9, gold.base),
+        230,
+      ) +
+      circle(230, 54, 20, gold.base) +
+      circle(230, 54, 11, '#C4473A'),
+  };
+};
+
+/** `scene/assembly/mat`: a cushion for somebody who has not come yet. */
+const mat = (): Picture => ({
+  width: 160,
+  height: 60,
+  svg:
+    ellipse(82, 40, 78, 19, '#1E0A10', 'opacity=".4"') +
+    path('M6 28Q6 8 80 8Q154 8 154 28V36Q150 52 80 52Q10 52 6 36Z', '#B5792C') +
+    ellipse(80, 27, 74, 19, '#EBC06A') +
+    ellipse(80, 27, 58, 13, 'none', 'stroke="#B5792C" stroke-width="2.4" stroke-dasharray="3 7"') +
+    line('M8 38l-6 12M152 38l6 12', '#C4392E', 5),
+});
+
+const official = (id: number, robe: number, more: object = {}) =>
+  man(id, { role: 'official', hat: 'gauze', cloth: robes[robe]!, turn: 0, ...more });
+
+const people: Person[] = [
+  official(35, 3, { age: 'young', mood: 'smile' }),
+  official(22, 1, { age: 'mature', mood: 'calm' }),
+  woman(207, { style: 'side', mood: 'smile', cloth: gowns[3]!, turn: 0 }),
+  official(47, 2, { age: 'old', mood: 'smile' }),
+  man(14, { role: 'scholar', hat: 'square', age: 'mature', mood: 'stern', cloth: robes[8]!, turn: 0 }),
+  official(58, 6, { age: 'young', mood: 'calm', hat: 'tall' }),
+  woman(212, { style: 'high', mood: 'calm', cloth: gowns[9]!, turn: 0 }),
+  man(62, { role: 'scholar', hat: 'scarf', age: 'old', mood: 'calm', cloth: robes[5]!, turn: 0 }),
+];
+
+/** Knees under a wide robe. */
+const lap = ([base, shade, trim]: Cloth) =>
+  path(
+    'M100 214Q30 206 -4 244Q-26 272 -6 284Q30 296 100 296Q170 296 206 284Q226 272 204 244Q170 206 100 214Z',
+    base,
+  ) +
+  path('M150 211Q184 216 204 244Q226 272 206 284Q184 292 150 294Q196 262 150 211Z', shade) +
+  line('M-10 281Q30 293 100 293Q170 293 210 281', trim, 5) +
+  line('M100 216Q92 250 100 292M72 232Q30 236 14 268M128 232Q170 236 186 268', shade, 4);
+
+/** `scene/assembly/seated1`: those who came early. */
+const seated = (number: number): Picture => {
+  const person = pick(people, number - 1);
+  return {
+    width: 160,
+    height: 176,
+    svg: group('translate(80 14) scale(.54) translate(-100 0)', bust(person).svg + lap(person.cloth)),
+  };
+};
+
+/** `scene/assembly/here`: sit down. */
+const here = (): Picture => {
+  const fill = gradient('#FFF3C8', '#EDA13C');
+  const d = 'M26 8H54V40H72L40 76L8 40H26Z';
+  return {
+    width: 80,
+    height: 84,
+    svg:
+      fill.defs +
+      path(d, '#3F0F0E', 'stroke="#3F0F0E" stroke-width="12" stroke-linejoin="round"') +
+      path(d, fill.fill, 'stroke="#FFF9E6" stroke-width="3" stroke-linejoin="round"'),
+  };
+};
+
+export const families: Family[] = [
+  familyOf('assembly', 'scene/', {
+    assembly,
+    'assembly/desk': desk,
+    'assembly/mat': mat,
+    'assembly/here': here,
+  }),
+  {
+    name: 'those who came early',
+    paths: /^scene\/assembly\/seated(\d+)$/,
+    draw: ([, number]) => seated(Number(number)),
+    samples: people.map((_, i) => `scene/assembly/seated${i + 1}`),
+  },
+];
