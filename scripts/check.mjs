@@ -17,9 +17,9 @@ const files = ['src', 'server'].flatMap((folder) =>
 const rank = (file) => {
   const [, folder, rest] = file.split('/');
   if (!rest) return order.length + 1;
-  const at = order.indexOf(folder);
-  return at < 0 ? order.length : at;
+  return folder === 'features' ? order.length : order.indexOf(folder);
 };
+const featureOf = (file) => file.split('/')[2];
 
 // Every phrase that is asked for must be in the tables; a part of a screen may be named like one.
 const phrases = Object.assign(
@@ -61,8 +61,8 @@ for (const file of files) {
     if (fromServer || !target.startsWith('src/')) continue;
     if (target.startsWith(free)) continue;
     const [own, other] = [rank(file), rank(`${target}.ts`)];
-    const sameFolder = file.split('/')[1] === target.split('/')[1];
-    if (other > own || (other === own && own === order.length && !sameFolder)) {
+    const isForeign = own === order.length && other === own && featureOf(file) !== featureOf(target);
+    if (other > own || isForeign) {
       faults.push(`${file} imports ${target}, which stands below it`);
     }
   }

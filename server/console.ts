@@ -1,8 +1,8 @@
 import { createInterface } from 'node:readline';
 import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/core/items';
+import { itemTemplates } from '../src/features/player/tables';
 import type { MessageName } from '../src/net/protocol/messages';
 import { messageNames } from '../src/net/protocol/names';
-import { itemTemplates } from '../src/player/tables';
 import type { GameServer } from './game';
 
 const help = `refuse NAME CODE     refuse the next request of this name

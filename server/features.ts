@@ -1,8 +1,8 @@
 import type { Feature } from './feature';
 
-const files = import.meta.glob<{ default: Feature }>(['./features/*.ts', '!./features/*.test.ts'], {
+const files = import.meta.glob<{ default?: Feature }>(['./features/**/*.ts', '!./features/**/*.test.ts'], {
   eager: true,
 });
 
-/** Every feature of the server, found by its file. */
-export const features: readonly Feature[] = Object.values(files).map((file) => file.default);
+/** Every feature's half, found by its default export; the other files of its folder help it. */
+export const features: readonly Feature[] = Object.values(files).flatMap((file) => file.default ?? []);

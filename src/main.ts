@@ -13,9 +13,9 @@ import { showStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
 import { time } from './engine/time';
-import { source } from './startup/bundles';
-import { useApp } from './startup/shell';
-import { makeSound } from './startup/sounds';
+import { source } from './features/startup/bundles';
+import { useApp } from './features/startup/shell';
+import { makeSound } from './features/startup/sounds';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
@@ -60,9 +60,12 @@ document.addEventListener('visibilitychange', () => {
 
 /** As much as the first scenes need. The rest comes while they show. */
 const modules = Object.values(
-  import.meta.glob<Record<string, unknown>>(['./startup/*.ts', './ui/feedback/*.ts', '!./**/*.test.ts'], {
-    eager: true,
-  }),
+  import.meta.glob<Record<string, unknown>>(
+    ['./features/startup/*.ts', './ui/feedback/*.ts', '!./**/*.test.ts'],
+    {
+      eager: true,
+    },
+  ),
 );
 provide(...modules);
 screens.provide(...modules);

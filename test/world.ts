@@ -21,6 +21,7 @@ import { Scope } from '../src/engine/scope';
 import { stage } from '../src/engine/stage';
 import { time } from '../src/engine/time';
 import { nodeAt } from '../src/engine/touch';
+import { features } from '../src/features';
 import { link } from '../src/net/link';
 import { login } from '../src/net/login';
 import { Protocol } from '../src/net/protocol/codec';
@@ -39,6 +40,8 @@ const schemas = Object.values(bundles.schemas());
 const breathe = () => new Promise((resolve) => setImmediate(resolve));
 
 interface Options {
+  /** Screens and services beside the game's own, or in the place of those with the same name. */
+  also?: Record<string, unknown>[];
   locale?: LocaleID;
   /** Draws real pictures, so that `picture` shows something. */
   draws?: boolean;
@@ -70,16 +73,16 @@ export class TestWorld {
     this.gate = new Gate(this.server);
   }
 
-  /** A player in the game, with the services of these modules. */
-  static async enter(modules: Record<string, unknown>[], options: Options = {}): Promise<TestWorld> {
-    const world = await TestWorld.begin(modules, options);
+  /** A player in the game. */
+  static async enter(options: Options = {}): Promise<TestWorld> {
+    const world = await TestWorld.begin(options);
     await world.join(options.player);
     return world;
   }
 
   /** Nobody yet, before the gate: the client logs in by itself. */
-  static async arrive(modules: Record<string, unknown>[], options: Options = {}): Promise<TestWorld> {
-    const world = await TestWorld.begin(modules, options);
+  static async arrive(options: Options = {}): Promise<TestWorld> {
+    const world = await TestWorld.begin(options);
     const { fetch } = globalThis;
     globalThis.fetch = async (address) => {
       const { pathname, searchParams } = new URL(String(address), 'http://localhost');
@@ -92,7 +95,8 @@ export class TestWorld {
     return world;
   }
 
-  private static async begin(modules: Record<string, unknown>[], options: Options): Promise<TestWorld> {
+  private static async begin(options: Options): Promise<TestWorld> {
+    const modules = [...features, ...(options.also ?? [])];
     const world = new TestWorld();
     setTables(tables);
     setPhrases(phrases);

@@ -2,7 +2,7 @@ import { Scope } from '../engine/scope';
 import type { Handlers } from './events';
 import { hub } from './hub';
 
-/** The services by name. Each feature adds its own: `declare module '../core/services' { interface Services { ... } }`. */
+/** The services by name. Each feature adds its own: `declare module './services' { interface Services { ... } }`. */
 // biome-ignore lint/suspicious/noEmptyInterface: features extend it
 export interface Services {}
 

@@ -1,7 +1,7 @@
 import { on } from '../core/hub';
 import { phrase, type TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
-import type { UseContext } from '../player/ItemProxy';
+import type { UseContext } from '../features/player/ItemProxy';
 import { addTip } from '../ui/feedback/Tip';
 import { dialog } from '../ui/frames';
 import { type ViewClass, view } from '../ui/view';

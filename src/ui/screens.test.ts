@@ -11,9 +11,6 @@ import { label } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
 import { Tappable } from '../widgets/tappable';
-import * as alerts from './feedback/Alert';
-import * as alertLogs from './feedback/AlertLog';
-import * as toasts from './feedback/Toast';
 import { dialog, floating, fullScreen } from './frames';
 import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
 import { screens } from './screens';
@@ -66,7 +63,7 @@ class Small extends view('UI_Demo', small) {
 
 let world: TestWorld;
 const enter = async () => {
-  world = await TestWorld.enter([{ Scene, Rows, Small }, alerts, alertLogs, toasts]);
+  world = await TestWorld.enter({ also: [{ Scene, Rows, Small }] });
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
 };

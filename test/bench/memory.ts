@@ -1,14 +1,13 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { ports } from '../../src/core/ports';
-import * as rules from '../../src/ui/feedback/QVRule';
 import { TestWorld } from '../world';
 
 /** Megabytes that a dialog with a list leaves behind, from its tenth opening to its thousandth. */
 export async function benchMemory(): Promise<number> {
   setFlagsFromString('--expose-gc');
   const collect: () => void = runInNewContext('gc');
-  const world = await TestWorld.enter([rules]);
+  const world = await TestWorld.enter();
   const open = async (times: number) => {
     for (let time = 0; time < times; time++) {
       ports.open('UI_RULE', { id: 0 });

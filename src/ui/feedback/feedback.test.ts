@@ -12,14 +12,8 @@ import { button } from '../../widgets/button';
 import { fullScreen } from '../frames';
 import { screens } from '../screens';
 import { view } from '../view';
-import * as alertLogs from './AlertLog';
-import * as flyTexts from './FlyText';
-import * as progress from './LoadingProgress';
-import * as bottomTips from './QVBottomTip';
-import * as rules from './QVRule';
-import * as adaptors from './ScreenAdaptor';
-import * as tips from './Tip';
-import * as toasts from './Toast';
+import { showErrors } from './AlertLog';
+import { addTip } from './Tip';
 
 const layout = fullScreen(
   'Page',
@@ -33,8 +27,7 @@ class Page extends view('UI_HEROLIST', layout) {
 let world: TestWorld;
 let page: Page;
 beforeEach(async () => {
-  const all = [alertLogs, flyTexts, progress, bottomTips, rules, adaptors, tips, toasts];
-  world = await TestWorld.enter([{ Page }, ...all]);
+  world = await TestWorld.enter({ also: [{ Page }] });
   ports.open('UI_HEROLIST');
   await world.step(0.2);
   page = screens.get('UI_HEROLIST') as Page;
@@ -69,7 +62,7 @@ test('after ten seconds without news the player is told', async () => {
 
 test('one report gathers errors until it is read', async () => {
   const before = setReporter(() => {});
-  alertLogs.showErrors();
+  showErrors();
   for (let frame = 0; frame < 3; frame++) report('a fault', 'here');
   report('another', 'here');
   await world.step(0.5);
@@ -123,7 +116,7 @@ test('toasts stand above each other and go in turn', async () => {
 test('a tip shows while its node is held, and goes with it', async () => {
   const text = 'Force: deal more damage and lose fewer soldiers in battle.';
   const { btn_go: target } = page.ui;
-  tips.addTip(target, 'tip_1');
+  addTip(target, 'tip_1');
   const at = { x: 360, y: 640 };
   stage.touch(1, 'start', at);
   await world.step(0.1);

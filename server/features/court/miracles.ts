@@ -1,0 +1,34 @@
+import type { MiracleType } from '../../../src/core/miracleTypes';
+import { miracleLimit } from '../../../src/features/court/rules';
+import { miracles } from '../../../src/features/court/tables';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+
+declare module '../../player' {
+  interface PlayerState {
+    /** How many miracles of each kind there have been today, and when the last one was. */
+    miracles: Map<number, { times: number; last: number }>;
+  }
+}
+
+/** Counts the miracles that a client reports, or refuses them when the day has had enough. */
+export function countMiracles({ state, person, world }: Player, type: MiracleType, count: number): void {
+  const times = (state.miracles.get(type)?.times ?? 0) + count;
+  if (count === 0) return;
+  if (times > miracleLimit(person.vip)) refuse(codes.tooManyMiracles);
+  state.miracles.set(type, { times, last: world.now });
+}
+
+export default feature({
+  fresh: () => ({ miracles: new Map() }),
+  newDay: ({ state }) => state.miracles.clear(),
+  handlers: {
+    C2S_MIRACLE_GET_DATA: ({ state }) => ({
+      data: miracles.all.map(({ miracles_id: type }) => {
+        const { times, last } = state.miracles.get(type) ?? { times: 0, last: 0 };
+        return { type, trigger_times: times, last_trigger_time: last };
+      }),
+    }),
+  },
+});

@@ -1,0 +1,208 @@
+import { MiracleType } from '../../../src/core/miracleTypes';
+import { miracles } from '../../../src/features/court/tables';
+import { allowsMiracle, StudyWay } from '../../../src/features/heroes/rules';
+import {
+  bookCosts,
+  bookTemplates,
+  HaloKind,
+  haloLevel,
+  heroTemplates,
+  levelCosts,
+  peerages,
+  skillLevels,
+} from '../../../src/features/heroes/tables';
+import type { UserHero } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+import { countMiracles } from '../court/miracles';
+
+type OwnedHero = Pick<
+  UserHero,
+  | 'hero_id'
+  | 'lv'
+  | 'peerage_lv'
+  | 'exp'
+  | 'book_exp'
+  | 'skill_exp'
+  | 'skill_lv'
+  | 'extr_attr'
+  | 'books'
+  | 'fetter_info'
+>;
+
+declare module '../../player' {
+  interface PlayerState {
+    heroes: Map<number, OwnedHero>;
+  }
+}
+
+/** Levels of the heroes that a new player finds at court; those who come with a rank aren't among them. */
+const beginnings: Record<number, number> = {
+  900001: 12,
+  900002: 25,
+  900003: 8,
+  900004: 16,
+  900005: 5,
+  900025: 7,
+  900026: 30,
+  900027: 3,
+  900029: 18,
+  900030: 40,
+  900031: 1,
+  900032: 1,
+  900047: 60,
+  900058: 1,
+};
+
+const newHero = (id: number, lv = 1): OwnedHero => ({
+  hero_id: id,
+  lv,
+  peerage_lv: 1,
+  exp: 0,
+  book_exp: 2000,
+  skill_exp: 200,
+  skill_lv: [1, 1],
+  extr_attr: null,
+  books: (heroTemplates.get(id)?.book_id ?? []).map((book) => ({ id: book, lv: 1 })),
+  fetter_info: {},
+});
+
+export const heroOf = (player: Player, id: number): OwnedHero =>
+  player.state.heroes.get(id) ?? refuse(codes.heroMissing);
+
+/** Shows the others what has become of the player's heroes. */
+function show(person: Person, heroes: Map<number, OwnedHero>): void {
+  person.heroes = [...heroes.values()].map(({ hero_id, lv, peerage_lv }) => ({
+    id: hero_id,
+    lv,
+    peerage: peerage_lv,
+  }));
+}
+
+/** A halo of a group rises with the heroes who belong to it. */
+function raiseGroupHalos(heroes: Map<number, OwnedHero>): void {
+  for (const hero of heroes.values()) {
+    for (const halo of heroTemplates.get(hero.hero_id)?.fetter_id ?? []) {
+      const { upgrade_type, hero_id: group } = haloLevel(halo) ?? {};
+      if (upgrade_type === HaloKind.Group) {
+        hero.fetter_info[halo] = group?.filter((id) => heroes.has(id)).length ?? 0;
+      }
+    }
+  }
+}
+
+/** A hero joins the player; one who is there already stays as he is. */
+export function welcome({ state, person }: Player, id: number): void {
+  if (!state.heroes.has(id)) state.heroes.set(id, newHero(id));
+  raiseGroupHalos(state.heroes);
+  show(person, state.heroes);
+}
+
+/** What it costs to gain these levels. A miracle gives several for the price of one. */
+function priceOf(levels: number, hero: OwnedHero, miracleLevels: readonly number[]): number {
+  const rule = miracles.get(MiracleType.Hero)!;
+  const goal = hero.lv + levels;
+  let price = 0;
+  let lv = hero.lv;
+  let left = miracleLevels.length;
+  while (lv < goal) {
+    price += levelCosts.get(lv)?.cost ?? 0;
+    const isMiracle = miracleLevels.includes(lv) && allowsMiracle(lv, rule);
+    if (isMiracle) left--;
+    lv += isMiracle ? rule.data : 1;
+  }
+  return lv === goal && left === 0 ? price : refuse(codes.wrongAmount);
+}
+
+export default feature({
+  fresh({ person }) {
+    const heroes = new Map(
+      Object.entries(beginnings).map(([id, lv]) => [Number(id), newHero(Number(id), lv)]),
+    );
+    raiseGroupHalos(heroes);
+    show(person, heroes);
+    return { heroes };
+  },
+  handlers: {
+    C2S_HEROS_REQ: ({ rid, state }) => ({
+      arr_hero: [...state.heroes.values()].map((hero) => ({ ...hero, rid })),
+    }),
+
+    C2S_HERO_LVUP_REQ(player, { hero_id, up_lv, add_exp, miracle_lv }) {
+      const hero = heroOf(player, hero_id);
+      const top = peerages.get(hero.peerage_lv)?.hero_lv_max ?? 0;
+      if (hero.lv + up_lv > top) refuse(codes.heroAtTop);
+      const price = priceOf(up_lv, hero, miracle_lv);
+      const next = levelCosts.get(hero.lv + up_lv)?.cost ?? 0;
+      const paidAhead = whole(add_exp, 0, Math.max(0, next - 1));
+      const cost = { id: 'money', amount: whole(price + paidAhead - hero.exp) } as const;
+      if (player.count('money') < cost.amount) refuse(codes.notEnough);
+      countMiracles(player, MiracleType.Hero, miracle_lv.length);
+      player.pay(cost);
+      hero.lv += up_lv;
+      hero.exp = paidAhead;
+      show(player.person, player.state.heroes);
+      return { hero_id, up_lv, add_exp };
+    },
+
+    C2S_HERO_PEERAGE_LVUP_REQ(player, { hero_id }) {
+      const hero = heroOf(player, hero_id);
+      const rank = peerages.get(hero.peerage_lv);
+      if (!rank || !peerages.get(hero.peerage_lv + 1)) refuse(codes.heroAtTop);
+      if (hero.lv < rank.hero_lv_max) refuse(codes.wrongAmount);
+      player.pay(...rank.cost);
+      hero.book_exp += rank.book_exp;
+      hero.peerage_lv++;
+      show(player.person, player.state.heroes);
+      return { hero_id, lv: hero.peerage_lv };
+    },
+
+    C2S_HERO_SKILL_LVUP_REQ(player, { hero_id, skill_idx, up_lv }) {
+      const hero = heroOf(player, hero_id);
+      const level = hero.skill_lv[skill_idx] ?? refuse(codes.wrongAmount);
+      const goal = level + whole(up_lv, 1);
+      if (goal > skillLevels.all.length) refuse(codes.heroAtTop);
+      const price = skillLevels.all
+        .filter(({ skill_lv }) => skill_lv >= level && skill_lv < goal)
+        .reduce((sum, { skill_exp }) => sum + skill_exp, 0);
+      if (hero.skill_exp < price) refuse(codes.notEnough);
+      hero.skill_exp -= price;
+      hero.skill_lv[skill_idx] = goal;
+      return { hero_id, skill_idx, up_lv };
+    },
+
+    C2S_HERO_BOOK_LVUP_REQ(player, { hero_id, book_idx, lvup_type }) {
+      const hero = heroOf(player, hero_id);
+      const book = hero.books[book_idx] ?? refuse(codes.wrongAmount);
+      const { star = 0, type } = bookTemplates.get(book.id) ?? {};
+      const costs = bookCosts.with('star', star).find((row) => row.type === type);
+      if (!costs || book.lv >= (peerages.get(hero.peerage_lv)?.book_lv_max ?? 0)) refuse(codes.heroAtTop);
+      let isLucky = true;
+      if (lvup_type === StudyWay.Experience) {
+        if (hero.book_exp < costs.book_exp) refuse(codes.notEnough);
+        hero.book_exp -= costs.book_exp;
+      } else {
+        const item = costs.items[lvup_type - 1] ?? refuse(codes.wrongAmount);
+        player.pay(item.cost);
+        isLucky = player.world.random.next() * 10_000 < item.probability;
+      }
+      if (isLucky) book.lv++;
+      return { hero_id, book_idx, succ: isLucky };
+    },
+
+    C2S_HERO_FETTER_LVUP_REQ(player, { hero_id, fetter_id, uplv }) {
+      const hero = heroOf(player, hero_id);
+      const level = hero.fetter_info[fetter_id] ?? 0;
+      const row = haloLevel(fetter_id, level);
+      const isOwn = heroTemplates.get(hero_id)?.fetter_id.includes(fetter_id);
+      if (!row || !isOwn || row.upgrade_type === HaloKind.Group || uplv !== 1) refuse(codes.wrongAmount);
+      if (!haloLevel(fetter_id, level + 1)) refuse(codes.heroAtTop);
+      if (row.unlock.some(({ halo, lv }) => (hero.fetter_info[halo] ?? 0) < lv)) refuse(codes.haloLocked);
+      player.pay(row.cost);
+      hero.fetter_info[fetter_id] = level + 1;
+      return { hero_id, fetter_id, uplv };
+    },
+  },
+});

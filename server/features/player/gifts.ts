@@ -1,0 +1,27 @@
+import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
+import { feature } from '../../feature';
+import { codes, refuse } from '../../refusal';
+
+declare module '../../player' {
+  interface PlayerState {
+    /** The gift codes that were used. */
+    gifts: Set<string>;
+  }
+}
+
+const gifts = new Map<string, readonly ItemInfo[]>([
+  ['WELCOME', [itemInfo('emoney', 500), itemInfo(101001, 10)]],
+]);
+
+export default feature({
+  fresh: () => ({ gifts: new Set() }),
+  handlers: {
+    C2S_USE_CGP(player, { cgp }) {
+      const items = gifts.get(cgp) ?? refuse(codes.giftUnknown);
+      if (player.state.gifts.has(cgp)) refuse(codes.giftTaken);
+      player.state.gifts.add(cgp);
+      player.give(...items);
+      return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
+    },
+  },
+});

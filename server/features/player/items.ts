@@ -1,0 +1,147 @@
+import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
+import { int, table } from '../../../src/core/table';
+import { isTitle, UseType } from '../../../src/features/player/rules';
+import { type ItemTemplate, itemTemplates, recipes } from '../../../src/features/player/tables';
+import { feature } from '../../feature';
+import { isCounter, type Player } from '../../player';
+import type { Random } from '../../random';
+import { codes, refuse, whole } from '../../refusal';
+import { heroOf, welcome } from '../heroes/heroes';
+import { grantTitle } from './titles';
+
+declare module '../../player' {
+  interface PlayerState {
+    /** How often each item was composed today, and when last. */
+    composed: Map<number, { times: number; last_compose_time: number }>;
+  }
+}
+
+const beginnings = table('cfg_initial_items', { id: int, item_id: int, number: int });
+const draws = table('cfg_item_attribute', {
+  id: int,
+  attribute_id: int,
+  type: int,
+  number_min: int,
+  number_max: int,
+  weight: int,
+});
+const contents = table('cfg_item_reward', {
+  id: int,
+  item_id: int,
+  reward_id: int,
+  number: int,
+  weight: int,
+});
+const figures = table('cfg_choose_head', { id: int });
+
+function drawn<T extends { weight: number }>(random: Random, rows: readonly T[]): T | undefined {
+  let at = random.next() * rows.reduce((sum, row) => sum + row.weight, 0);
+  return rows.find((row) => {
+    at -= row.weight;
+    return at < 0;
+  });
+}
+
+type Use = (player: Player, item: ItemTemplate, count: number, target: number) => number[];
+
+/** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
+export const uses: Partial<Record<number, Use>> = {
+  [UseType.Hero](player, item, count, heroId) {
+    const hero = heroOf(player, heroId);
+    const medicine = hero.extr_attr ?? { force: 0, intelligence: 0, politics: 0, charm: 0 };
+    const attributes = ['force', 'intelligence', 'politics', 'charm'] as const;
+    if (item.hero_random > 0) {
+      const kind = player.world.random.whole(1, 4);
+      const amount = item.hero_random * count;
+      medicine[attributes[kind - 1]!] += amount;
+      hero.extr_attr = medicine;
+      return [heroId, kind, amount];
+    }
+    for (const { gain, amount } of item.gains) {
+      if (gain === 'skillExp') hero.skill_exp += amount * count;
+      else if (gain === 'bookExp') hero.book_exp += amount * count;
+      else if (gain === 'brains') medicine.intelligence += amount * count;
+      else if (gain === 'force' || gain === 'politics' || gain === 'charm') medicine[gain] += amount * count;
+    }
+    hero.extr_attr = medicine;
+    return [heroId];
+  },
+
+  [UseType.AllHeroes]({ state, world }, item, count) {
+    return [...state.heroes.values()].flatMap((hero) => {
+      const row = drawn(world.random, draws.with('attribute_id', item.attribute));
+      if (!row) return [];
+      const amount = world.random.whole(row.number_min, row.number_max) * count;
+      if (row.type === 3) hero.book_exp += amount;
+      else hero.skill_exp += amount;
+      return [hero.hero_id, row.type, amount];
+    });
+  },
+
+  [UseType.Box](player, item, count) {
+    const rows = contents.with('item_id', item.item_id);
+    const lucky = drawn(player.world.random, rows);
+    const found = [...rows.filter((row) => row.weight === 0), ...(lucky ? [lucky] : [])];
+    for (const { reward_id, number } of found) {
+      if (isTitle(reward_id)) grantTitle(player, reward_id);
+      else player.give(itemInfo(reward_id, number * count));
+    }
+    return found.flatMap(({ reward_id, number }) => [reward_id, number * count]);
+  },
+
+  [UseType.Figure]({ person }, _item, count, figure) {
+    if (count !== 1 || !figures.get(figure)) refuse(codes.wrongAmount);
+    person.memberId = figure;
+    return [];
+  },
+
+  [UseType.HeroCard](player, item, count) {
+    if (count !== 1 || player.state.heroes.has(item.hero_id)) refuse(codes.wrongAmount);
+    welcome(player, item.hero_id);
+    return [];
+  },
+};
+
+export default feature({
+  fresh(player) {
+    player.give(...beginnings.all.map(({ item_id, number }) => itemInfo(item_id, number)));
+    return { composed: new Map() };
+  },
+  newDay: ({ state }) => state.composed.clear(),
+  handlers: {
+    C2S_ROLE_ITEMS: ({ items }) => ({
+      items: items
+        .map(({ id, amount }) => ({ item_id: itemNumber(id), num: amount }))
+        .filter(({ item_id }) => !isCounter(item_id)),
+    }),
+
+    C2S_USE_PROP(player, { item_id, item_num, ext1 }) {
+      const item = itemTemplates.get(item_id);
+      const use = item && uses[item.use_type];
+      const count = whole(item_num, 1);
+      if (!use) refuse(codes.wrongAmount);
+      if (player.count(item_id) < count) refuse(codes.notEnough);
+      const result = use(player, item, count, ext1);
+      player.pay({ id: item_id, amount: count });
+      return { result };
+    },
+
+    C2S_COMPOSE(player, { id, num }) {
+      const recipe = recipes.get(id);
+      const count = whole(num, 1);
+      if (!recipe) refuse(codes.wrongAmount);
+      const times = (player.state.composed.get(id)?.times ?? 0) + count;
+      if (recipe.limit_number > 0 && times > recipe.limit_number) refuse(codes.wrongAmount);
+      player.pay(
+        ...recipe.materials.map((material): ItemInfo => ({ ...material, amount: material.amount * count })),
+      );
+      player.give(itemInfo(id, count));
+      player.state.composed.set(id, { times, last_compose_time: player.world.now });
+      return {};
+    },
+
+    C2S_GET_COMPOSE_DATA: ({ state }) => ({
+      data: [...state.composed].map(([item_id, status]) => ({ item_id, ...status })),
+    }),
+  },
+});

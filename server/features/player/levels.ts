@@ -1,0 +1,18 @@
+import { levels } from '../../../src/features/player/tables';
+import { feature } from '../../feature';
+import { codes, refuse } from '../../refusal';
+import { welcome } from '../heroes/heroes';
+
+export default feature({
+  handlers: {
+    C2S_ROLE_LVUP_REQ(player) {
+      const { person } = player;
+      const next = levels.get(person.lv + 1);
+      if (!next) refuse(codes.wrongAmount);
+      player.pay({ id: 'exp', amount: levels.get(person.lv)?.exp ?? 0 });
+      person.lv = next.lv;
+      for (const hero of next.hero_id) welcome(player, hero);
+      return { lv: next.lv };
+    },
+  },
+});

@@ -1,0 +1,70 @@
+import { itemNumber } from '../../../src/core/items';
+import { faces } from '../../../src/features/player/tables';
+import { feature } from '../../feature';
+import { randomName } from '../../people';
+import { isCounter, type Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+
+const renameCard = 106010;
+const longestName = 18;
+
+/** Takes a name that nobody has. Chinese characters count double. */
+function takeName(player: Player, wish: string): string {
+  const name = wish.replace(/[\n\r\t]/g, '');
+  const length = name.replace(/[\u4e00-\u9fa5]/g, '--').length;
+  if (length === 0 || length > longestName || name !== name.trim()) refuse(codes.wrongAmount);
+  if (player.world.isNameTaken(name)) refuse(codes.nameTaken);
+  player.person.name = name;
+  return name;
+}
+
+/** What a new role may look like. */
+const offeredFaces = () => new Set(faces.with('type', 1).map(({ face_id }) => face_id));
+
+export default feature({
+  handlers: {
+    C2S_ROLE_INFO(player) {
+      const { uid, serverId, person, items, world } = player;
+      return {
+        uid,
+        rid: person.rid,
+        name: person.name,
+        serv_id: serverId,
+        lv: person.lv,
+        vip_lv: person.vip,
+        ce: person.power,
+        member_id: person.memberId,
+        title_id: person.titleId,
+        guild_id: person.allianceId,
+        guild_name: world.alliances.get(person.allianceId)?.name ?? '',
+        created_ts: person.createdAt,
+        exp: player.count('exp'),
+        res: Object.fromEntries(
+          items.map(({ id, amount }) => [itemNumber(id), amount] as const).filter(([id]) => isCounter(id)),
+        ),
+      };
+    },
+
+    C2S_NEW_RANDOM_NAME({ world }, { lan }) {
+      const names = Array.from({ length: 50 }, () => randomName(world.random, lan));
+      return { name: names.find((name) => !world.isNameTaken(name)) ?? '' };
+    },
+
+    C2S_SELECT_MEMBER(player, { member_id, name }) {
+      if (player.person.memberId !== 0) refuse(codes.roleExists);
+      if (!offeredFaces().has(member_id)) refuse(codes.wrongAmount);
+      takeName(player, name);
+      player.person.memberId = member_id;
+      player.world.people.set(player.rid, player.person);
+      return {};
+    },
+    C2S_SELECT_PET: ({ person }) => ({ created_ts: person.createdAt }),
+
+    C2S_SET_ROLE_NAME(player, { name }) {
+      if (player.count(renameCard) === 0) refuse(codes.notEnough);
+      const taken = takeName(player, name);
+      player.pay({ id: renameCard, amount: 1 });
+      return { name: taken };
+    },
+  },
+});

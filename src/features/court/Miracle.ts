@@ -1,0 +1,60 @@
+import type { MiracleType } from '../../core/miracleTypes';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { play } from '../../engine/clips';
+import { call, fade, run, wait } from '../../engine/motion';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, label, skin } from '../../widgets/build';
+import { stamp } from '../../widgets/clips';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    /** `times` is how many of them have come at once. */
+    UI_Miracle: { type: MiracleType; times?: number };
+  }
+}
+
+const layout = floating('Miracle', {
+  node_card: column(
+    {
+      img_halo: halo({ size: 520, centerX: 0, centerY: 0 }),
+      img_plate: skin('toast', whole),
+      lab_miracle: label('noteOnLacquer', 'miracle_1'),
+      lab_name: label('title'),
+      lab_subtitle: label('toast', '', { width: 520, lines: 0 }),
+    },
+    { centerX: 0, top: 20, width: 560, padding: [24, 12], gap: 0 },
+  ),
+});
+
+const seconds = 1.4;
+
+/** Tells that a gain has been multiplied, and goes by itself. */
+export class Miracle extends view('UI_Miracle', layout) {
+  override refresh(): void {
+    const { type, times = 1 } = this.params;
+    const miracle = GameData.MiracleProxy.getConfig(type);
+    if (!miracle) return;
+    this.ui.lab_name.text = miracle.name;
+    this.ui.lab_subtitle.text = miracle.description1.replace('{0}', String(miracle.data * times));
+  }
+
+  override start(): void {
+    if (!GameData.MiracleProxy.getConfig(this.params.type)) {
+      this.close();
+      return;
+    }
+    const { node_card: card } = this.ui;
+    GameData.SoundProxy.playSound(audioID.miracle, this.scope);
+    play(card, stamp);
+    run(
+      this.scope,
+      wait(seconds),
+      fade(card, 0.3, 0),
+      call(() => this.close()),
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import { ask } from '../../core/ask';
+import { flushBatches } from '../../core/batch';
+import { on } from '../../core/hub';
+import { MiracleType } from '../../core/miracleTypes';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { miracleLimit } from './rules';
+import { type Miracle, miracles } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    MiracleProxy: MiracleProxy;
+  }
+}
+
+/** Decides whether a gain is multiplied by a miracle, so many times a day. */
+export class MiracleProxy extends Service {
+  /** How many there have been today. */
+  private readonly times = new Map<MiracleType, number>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestMiracleData(),
+    S2C_MIRACLE_GET_DATA: ({ data }) => {
+      for (const { type, trigger_times } of data) this.times.set(type as MiracleType, trigger_times);
+    },
+    NEW_DAY_COME: () => this.times.clear(),
+  });
+
+  requestMiracleData(): void {
+    flushBatches();
+    void ask('C2S_MIRACLE_GET_DATA', {});
+  }
+
+  getConfig(type: MiracleType): Miracle | undefined {
+    return miracles.get(type);
+  }
+
+  getConfigs(): Miracle[] {
+    return [...miracles.all];
+  }
+
+  getTimes(type: MiracleType): number {
+    return this.times.get(type) ?? 0;
+  }
+
+  getLimit(vipLevel = GameData.UserProxy.userInfo.vipLevel): number {
+    return miracleLimit(vipLevel);
+  }
+
+  /** Whether a miracle happens now. The first one for a hero comes every day. */
+  causeMiracle(type: MiracleType, isSilent = false): boolean {
+    const times = this.getTimes(type);
+    if (times >= this.getLimit()) return false;
+    const isSure = type === MiracleType.Hero && times === 0;
+    const chance = (this.getConfig(type)?.probability ?? 0) / 10_000;
+    if (!isSure && Math.random() > chance) return false;
+    this.times.set(type, times + 1);
+    if (!isSilent) ports.open('UI_Miracle', { type });
+    return true;
+  }
+}

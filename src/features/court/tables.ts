@@ -1,0 +1,19 @@
+import { int, ints, raw, table, text } from '../../core/table';
+
+/** What miracles multiply, and when they happen. */
+export const miracles = table('cfg_vip_miracles', {
+  miracles_id: int,
+  name: text,
+  icon: raw,
+  description: text,
+  description1: text,
+  /** In ten thousandths. */
+  probability: int,
+  data: int,
+  data1: int,
+  data2: ints,
+});
+export type Miracle = (typeof miracles.all)[number];
+
+/** How many more of each kind a VIP rank brings a day. */
+export const vipMiracles = table('cfg_vip', { vip_lv: int, miracles: int });

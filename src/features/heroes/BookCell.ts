@@ -1,0 +1,42 @@
+import { bookItemPath } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { badge } from '../../widgets/badge';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { stars } from './stars';
+
+const layout = group(
+  {
+    img_row: skin('row', whole),
+    img_book: picture('', { size: [72, 72], left: 8, top: 12 }),
+    lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 80 }),
+    node_words: column(
+      {
+        lab_name: label('item', '', { width: 240, lines: 2, align: 'start' }),
+        lab_aptitude: label('note', '', { width: 240, align: 'start' }),
+        node_stars: stars(18),
+      },
+      { left: 88, centerY: 0, across: 'start' },
+    ),
+    badge: badge(),
+  },
+  { width: 334, height: 124 },
+);
+
+/** The phrases for the aptitude of a book, by the attribute it is about. */
+const aptitudes: Record<number, string> = { 1: 'halvix_46', 2: 'halvix_47', 3: 'halvix_48', 4: 'halvix_49' };
+
+/** A book and what it gives at a level. */
+export class BookCell extends piece(layout) {
+  show(bookId: number, level: number): void {
+    const book = GameData.BookProxy.getBookTemplate(bookId);
+    if (!book) return;
+    const { ui } = this;
+    ui.img_book.path = bookItemPath(book.type);
+    ui.lab_name.say('halvix_58', [book.book_name]);
+    ui.lab_lv.say('halvix_75', [level]);
+    ui.lab_aptitude.say(aptitudes[book.type] ?? '', { num: book.star * level });
+    ui.node_stars.show(book.star);
+  }
+}

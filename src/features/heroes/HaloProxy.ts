@@ -1,0 +1,60 @@
+import { ask } from '../../core/ask';
+import type { AttributeType } from '../../core/attributes';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { shareOf } from './rules';
+import { HaloKind, type HaloLevel, haloLevel } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    HaloProxy: HaloProxy;
+  }
+}
+
+/** The halos of heroes: what they add, and how they rise. */
+export class HaloProxy extends Service {
+  getHaloLvTemplate(haloId: number, level = 0): HaloLevel | undefined {
+    return haloLevel(haloId, level);
+  }
+
+  /** The level that a hero of the player has of a halo. */
+  getLevel(heroId: number, haloId: number): number {
+    return GameData.HeroProxy.getHero(heroId)?.haloDic.get(haloId) ?? 0;
+  }
+
+  /** What a halo adds to an attribute. */
+  getHaloAdd(heroId: number, kind: AttributeType, haloId: number): number {
+    const bonus = haloLevel(haloId, this.getLevel(heroId, haloId))?.addAttributeType[kind - 1];
+    const basis = GameData.HeroProxy.getHero(heroId)?.getBasis(kind) ?? 0;
+    return shareOf(basis, bonus?.addPercent ?? 0);
+  }
+
+  /** Whether the other halos of the hero have risen far enough. */
+  canUnlock(heroId: number, { unlock }: HaloLevel): boolean {
+    return unlock.every(({ halo, lv }) => this.getLevel(heroId, halo) >= lv);
+  }
+
+  /** Whether there is what the next level needs: more heroes of the group, or the items. */
+  canUp({ upgrade_type, hero_id, hero_number, cost }: HaloLevel): boolean {
+    if (upgrade_type !== HaloKind.Group) return GameData.ItemProxy.hasEnoughItem(cost.id, cost.amount);
+    return hero_id.filter((id) => GameData.HeroProxy.getHero(id)).length > hero_number;
+  }
+
+  /** Raises a halo by a level, for its items. */
+  async raise(haloID: number, heroID: number): Promise<void> {
+    const { HeroProxy, ItemProxy } = GameData;
+    const row = haloLevel(haloID, this.getLevel(heroID, haloID));
+    if (!row) return;
+    if (!this.canUp(row)) {
+      ports.toast('halvix_67', [ItemProxy.getItemName(row.cost.id)]);
+      return;
+    }
+    const request = { hero_id: heroID, fetter_id: haloID, uplv: 1 };
+    if (!(await ask('C2S_HERO_FETTER_LVUP_REQ', request, {}, () => HeroProxy.requestInfos()))) return;
+    HeroProxy.getHero(heroID)?.haloDic.increase(haloID, 1);
+    hub.send('HeroHaloLvUp');
+    hub.send('HeroAttributeChange', heroID);
+    ports.open('UI_HeroHaloUp', { heroID, haloID });
+  }
+}

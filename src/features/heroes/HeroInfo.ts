@@ -1,0 +1,148 @@
+import { type AttributeType, attributeNames, attributeTypes } from '../../core/attributes';
+import { ofStrength, strengthChanged } from '../../core/revision';
+import { GameData } from '../../core/services';
+import type { UserHero } from '../../net/protocol/messages';
+import { type BookPower, bookPart, fightingValue } from './rules';
+import { bookTemplates, heroTemplates } from './tables';
+
+/** What other features give the heroes: the academy its levels of the books, the beauties their favour. */
+export interface HeroBonuses {
+  academyLevel(bookId: number): number;
+  beauty(heroId: number, kind: AttributeType): { number: number; percent: number } | undefined;
+}
+
+/** Levels or gains that make a hero stronger. */
+class Strengths<K> extends Map<K, number> {
+  override set(key: K, value: number): this {
+    strengthChanged();
+    return super.set(key, value);
+  }
+
+  increase(key: K, by: number): void {
+    this.set(key, (this.get(key) ?? 0) + by);
+  }
+}
+
+/** What an attribute of a hero is made of. */
+export interface AttributeParts {
+  readonly book: number;
+  readonly medicine: number;
+  readonly beauty: number;
+  readonly halo: number;
+}
+
+/**
+ * A hero somebody owns. Attributes follow from level, books, medicine, beauty and halos; they are worked out when
+ * they are asked for, and kept until something of that has changed.
+ */
+export class HeroInfo {
+  readonly heroID: number;
+  peerageLv: number;
+  /** Money paid towards the next level. */
+  keepMoney: number;
+  bookExp: number;
+  skillExp: number;
+  /** Levels of the two skills. */
+  readonly skills: number[];
+  readonly bookDic: Strengths<number>;
+  readonly haloDic: Strengths<number>;
+  /** Attributes gained from medicine. */
+  readonly medicine: Strengths<AttributeType>;
+  readonly isExile = 0;
+  private level: number;
+
+  constructor(
+    data: UserHero,
+    private readonly bonuses: HeroBonuses,
+  ) {
+    this.heroID = data.hero_id;
+    this.level = data.lv;
+    this.peerageLv = data.peerage_lv;
+    this.keepMoney = data.exp;
+    this.bookExp = data.book_exp;
+    this.skillExp = data.skill_exp;
+    this.skills = [data.skill_lv[0] ?? 0, data.skill_lv[1] ?? 0];
+    this.bookDic = new Strengths(data.books.map(({ id, lv }) => [id, lv]));
+    this.haloDic = new Strengths(Object.entries(data.fetter_info).map(([id, lv]) => [Number(id), lv]));
+    this.medicine = new Strengths(
+      attributeTypes.map((kind) => [kind, data.extr_attr?.[attributeNames[kind]] ?? 0]),
+    );
+  }
+
+  get heroLv(): number {
+    return this.level;
+  }
+  set heroLv(level: number) {
+    this.level = level;
+    strengthChanged();
+  }
+
+  get template() {
+    return heroTemplates.get(this.heroID);
+  }
+
+  /** The hero's books. One that the server doesn't name counts with the level given here. */
+  private books(missing: number, withAcademy = true): BookPower[] {
+    return (this.template?.book_id ?? []).flatMap((id) => {
+      const book = bookTemplates.get(id);
+      const academy = withAcademy ? this.bonuses.academyLevel(id) : 0;
+      const level = (this.bookDic.get(id) ?? missing) + academy;
+      return book ? [{ star: book.star, kind: book.type, level }] : [];
+    });
+  }
+
+  private readonly own = ofStrength(() => {
+    const books = this.books(1);
+    return new Map(
+      attributeTypes.map((kind) => [
+        kind,
+        { book: bookPart(books, this.heroLv, kind), medicine: this.medicine.get(kind) ?? 0 },
+      ]),
+    );
+  });
+
+  private readonly all = ofStrength(() => new Map(attributeTypes.map((kind) => [kind, this.workOut(kind)])));
+
+  private workOut(kind: AttributeType): AttributeParts {
+    const { book, medicine } = this.own().get(kind)!;
+    const favour = this.bonuses.beauty(this.heroID, kind);
+    const beauty = favour ? Math.floor(favour.number + ((book + medicine) * favour.percent) / 10_000) : 0;
+    const halos = this.template?.fetter_id ?? [];
+    const halo = halos.reduce((sum, id) => sum + GameData.HaloProxy.getHaloAdd(this.heroID, kind, id), 0);
+    return { book, medicine, beauty, halo };
+  }
+
+  /** What percentages count from: books and medicine. */
+  getBasis(kind: AttributeType): number {
+    const { book, medicine } = this.own().get(kind)!;
+    return book + medicine;
+  }
+
+  getParts(kind: AttributeType): AttributeParts {
+    return this.all().get(kind)!;
+  }
+
+  getAttribute(kind: AttributeType): number {
+    const { book, medicine, beauty, halo } = this.getParts(kind);
+    return book + medicine + beauty + halo;
+  }
+
+  /** All four attributes together. */
+  get attribute(): number {
+    return attributeTypes.reduce((sum, kind) => sum + this.getAttribute(kind), 0);
+  }
+
+  get fighting(): number {
+    const forceBooks = this.books(1, false).filter((book) => book.kind === 1);
+    return fightingValue(forceBooks, this.heroLv, this.getAttribute(1));
+  }
+
+  private readonly aptitude = ofStrength(() =>
+    this.books(0).reduce((sum, { star, level }) => sum + star * level, 0),
+  );
+
+  /** Stars times levels of all books. */
+  getHeroAptitude(): number {
+    return this.aptitude();
+  }
+}

@@ -1,0 +1,189 @@
+import { ask } from '../../core/ask';
+import type { AttributeType } from '../../core/attributes';
+import { flushBatches } from '../../core/batch';
+import type { AppEvents } from '../../core/events';
+import type { GainName } from '../../core/gains';
+import { hub, on } from '../../core/hub';
+import { addTextKind } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import type { UserHero } from '../../net/protocol/messages';
+import { type HeroBonuses, HeroInfo } from './HeroInfo';
+import { bookTemplates, HaloKind, haloLevel, heroTemplates } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    HeroProxy: HeroProxy;
+  }
+}
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityRecruiyHalo: { haloID: number };
+  }
+}
+
+type Next = AppEvents['GetNewHero'][2];
+
+/** What the hero list is sorted by; the tabs stand in this order. */
+export const HeroListType = { ID: 0, LV: 1, Addition: 2, Attribute: 3 } as const;
+export type HeroListType = (typeof HeroListType)[keyof typeof HeroListType];
+
+const orders = {
+  [HeroListType.ID]: () => 0,
+  [HeroListType.LV]: (hero: HeroInfo) => hero.heroLv,
+  [HeroListType.Addition]: (hero: HeroInfo) => hero.getHeroAptitude(),
+  [HeroListType.Attribute]: (hero: HeroInfo) => hero.attribute,
+};
+
+const medicines: Partial<Record<GainName, AttributeType>> = { force: 1, brains: 2, politics: 3, charm: 4 };
+
+addTextKind('hero', (id) => heroTemplates.get(Number(id))?.name);
+
+/** The heroes the player owns, and those who have just come. */
+export class HeroProxy extends Service {
+  /** In the order of the server. */
+  readonly heroInfoDic = new Map<number, HeroInfo>();
+  /** Heroes that the list shows as new. */
+  lightHero: number[] = [];
+  /** The tab of the hero list that was chosen last. */
+  heroListSelectTable: HeroListType = HeroListType.ID;
+  /** Filled by the features that strengthen heroes. */
+  readonly bonuses: HeroBonuses = { academyLevel: () => 0, beauty: () => undefined };
+
+  /** New heroes that the next answer will tell of. */
+  private expected: number[] = [];
+  /** Who waits to be met until the player is back on the main scene. */
+  private readonly waiting: { heroID: number; backHandler?: Next }[] = [];
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
+    GetNewHero: (id, _, next, isAtOnce) => this.getNewHero(id, undefined, next, isAtOnce),
+    BackToMainHome: () => this.unlockHero(),
+    BackToMainCity: () => this.unlockHero(),
+  });
+
+  override start(): void {
+    const { ReminderProxy, ItemProxy } = GameData;
+    ReminderProxy.registerCommand('NewHero', () => this.lightHero.length, ['S2C_HEROS_RET']);
+    ReminderProxy.registerCommand(
+      'HeroAttribute',
+      ({ heroID, type }) => this.getHeroTemplate(heroID)?.speciality_icon1.includes(type) ?? false,
+    );
+    ReminderProxy.registerCommand(
+      'HeroAttributeUp',
+      (hero) => ReminderProxy.getReminderCount(['BookLvUp2', 'SkillLvUp'], hero),
+      ['S2C_HEROS_RET', 'HeroAttributeChange'],
+    );
+    ItemProxy.receivers.heroes = {
+      exist: () => this.heroInfoDic.size > 0,
+      take: ({ gains }) => {
+        for (const { target, gain, amount } of gains) this.gain(target, gain, amount);
+        if (gains.some(({ gain }) => medicines[gain])) hub.send('UseMedicine');
+        const last = gains.at(-1);
+        if (last) hub.send('HeroAttributeChange', last.target);
+      },
+      reload: () => this.requestInfos(),
+    };
+  }
+
+  requestInfos(): void {
+    flushBatches();
+    void ask('C2S_HEROS_REQ', {});
+  }
+
+  private take(heroes: readonly UserHero[]): void {
+    this.heroInfoDic.clear();
+    for (const hero of heroes) this.heroInfoDic.set(hero.hero_id, this.recordOf(hero));
+    const arrived = this.expected.filter((id) => this.heroInfoDic.has(id));
+    this.expected = this.expected.filter((id) => !arrived.includes(id));
+    for (const id of arrived) hub.send('HeroNumChange', id);
+    if (arrived.length === 0) hub.send('HeroInit');
+  }
+
+  /** A hero out of a message, the player's own or somebody else's. */
+  recordOf(hero: UserHero): HeroInfo {
+    return new HeroInfo(hero, this.bonuses);
+  }
+
+  getHero(heroId: number): HeroInfo | undefined {
+    return this.heroInfoDic.get(heroId);
+  }
+
+  get heroInfos(): HeroInfo[] {
+    return [...this.heroInfoDic.values()];
+  }
+
+  getHeroTemplate(heroId: number) {
+    return heroTemplates.get(heroId);
+  }
+
+  getHeroAptitude(heroId: number): number {
+    return this.getHero(heroId)?.getHeroAptitude() ?? 0;
+  }
+
+  /** The stars of all books of a hero, who needn't be there. */
+  getBookStars(heroId: number): number {
+    const books = this.getHeroTemplate(heroId)?.book_id ?? [];
+    return books.reduce((sum, id) => sum + (bookTemplates.get(id)?.star ?? 0), 0);
+  }
+
+  /** Shows the halo that grows with the heroes of a group; nothing for a hero without one. */
+  getHeroHaloHandle(heroId: number): (() => void) | undefined {
+    const halos = this.getHeroTemplate(heroId)?.fetter_id ?? [];
+    const haloID = halos.findLast((id) => haloLevel(id)?.upgrade_type === HaloKind.Group);
+    return haloID === undefined ? undefined : () => ports.open('UI_ActivityRecruiyHalo', { haloID });
+  }
+
+  /** The heroes in the order of a tab: exiled ones first, the strongest before the weaker. */
+  sorted(by: HeroListType): HeroInfo[] {
+    return sortBy(
+      this.heroInfoDic.values(),
+      descending((hero) => hero.isExile),
+      descending(orders[by]),
+      (hero) => hero.heroID,
+    );
+  }
+
+  private gain(heroId: number, gain: GainName, amount: number): void {
+    const hero = this.getHero(heroId);
+    const medicine = medicines[gain];
+    if (!hero) return;
+    if (medicine) hero.medicine.increase(medicine, amount);
+    if (gain === 'bookExp') hero.bookExp += amount;
+    if (gain === 'skillExp') hero.skillExp += amount;
+  }
+
+  /**
+   * The player has got a hero, who is met at once or back on the main scene, one after the other. Then comes what
+   * follows.
+   */
+  getNewHero(heroID: number, _ignored?: unknown, next?: Next, isAtOnce = true): void {
+    if (!heroID) {
+      next?.(() => {});
+      return;
+    }
+    if (this.getHero(heroID)) return;
+    this.expected.push(heroID);
+    this.lightHero.push(heroID);
+    this.requestInfos();
+    const meeting = { heroID, ...(next && { backHandler: next }) };
+    const isMeeting = ports.isOpen('UI_HeroDrama') || ports.isOpen('UI_GetHero');
+    if (isAtOnce && !isMeeting) ports.open('UI_HeroDrama', meeting);
+    else this.waiting.push(meeting);
+  }
+
+  /** One meeting for each return to the main scene. */
+  unlockHero(): void {
+    if (this.waiting.length === 0 || !ports.isOnlyMainScene()) return;
+    ports.open('UI_HeroDrama', this.waiting.shift()!);
+  }
+
+  /** The player has seen who is new. */
+  clearLight(): void {
+    this.lightHero.length = 0;
+    GameData.ReminderProxy.changeValue('NewHero');
+  }
+}

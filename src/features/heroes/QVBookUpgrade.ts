@@ -1,0 +1,150 @@
+import { on } from '../../core/hub';
+import { formatItemNum } from '../../core/numbers';
+import { bookItemPath } from '../../core/paths';
+import { phrase } from '../../core/phrases';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { play } from '../../engine/clips';
+import { itemBox } from '../../parts/itemBox';
+import { flyTexts } from '../../ui/feedback/FlyText';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { shine } from '../../widgets/clips';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import type { Study } from './BookProxy';
+import { StudyWay } from './rules';
+import { stars } from './stars';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BOOKUPGRADE: { heroID: number; bookID: number };
+  }
+}
+
+const studyLayout = group(
+  {
+    img_row: skin('row', whole),
+    box_item: itemBox(76, { left: 14, centerY: 0 }),
+    lab_cost: label('smallNumber', '', { left: 106, top: 18, width: 330, align: 'start' }),
+    lab_chance: label('note', '', { left: 106, bottom: 16, width: 330, align: 'start' }),
+    btn_up: button('halvix_11', { kind: 'secondary', small: true, width: 140, right: 16, centerY: 0 }),
+  },
+  { width: 608, height: 104 },
+);
+
+/** A way to raise a book, with its cost and its chance. */
+class StudyRow extends piece(studyLayout) {
+  show(heroID: number, bookID: number, study: Study, attempt: () => void): void {
+    const { BookProxy, ItemProxy } = GameData;
+    const { ui } = this;
+    const { cost, probability, way } = study;
+    const isMax = BookProxy.isMaxBookLv(heroID, bookID);
+    const name = way === StudyWay.Experience ? phrase('resource_book_exp') : ItemProxy.getItemName(cost.id);
+    const held = formatItemNum(BookProxy.getHeld(heroID, study));
+    ui.box_item.setItem({ id: cost.id }, { opensDetail: way !== StudyWay.Experience });
+    ui.lab_cost.text = `${name} (${held}/${isMax ? 'MAX' : formatItemNum(cost.amount)})`;
+    ui.lab_cost.color = BookProxy.canUpBook(heroID, bookID, study) ? tones.good : tones.bad;
+    ui.lab_chance.say('bookUpgrade_2', { PR: probability / 100 });
+    ui.btn_up.active = !isMax;
+    ui.btn_up.onTap = attempt;
+  }
+}
+
+const layout = dialog(
+  'QVUIBookUpgrade',
+  { title: 'bookUpgrade_1' },
+  {
+    node_book: group(
+      {
+        img_inset: skin('inset', whole),
+        img_light: picture('skin/halo', { size: [220, 220], left: -24, centerY: 0, opacity: 0 }),
+        img_book: picture('', { size: [128, 128], left: 22, centerY: 0 }),
+        lab_name: label('item', '', { left: 172, top: 18, width: 420, align: 'start' }),
+        node_stars: stars(24, { left: 172, top: 58 }),
+        lab_now: label('body', '', { left: 172, top: 92, width: 420, align: 'start' }),
+        lab_next: label('body', '', { left: 172, top: 124, width: 420, align: 'start', color: tones.good }),
+        lab_academy: label('note', '', { left: 172, top: 156, width: 420, align: 'start' }),
+      },
+      { width: 608, height: 200 },
+    ),
+    list_cost: column(
+      { study_0: use(StudyRow), study_1: use(StudyRow), study_2: use(StudyRow) },
+      { gap: 12 },
+    ),
+  },
+);
+
+/** The phrases about a book, by the attribute it raises. */
+const words: Record<number, { now: string; next: string; gained: string }> = {
+  1: { now: 'halvix_38', next: 'halvix_42', gained: 'bookUp_1' },
+  2: { now: 'halvix_39', next: 'halvix_43', gained: 'bookUp_2' },
+  3: { now: 'halvix_40', next: 'halvix_44', gained: 'bookUp_3' },
+  4: { now: 'halvix_41', next: 'halvix_45', gained: 'bookUp_4' },
+};
+
+/** Raises one book of one hero, in one of two or three ways. */
+export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
+  private isTrying = false;
+
+  protected override on = on({
+    S2C_HEROS_RET: () => this.refresh(),
+    ItemChange: () => this.refresh(),
+  });
+
+  private get book() {
+    return GameData.BookProxy.getBookTemplate(this.params.bookID);
+  }
+
+  private async attempt(study: Study): Promise<void> {
+    if (this.isTrying) return;
+    const { heroID, bookID } = this.params;
+    this.isTrying = true;
+    const isLearned = await this.whileHere(GameData.BookProxy.study(heroID, bookID, study));
+    this.isTrying = false;
+    this.refresh();
+    if (isLearned !== undefined) this.showOutcome(isLearned);
+  }
+
+  private showOutcome(isLearned: boolean): void {
+    const { img_light: light, img_book: from } = this.ui;
+    const { type = 1, star = 1 } = this.book ?? {};
+    GameData.SoundProxy.playSound(isLearned ? audioID.bookLvUp : audioID.up_fail, this.scope);
+    if (isLearned) {
+      play(light, shine);
+      const gained = words[type]!.gained;
+      void flyTexts(
+        Array.from({ length: star }, () => [gained] as const),
+        { from, isMute: true },
+      );
+    } else {
+      void flyTexts([['bookUpgrade_8']], { from, isMute: true, seconds: 0.6, distance: 50 });
+    }
+  }
+
+  override refresh(): void {
+    const { book, ui } = this;
+    const { heroID, bookID } = this.params;
+    const { BookProxy, HeroProxy } = GameData;
+    if (!book) return;
+    const level = HeroProxy.getHero(heroID)?.bookDic.get(bookID) ?? 1;
+    const academy = HeroProxy.bonuses.academyLevel(bookID);
+    const isMax = BookProxy.isMaxBookLv(heroID, bookID);
+    const { now, next } = words[book.type]!;
+    ui.img_book.path = bookItemPath(book.type);
+    ui.node_stars.show(book.star);
+    ui.lab_name.say('bookUpgrade_4', { name: book.book_name, lv: level });
+    ui.lab_now.say(now, { num: book.star * (level + academy) });
+    ui.lab_next.say(next, { num: isMax ? phrase('halvix_31') : book.star * (level + 1 + academy) });
+    ui.lab_academy.say('bookUpgrade_7', [academy]);
+    const studies = BookProxy.getStudies(bookID);
+    for (const [at, row] of [ui.study_0, ui.study_1, ui.study_2].entries()) {
+      const study = studies[at];
+      row.active = study !== undefined;
+      if (study) row.show(heroID, bookID, study, () => void this.attempt(study));
+    }
+  }
+}

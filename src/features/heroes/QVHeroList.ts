@@ -1,0 +1,108 @@
+import { on } from '../../core/hub';
+import { ModuleID } from '../../core/modules';
+import { formatRewardResourceNum } from '../../core/numbers';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { HeroCard } from '../../parts/HeroCard';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { label } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { tabs } from '../../widgets/tabs';
+import type { HeroInfo } from './HeroInfo';
+import { HeroListType } from './HeroProxy';
+
+const layout = fullScreen(
+  'QVUIHeroList',
+  { title: 'heroList_3', help: ModuleID.Hero },
+  {
+    tab_type: tabs(['heroList_4', 'heroList_5', 'heroList_6', 'heroList_7'], { top: 124, centerX: 0 }),
+    heroList: list(HeroCard, {
+      columns: 3,
+      gap: 14,
+      padding: 8,
+      empty: 'heroList_10',
+      left: 0,
+      right: 0,
+      top: 196,
+      bottom: 112,
+    }),
+    node_count: footer({
+      lab_heroNum: label('numberOnLacquer', '', { left: 28, centerY: 0, align: 'start' }),
+      lab_exileNum: label('noteOnLacquer', '', { right: 28, centerY: 0, align: 'end' }),
+    }),
+  },
+);
+
+/** Every hero the player owns. The order stands until another tab is chosen. */
+export class QVHeroList extends view('UI_HEROLIST', layout) {
+  private ids: readonly number[] = [];
+
+  protected override on = on({
+    S2C_HEROS_RET: () => this.refresh(),
+    HeroAttributeChange: () => this.refresh(),
+    HeroLevelUp: () => this.refresh(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { heroListSelectTable: tab, lightHero } = GameData.HeroProxy;
+    this.ui.tab_type.select(tab);
+    this.ui.tab_type.onSelect = (chosen) => this.select(chosen as HeroListType);
+    this.sort(tab);
+    this.refresh();
+    this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0));
+  }
+
+  private sort(tab: HeroListType): void {
+    this.ids = GameData.HeroProxy.sorted(tab).map(({ heroID }) => heroID);
+  }
+
+  private select(tab: HeroListType): void {
+    GameData.HeroProxy.heroListSelectTable = tab;
+    this.sort(tab);
+    this.forgetNew();
+    this.ui.heroList.scrollTo({ y: 0 }, 0.1);
+  }
+
+  private forgetNew(): void {
+    GameData.HeroProxy.clearLight();
+    this.refresh();
+  }
+
+  private open(heroID: number): void {
+    ports.open('UI_HERODETAIL', { heroID });
+    this.forgetNew();
+  }
+
+  override refresh(): void {
+    const { HeroProxy } = GameData;
+    const tab = HeroProxy.heroListSelectTable;
+    const heroes = this.ids.flatMap((id) => HeroProxy.getHero(id) ?? []);
+    this.ui.heroList.show(heroes, (card, hero) => {
+      card.setItem(hero, {
+        ...lineOf(hero, tab),
+        isNew: HeroProxy.lightHero.includes(hero.heroID),
+        hasBadge: true,
+      });
+      card.onTap = () => this.open(hero.heroID);
+    });
+    const exiled = heroes.filter((hero) => hero.isExile).length;
+    this.ui.lab_heroNum.say('heroList_1', { num: heroes.length - exiled });
+    this.ui.lab_exileNum.say('heroList_2', { num: exiled });
+  }
+
+  protected override onDestroy(): void {
+    GameData.HeroProxy.clearLight();
+    super.onDestroy();
+  }
+}
+
+/** What the list is sorted by, as a line on the card. */
+function lineOf(hero: HeroInfo, tab: HeroListType) {
+  if (tab === HeroListType.Addition)
+    return { value: ['heroList_9', [formatRewardResourceNum(hero.getHeroAptitude())]] as const };
+  if (tab === HeroListType.Attribute)
+    return { value: ['heroList_8', [formatRewardResourceNum(hero.attribute)]] as const };
+  return {};
+}

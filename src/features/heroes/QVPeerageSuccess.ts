@@ -1,0 +1,66 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { ChangeLine } from '../../parts/ChangeLine';
+import { HeroCard } from '../../parts/HeroCard';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, row, skin } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import { use } from '../../widgets/piece';
+import { peerages } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_PEERAGESUCCESS: { heroID: number };
+  }
+}
+
+const layout = dialog(
+  'QVUIPeerageSuccess',
+  { title: 'peerageSuc_1' },
+  {
+    node_heroes: group(
+      {
+        bgtop_light: halo({ size: 360, centerX: 156, centerY: 0 }),
+        node_cards: row(
+          {
+            card_before: use(HeroCard),
+            img_arrow: skin('becomes', { size: [48, 48] }),
+            card_after: use(HeroCard),
+          },
+          { gap: 24, centerX: 0, centerY: 0 },
+        ),
+      },
+      { width: 608, height: 330 },
+    ),
+    line_level: use(ChangeLine),
+    line_book: use(ChangeLine),
+    node_gift: row(
+      { lab_giftTxt: label('body', 'peerageSuc_5'), lab_gift: label('heading', '', { color: '#2F7A60' }) },
+      { gap: 14 },
+    ),
+  },
+);
+
+/** A hero before and after his promotion. */
+export class QVPeerageSuccess extends view('UI_PEERAGESUCCESS', layout) {
+  override start(): void {
+    ports.close('UI_HEROPEERAGEUP');
+    GameData.SoundProxy.playSound(audioID.lv_up, this.scope);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const hero = GameData.HeroProxy.getHero(this.params.heroID);
+    const now = peerages.get(hero?.peerageLv ?? 0);
+    const old = peerages.get((hero?.peerageLv ?? 0) - 1);
+    if (!hero || !now || !old) return;
+    ui.card_before.setItem(hero, { peerage: old.peerage_id });
+    ui.card_after.setItem(hero);
+    ui.line_level.show(['peerageSuc_3'], old.hero_lv_max, now.hero_lv_max);
+    ui.line_book.show(['peerageSuc_4'], old.book_lv_max, now.book_lv_max);
+    ui.lab_gift.say('peerageSuc_7', { bookExp: old.book_exp });
+    ui.node_gift.active = old.book_exp > 0;
+  }
+}

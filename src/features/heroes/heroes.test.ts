@@ -1,0 +1,414 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { abandonQuestions } from '../../core/ask';
+import { hub } from '../../core/hub';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { stage } from '../../engine/stage';
+import { screens } from '../../ui/screens';
+import { itemTemplates } from '../player/tables';
+import type { QVHeroQuick } from './QVHeroQuick';
+import { bookPart, fightingValue, SkillType } from './rules';
+
+const id = 900002;
+const other = 900004;
+let world: TestWorld;
+let sent: [name: string, values: object][];
+let toasts: string[];
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player: ({ state }) => state.miracles.set(3, { times: 1, last: 0 }),
+  });
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  const { send } = ports;
+  sent = [];
+  vi.spyOn(ports, 'send').mockImplementation((name, values) => {
+    if (name.startsWith('C2S_HERO_')) sent.push([name, values]);
+    return send(name, values);
+  });
+  toasts = [];
+  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void toasts.push(phrase));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const hero = (heroId = id) => GameData.HeroProxy.getHero(heroId)!;
+const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(hero(heroId), times);
+
+/** What client and server think of the same things. */
+const views = () => {
+  const { state } = world.player;
+  const ids = [id, other];
+  return {
+    client: [
+      GameData.UserProxy.userInfo.money,
+      ...ids.map((each) => {
+        const { heroLv, keepMoney, bookExp, skillExp, skills, bookDic } = hero(each);
+        return [heroLv, keepMoney, bookExp, skillExp, skills, [...bookDic.values()]];
+      }),
+    ],
+    server: [
+      world.player.count('money'),
+      ...ids.map((each) => {
+        const { lv, exp, book_exp, skill_exp, skill_lv, books } = state.heroes.get(each)!;
+        return [lv, exp, book_exp, skill_exp, skill_lv, books.map((book) => book.lv)];
+      }),
+    ],
+  };
+};
+const expectAgreement = () => {
+  const { client, server } = views();
+  expect(client).toEqual(server);
+};
+
+it.each([
+  { what: 'one book', books: [{ star: 3, kind: 1, level: 5 }], part: 312 },
+  { what: 'the levels of the academy', books: [{ star: 3, kind: 1, level: 7 }], part: 436 },
+  {
+    what: 'tenths of several books together',
+    books: [
+      { star: 1, kind: 1, level: 1 },
+      { star: 2, kind: 1, level: 2 },
+      { star: 8, kind: 2, level: 9 },
+    ],
+    part: 104,
+  },
+])('counts $what', ({ books, part }) => {
+  expect(bookPart(books, 10, 1)).toBe(part);
+});
+
+it('counts a fighting value without the academy', () => {
+  const books = [
+    { star: 2, kind: 1, level: 3 },
+    { star: 4, kind: 1, level: 1 },
+  ];
+  expect(fightingValue(books, 10, 77)).toBe(500_077);
+});
+
+it('adds up what a hero owes to medicine, a beauty and a halo, and notices every change', () => {
+  const { HeroProxy } = GameData;
+  // Yun Wuxin: a halo that comes with him adds a quarter.
+  const one = HeroProxy.heroInfos.find(({ template }) => template!.fetter_id.length > 0)!;
+  const { book } = one.getParts(1);
+  expect(one.getParts(1)).toEqual({ book, medicine: 0, beauty: 0, halo: Math.floor(book / 4) });
+  one.medicine.increase(1, 1000);
+  HeroProxy.bonuses.beauty = (_, kind) => (kind === 1 ? { number: 50, percent: 1000 } : undefined);
+  hub.send('BeautySkillUp');
+  expect(one.getParts(1)).toEqual({
+    book,
+    medicine: 1000,
+    beauty: Math.floor(50 + (book + 1000) / 10),
+    halo: Math.floor((book + 1000) / 4),
+  });
+  const before = one.attribute;
+  one.heroLv++;
+  expect(one.attribute).toBeGreaterThan(before);
+});
+
+it('makes one request of quick taps, and agrees with the server', async () => {
+  for (let tap = 0; tap < 3; tap++) {
+    levelUp();
+    await world.step(0.4);
+  }
+  expect([sent.length, hero().heroLv]).toEqual([0, 28]);
+  await world.step(1);
+  expect(sent).toEqual([['C2S_HERO_LVUP_REQ', { hero_id: id, up_lv: 3, add_exp: 0, miracle_lv: [] }]]);
+  expect(GameData.UserProxy.userInfo.money).toBe(500_000 - 9897 - 10_988 - 12_161);
+  expectAgreement();
+});
+
+it('pays the last money towards the next level', async () => {
+  world.player.pay(itemInfo('money', 500_000 - 22_000));
+  world.server.tellChanges();
+  await world.step(0.1);
+  levelUp(10);
+  expect([hero().heroLv, hero().keepMoney, GameData.UserProxy.userInfo.money]).toEqual([27, 1115, 0]);
+  levelUp();
+  expect(toasts).toEqual(['halvix_55']);
+  await world.step(0.5);
+  expect(sent.map(([, values]) => values)).toEqual([
+    { hero_id: id, up_lv: 2, add_exp: 1115, miracle_lv: [] },
+  ]);
+  expectAgreement();
+});
+
+it('raises several heroes and skills at once, each for itself, with their own miracles', async () => {
+  GameData.UserProxy.userInfo.vipLevel = 4;
+  world.player.person.vip = 4;
+  vi.mocked(Math.random).mockReturnValueOnce(0.1);
+  levelUp(1, other);
+  levelUp();
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
+  await world.step(2);
+  expect(sent).toEqual([
+    ['C2S_HERO_SKILL_LVUP_REQ', { hero_id: id, skill_idx: 1, up_lv: 2 }],
+    ['C2S_HERO_LVUP_REQ', { hero_id: other, up_lv: 3, add_exp: 0, miracle_lv: [16] }],
+    ['C2S_HERO_LVUP_REQ', { hero_id: id, up_lv: 1, add_exp: 0, miracle_lv: [] }],
+  ]);
+  expect([hero(other).heroLv, hero().skills]).toEqual([19, [1, 3]]);
+  expectAgreement();
+});
+
+it('stays right when answers are late and taps go on', async () => {
+  for (const name of ['C2S_HERO_LVUP_REQ', 'C2S_HEROS_REQ', 'C2S_HERO_LVUP_REQ', 'C2S_HERO_LVUP_REQ']) {
+    world.server.mischief.late(name, 1);
+  }
+  levelUp();
+  await world.step(1.5);
+  levelUp();
+  levelUp();
+  GameData.HeroProxy.requestInfos();
+  levelUp();
+  await world.step(6);
+  expect(hero().heroLv).toBe(29);
+  expectAgreement();
+});
+
+it('never lets taps spend what earlier ones have spent', async () => {
+  world.player.pay(itemInfo('money', 500_000 - 30_000));
+  world.server.tellChanges();
+  world.server.mischief.late('C2S_HERO_LVUP_REQ', 0.5);
+  await world.step(0.1);
+  levelUp();
+  await world.step(1.1);
+  levelUp();
+  await world.step(0.6);
+  expect(GameData.UserProxy.userInfo.money).toBe(30_000 - 9897 - 10_988);
+  levelUp();
+  await world.step(2);
+  expect(hero().keepMoney).toBe(9115);
+  expectAgreement();
+});
+
+it.each([
+  { trouble: 'refuses', plan: () => world.server.mischief.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
+  { trouble: 'never answers', plan: () => world.server.mischief.never('C2S_HERO_LVUP_REQ'), lv: 27 },
+  { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 25 },
+])('asks how things stand when the server $trouble', async ({ plan, lv }) => {
+  ports.open('UI_HEROLIST');
+  await world.step(0.5);
+  plan();
+  levelUp();
+  levelUp();
+  await world.step(25);
+  expect(hero().heroLv).toBe(lv);
+  expectAgreement();
+  expect(screens.isOpen('UI_HEROLIST')).toBe(lv !== 25 || toasts.length === 0);
+});
+
+it.each([
+  { what: 'heroes', again: () => GameData.HeroProxy.requestInfos() },
+  { what: 'miracles', again: () => GameData.MiracleProxy.requestMiracleData() },
+])('sends waiting taps before it asks for the $what again', async ({ again }) => {
+  levelUp();
+  again();
+  await world.step(0.2);
+  expect([sent.length, hero().heroLv]).toEqual([1, 26]);
+});
+
+it('takes a skill back that the server has refused', async () => {
+  world.server.mischief.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
+  GameData.TrainingProxy.skillUp(hero(), SkillType.Debate);
+  expect(hero().skills).toEqual([2, 1]);
+  await world.step(1);
+  expect(hero().skills).toEqual([1, 1]);
+  expectAgreement();
+});
+
+it('studies books by their place in the list of the hero', async () => {
+  const { BookProxy } = GameData;
+  const books = hero().template!.book_id;
+  const last = books.at(-1)!;
+  const [first, experience] = BookProxy.getStudies(last);
+  const study = async (way: typeof first) => {
+    const done = BookProxy.study(id, last, way!);
+    await world.step(0.2);
+    return done;
+  };
+  expect(await study(experience)).toBe(true);
+  expect(hero().bookDic.get(last)).toBe(2);
+  world.server.mischief.refuse('C2S_HERO_BOOK_LVUP_REQ', 2002);
+  expect(await study(experience)).toBe(undefined);
+  await world.step(0.2);
+  expectAgreement();
+  world.player.state.heroes.get(id)!.peerage_lv = 0;
+  hero().bookExp = 0;
+  expect(await study(experience)).toBe(undefined);
+  expect(toasts.at(-1)).toBe('bookUpgrade_3');
+});
+
+it('pays for a study once, though an older roster comes in between', async () => {
+  const { BookProxy, HeroProxy } = GameData;
+  const book = hero().template!.book_id[0]!;
+  world.server.mischief.late('C2S_HEROS_REQ', 0.3);
+  world.server.mischief.late('C2S_HERO_BOOK_LVUP_REQ', 0.5);
+  HeroProxy.requestInfos();
+  void BookProxy.study(id, book, BookProxy.getStudies(book)[1]!);
+  await world.step(1);
+  expect(hero().bookDic.get(book)).toBe(2);
+  expectAgreement();
+});
+
+it('gives heroes what an item brings, and tells of all of them at once', async () => {
+  const [forOne, forAll] = [101002, 105001];
+  world.player.give(itemInfo(forOne, 3), itemInfo(forAll, 2));
+  world.server.tellChanges();
+  await world.step(0.1);
+  const changes: number[] = [];
+  hub.on('HeroAttributeChange', (heroId) => changes.push(heroId), world.scope);
+  const give = async (item: number, count: number) => {
+    const result = GameData.ItemProxy.requestUseItem(item, count, { heroID: id });
+    await world.step(0.2);
+    return (await result)?.gains.length;
+  };
+  expect([await give(forOne, 2), hero().medicine.get(1)]).toEqual([1, 100]);
+  expect(await give(forAll, 2)).toBe(14);
+  expect(changes).toHaveLength(2);
+  expectAgreement();
+  // Something has gone wrong on the server, and nobody knows with what.
+  world.server.mischief.never('C2S_USE_PROP');
+  const lost = give(forOne, 1);
+  abandonQuestions();
+  expect([await lost, hero().medicine.get(1)]).toEqual([undefined, 150]);
+});
+
+it('shows what all heroes have gained until a tap; a drag moves the list', async () => {
+  world.player.give(itemInfo(105001, 1));
+  world.server.tellChanges();
+  await world.step(0.1);
+  GameData.ItemProxy.useItem(105001);
+  await world.step(1);
+  const { list_hero: list } = (screens.get('UI_HeroQuick') as QVHeroQuick).ui;
+  stage.touch(0, 'start', { x: 360, y: 600 });
+  for (const y of [640, 700, 760]) stage.touch(0, 'move', { x: 360, y });
+  stage.touch(0, 'end', { x: 360, y: 760 });
+  await world.step(1);
+  expect([list.offset.y > 0, screens.isOpen('UI_HeroQuick')]).toEqual([true, true]);
+  await world.tap(list);
+  await world.step(1);
+  expect(screens.isOpen('UI_HeroQuick')).toBe(false);
+});
+
+it('tells more of a hero while a finger rests on his portrait', async () => {
+  const dialog = (await screens.open('UI_ItemUseHeroSelect', { id: 101001 }))!;
+  await world.step(0.5);
+  const { x, y, width, height } = [...dialog.tree()].find(({ name }) => name === 'node_portrait')!.worldBox;
+  const details = () =>
+    world.texts.filter((text) => text.startsWith('Level: 60\nSpeciality: Force, Wisdom\n'));
+  stage.touch(0, 'start', { x: x + width / 2, y: y + height / 2 });
+  await world.step(0.1);
+  expect(details()).toHaveLength(1);
+  stage.touch(0, 'end', { x, y });
+  await world.step(0.1);
+  expect(details()).toEqual([]);
+});
+
+it('celebrates only what the server has agreed to', async () => {
+  world.player.state.heroes.get(id)!.lv = 100;
+  GameData.HeroProxy.requestInfos();
+  await world.step(0.2);
+  const promote = async () => {
+    void GameData.TrainingProxy.promote(id);
+    await world.step(0.5);
+    return [hero().peerageLv, hero().bookExp, screens.isOpen('UI_PEERAGESUCCESS')];
+  };
+  world.server.mischief.refuse('C2S_HERO_PEERAGE_LVUP_REQ', 3001);
+  expect(await promote()).toEqual([1, 2000, false]);
+  expect(await promote()).toEqual([2, 2200, true]);
+  expect(GameData.TrainingProxy.canUpPeerage(id)).toBe(true);
+});
+
+it.each([
+  { trouble: 'answer', plan: () => world.server.mischief.never('C2S_HERO_PEERAGE_LVUP_REQ'), lv: 2 },
+  { trouble: 'request', plan: () => world.server.drop(), lv: 1 },
+])('offers a promotion until it has happened, also when the $trouble is lost', async ({ plan, lv }) => {
+  world.player.state.heroes.get(id)!.lv = 100;
+  GameData.HeroProxy.requestInfos();
+  ports.open('UI_HEROPEERAGEUP', { heroID: id });
+  await world.step(0.5);
+  plan();
+  void GameData.TrainingProxy.promote(id);
+  await world.step(15);
+  expect([hero().peerageLv, screens.isOpen('UI_HEROPEERAGEUP')]).toEqual([lv, lv === 1]);
+});
+
+it('raises a halo when the server agrees, and keeps those locked that need others', async () => {
+  const { HaloProxy } = GameData;
+  const owner = 900058;
+  const [, byItems, locked] = hero(owner).template!.fetter_id as [number, number, number];
+  const raise = async () => {
+    void HaloProxy.raise(byItems, owner);
+    await world.step(0.5);
+    return [HaloProxy.getLevel(owner, byItems), screens.isOpen('UI_HeroHaloUp')];
+  };
+  expect([await raise(), toasts]).toEqual([[0, false], ['halvix_67']]);
+  world.player.give(itemInfo(106098, 5));
+  world.server.tellChanges();
+  world.server.mischief.refuse('C2S_HERO_FETTER_LVUP_REQ', 3002);
+  await world.step(0.1);
+  expect([await raise(), await raise()]).toEqual([
+    [0, false],
+    [1, true],
+  ]);
+  const isOpen = () => HaloProxy.canUnlock(owner, HaloProxy.getHaloLvTemplate(locked)!);
+  expect(isOpen()).toBe(false);
+  hero(owner).haloDic.set(byItems, 10);
+  expect(isOpen()).toBe(true);
+});
+
+it('brings a hero for his card, once', async () => {
+  const card = itemTemplates.all.find(
+    (item) => item.use_type === 10 && !GameData.HeroProxy.getHero(item.hero_id),
+  )!;
+  world.player.give(itemInfo(card.item_id, 6));
+  world.server.tellChanges();
+  await world.step(0.1);
+  const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
+  for (let tap = 0; tap < 2; tap++) {
+    GameData.ItemProxy.useItem(card.item_id);
+    await world.step(0.5);
+  }
+  expect([hero(card.hero_id).heroLv, GameData.ItemProxy.getItemCount(card.item_id)]).toEqual([1, 5]);
+  expect(open.mock.calls.filter(([screen]) => screen === 'UI_HeroDrama')).toHaveLength(1);
+  expect(toasts).toEqual(['item_29']);
+});
+
+it('meets new heroes one by one, back on the main scene', async () => {
+  const met: unknown[] = [];
+  const next = vi.fn();
+  vi.spyOn(ports, 'isOnlyMainScene').mockReturnValue(false);
+  vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
+    if (screen === 'UI_HeroDrama') met.push(params);
+  });
+  const { HeroProxy } = GameData;
+  HeroProxy.getNewHero(id, undefined, next);
+  HeroProxy.getNewHero(0, undefined, next);
+  expect([next.mock.calls.length, HeroProxy.lightHero]).toEqual([1, []]);
+  const changes: number[] = [];
+  hub.on('HeroNumChange', (heroId) => changes.push(heroId), world.scope);
+  for (const heroId of [900020, 900021]) {
+    world.player.state.heroes.set(heroId, { ...world.player.state.heroes.get(id)!, hero_id: heroId });
+    hub.send('GetNewHero', heroId, undefined, undefined, false);
+  }
+  await world.step(0.2);
+  expect([changes, HeroProxy.lightHero]).toEqual([
+    [900020, 900021],
+    [900020, 900021],
+  ]);
+  hub.send('BackToMainHome');
+  vi.mocked(ports.isOnlyMainScene).mockReturnValue(true);
+  hub.send('BackToMainHome');
+  expect(met).toEqual([{ heroID: 900020 }]);
+  hub.send('BackToMainCity');
+  expect(met[1]).toEqual({ heroID: 900021 });
+  vi.spyOn(ports, 'isOpen').mockImplementation((screen) => screen === 'UI_GetHero');
+  hub.send('GetNewHero', 900022);
+  expect(met).toHaveLength(2);
+  hub.send('BackToMainHome');
+  expect(met[2]).toEqual({ heroID: 900022 });
+});

@@ -1,0 +1,84 @@
+import { on } from '../../../core/hub';
+import { formatResourceNum } from '../../../core/numbers';
+import { itemAndResourceIcon } from '../../../core/paths';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { badge } from '../../../widgets/badge';
+import { group, label, picture, row, skin } from '../../../widgets/build';
+import { button } from '../../../widgets/button';
+import { check } from '../../../widgets/check';
+import { counter } from '../../../widgets/counter';
+import { whole } from '../../../widgets/part';
+import { piece } from '../../../widgets/piece';
+import { progress } from '../../../widgets/progress';
+
+const layout = group(
+  {
+    img_footer: skin('footer', whole),
+    node_money: row(
+      {
+        img_money: picture(itemAndResourceIcon('money'), { size: [36, 36] }),
+        lab_money: counter('numberOnLacquer'),
+      },
+      { left: 24, top: 14, gap: 8 },
+    ),
+    bar_progress: progress({ left: 24, top: 74, width: 424 }),
+    lab_cost: label('overPicture', '', { left: 36, top: 73, width: 400 }),
+    check_ten: check('halvix_61', { right: 24, top: 0 }),
+    node_promote: group(
+      { btn_promote: button('halvix_10', { width: 228, small: true }), badge_promote: badge() },
+      { right: 20, top: 62, width: 228, height: 56 },
+    ),
+    lab_max: label('numberOnLacquer', 'halvix_32', { right: 40, top: 72 }),
+  },
+  { width: 720, height: 132 },
+);
+
+/** What the next level of a hero costs and how far it is paid. At the top of a rank the way leads to the next one. */
+export class LevelPanel extends piece(layout) {
+  private heroID = 0;
+
+  protected override on = on({ ItemChange: (id) => id === 'money' && this.refresh() });
+
+  protected override taps = this.onTaps({
+    btn_promote: () => ports.open('UI_HEROPEERAGEUP', { heroID: this.heroID }),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.ui.check_ten.caption.color = '#E0BE92';
+  }
+
+  /** How many levels a tap is meant for. */
+  get step(): number {
+    return this.ui.check_ten.isOn ? 10 : 1;
+  }
+
+  show(heroID: number): void {
+    this.heroID = heroID;
+    this.ui.badge_promote.watch('Peerage', { heroID });
+    this.refresh();
+  }
+
+  /** A level is full: the bar runs out from its end. */
+  runOut(): void {
+    this.ui.bar_progress.show(1, 1, 0);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { HeroProxy, TrainingProxy, UserProxy } = GameData;
+    const hero = HeroProxy.getHero(this.heroID);
+    if (!hero) return;
+    const canUpgrade = TrainingProxy.canUpgrade(hero);
+    const isTop = TrainingProxy.isMaxPeerageLv(hero);
+    ui.lab_money.show(UserProxy.userInfo.money);
+    if (canUpgrade)
+      ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(hero)) });
+    else ui.lab_cost.say('halvix_56', { money: 'MAX' });
+    ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
+    ui.check_ten.active = canUpgrade;
+    ui.node_promote.active = !canUpgrade && !isTop;
+    ui.lab_max.active = !canUpgrade && isTop;
+  }
+}

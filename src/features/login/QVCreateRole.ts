@@ -1,0 +1,135 @@
+import { on } from '../../core/hub';
+import { language } from '../../core/language';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { call, fade, moveBy, type Run, run, together } from '../../engine/motion';
+import { MemberFace } from '../../parts/MemberFace';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { input } from '../../widgets/input';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { tabs } from '../../widgets/tabs';
+
+/** The tabs, and the sex that the tables know them by. */
+const sexes = [1, 2];
+/** Faces that a new role may have. */
+const offered = 1;
+const firstGift = 310130;
+
+const layout = floating('QVCreateRole', {
+  img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
+  node_body: group(
+    { MemberBody: playerFigure('large', { width: 270, centerX: 0, bottom: 0 }) },
+    { width: 300, height: 800, centerX: 0, bottom: 336 },
+  ),
+  node_title: group(
+    {
+      img_title: skin('plate', whole),
+      lab_title: label('title', 'createrole_cjjs', { centerX: 0, centerY: 0 }),
+    },
+    { width: 400, height: 76, top: 24, centerX: 0 },
+  ),
+  lab_hint: label('captionOverPicture', 'createrole_3', { top: 108, centerX: 0 }),
+  node_sheet: column(
+    {
+      img_sheet: skin('sheet', whole),
+      tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420 }),
+      list_member: list(MemberFace, { rows: 1, gap: 12, padding: 24, width: 720, height: 164 }),
+      node_name: row(
+        {
+          input_name: input('rename_2', { width: 400, maxLength: 18 }),
+          btn_random: pictureButton('skin/sideIcon', { sign: 'dice' }),
+        },
+        { gap: 16 },
+      ),
+      btn_ok: button('createrole_2', { width: 320 }),
+    },
+    { gap: 14, padding: [0, 24], left: 0, right: 0, bottom: 0 },
+  ),
+});
+
+/** A new sovereign: a face, a name, and the doors open. */
+export class QVCreateRole extends view('UI_CREATEROLE', layout) {
+  private memberId = 0;
+  private isMade = false;
+  private walk: Run | undefined;
+
+  protected override taps = this.onTaps({
+    btn_random: () => void this.drawName(),
+    btn_ok: () => void this.confirm(),
+  });
+
+  protected override on = on({
+    ConnectClosed: () => ports.isOpen('UI_MAINCITYLOADING') || GameData.LoginProxy.back2Login(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.ui.tab_type.onSelect = () => this.offer();
+    this.offer();
+    void this.drawName();
+  }
+
+  /** Shows the faces of a tab, with any of them chosen. */
+  private offer(): void {
+    const faces = this.faces;
+    this.choose(faces[Math.floor(Math.random() * faces.length)] ?? 0);
+    this.ui.list_member.scrollToIndex(faces.indexOf(this.memberId));
+  }
+
+  private get faces(): number[] {
+    const sex = sexes[this.ui.tab_type.selected] ?? 1;
+    return GameData.ItemProxy.getHeadItemGroupOfSex(offered, sex).map((face) => face.face_id);
+  }
+
+  private choose(memberId: number): void {
+    const before = this.memberId;
+    if (memberId === before) return;
+    this.memberId = memberId;
+    this.ui.list_member.show(this.faces, (cell, id) =>
+      cell.show({ memberId: id, isOffered: true }, id === this.memberId, () => this.choose(id)),
+    );
+    if (before === 0) this.dress();
+    else this.slide(memberId > before ? 1 : -1);
+  }
+
+  private dress(): void {
+    this.ui.MemberBody.show({ memberId: this.memberId, isOffered: true });
+  }
+
+  /** The figure walks off to one side, and the new one comes from the other. */
+  private slide(way: number): void {
+    const { node_body: body } = this.ui;
+    this.walk?.stop();
+    body.pin({ centerX: 0, bottom: 336 });
+    this.walk = run(
+      this.scope,
+      together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),
+      call(() => {
+        this.dress();
+        body.x += 180 * way;
+      }),
+      together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
+    );
+  }
+
+  private async drawName(): Promise<void> {
+    const reply = await this.ask('C2S_NEW_RANDOM_NAME', { lan: language.code });
+    if (reply) this.ui.input_name.text = reply.name;
+  }
+
+  private async confirm(): Promise<void> {
+    GameData.StatisticProxy.track('3007', 'sure_role');
+    // The role is made once, whatever becomes of the second step.
+    this.isMade ||= await this.whileHere(
+      GameData.UserProxy.selectMember(this.memberId, this.ui.input_name.text),
+    );
+    if (this.isMade && (await this.ask('C2S_SELECT_PET', { item_id: firstGift }))) {
+      ports.open('UI_MAINCITYLOADING');
+    }
+  }
+}

@@ -1,0 +1,153 @@
+import { clock } from '../../core/clock';
+import { isDevice } from '../../core/device';
+import { on } from '../../core/hub';
+import { phrase } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, resetServices, wakeServices } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { storage } from '../../core/storage';
+import { waits } from '../../core/waits';
+import type { Entrance } from '../../parts/entrances';
+import { Sign } from '../../parts/Sign';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { part, whole } from '../../widgets/part';
+import { lastAccount } from './memory';
+import { isPlatform } from './rules';
+
+const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
+  part(() => new Sign({ node, picture, phrase, target }, 'side'));
+
+/** What the gate has to say now, in the language that is spoken now. */
+async function showNotices(): Promise<void> {
+  if (await GameData.NoticeProxy.requestSysNotice()) ports.open('UI_SysNotice');
+}
+
+const layout = floating('QVLogin', {
+  img_bg: picture('scene/login', { centerX: 0, centerY: 0 }),
+  node_signs: column(
+    {
+      btn_notice: sign('btn_notice', 'megaphone', 'login_notice', () => void showNotices()),
+      btn_switchlocale: sign('btn_switchlocale', 'language', 'language_1', 'UI_SettingLanguage'),
+      btn_switchaccount: sign('btn_switchaccount', 'person', 'login_switchaccount', () =>
+        ports.open('UI_LOGINDIALOG'),
+      ),
+      btn_contactus: sign('btn_contactus', 'letters', 'login_contactus', () => {
+        const visitor = { nickname: phrase('contact_1'), user_id: 0 };
+        void GameData.NativeBridgeProxy.send('customerService', visitor);
+      }),
+    },
+    { gap: 20, right: 20, top: 28 },
+  ),
+  node_enter: column(
+    {
+      node_selsctServer: row(
+        {
+          img_server: skin('toast', whole),
+          lab_servername: label('itemOnColor', '', { width: 220 }),
+          btn_switchserver: button('login_switchserver', { kind: 'quiet', small: true, width: 130 }),
+        },
+        { gap: 20, padding: [24, 10] },
+      ),
+      btn_entergame: button('login_entergame', { width: 340 }),
+      btn_quicklogin: button('login_quick', { kind: 'secondary', width: 340 }),
+    },
+    { gap: 26, bottom: 96, centerX: 0 },
+  ),
+  lab_version: label('overPicture', '', { left: 24, bottom: 16, align: 'start' }),
+});
+
+const entering = 'entering the game';
+
+/** The gate of the palace: who comes, and to which court. */
+export class QVLogin extends view('UI_LOGIN', layout) {
+  private isEntering = false;
+
+  protected override taps = this.onTaps({
+    btn_entergame: () => void this.startGame(),
+    btn_quicklogin: () => void this.playAsGuest(),
+    btn_switchserver: () => ports.open('UI_SERVERLISTNEW'),
+  });
+
+  protected override on = on({
+    ServerListChange: () => this.refresh(),
+    ConnectClosed: () => this.rest(),
+    ConnectError: () => this.rest(),
+    GameLoginFailed: () => this.rest(),
+    S2C_ENTER_GAME: ({ is_created }) => {
+      this.rest();
+      GameData.LoginProxy.isNewRole = !is_created;
+      ports.open(is_created ? 'UI_MAINCITYLOADING' : 'UI_CREATEROLE');
+    },
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    // Nothing of the last role is left, and every service hears from the first message on.
+    resetServices();
+    clock.reset();
+    wakeServices();
+  }
+
+  protected override onOpened(): void {
+    void this.greet();
+  }
+
+  /** Notices first, for those who know the way; then whoever can log in by himself does. */
+  private async greet(): Promise<void> {
+    const isFirstVisit = !storage.get('loginManyTimes', false);
+    storage.set('loginManyTimes', true);
+    if (isFirstVisit || !(await this.whileHere(GameData.NoticeProxy.requestSysNotice()))) this.checkAccount();
+    else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
+    else ports.open('UI_SysNotice', { backHandler: () => this.checkAccount() });
+  }
+
+  private checkAccount(): void {
+    const { LoginProxy } = GameData;
+    if (LoginProxy.account) return;
+    const type = LoginProxy.loginType;
+    if (isPlatform(type)) void LoginProxy.logInByPlatform(type, { isQuiet: true });
+    else if (lastAccount()) ports.open('UI_LOGINDIALOG', { autoLogin: true });
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { account, serverInfo } = GameData.LoginProxy;
+    ui.node_selsctServer.active = account !== undefined && serverInfo !== undefined;
+    ui.lab_servername.text = serverInfo?.ServName ?? '';
+    ui.btn_quicklogin.active = account === undefined;
+    ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
+    ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
+    ui.btn_contactus.active = isDevice('Native');
+    ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
+  }
+
+  /** A guest who has a role here is led straight in; a new one may look at the servers first. */
+  private async playAsGuest(): Promise<void> {
+    const { LoginProxy } = GameData;
+    if ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName) await this.startGame();
+  }
+
+  private async startGame(): Promise<void> {
+    const { LoginProxy, StatisticProxy } = GameData;
+    if (this.isEntering || (!LoginProxy.account && LoginProxy.tellBan())) return;
+    StatisticProxy.track('3006', 'start_game');
+    if (LoginProxy.account) {
+      this.isEntering = true;
+      waits.add(entering);
+      await LoginProxy.enter();
+      return;
+    }
+    const type = LoginProxy.loginType;
+    const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type));
+    if (isIn) void this.startGame();
+    else ports.open('UI_LOGINDIALOG', { autoLogin: true });
+  }
+
+  private rest(): void {
+    this.isEntering = false;
+    waits.remove(entering);
+  }
+}

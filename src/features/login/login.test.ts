@@ -1,0 +1,237 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { secrets } from '../../core/secrets';
+import { GameData } from '../../core/services';
+import { MemoryStore, storage } from '../../core/storage';
+import type { EditBox } from '../../engine/editBox';
+import type { Node } from '../../engine/node';
+import { screens } from '../../ui/screens';
+import { shell } from '../startup/shell';
+import { listedServers, remembered, usualServer } from './rules';
+
+let world: TestWorld;
+
+/** Opens the page anew; the device remembers what it was told. */
+async function visit(): Promise<void> {
+  world = await TestWorld.arrive();
+  await secrets.open(async () => undefined);
+  void screens.open('UI_LOGIN');
+  await world.step(0.5);
+}
+
+afterEach(() => {
+  world.end();
+  storage.store = new MemoryStore();
+  vi.restoreAllMocks();
+});
+
+const button = (screen: 'UI_LOGIN' | 'UI_LOGINDIALOG' | 'UI_REGISTDIALOG' | 'UI_Alert', name: string): Node =>
+  (screens.get(screen)!.ui as Record<string, Node>)[name]!;
+
+async function tap(screen: Parameters<typeof button>[0], name: string, wait = 0.6): Promise<void> {
+  await world.tap(button(screen, name));
+  await world.step(wait);
+}
+
+async function type(
+  screen: 'UI_LOGINDIALOG' | 'UI_REGISTDIALOG',
+  account: string,
+  password: string,
+): Promise<void> {
+  (button(screen, 'input_account') as EditBox).type(account);
+  (button(screen, 'input_password') as EditBox).type(password);
+  await world.step();
+}
+
+it('registers, is asked again after a wrong password, and enters as a new role', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_entergame');
+  await tap('UI_LOGINDIALOG', 'registBtn');
+  await type('UI_REGISTDIALOG', 'wen', 'jade');
+  await tap('UI_REGISTDIALOG', 'registBtn');
+  expect(GameData.LoginProxy.serverInfo?.ServName).toBe('Rain Hall');
+
+  GameData.LoginProxy.back2Login();
+  expect(await GameData.LoginProxy.logInWithPassword('wen', 'glass')).toBe(false);
+  await world.step(0.5);
+  expect(world.texts).toContain('Account validation failed ');
+  await tap('UI_Alert', 'btn_confirm');
+
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+  expect(GameData.LoginProxy.isNewRole).toBe(true);
+});
+
+it('knows a guest again who comes back, by one tap', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const { account } = GameData.LoginProxy;
+  expect(account?.name).toMatch(/^[0-9a-f]{32}$/);
+  expect(JSON.stringify(storage.store)).not.toContain(account?.name);
+  GameData.LoginProxy.back2Login();
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('comes back to another area as it was when nobody answers there', async () => {
+  await visit();
+  await GameData.LoginProxy.logInAsGuest();
+  const { serverID, serverArea } = GameData.LoginProxy;
+  world.isGateOpen = false;
+  const change = GameData.LoginProxy.changeArea('Asia');
+  await world.step(16);
+  expect(await change).toBe(false);
+  expect(GameData.LoginProxy).toMatchObject({ serverID, serverArea, isKnown: true });
+});
+
+it.each([
+  ['for ever', -1, 'Your account is banned for ever.'],
+  ['for a while', Date.UTC(2026, 4, 13), 'Your account is banned until 13, 05, 2026, 08:00:00.'],
+])('tells a player who is banned %s, also when he tries again', async (_, BanExpire, words) => {
+  await visit();
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation((path, ...query) => {
+    const reply = answer.call(world.gate, path, ...query);
+    return path.endsWith('account_login') ? { ...reply, data: { ...Object(reply.data), BanExpire } } : reply;
+  });
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  expect(world.texts).toContain(words);
+  await tap('UI_Alert', 'btn_confirm');
+  await tap('UI_LOGIN', 'btn_entergame');
+  expect(world.texts).toContain(words);
+});
+
+it('is led back to the login when another device takes the role', async () => {
+  await visit();
+  await GameData.LoginProxy.logInAsGuest();
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  world.server.push('S2C_ERROR', { code: 204 });
+  await world.step(0.5);
+  await tap('UI_Alert', 'btn_confirm');
+  expect(screens.opened).not.toContain('UI_CREATEROLE');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('lets a guest whom a server has refused try another one', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  GameData.LoginProxy.chooseServer(3);
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(world.texts).toContain('The server is under maintenance');
+  await tap('UI_Alert', 'btn_confirm');
+  GameData.LoginProxy.chooseServer(1);
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('leads back to the login, by an alert that can be closed, when a lost link finds no gate', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  world.isGateOpen = false;
+  world.server.drop();
+  await world.step(11);
+  expect(world.texts).toContain('The server cannot be reached.');
+  await tap('UI_Alert', 'btn_confirm');
+  expect(screens.get('UI_LOGIN')).toBeDefined();
+});
+
+it('tells the app of each login that leads into the game, but not of a link that comes back', async () => {
+  await visit();
+  const post = vi.spyOn(shell, 'post');
+  const told = () => post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const greeted = vi.spyOn(world.server, 'connect');
+  world.server.drop();
+  await world.step(5);
+  expect([greeted.mock.calls.length, told()]).toEqual([1, 1]);
+  GameData.LoginProxy.back2Login();
+  await world.step(0.5);
+  void GameData.LoginProxy.enter();
+  await world.step(0.5);
+  expect(told()).toBe(2);
+});
+
+it('comes back after a lost link as the one whom a platform knows, once a guest is bound to it', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const data = { code: 0, account: 'Ann@Home', token: world.gate.platformLogin(6, 'ann@home') };
+  vi.spyOn(shell, 'post').mockImplementation((key) => {
+    const answer = encodeURIComponent(JSON.stringify({ key, type: 'callback', data }));
+    queueMicrotask(() => GameData.NativeBridgeProxy.receive(answer));
+    return true;
+  });
+  void GameData.LoginProxy.bindAccount(6);
+  await world.step(0.5);
+  expect(world.texts).toContain('Bound successfully!');
+  await tap('UI_Alert', 'btn_confirm');
+  world.server.drop();
+  await world.step(5);
+  expect(world.server.present).toHaveLength(1);
+});
+
+it('enters by one tap when the servers could not be listed at the first login', async () => {
+  await visit();
+  const { answer } = world.gate;
+  let isListed = false;
+  vi.spyOn(world.gate, 'answer').mockImplementation((path, ...query) =>
+    path.endsWith('serv_list') && !isListed
+      ? { code: 1, message: 'ErrSystem' }
+      : answer.call(world.gate, path, ...query),
+  );
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_Alert', 'btn_confirm');
+  isListed = true;
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it.each([
+  ['his only role', [0, 5, 0], 'Role: Two'],
+  ['his role on the server before the last one', [7, 5, 9], 'Role: One'],
+])('shows among the servers %s', async (_, logins, words) => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const { LoginProxy } = GameData;
+  const names = ['One', 'Two', 'Three'];
+  LoginProxy.servers = LoginProxy.servers.map((server, at) => ({
+    ...server,
+    RoleName: names[at]!,
+    LastLoginTime: logins[at]!,
+  }));
+  ports.open('UI_SERVERLISTNEW');
+  await world.step(0.5);
+  expect(world.texts).toContain(words);
+});
+
+it('chooses and lists servers', () => {
+  const server = (ServId: number, Sort: number, LastLoginTime = 0) => ({
+    ServId,
+    Sort,
+    LastLoginTime,
+    ServName: '',
+    GameIp: '',
+    GamePort: 0,
+    OpenDate: '',
+    Status: 0,
+    StopMessage: '',
+  });
+  const fresh = [server(2, 3), server(10_000, 1), server(1, 5), server(3, 2)];
+  expect(usualServer(fresh, false)?.ServId).toBe(3);
+  expect(usualServer(fresh, true)?.ServId).toBe(10_000);
+  expect(usualServer([...fresh, server(9, 9, 70), server(8, 9, 70), server(7, 9, 60)], true)?.ServId).toBe(8);
+  expect(listedServers(fresh, false).map(({ ServId }) => ServId)).toEqual([1, 2, 3]);
+  expect(listedServers(fresh, true)[0]?.ServId).toBe(10_000);
+  expect(remembered([4, 7, 9], 7)).toEqual([7, 4, 9]);
+  expect(remembered([4, 7, 9], 1)).toEqual([1, 4, 7]);
+});

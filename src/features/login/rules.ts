@@ -1,0 +1,48 @@
+import { descending, type SortKey, sortBy } from '../../core/sort';
+import type { ServerRow } from '../../net/gate';
+
+/** How an account is logged in; the numbers go to the gate. */
+export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
+export type LoginType = (typeof LoginType)[keyof typeof LoginType];
+
+const platforms = [LoginType.Facebook, LoginType.GooglePlay, LoginType.QRN] as const;
+/** Someone else who knows the player, and vouches for him. */
+export type Platform = (typeof platforms)[number];
+export const isPlatform = (type: number): type is Platform => platforms.some((each) => each === type);
+
+/** Only accounts from before the game's opening may enter the test server. */
+const testServer = 10_000;
+const opening = Date.UTC(2019, 3, 19);
+export const isOldUser = (createdAt: number): boolean => createdAt > 0 && createdAt < opening;
+
+/** How long the gate's word holds. */
+const passHours = 8;
+export const isPassValid = (issuedAt: number, now: number): boolean => issuedAt + passHours * 3_600_000 > now;
+
+/** Servers where the account has played, the last one first. */
+export const recentServers = (servers: readonly ServerRow[]): ServerRow[] =>
+  sortBy(
+    servers.filter((server) => server.LastLoginTime),
+    descending((server) => server.LastLoginTime ?? 0),
+    (server) => server.ServId,
+  );
+
+/** What the list shows: the test server first, for those who may enter it. */
+export const listedServers = (
+  servers: readonly ServerRow[],
+  isOld: boolean,
+  order: SortKey<ServerRow> = (server) => server.ServId,
+): ServerRow[] =>
+  sortBy(
+    servers.filter((server) => isOld || server.ServId !== testServer),
+    (server) => server.ServId !== testServer,
+    order,
+  );
+
+/** Where the player goes if he doesn't choose: where he played last, else the first of the list. */
+export const usualServer = (servers: readonly ServerRow[], isOld: boolean): ServerRow | undefined =>
+  recentServers(servers)[0] ?? listedServers(servers, isOld, (server) => server.Sort)[0];
+
+const mostRemembered = 3;
+export const remembered = (ids: readonly number[], chosen: number): number[] =>
+  [chosen, ...ids.filter((id) => id !== chosen)].slice(0, mostRemembered);

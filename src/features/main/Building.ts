@@ -1,0 +1,68 @@
+import { rowNode } from '../../engine/layout';
+import { Picture } from '../../engine/picture';
+import { type Entrance, enter } from '../../parts/entrances';
+import { badge } from '../../widgets/badge';
+import { label, skin } from '../../widgets/build';
+import { fill } from '../../widgets/part';
+import { Tappable } from '../../widgets/tappable';
+
+/** Room for the name between the base line of a house and the lower edge of its building. */
+export const plateRoom = 52;
+/** What lies below the base line in the picture of a house. */
+const shadow = 10;
+
+/** The picture of a house; its place is the middle of its base line. */
+export function house(name: string, size: number): Picture {
+  const house = new Picture(`building/${name}`);
+  const stand = () => {
+    if (house.height > 0) house.setAnchor(0.5, shadow / house.height);
+  };
+  house.onResize = stand;
+  stand();
+  house.scale = size;
+  return house;
+}
+
+/** A house with its name, into which a tap leads. */
+export class Building extends Tappable {
+  private readonly house: Picture;
+  private readonly plate = rowNode({ gap: 8, padding: [18, 0] });
+
+  constructor(
+    readonly entrance: Entrance,
+    private readonly size: number,
+  ) {
+    super();
+    const { picture: name, phrase, badges } = entrance;
+    this.setAnchor(0.5, 0);
+    this.house = this.add(house(name, size));
+    this.house.y = plateRoom;
+    this.add(this.plate).height = 40;
+    this.plate.y = 20;
+    fill(
+      this.plate,
+      {
+        img_plate: skin('namePlate', { left: 0, right: 0, top: 0, bottom: 0 }),
+        name: label('plate', phrase),
+        reminder: badge(badges, undefined, { right: -16, top: -14, every: 1 }),
+      },
+      () => {},
+    );
+    this.onTap = () => enter(entrance);
+    this.fit();
+  }
+
+  protected override childChanged(): void {
+    this.fit();
+  }
+
+  private fit(): void {
+    if (!this.house) return;
+    const { width, height } = this.house;
+    this.setSize(width * this.size, plateRoom + (height - shadow) * this.size);
+  }
+
+  protected override pressed(isDown: boolean): void {
+    this.house.scale = this.size * (isDown ? 0.97 : 1);
+  }
+}

@@ -1,0 +1,62 @@
+import { homeScene } from '../../art/places';
+import { GameData } from '../../core/services';
+import { clamp } from '../../engine/geometry';
+import { time } from '../../engine/time';
+import { Bubble } from './Bubble';
+import { Half } from './Half';
+import type { Moving } from './moving';
+import { shouts } from './tables';
+
+const life: Moving[] = [
+  { bit: 'cloud', layer: 0.5, x: 80, y: 130 },
+  { bit: 'cloud', layer: 0.5, x: 560, y: 80, size: 0.7 },
+  { bit: 'cloud', layer: 0.7, x: 900, y: 70, size: 0.9 },
+  { bit: 'crane', layer: 0.5, x: 330, y: 130 },
+  { bit: 'crane', layer: 0.5, x: 250, y: 170, size: 0.7 },
+  { bit: 'lantern', layer: 1, x: 688, y: 560 },
+  { bit: 'lantern', layer: 1, x: 992, y: 560 },
+];
+
+const silence = 30;
+/** How far from the middle of the screen a speaker may stand, and his bubble. */
+const reach = { speaker: 310, bubble: 174 };
+/** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
+const door = 108;
+
+const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
+
+/** The residence. Now and then somebody who has nothing to report says a word. */
+export class QVMainHome extends Half {
+  private readonly bubble = new Bubble();
+
+  constructor() {
+    super(homeScene, 'home', 'QV_home_brn', life);
+    this.ground.content.add(this.bubble).active = false;
+  }
+
+  protected override onEnable(): void {
+    super.onEnable();
+    time.after(1, () => this.chat(), this.enabledScope);
+    time.every(silence, () => this.chat(), this.enabledScope);
+  }
+
+  private chat(): void {
+    const idle = this.open.filter(
+      ({ entrance: { voice, badges = [] } }) =>
+        voice !== undefined && GameData.ReminderProxy.getReminderCount(badges) === 0,
+    );
+    const { content, offset } = this.ground;
+    const houses = idle.map(({ entrance, worldBox: { x, y, width } }) => ({
+      voice: entrance.voice,
+      at: content.fromWorld({ x: x + width / 2, y }),
+    }));
+    const middle = offset.x + this.width / 2;
+    const speaker = anyOf(houses.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
+    const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
+    if (!line) return;
+    const { x, y } = speaker.at;
+    const place = clamp(x, middle - reach.bubble, middle + reach.bubble);
+    this.bubble.setPosition(place, y + door);
+    this.bubble.say(line.description, x - place);
+  }
+}

@@ -1,0 +1,132 @@
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { chooseMusic } from '../../core/sound';
+import { storage } from '../../core/storage';
+import { columnNode } from '../../engine/layout';
+import { fade, run } from '../../engine/motion';
+import { time } from '../../engine/time';
+import { greetings, hungIn } from '../../parts/entrances';
+import { Sign } from '../../parts/Sign';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { fillColor, group } from '../../widgets/build';
+import { part } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { QVMainCity } from './QVMainCity';
+import { QVMainHome } from './QVMainHome';
+import { QVMainMenu } from './QVMainMenu';
+import { QVMainUser } from './QVMainUser';
+import { openingDrama } from './QVUIDrama';
+
+const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const signs = (region: 'homeSigns' | 'citySigns') =>
+  part(
+    () => {
+      const column = columnNode({ gap: 14 });
+      for (const each of hungIn(region)) {
+        column.add('make' in each ? each.make() : new Sign(each, 'side')).name = each.node;
+      }
+      return column;
+    },
+    { right: 12, top: 200 },
+  );
+
+const strips = part(
+  () => {
+    const column = columnNode({ gap: 8, along: 'end', across: 'stretch' });
+    for (const { node, make } of hungIn('strips').toReversed()) column.add(make()).name = node;
+    return column;
+  },
+  { left: 14, right: 14, bottom: 138 },
+);
+
+const turn = new Map([
+  [true, { picture: 'realm', phrase: 'city_4' }],
+  [false, { picture: 'palace', phrase: 'city_2' }],
+]);
+
+const layout = floating('Canvas', {
+  QVUIMainHome: use(QVMainHome),
+  QVUImainCity: group({ node_scenes: use(QVMainCity) }, whole),
+  img_veil: fillColor(0xf4e3bf, { ...whole, opacity: 0 }),
+  node_homeSigns: signs('homeSigns'),
+  node_citySigns: signs('citySigns'),
+  QVUIMainUser: use(QVMainUser, { left: 0, right: 0, top: 0, height: 190 }),
+  node_btns: strips,
+  QVUIMainMenu: use(QVMainMenu, { left: 0, right: 0, bottom: 0, height: 130 }),
+  btn_turn: part(
+    () =>
+      new Sign(
+        { node: '', phrase: 'city_4', picture: 'realm', target: () => GameData.MainProxy.turn() },
+        'turn',
+      ),
+    { left: 12, bottom: 6 },
+  ),
+});
+
+chooseMusic('UI_MAINSCENE', () => (GameData.MainProxy.isHome ? 'home' : 'map'));
+
+/** Where the player lives: the home or the city, with the player above and the menu below. */
+export class QVMainScene extends view('UI_MAINSCENE', layout) {
+  protected override on = on({
+    BackToMainHome: () => this.refresh(),
+    BackToMainCity: () => this.refresh(),
+  });
+
+  protected override onOpened(): void {
+    hub.send('MainSceneLoaded');
+    time.every(1, () => this.showPending(), this.scope);
+    const last = storage.get('FirstLoginTime', 0);
+    storage.set('FirstLoginTime', clock.now());
+    if (GameData.LoginProxy.isNewRole) this.tellOpening();
+    else void this.greet(last === 0 || clock.deltaDay(0, last) >= 1);
+    GameData.SoundProxy.refreshBGM();
+    GameData.MainProxy.tell();
+  }
+
+  private async greet(isFirstToday: boolean): Promise<void> {
+    for (const { greet } of greetings.toSorted((a, b) => a.order - b.order)) {
+      await this.whileHere(Promise.resolve(greet({ isFirstToday })));
+    }
+  }
+
+  /** A new player sees the story first. */
+  private tellOpening(): void {
+    this.wrapper.active = false;
+    ports.open('UI_GameDrama', {
+      dramaGroup: openingDrama,
+      backHandler: () => {
+        this.wrapper.active = true;
+        GameData.LoginProxy.isNewRole = false;
+        hub.send('FirstDrama');
+      },
+    });
+  }
+
+  override refresh(): void {
+    const { isHome } = GameData.MainProxy;
+    const { ui } = this;
+    if (ui.QVUIMainHome.active !== isHome) this.cross();
+    ui.QVUIMainHome.active = isHome;
+    ui.node_homeSigns.active = isHome;
+    ui.QVUImainCity.active = !isHome;
+    ui.node_citySigns.active = !isHome;
+    ui.btn_turn.show(turn.get(isHome)!);
+    this.showPending();
+  }
+
+  /** The other half comes out of the light. */
+  private cross(): void {
+    this.ui.img_veil.opacity = 255;
+    run(this.scope, fade(this.ui.img_veil, 0.35, 0));
+  }
+
+  /** The way to the other half tells whether there is something to do. */
+  private showPending(): void {
+    const { QVUIMainHome: home, node_scenes: city, btn_turn } = this.ui;
+    btn_turn.badge.show((GameData.MainProxy.isHome ? city : home).pending);
+  }
+}

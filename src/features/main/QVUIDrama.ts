@@ -1,0 +1,142 @@
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { fade, run } from '../../engine/motion';
+import type { Node } from '../../engine/node';
+import { pictures } from '../../engine/pictures';
+import { stage } from '../../engine/stage';
+import { readMarkup } from '../../engine/text/markup';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { fillColor, picture } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import type { Place } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { Speech } from './Speech';
+import type { DramaLine } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_GameDrama: {
+      dramaGroup: number;
+      /** A story of the campaign: the map of its chapter lies behind it. */
+      dramaIsChapter?: boolean;
+    };
+  }
+}
+
+/** The story that greets a new player. */
+export const openingDrama = 99999;
+
+const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
+const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
+const none = '0';
+
+const layout = floating('QVUIDrama', {
+  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.82 }),
+  img_map: picture('', backdrop),
+  jqrw_1: picture('', backdrop),
+  img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
+  node_myBody: playerFigure('large', { bottom: 70, centerX: -50, hidden: true }),
+  node_otherBody: picture('', { bottom: 40, centerX: 50, hidden: true }),
+  node_speech: use(Speech, { centerX: 0, bottom: 40 }),
+  skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
+});
+
+const changing = 0.5;
+
+/** A story, line by line: a tap leads on. */
+export class QVUIDrama extends view('UI_GameDrama', layout) {
+  private lines: readonly DramaLine[] = [];
+  private at = 0;
+  private isChanging = false;
+  private scene = none;
+  private music = 0;
+
+  protected override taps = this.onTaps({
+    skip_button: () => this.close(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { dramaGroup } = this.params;
+    this.lines = GameData.DramaProxy.getDramaGroupTpl(dramaGroup);
+    if (dramaGroup === openingDrama) GameData.SoundProxy.playMusic(audioID.story_begin);
+    this.onTap = () => this.advance();
+    for (const backdrop of [this.ui.img_map, this.ui.jqrw_1]) {
+      backdrop.onResize = () => {
+        backdrop.scale = Math.max(1, stage.height / backdrop.height);
+      };
+    }
+  }
+
+  protected override onOpened(): void {
+    void this.showLine();
+  }
+
+  protected override onDestroy(): void {
+    super.onDestroy();
+    if (this.params.dramaGroup === openingDrama) GameData.SoundProxy.refreshBGM();
+  }
+
+  private advance(): void {
+    if (this.isChanging || this.ui.node_speech.finish()) return;
+    this.at++;
+    void this.showLine();
+  }
+
+  private async showLine(): Promise<void> {
+    const line = this.lines[this.at];
+    if (!line) {
+      this.close();
+      return;
+    }
+    const { ui } = this;
+    if (line.music) GameData.SoundProxy.playSound(line.music, this.scope);
+    if (line.music_bgm && line.music_bgm !== this.music) {
+      this.music = line.music_bgm;
+      GameData.SoundProxy.playMusic(line.music_bgm);
+    }
+    const hasScene = line.background_id !== none;
+    const hasMap = this.params.dramaIsChapter === true && line.is_background !== 0 && !hasScene;
+    ui.skip_button.active = line.jump_btn === 1;
+    ui.node_speech.hasNext = line.continue_btn === 1;
+    ui.img_bg.active = !hasMap;
+    ui.img_map.active = hasMap;
+    if (hasMap) ui.img_map.path = GameData.DramaProxy.chapterMap();
+    ui.jqrw_1.active = hasScene;
+    if (hasScene && line.background_id !== this.scene) await this.changeScene(line.background_id);
+    this.talk(line);
+  }
+
+  /** The first scene is there at once, the others come out of the dark. */
+  private async changeScene(scene: string): Promise<void> {
+    const dark = this.ui.img_bg1;
+    this.isChanging = true;
+    if (this.scene !== none) await run(this.scope, fade(dark, changing, 255));
+    await this.whileHere(pictures.load(scene));
+    this.ui.jqrw_1.path = scene;
+    this.scene = scene;
+    this.isChanging = false;
+    run(this.scope, fade(dark, changing, 0));
+  }
+
+  private talk({ name, position, head_id, talk_content, is_print }: DramaLine): void {
+    const { node_myBody: own, node_otherBody: other, node_speech: speech } = this.ui;
+    const words = readMarkup(talk_content, (holder) =>
+      holder === 'name' ? GameData.UserProxy.userInfo.name : undefined,
+    );
+    speech.say(name === none ? '' : name, words, is_print === 1);
+    const isNew = position === 1 ? !own.active : !other.active || other.path !== head_id;
+    own.active = position === 1;
+    other.active = position === 2;
+    if (position === 1) own.show({ titleId: 0, ...(head_id === '1' && { lv: 0 }) });
+    if (position === 2) other.path = head_id;
+    if (isNew) this.comeIn(position === 1 ? own : other);
+  }
+
+  private comeIn(figure: Node): void {
+    figure.opacity = 0;
+    run(this.scope, fade(figure, changing, 255));
+  }
+}

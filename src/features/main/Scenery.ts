@@ -1,0 +1,72 @@
+import type { Panorama } from '../../art/places/panorama';
+import { Node } from '../../engine/node';
+import { Picture } from '../../engine/picture';
+import { ScrollView } from '../../engine/scroll';
+import { designWidth, stage } from '../../engine/stage';
+import { addMoving, type Moving } from './moving';
+
+/** What moves is that slow that this many steps in a second are enough. */
+const steps = 30;
+
+/** The lower edge belongs to the menu and what hangs above it, so the scene stands so much higher. */
+const lift = 30;
+
+/** A wide place whose layers pass each other while the ground is scrolled. */
+export class Scenery extends Node {
+  readonly ground = new ScrollView(true, false, 'scene3');
+  /** The layers that follow the ground, each at its own speed. */
+  private readonly layers = new Map<number, Node>();
+  private readonly movers: ((passed: number) => void)[];
+  private passed = 0;
+  private drawn = 0;
+
+  constructor(
+    private readonly place: Panorama,
+    life: readonly Moving[],
+  ) {
+    super();
+    // A map reads the same way in every language.
+    this.isUpright = true;
+    this.setSize(designWidth, place.height);
+    this.ground.isElastic = false;
+    this.ground.onScroll = () => this.follow();
+    for (const { path, y, width, height, speed } of place.layers) {
+      const layer = new Picture(path).setSize(width, height).setAnchor(0, 1);
+      if (speed === 1) {
+        this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+        this.ground.content.add(layer).y = -y;
+      } else {
+        this.layers.set(speed, layer);
+        this.add(layer).y = place.height / 2 - y;
+      }
+    }
+    this.ground.content.setSize(place.width, place.height);
+    this.ground.scrollTo({ x: place.width / 3 });
+    this.movers = life.map((each) => addMoving(this.layers.get(each.layer) ?? this.ground.content, each));
+  }
+
+  override update(dt: number): void {
+    this.passed += dt;
+    if (this.passed - this.drawn < 1 / steps) return;
+    this.drawn = this.passed;
+    for (const move of this.movers) move(this.passed);
+  }
+
+  protected override onEnable(): void {
+    stage.onResize(() => this.cover(), this.enabledScope);
+    this.cover();
+  }
+
+  /** Fills even the tallest screen. */
+  private cover(): void {
+    const { height } = this.place;
+    const scale = Math.max(1, stage.height / height);
+    this.pin({ centerX: 0, centerY: Math.min(lift, Math.max(0, height - stage.height) / 2) });
+    this.scaleX = this.scaleX < 0 ? -scale : scale;
+    this.scaleY = scale;
+  }
+
+  private follow(): void {
+    for (const [speed, layer] of this.layers) layer.x = this.box.x - this.ground.offset.x * speed;
+  }
+}

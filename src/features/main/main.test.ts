@@ -1,0 +1,291 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { MemoryStore, storage } from '../../core/storage';
+import type { Node } from '../../engine/node';
+import { time } from '../../engine/time';
+import { features } from '../../features';
+import { greetings } from '../../parts/entrances';
+import { floating } from '../../ui/frames';
+import { findNode } from '../../ui/nodes';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import { view } from '../../ui/view';
+import { Tappable } from '../../widgets/tappable';
+import { Typed } from '../../widgets/typed';
+import { conditions, firstUnmet } from './rules';
+
+/** A screen that asks the server before it opens. */
+class Palace extends view('UI_Imperial', floating('Palace', {})) {
+  static async prepare(): Promise<boolean> {
+    return (await ask('C2S_GLOBAL_PALACE_REQ', {})) !== undefined;
+  }
+}
+
+let world: TestWorld;
+const ownGreetings = [...greetings];
+
+async function enter({ lv = 1, isNew = false } = {}): Promise<void> {
+  world = await TestWorld.enter({
+    also: [{ Palace }],
+    player: ({ person }) => Object.assign(person, { name: 'Wen', memberId: 1001, lv }),
+  });
+  GameData.LoginProxy.isNewRole = isNew;
+  ports.open('UI_MAINSCENE');
+  await world.step(0.5);
+}
+
+const home = 'Canvas/wrapper/QVUIMainHome/scene3/view/content/QV_home_brn';
+const city = 'Canvas/wrapper/QVUImainCity/node_scenes/scene3/view/content/QV_city_btn';
+
+function at(path: string): Node {
+  const node = findNode(path);
+  if (!node) throw new Error(`nothing at ${path}`);
+  return node;
+}
+/** Does what a tap does, also on what isn't in sight just now. */
+function press(path: string): void {
+  const node = at(path);
+  if (!(node instanceof Tappable) || !node.onTap) throw new Error(`${path} can't be tapped`);
+  node.onTap();
+}
+const turn = () => world.tap(at('Canvas/wrapper/btn_turn'));
+const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
+
+beforeEach(() => {
+  storage.store = new MemoryStore();
+  greetings.length = 0;
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+it('opens the right screen from every node that lessons and pointers name', async () => {
+  await enter();
+  const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
+  vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
+  hub.send('FeatureUnlock', 0);
+  const follow = (paths: Record<string, string>) => {
+    for (const [path, target] of Object.entries(paths)) {
+      opened.mockClear();
+      press(path);
+      expect([path, opened.mock.calls[0]?.[0]]).toEqual([path, target]);
+    }
+  };
+  follow({
+    [`${home}/home_3/btn_3`]: 'UI_Manage',
+    [`${home}/home_4/btn_4`]: 'UI_BeautyList',
+    [`${home}/home_5/btn_5`]: 'UI_Child',
+    [`${home}/home_6/btn_6`]: 'UI_Marriage',
+    'Canvas/wrapper/QVUIMainMenu/New Node/New Layout/New Node': 'UI_HEROLIST',
+    'Canvas/wrapper/QVUIMainUser/New Node/mask/New Node': 'UI_USERMAIN',
+  });
+  expect(findNode(`${city}/city_btn_1`)).toBeUndefined();
+  await turn();
+  expect(findNode('Canvas/wrapper/QVUIMainHome')).toBeUndefined();
+  follow({
+    [`${city}/city_btn_1`]: 'UI_Chapter',
+    [`${city}/city_btn_5`]: 'UI_QVClan',
+    [`${city}/city_btn_7`]: 'UI_BarMain',
+    [`${city}/city_btn_9`]: 'UI_ImperialAcademy',
+    [`${city}/city_btn_13`]: 'UI_YaMen',
+    [`${city}/city_btn_15`]: 'UI_Prison',
+    [`${city}/city_btn_16`]: 'UI_Find',
+    [`${city}/city_btn_17`]: 'UI_Cabinet',
+  });
+});
+
+/** What lessons point at in other screens, with what opens them. */
+const lessons: [UIID, params: object, paths: string[]][] = [
+  [
+    'UI_Manage',
+    {},
+    ['Manage/wrapper/list_manage/view/content#3#/QVUIManageItem/btn_get', 'Manage/wrapper/btn_close'],
+  ],
+  ['UI_Chapter', {}, ['QVUIChapter/wrapper/node_layout2/node_enemy1', 'QVUIChapter/wrapper/btn_close']],
+  ['UI_CheckPoint', {}, ['QVUICheckPoint/wrapper/btn_start', 'QVUICheckPoint/wrapper/btn_close']],
+  ['UI_ChapterDefeat', {}, ['QVUIChapterDefeat/wrapper/btn_close']],
+  ['UI_ChapterVictory', {}, ['QVUIChapterVichory/wrapper/btn_close']],
+  ['UI_HEROLIST', {}, ['QVUIHeroList/wrapper/heroList/view/content#1#', 'QVUIHeroList/wrapper/btn_close']],
+  [
+    'UI_HERODETAIL',
+    { heroID: 900001 },
+    [
+      'QVUIHeroDetail/wrapper/list_attribute#1#',
+      'QVUIHeroDetail/wrapper/list_attribute#4#',
+      'QVUIHeroDetail/wrapper/btn_upgrade',
+      'QVUIHeroDetail/wrapper/btn_close',
+    ],
+  ],
+  [
+    'UI_BeautyList',
+    {},
+    [
+      'QVUIBeautyList/wrapper/sv_beauty/view/content#1#node_unlock/love',
+      'QVUIBeautyList/wrapper/sv_beauty/view/content#1#node_unlock/flower',
+      'QVUIBeautyList/wrapper/node_normal/btn_quick',
+    ],
+  ],
+  ['UI_Find', {}, ['QVUIFind']],
+  ['UI_USERMAIN', {}, ['QVUIUserMain/wrapper/btn_up']],
+  ['UI_USERUPGRADE', {}, ['QVUIUserUpgrade/wrapper/btn_up']],
+];
+const isThere = (id: UIID) =>
+  features.some((module) => Object.values(module).some((each) => (each as { uiId?: UIID })?.uiId === id));
+
+test.each(lessons.filter(([id]) => isThere(id)))(
+  'lessons find their way in %s',
+  async (id, params, paths) => {
+    await enter();
+    vi.spyOn(GameData.FeatureUnlockProxy, 'checkUIUnlock').mockReturnValue(true);
+    await screens.open(id, params);
+    await world.step(0.5);
+    expect(paths.filter((path) => !findNode(path, { includeInactive: true }))).toEqual([]);
+  },
+);
+
+test('features open in the course of the game, and say before what they wait for', async () => {
+  await enter({ lv: 2 });
+  await turn();
+  const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
+  const toasts = told();
+  expect(findNode(`${city}/city_btn_16`)).toBeUndefined();
+  expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', true)).toBe(false);
+  expect(toasts).toHaveBeenCalledWith('featureunlock_6', [
+    GameData.LevelProxy.getLvConfig(3).name,
+    expect.any(String),
+  ]);
+
+  hub.send('S2C_ROLE_LVUP_RET', { lv: 3, code: 0 });
+  press(`${city}/city_btn_16`);
+  expect(opened).toHaveBeenCalledWith('UI_Find');
+  expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', false)).toBe(true);
+
+  GameData.FeatureUnlockProxy.progress.prisoner_num = () => 1;
+  hub.send('BeautyNumChange');
+  press(`${city}/city_btn_15`);
+  expect(opened).toHaveBeenCalledWith('UI_Prison');
+});
+
+test.each([
+  ['nothing is asked for', {}, undefined],
+  ['the last one met', { open_lv: 5, days: 30 }, undefined],
+  ['the first of two', { hero: 15, beauty: 3 }, 'hero'],
+  ['one short', { open_lv: 6 }, 'open_lv'],
+  ['a chapter that is being played', { chapter_checkpoint: 4 }, 'chapter_checkpoint'],
+] as const)('conditions: %s', (_, asked, missing) => {
+  const nothing = Object.fromEntries(Object.keys(conditions).map((name) => [name, 0])) as Record<
+    keyof typeof conditions,
+    number
+  >;
+  const has = { ...nothing, open_lv: 5, days: 30, hero: 14, chapter_checkpoint: 3 };
+  expect(firstUnmet({ ...nothing, ...asked }, (condition) => has[condition])).toBe(missing);
+});
+
+test('a building that asks first opens on its own reply, and never after the player has left', async () => {
+  await enter();
+  await turn();
+  const palace = at(`${city}/city_btn_4`);
+  const isThere = () => screens.get('UI_Imperial') !== undefined;
+
+  world.player.push('S2C_GLOBAL_PALACE_RET', {});
+  await world.step(0.1);
+  expect(isThere()).toBe(false);
+
+  world.server.mischief.refuse('C2S_GLOBAL_PALACE_REQ', 1);
+  await world.tap(palace);
+  await world.step(0.5);
+  expect(isThere()).toBe(false);
+
+  world.server.mischief.late('C2S_GLOBAL_PALACE_REQ', 2);
+  await world.tap(palace);
+  GameData.MainProxy.turn();
+  await world.step(3);
+  expect(isThere()).toBe(false);
+
+  GameData.MainProxy.turn();
+  await world.tap(palace);
+  await world.step(0.5);
+  expect(isThere()).toBe(true);
+});
+
+test('the way to the other half shows what waits there, also what midnight brings', async () => {
+  await enter();
+  clock.enterGame();
+  const today = clock.now();
+  GameData.ReminderProxy.registerCommand('Ranking', () => clock.deltaDay(0, today));
+  GameData.ReminderProxy.registerCommand('Prison', () => 3);
+  const dot = () => at('Canvas/wrapper/btn_turn').tree();
+  const isLit = () =>
+    [...dot()].some((node) => node.name === 'ReminderBadge' && node.width > 0 && isShown(node));
+  await world.step(1.1);
+  expect(isLit()).toBe(false);
+
+  const newDay = vi.fn();
+  hub.on('NEW_DAY_COME', newDay, world.scope);
+  time.setWall(time.wall + clock.midnight() + 86_400_000 - clock.now() - 2000);
+  await world.step(6);
+  expect(newDay).toHaveBeenCalledTimes(1);
+  expect(isLit()).toBe(true);
+  await turn();
+  expect(isLit()).toBe(false);
+});
+
+const isShown = (badge: Node) => badge.children.some((child) => child.active);
+
+test('a new player sees the story first, once', async () => {
+  const greet = vi.fn();
+  greetings.push({ order: 1, greet });
+  const begun = vi.fn();
+  await enter({ isNew: true });
+  hub.on('FirstDrama', begun, world.scope);
+  expect(findNode('Canvas/wrapper/QVUIMainHome')).toBeUndefined();
+  expect(screens.isOpen('UI_GameDrama')).toBe(true);
+  screens.close('UI_GameDrama');
+  await world.step(0.1);
+  expect(findNode('Canvas/wrapper/QVUIMainHome')).toBeDefined();
+  expect([begun.mock.calls.length, greet.mock.calls.length, GameData.LoginProxy.isNewRole]).toEqual([
+    1,
+    0,
+    false,
+  ]);
+});
+
+test('who comes back sees the notices, and then what else is new', async () => {
+  const greet = vi.fn();
+  greetings.push({ order: 2, greet }, ...ownGreetings);
+  await enter();
+  expect([screens.opened.at(-1), greet.mock.calls]).toEqual(['UI_Notice', []]);
+  screens.close('UI_Notice');
+  await world.step(0.5);
+  expect(greet.mock.calls).toEqual([[{ isFirstToday: true }]]);
+});
+
+test('the bar tells how strong a new hero makes the player, once he has been met', async () => {
+  await enter();
+  GameData.UserProxy.strength.children = () => 1000;
+  hub.send('HeroNumChange', 900006);
+  await world.step(1);
+  expect(world.texts).toContain('Power: 2.991万');
+  hub.send('OnGetHeroShow', 900006);
+  await world.step(1);
+  expect(world.texts).toContain('Power: 3.391万');
+});
+
+test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {
+  await enter({ isNew: true });
+  const drama = screens.get('UI_GameDrama')!;
+  const words = [...drama.tree()].find((node) => node instanceof Typed)!;
+  const opening = words.text;
+  expect(opening).toContain('Wen');
+  expect(words.isTyping).toBe(true);
+  await world.tap(drama);
+  expect([words.isTyping, words.text]).toEqual([false, opening]);
+  await world.tap(drama);
+  expect(words.text).not.toBe(opening);
+});

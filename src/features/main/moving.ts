@@ -1,0 +1,37 @@
+import type { Node } from '../../engine/node';
+import { Picture } from '../../engine/picture';
+import { designWidth } from '../../engine/stage';
+
+/** Something small that moves in a scene. Its place counts from the upper left of the layer it goes along with. */
+export interface Moving {
+  bit: 'cloud' | 'crane' | 'lantern';
+  /** The speed of that layer. */
+  layer: number;
+  x: number;
+  y: number;
+  size?: number;
+}
+
+/** Seconds for a way as wide as the screen. */
+const crossing = { cloud: 90, crane: 28 };
+const glide = { height: 9, seconds: 6 };
+const swing = { degrees: 3, seconds: 4 };
+
+const wave = (passed: number, seconds: number) => Math.sin((passed * 2 * Math.PI) / seconds);
+
+/** Puts it into a layer and gives what moves it to a moment, in seconds since the beginning. */
+export function addMoving(layer: Node, { bit, x, y, size = 1 }: Moving): (passed: number) => void {
+  const node = layer.add(new Picture(`scene/bit/${bit}`));
+  node.scale = size;
+  if (bit === 'lantern') {
+    node.setAnchor(0.5, 1).setPosition(x, -y);
+    return (passed) => {
+      node.angle = swing.degrees * wave(passed + x, swing.seconds);
+    };
+  }
+  return (passed) => {
+    const way = layer.width + node.width;
+    node.x = ((x + node.width / 2 + (passed * designWidth) / crossing[bit]) % way) - node.width / 2;
+    node.y = bit === 'crane' ? glide.height * wave(passed, glide.seconds) - y : -y;
+  };
+}

@@ -1,0 +1,46 @@
+import { int, raw, table, text } from '../../core/table';
+
+export const features = table('cfg_function_module', {
+  id: int,
+  name: text,
+  prisoner_num: int,
+  open_lv: int,
+  baby: int,
+  adult: int,
+  married: int,
+  hero: int,
+  beauty: int,
+  chapter_checkpoint: int,
+  days: int,
+});
+
+export const dramaLines = table('cfg_drama_content', {
+  id: int,
+  group: int,
+  name: text,
+  position: int,
+  head_id: raw,
+  talk_content: text,
+  background_id: raw,
+  is_background: int,
+  jump_btn: int,
+  continue_btn: int,
+  music: int,
+  is_print: int,
+  music_bgm: int,
+});
+export type DramaLine = (typeof dramaLines.all)[number];
+
+/** Which dramas are played before and after a fight of the campaign. */
+export const dramaPlays = table('cfg_drama_play', {
+  chapter_checkpoint: raw,
+  before_story_group: int,
+  end_story_group: int,
+});
+
+/** What the player and a hero say when they meet. */
+export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text });
+
+export const shouts = table('cfg_home_npc_shout', { id: int, type: int, description: text });
+
+export const heroes = table('cfg_hero', { hero_id: int, name: text, icon: raw });

@@ -1,0 +1,80 @@
+import { on } from '../../core/hub';
+import { language } from '../../core/language';
+import { ports } from '../../core/ports';
+import { Service } from '../../core/services';
+import { dataText, int, table, text } from '../../core/table';
+import { gate } from '../../net/gate';
+import type { Messages } from '../../net/protocol/messages';
+
+declare module '../../core/services' {
+  interface Services {
+    NoticeProxy: NoticeProxy;
+  }
+}
+
+export interface Notice {
+  title: string;
+  content: string;
+  /** When it was written; empty for one that always holds. */
+  time: string;
+}
+
+type Horn = Messages['S2C_SYNC_HORN'];
+
+const board = table('cfg_notice', {
+  id: int,
+  notice_name: text,
+  notice_time: text,
+  notice_content: text,
+});
+
+/** Its value is a key of the game's texts. */
+const textParameter = 1;
+
+/** What is told to everyone: before the login, on the board of the court, and by the heralds. */
+export class NoticeProxy extends Service {
+  sysNotice: Notice[] = [];
+  /** What the heralds still have to call. */
+  readonly announcements: Horn[] = [];
+
+  protected override on = on({
+    S2C_SYNC_HORN: (horn) => {
+      this.announcements.push(horn);
+      if (!ports.isOpen('UI_Announcement')) ports.open('UI_Announcement');
+    },
+  });
+
+  get board(): Notice[] {
+    return [...board.all]
+      .sort((a, b) => a.id - b.id)
+      .map((row) => ({
+        title: row.notice_name,
+        content: row.notice_content,
+        time: row.notice_time === '0' ? '' : row.notice_time,
+      }));
+  }
+
+  /** Brings what the gate has to say before the game. */
+  async requestSysNotice(): Promise<boolean> {
+    const reply = await gate.call('APP_NOTICE_LIST', { lan: language.code, package_type: 1 });
+    if (!reply) return false;
+    this.sysNotice = reply.list.map(({ Title, Content }) => ({
+      title: Title,
+      content: Content.replaceAll('\r', ''),
+      time: '',
+    }));
+    return true;
+  }
+
+  /** A herald's words in the player's language. */
+  hornText({ prefab_content, content_params, content }: Horn): string {
+    if (!prefab_content) {
+      const inLanguage = (lan: string) => content.find((each) => each.lan === lan)?.content;
+      return inLanguage(language.code) || inLanguage('en') || '';
+    }
+    const values = content_params.map(({ param_type, param_value }) =>
+      param_type === textParameter ? dataText(param_value) : param_value,
+    );
+    return dataText(prefab_content).replace(/\{(\d+)\}/g, (holder, at) => values[at] ?? holder);
+  }
+}

@@ -1,0 +1,63 @@
+import { GameData } from '../../core/services';
+import { greetings } from '../../parts/entrances';
+import { dialog } from '../../ui/frames';
+import { screens } from '../../ui/screens';
+import { view } from '../../ui/view';
+import { button } from '../../widgets/button';
+import type { List } from '../../widgets/list';
+import { list } from '../../widgets/list';
+import type { Notice } from './NoticeProxy';
+import { NoticeRow } from './NoticeRow';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Notice: { callback?: () => void };
+  }
+}
+
+const notices = () =>
+  list(NoticeRow, { measured: true, gap: 12, width: 600, height: 640, empty: 'notice_empty' });
+
+/** One notice is open at a time, or none. */
+function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {
+  rows.show(content, (row, notice, at) =>
+    row.show(notice, at === open, () => showFolded(rows, content, at === open ? -1 : at)),
+  );
+}
+
+const gateLayout = dialog(
+  'QVUISystemNotice',
+  { title: 'notice_1' },
+  { list_notice: notices(), btn_ok: button('notice_2', { width: 260 }) },
+);
+
+/** What the gate tells before the game. */
+export class QVSystemNotice extends view('UI_SysNotice', gateLayout) {
+  protected override taps = this.onTaps({ btn_ok: () => this.close() });
+
+  override refresh(): void {
+    showFolded(this.ui.list_notice, GameData.NoticeProxy.sysNotice);
+  }
+}
+
+const boardLayout = dialog('QVUINotice', { title: 'notice_1' }, { list_notice: notices() });
+
+/** The board of the court, for those who come back. */
+export class QVNotice extends view('UI_Notice', boardLayout) {
+  override refresh(): void {
+    showFolded(this.ui.list_notice, GameData.NoticeProxy.board);
+  }
+
+  protected override onDestroy(): void {
+    super.onDestroy();
+    this.params.callback?.();
+  }
+}
+
+greetings.push({
+  order: 1,
+  greet: () =>
+    new Promise<void>((callback) => {
+      void screens.open('UI_Notice', { callback }).then((board) => board ?? callback());
+    }),
+});

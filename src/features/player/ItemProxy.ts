@@ -1,0 +1,259 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import {
+  type ItemId,
+  type ItemInfo,
+  isResource,
+  itemKey,
+  itemNumber,
+  type ResourceName,
+} from '../../core/items';
+import { addTextKind } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { Node } from '../../engine/node';
+import type { Messages } from '../../net/protocol/messages';
+import { isTitle, readUse, type UseResult, UseType } from './rules';
+import { showUse } from './showUse';
+import { type Face, faceCards, faces, type ItemTemplate, itemTemplates } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ItemProxy: ItemProxy;
+  }
+}
+
+/** On whom or for what an item is used. */
+export interface UseContext {
+  heroID?: number;
+  beautyID?: number;
+  manage_type?: number;
+  foe_idx?: number;
+  hero_id?: number;
+}
+
+/** An item with which a feature does something of its own. */
+interface SpecialUse {
+  /** How many can be used now; 0 for any number. */
+  limit?(context: UseContext): number;
+  use(count: number, context: UseContext): void;
+}
+
+/** Those for whom items are meant. */
+interface Receivers {
+  exist(): boolean;
+  /** Takes over what a use has brought. */
+  take(result: UseResult): void;
+  /** Asks the server how things stand: nobody knows whether a use was made. */
+  reload?(): void;
+}
+
+/** A use that the server hasn't answered yet. */
+interface OpenUse {
+  item?: ItemTemplate;
+  count?: number;
+  result?: UseResult;
+}
+
+/** With so many of an item, the player chooses how many to use. */
+export const batchFrom = 5;
+
+const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
+  [UseType.Hero]: 'heroes',
+  [UseType.AllHeroes]: 'heroes',
+  [UseType.Beauty]: 'beauties',
+  [UseType.AllBeauties]: 'beauties',
+  [UseType.Alliance]: 'alliance',
+};
+const missing = { heroes: 'common_1', beauties: 'item_20', alliance: 'item_28' };
+const ordinary: readonly number[] = [1, 2, 3, 4, 5, 6, 10];
+/** Points of the treasure hunts. */
+const isHuntPoint = (id: number) => id >= 20 && id <= 23;
+
+addTextKind('item', (id) => itemTemplates.get(Number(id))?.name);
+
+/** Everything the player owns in numbers, and what can be done with it. */
+export class ItemProxy extends Service {
+  /** How many there are of what isn't a resource. */
+  readonly itemInfos = new Map<ItemId, number>();
+  /** What the server hasn't been told of. */
+  private readonly early = new Map<ItemId, number>();
+  private using: OpenUse | undefined;
+
+  /** Items that a feature uses in its own way. Each feature adds its own. */
+  readonly special = new Map<number, SpecialUse>();
+  /** For whom medicine, gifts and donations are. Their features put theirs in place. */
+  readonly receivers: Record<'heroes' | 'beauties' | 'alliance', Receivers> = {
+    heroes: { exist: () => true, take: () => {} },
+    beauties: { exist: () => false, take: () => {} },
+    alliance: { exist: () => false, take: () => {} },
+  };
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_ROLE_ITEMS: ({ items }) => this.take(items),
+    S2C_SYNC_ITEMS: ({ items }) => this.take(items),
+    S2C_SYNC_ITEMS_DEL: ({ del_ids }) => {
+      for (const id of del_ids) this.setItem(id, 0);
+    },
+    S2C_SYNC_NUM: ({ nums }) => {
+      for (const { num_type, num } of nums) {
+        if (itemKey(num_type) !== num_type || isHuntPoint(num_type)) this.sync(num_type, num);
+      }
+    },
+    S2C_USE_PROP: ({ result }) => this.finish(result),
+  });
+
+  requestInfos(): void {
+    void ask('C2S_ROLE_ITEMS', {});
+  }
+
+  private take(items: Messages['S2C_ROLE_ITEMS']['items']): void {
+    for (const { item_id, num } of items) this.sync(item_id, num);
+  }
+
+  /** Takes over a count of the server, who may not know yet what has been spent early. */
+  sync(id: ItemId, count: number): void {
+    this.setItem(id, count - (this.early.get(itemKey(id)) ?? 0));
+  }
+
+  /** Spends something for taps that wait to be sent. */
+  spendEarly(id: ItemId, amount: number): void {
+    this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) + amount);
+    this.delItem(id, amount);
+  }
+
+  /** The taps for which so much was spent early are being sent. */
+  told(id: ItemId, amount: number): void {
+    this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) - amount);
+  }
+
+  getItemCount(id: ItemId): number {
+    const key = itemKey(id);
+    return isResource(key)
+      ? GameData.UserProxy.userInfo[key as ResourceName]
+      : (this.itemInfos.get(key) ?? 0);
+  }
+
+  setItem(id: ItemId, count: number): void {
+    const key = itemKey(id);
+    const before = this.getItemCount(key);
+    if (isResource(key)) GameData.UserProxy.userInfo[key as ResourceName] = count;
+    else this.itemInfos.set(key, count);
+    hub.send('ItemChange', key, before, count);
+  }
+
+  addItem(id: ItemId, count: number): void {
+    this.setItem(id, this.getItemCount(id) + count);
+  }
+
+  delItem(id: ItemId, count: number): void {
+    this.addItem(id, -count);
+  }
+
+  getItemTemplate(id: ItemId): ItemTemplate | undefined {
+    return itemTemplates.get(itemNumber(id));
+  }
+
+  getItemName(id: ItemId): string {
+    return this.getItemTemplate(id)?.name ?? '';
+  }
+
+  /** The group of faces that a figure card opens. */
+  getHeadItem(id: number): { head_group: number } | undefined {
+    return faceCards.get(id);
+  }
+
+  getHeadItemGroup(group: number, sex: number): Face[] {
+    return faces.with('head_group', group).filter((face) => face.sex === sex);
+  }
+
+  getHeadItemGroupOfSex(type: number, sex: number): Face[] {
+    return faces.with('type', type).filter((face) => face.sex === sex);
+  }
+
+  /** Whether the player has so many; on demand, he is told when not. */
+  hasEnoughItem(id: ItemId, count: number, tells = false): boolean {
+    const isEnough = this.getItemCount(id) >= count;
+    if (!isEnough && tells) ports.toast('item_1', [this.getItemName(id)]);
+    return isEnough;
+  }
+
+  hasEnoughItems(items: readonly ItemInfo[], tells = false): boolean {
+    return items.every(({ id, amount }) => this.hasEnoughItem(id, amount, tells));
+  }
+
+  /**
+   * Uses an item as the player wishes: first he may choose on whom, or how many. What it brings flies up from
+   * a node.
+   */
+  useItem(id: number, point?: Node): void {
+    const { use_type = 0, hero_id = 0 } = this.getItemTemplate(id) ?? {};
+    const receivers = receiversOf[use_type];
+    if (!this.hasEnoughItem(id, 1, true)) return;
+    if (receivers && !this.receivers[receivers].exist()) ports.toast(missing[receivers]);
+    else if (use_type === UseType.Hero) ports.open('UI_ItemUseHeroSelect', { id });
+    else if (use_type === UseType.Beauty) ports.open('UI_ItemUseBeautySelect', { id });
+    else if (use_type === UseType.Rename) ports.open('UI_QVRename', { itemID: id });
+    else if (use_type === UseType.Figure) ports.open('UI_ChangeRole', { itemID: id });
+    else if (use_type === UseType.HeroCard && GameData.HeroProxy.getHero(hero_id)) ports.toast('item_29');
+    else if (use_type === UseType.HeroCard) void this.useAndShow(id, 1, {}, point);
+    else this.useFor(id, {}, point);
+  }
+
+  /** Uses an item for somebody: one, or as many as the player says when there are several. */
+  useFor(id: number, context: UseContext, point?: Node): void {
+    if (!this.hasEnoughItem(id, 1, true)) return;
+    if (this.getItemCount(id) < batchFrom) void this.useAndShow(id, 1, context, point);
+    else ports.open('UI_BatchUse', { id, ...context, ...(point && { point }) });
+  }
+
+  /** Uses so many of an item. It gives what they brought, or nothing when they weren't used. */
+  async requestUseItem(id: number, count = 1, context: UseContext = {}): Promise<UseResult | undefined> {
+    const template = this.getItemTemplate(id);
+    if (!template || this.using || !this.hasEnoughItem(id, 1, true)) return undefined;
+    if (!ordinary.includes(template.use_type)) {
+      const special = this.special.get(id);
+      if (special) special.use(count, context);
+      else ports.toast('common_1');
+      return undefined;
+    }
+    const target = context.heroID ?? context.beautyID ?? 0;
+    const receivers = receiversOf[template.use_type];
+    const isQuiet = receivers === 'heroes' || receivers === 'beauties';
+    const use: OpenUse = { item: template, count };
+    const reload = () => receivers && this.receivers[receivers].reload?.();
+    const isDone = await this.send({ item_id: id, item_num: count, ext1: target }, { isQuiet, use, reload });
+    return isDone ? use.result : undefined;
+  }
+
+  /** One use at a time: a further tap is dropped, not kept for later. */
+  async send(
+    values: Messages['C2S_USE_PROP'],
+    { isQuiet = false, use = {}, reload }: { isQuiet?: boolean; use?: OpenUse; reload?: () => void } = {},
+  ): Promise<boolean> {
+    if (this.using) return false;
+    this.using = use;
+    const reply = await ask('C2S_USE_PROP', values, { isQuiet }, reload);
+    this.using = undefined;
+    return reply !== undefined;
+  }
+
+  /** Takes over what a use has brought, before anybody looks. */
+  private finish(numbers: readonly number[]): void {
+    const { item, count = 1 } = this.using ?? {};
+    if (!this.using || !item) return;
+    const result = readUse(item, count, numbers);
+    this.using.result = result;
+    const receivers = receiversOf[item.use_type];
+    if (receivers) this.receivers[receivers].take(result);
+    if (result.items.some(({ id }) => isTitle(id))) GameData.TitleProxy.requestInfos();
+    if (item.use_type === UseType.HeroCard) hub.send('GetNewHero', item.hero_id);
+  }
+
+  /** Uses items and shows what they brought. */
+  async useAndShow(id: number, count: number, context: UseContext, point?: Node): Promise<void> {
+    const result = await this.requestUseItem(id, count, context);
+    if (result) showUse(result, point?.isValid ? point : undefined);
+  }
+}

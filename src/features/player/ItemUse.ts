@@ -1,0 +1,53 @@
+import { isResource } from '../../core/items';
+import { itemAndResourceIcon } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { itemBox } from '../../parts/itemBox';
+import { buttons, dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { label } from '../../widgets/build';
+import { button } from '../../widgets/button';
+
+const layout = dialog(
+  'QVUIItemUse',
+  { title: 'alert_1', width: 600, closes: false },
+  {
+    box_item: itemBox(),
+    txt_content: label('body', '', { width: 500, lines: 0 }),
+    node_buttons: buttons({
+      btn_cancel: button('alert_2', { kind: 'secondary', width: 230 }),
+      btn_confirm: button('alert_3', { width: 230 }),
+    }),
+  },
+);
+
+/** Asks before an item or a resource is spent. */
+export class ItemUse extends view('UI_UseItem', layout) {
+  private isConfirmed = false;
+
+  protected override taps = this.onTaps({
+    btn_confirm: () => {
+      this.isConfirmed = true;
+      this.close();
+    },
+    btn_cancel: () => this.close(),
+  });
+
+  protected override get closesOnGroundTap(): boolean {
+    return false;
+  }
+
+  override refresh(): void {
+    const { id, amount } = this.params.itemInfo;
+    const { ItemProxy } = GameData;
+    const name = isResource(id) ? itemAndResourceIcon(id) : ItemProxy.getItemName(id);
+    this.ui.box_item.setItem({ id, amount: ItemProxy.getItemCount(id) }, { staysBright: true });
+    this.ui.txt_content.say(this.params.contentOrID, { 0: name, 1: amount, name, num: amount });
+  }
+
+  /** However it closes, the one who asked gets an answer. */
+  protected override onDestroy(): void {
+    super.onDestroy();
+    const { onConfirm, onCancel } = this.params;
+    (this.isConfirmed ? onConfirm : onCancel)?.();
+  }
+}

@@ -1,0 +1,114 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { itemKey } from '../../core/items';
+import type { TextValues } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { storage } from '../../core/storage';
+import { clamp } from '../../engine/geometry';
+import { levelCaps, levels } from './tables';
+import '../../core/reminders';
+
+declare module '../../core/services' {
+  interface Services {
+    LevelProxy: LevelProxy;
+  }
+}
+
+type OfLevel = (level: number) => number;
+
+const markKey = 'upGradeMark';
+
+/** Older versions kept the mark for all roles of the device. */
+function adoptOldMark(): void {
+  const old = storage.store.getItem(markKey);
+  if (old === null) return;
+  storage.store.removeItem(markKey);
+  storage.set(markKey, old === 'true');
+}
+
+/** The ranks at court. */
+export class LevelProxy extends Service {
+  /** What a level grants in other features. They put theirs in place. */
+  readonly grants: Record<'affairs' | 'wages', OfLevel> = { affairs: () => 0, wages: () => 0 };
+
+  protected override on = on({
+    S2C_SYNC_NUM: ({ nums }) => {
+      if (nums.some(({ num_type }) => itemKey(num_type) === 'exp')) this.tellIfReady();
+    },
+    UserLvInit: adoptOldMark,
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand('UserUp1', () => this.canUpLv(), ['S2C_SYNC_NUM', 'UserLvChange']);
+  }
+
+  get maxLv(): number {
+    return levels.all.at(-1)?.lv ?? 0;
+  }
+
+  /** A rank with its caps. What lies beyond the first or the last counts as that one. */
+  getLvConfig(level: number) {
+    const lv = clamp(level, 0, this.maxLv);
+    const { business_num = 0, agriculture_num = 0, soldiers_num = 0 } = levelCaps.get(lv) ?? {};
+    return {
+      ...levels.get(lv)!,
+      businessNum: business_num,
+      agricultureNum: agriculture_num,
+      soldiersNum: soldiers_num,
+    };
+  }
+
+  getLvTemplates(level: number) {
+    return this.getLvConfig(level);
+  }
+
+  getCurLvConfig() {
+    return this.getLvConfig(GameData.UserProxy.userInfo.lv);
+  }
+
+  isMaxLv(level = GameData.UserProxy.userInfo.lv): boolean {
+    return level >= this.maxLv;
+  }
+
+  canUpLv(): boolean {
+    return !this.isMaxLv() && GameData.UserProxy.userInfo.exp >= this.getCurLvConfig().exp;
+  }
+
+  /** What a level brings, for `label.say`. */
+  getDescribe(level: number): [text: string, values: TextValues] {
+    const { hero_id, businessNum, agricultureNum, soldiersNum, description } = this.getLvConfig(level);
+    const caps = [
+      businessNum,
+      agricultureNum,
+      soldiersNum,
+      this.grants.affairs(level),
+      this.grants.wages(level),
+    ];
+    const heroes = hero_id.length === 1 ? [GameData.HeroProxy.getHeroTemplate(hero_id[0]!)?.name ?? ''] : [];
+    return [description, [...heroes, ...caps]];
+  }
+
+  /** Rises by one rank, and welcomes whom it brings. */
+  async onUpgrade(): Promise<boolean> {
+    if (!this.canUpLv()) {
+      ports.toast('userUpgrade_7');
+      return false;
+    }
+    const reply = await ask('C2S_ROLE_LVUP_REQ', {});
+    if (!reply) return false;
+    storage.set(markKey, false);
+    const { hero_id, beauty_id } = this.getLvConfig(reply.lv);
+    const levelUp = 2;
+    for (const id of hero_id) hub.send('GetNewHero', id, undefined, undefined, false, levelUp);
+    if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp, false);
+    return true;
+  }
+
+  /** Tells the player once that he can rise. */
+  tellIfReady(): void {
+    if (!ports.isOpen('UI_MAINSCENE') || !this.canUpLv() || storage.get(markKey, false)) return;
+    storage.set(markKey, true);
+    ports.open('UI_PropBox');
+  }
+}

@@ -1,0 +1,63 @@
+import { GameData } from '../../core/services';
+import { fade, run } from '../../engine/motion';
+import { MemberFace } from '../../parts/MemberFace';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { label } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { tabs } from '../../widgets/tabs';
+
+const layout = fullScreen(
+  'QVUIChangeRole',
+  { title: 'itemUse_17', ground: 'scene/room/study' },
+  {
+    MemberBody: playerFigure('large', { width: 236, centerX: 0, top: 124 }),
+    tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420, centerX: 0, bottom: 320 }),
+    list_member: list(MemberFace, {
+      rows: 1,
+      gap: 12,
+      padding: 24,
+      width: 720,
+      height: 164,
+      centerX: 0,
+      bottom: 136,
+    }),
+    node_footer: footer({ lab_hint: label('noteOnLacquer', 'createrole_3', { left: 28, centerY: 0 }) }),
+    btn_ok: button('itemUse_19', { right: 24, bottom: 18, width: 240 }),
+  },
+);
+
+/** Another figure for the player, out of those that a card offers. */
+export class QVChangeRole extends view('UI_ChangeRole', layout) {
+  private memberId = GameData.UserProxy.userInfo.member_id;
+
+  protected override taps = this.onTaps({ btn_ok: () => this.change() });
+
+  override start(): void {
+    this.ui.tab_type.onSelect = () => this.refresh();
+  }
+
+  override refresh(): void {
+    const { ItemProxy } = GameData;
+    const group = ItemProxy.getHeadItem(this.params.itemID)?.head_group ?? 0;
+    const faces = ItemProxy.getHeadItemGroup(group, this.ui.tab_type.selected + 1);
+    this.ui.list_member.show(faces, (cell, { face_id: memberId }) =>
+      cell.show({ memberId }, memberId === this.memberId, () => this.choose(memberId)),
+    );
+    this.ui.MemberBody.show({ memberId: this.memberId });
+  }
+
+  private choose(memberId: number): void {
+    this.memberId = memberId;
+    this.refresh();
+    this.ui.MemberBody.opacity = 0;
+    run(this.scope, fade(this.ui.MemberBody, 0.25, 255));
+  }
+
+  private async change(): Promise<void> {
+    const { itemID } = this.params;
+    if (await this.whileHere(GameData.UserProxy.changeMember(this.memberId, itemID))) this.close();
+  }
+}

@@ -1,0 +1,137 @@
+import { on } from '../../core/hub';
+import { vipPath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { copyToClipBoard } from '../../ui/clipboard';
+import { addTip } from '../../ui/feedback/Tip';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { badged } from '../../widgets/badge';
+import { clip, column, grid, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { whole } from '../../widgets/part';
+import { progress } from '../../widgets/progress';
+
+const sign = (icon: string) => picture(`icon/${icon}`, { size: [40, 40], left: 0, centerY: 0 });
+const words = () => label('body', '', { left: 54, centerY: 0, width: 236, align: 'start' });
+const line = { width: 296, height: 52 };
+
+const layout = fullScreen(
+  'QVUIUserMain',
+  { title: 'userMain_13' },
+  {
+    node_portrait: clip(
+      {
+        img_wall: picture('scene/room/study', { size: [540, 1170], centerX: 0, top: -170 }),
+        MemberBody: playerFigure('large', { width: 224, centerX: 0, top: 12 }),
+      },
+      { left: 24, top: 128, width: 290, height: 680, shape: { radius: 16 } },
+    ),
+    node_who: column(
+      {
+        node_name: row(
+          {
+            lab_name: label('name', '', { maxWidth: 290, align: 'start' }),
+            btn_rename: pictureButton('icon/edit'),
+          },
+          { gap: 4 },
+        ),
+        lab_lv: label('heading'),
+        img_vip: picture(),
+        node_id: row({ lab_id: label('note'), btn_copy: pictureButton('icon/copy') }, { gap: 4 }),
+        node_power: row(
+          {
+            img_battlevalue: picture('icon/fight', { size: [40, 40], tint: 0xa8701c }),
+            lab_battlevalue: label('heading'),
+          },
+          { gap: 12 },
+        ),
+        node_attributes: column(
+          {
+            img_inset: skin('inset', whole),
+            node_force: group({ img_force: sign('sword-mark'), lab_force: words() }, line),
+            node_brains: group({ img_brains: sign('scroll-mark'), lab_brains: words() }, line),
+            node_politics: group({ img_politics: sign('seal-mark'), lab_politics: words() }, line),
+            node_charm: group({ img_charm: sign('lotus-mark'), lab_charm: words() }, line),
+          },
+          { padding: [28, 20], gap: 8 },
+        ),
+      },
+      { left: 340, top: 140, across: 'start', gap: 16 },
+    ),
+    node_resources: column(
+      {
+        img_inset2: skin('inset', whole),
+        lab_resources: label('heading', 'userMain_8'),
+        grid_resources: grid(
+          {
+            node_money: group({ img_money: sign('coin'), lab_money: words() }, line),
+            node_rice: group({ img_rice: sign('grain'), lab_rice: words() }, line),
+            node_soldier: group({ img_soldier: sign('troop'), lab_soldier: words() }, line),
+          },
+          { columns: 2, gap: 12 },
+        ),
+      },
+      { padding: [24, 16], gap: 8, top: 832, centerX: 0, width: 672 },
+    ),
+    node_footer: footer({
+      lab_exp: label('noteOnLacquer', '', { left: 28, top: 18, align: 'start' }),
+      bar_exp: progress({ height: 18, width: 360, left: 28, bottom: 24 }),
+    }),
+    btn_up: badged(button('userMain_2', { right: 24, bottom: 18, width: 240 }), 'UserUp1'),
+  },
+);
+
+/** The player's own page. */
+export class QVUserMain extends view('UI_USERMAIN', layout) {
+  protected override on = on({
+    UserLvChange: () => this.refresh(),
+    UserRename: () => this.refresh(),
+    S2C_SYNC_NUM: () => this.refresh(),
+  });
+
+  protected override taps = this.onTaps({
+    btn_up: () => ports.open('UI_USERUPGRADE'),
+    btn_rename: () => ports.open('UI_QVRename'),
+    btn_copy: () => {
+      void copyToClipBoard(String(GameData.UserProxy.userInfo.roleID));
+      ports.toast('copyBoard_1');
+    },
+  });
+
+  override start(): void {
+    const { ui } = this;
+    for (const { picture } of [ui.btn_rename, ui.btn_copy]) picture.setSize(32, 32).tint = 0x7a231d;
+    addTip(ui.node_force, 'tip_7');
+    addTip(ui.node_brains, 'tip_8');
+    addTip(ui.node_politics, 'tip_9');
+    addTip(ui.node_charm, 'tip_10');
+    addTip(ui.node_power, 'tip_11');
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { LevelProxy, UserProxy } = GameData;
+    const { userInfo } = UserProxy;
+    const level = LevelProxy.getCurLvConfig();
+    const isAtTop = LevelProxy.isMaxLv();
+    ui.MemberBody.show();
+    ui.lab_name.text = userInfo.name;
+    ui.lab_lv.text = level.name;
+    ui.img_vip.path = vipPath(userInfo.vipLevel);
+    ui.lab_id.say('mainuser_3', [userInfo.roleID]);
+    ui.lab_force.say('halvix_4', [userInfo.force]);
+    ui.lab_brains.say('halvix_3', [userInfo.brains]);
+    ui.lab_politics.say('halvix_2', [userInfo.politics]);
+    ui.lab_charm.say('halvix_8', [userInfo.charm]);
+    ui.lab_battlevalue.say('userMain_15', [userInfo.battlevalue]);
+    ui.lab_money.say('userMain_10', [userInfo.money]);
+    ui.lab_rice.say('userMain_11', [userInfo.rice]);
+    ui.lab_soldier.say('userMain_12', [userInfo.soldier]);
+    if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
+    else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
+    ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);
+    ui.btn_up.active = !isAtTop;
+  }
+}

@@ -1,0 +1,88 @@
+import { on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { clip, column, group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+
+const rankLayout = group(
+  {
+    node_portrait: clip(
+      {
+        img_wall: picture('scene/room/study', { size: [540, 1170], centerX: 0, top: -170 }),
+        MemberBody: playerFigure('large', { width: 190, centerX: 0, top: 20 }),
+      },
+      { left: 0, right: 0, top: 0, height: 500, shape: { radius: 16 } },
+    ),
+    img_plate: skin('namePlate', { left: 20, right: 20, top: 472, height: 52 }),
+    lab_name: label('plate', '', { top: 481, centerX: 0, width: 260 }),
+    img_inset: skin('inset', { left: 0, right: 0, top: 560, bottom: 0 }),
+    lab_describe: label('body', '', { top: 580, left: 18, width: 276, lines: 0, align: 'start' }),
+  },
+  { width: 312, height: 850 },
+);
+
+/** A rank with what it brings. */
+class Rank extends piece(rankLayout) {
+  show(level: number): void {
+    const { LevelProxy } = GameData;
+    this.ui.MemberBody.show({ lv: level, titleId: 0 });
+    this.ui.lab_name.text = LevelProxy.getLvConfig(level).name;
+    this.ui.lab_describe.say(...LevelProxy.getDescribe(level));
+  }
+}
+
+const layout = fullScreen(
+  'QVUIUserUpgrade',
+  { title: 'userUpgrade_1' },
+  {
+    node_now: use(Rank, { left: 24, top: 128 }),
+    node_next: use(Rank, { right: 24, top: 128 }),
+    img_arrow: skin('arrow', { centerX: 0, top: 350 }),
+    node_exp: column(
+      { lab_exp: label('body'), bar_exp: progress({ width: 600 }) },
+      { gap: 10, centerX: 0, bottom: 136 },
+    ),
+    node_footer: footer({}),
+    btn_up: button('userUpgrade_5', { centerX: 0, bottom: 18, width: 280 }),
+  },
+);
+
+/** Compares the player's rank with the next, and lets him rise. */
+export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
+  private isRising = false;
+
+  protected override on = on({ S2C_SYNC_NUM: () => this.showExp() });
+
+  protected override taps = this.onTaps({ btn_up: () => this.rise() });
+
+  override refresh(): void {
+    const { lv } = GameData.UserProxy.userInfo;
+    this.ui.node_now.show(lv);
+    this.ui.node_next.show(lv + 1);
+    this.showExp();
+  }
+
+  private showExp(): void {
+    const { exp } = GameData.UserProxy.userInfo;
+    const costExp = GameData.LevelProxy.getCurLvConfig().exp;
+    this.ui.lab_exp.say('userUpgrade_4', { exp, costExp });
+    this.ui.bar_exp.show(exp, costExp);
+  }
+
+  private async rise(): Promise<void> {
+    if (this.isRising) return;
+    const { LevelProxy } = GameData;
+    this.isRising = true;
+    const hasRisen = await this.whileHere(LevelProxy.onUpgrade());
+    this.isRising = false;
+    if (!hasRisen) return;
+    ports.open('UI_USERUPSUCCESS', { backHandler: () => LevelProxy.tellIfReady() });
+    if (LevelProxy.isMaxLv()) this.close();
+    else this.refresh();
+  }
+}

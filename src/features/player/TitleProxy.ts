@@ -1,0 +1,69 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { sortBy } from '../../core/sort';
+import { type Title, titles } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    TitleProxy: TitleProxy;
+  }
+}
+
+/** The titles the player holds, and the one he wears. */
+export class TitleProxy extends Service {
+  /** When each title ends; 0 for never. */
+  private readonly ends = new Map<number, number>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_TITLE_INFO: ({ code, titles: held }) => {
+      if (code !== 0) return;
+      this.ends.clear();
+      for (const { title_id, expire_time } of held) this.ends.set(title_id, expire_time);
+    },
+    S2C_WEAR_TITLE: ({ code, title_id }) => {
+      if (code !== 0) return;
+      GameData.UserProxy.userInfo.title_id = title_id;
+      hub.send('ChangeRole');
+    },
+  });
+
+  requestInfos(): void {
+    void ask('C2S_TITLE_INFO', {});
+  }
+
+  getTitleInfo(id: number): Title | undefined {
+    return titles.get(id);
+  }
+
+  /** The titles that are shown to the player, held or not. */
+  getTitleIdList(): number[] {
+    const shown = titles.all.filter((title) => title.show_type !== 0);
+    return sortBy(
+      shown,
+      (title) => title.type,
+      (title) => title.title_id,
+    ).map((title) => title.title_id);
+  }
+
+  /** When a title ends, 0 for never; nothing for one that isn't held. */
+  endOf(id: number): number | undefined {
+    return this.ends.get(id);
+  }
+
+  getTitleIsExist(id: number): boolean {
+    const end = this.ends.get(id);
+    return end !== undefined && (end === 0 || end > clock.now());
+  }
+
+  /** Wears a title; 0 takes the worn one off. */
+  async sendTitleUse(id: number): Promise<boolean> {
+    if (!(await ask('C2S_WEAR_TITLE', { title_id: id }))) return false;
+    if (id === 0) ports.toast('title_7');
+    else ports.toast('title_2', { name: titles.get(id)?.name1 ?? '' });
+    return true;
+  }
+}

@@ -1,0 +1,53 @@
+import type { AttributeType } from '../../core/attributes';
+import type { ResourceName } from '../../core/items';
+
+/** The player: who he is, what he has, how strong he is. */
+export class UserInfo implements Record<ResourceName, number> {
+  uid = 0;
+  /** 0 until the server has told it. */
+  roleID = 0;
+  name = '';
+  lv = 1;
+  /** The figure at court. */
+  member_id = 0;
+  serverID = 0;
+  vipLevel = 0;
+  vipExp = 0;
+  /** The worn title; 0 for none. */
+  title_id = 0;
+  createTime = 0;
+  recharge_amount = 0;
+
+  money = 0;
+  rice = 0;
+  soldier = 0;
+  fame = 0;
+  emoney = 0;
+  exp = 0;
+  chapter_integral = 0;
+  feastScore = 0;
+  personal_contribution = 0;
+  book_exp = 0;
+  liveness = 0;
+  greenpill = 0;
+  chapter_score = 0;
+  skill_exp = 0;
+
+  constructor(private readonly attribute: (kind: AttributeType) => number) {}
+
+  get force(): number {
+    return this.attribute(1);
+  }
+  get brains(): number {
+    return this.attribute(2);
+  }
+  get politics(): number {
+    return this.attribute(3);
+  }
+  get charm(): number {
+    return this.attribute(4);
+  }
+  get battlevalue(): number {
+    return this.force + this.brains + this.politics + this.charm;
+  }
+}

@@ -1,0 +1,182 @@
+import { ask } from '../../core/ask';
+import type { AttributeType } from '../../core/attributes';
+import type { EventName } from '../../core/events';
+import { hub, on } from '../../core/hub';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { ports } from '../../core/ports';
+import { ofStrength, strengthChanged } from '../../core/revision';
+import { GameData, Service } from '../../core/services';
+import { storage } from '../../core/storage';
+import { getCharLength } from '../../core/texts';
+import { checkWord } from '../../core/words';
+import { time } from '../../engine/time';
+import type { Messages } from '../../net/protocol/messages';
+import { UserInfo } from './UserInfo';
+
+declare module '../../core/services' {
+  interface Services {
+    UserProxy: UserProxy;
+  }
+}
+
+type Attribute = (kind: AttributeType) => number;
+
+/** What makes the player stronger or weaker, and the cause that is told with it. */
+const causes = {
+  HeroLevelUp: 'HeroLvUp',
+  HeroNumChange: 'HeroNumChange',
+  HeroHaloLvUp: undefined,
+  HeroAttributeChange: undefined,
+  BookLevelUp: 'BookLevelUp',
+  HanLinBookUp: 'BookLevelUp',
+  BeautySkillUp: 'BeautySkillUp',
+  UseMedicine: 'UseMedicine',
+  ChildNumChange: 'ChildNumChange',
+  ChildLvChange: 'ChildLvChange',
+  ChildBecomeMarried: 'ChildBecomeMarried',
+} satisfies Partial<Record<EventName, string | undefined>>;
+
+const arrivals = ['HeroInit', 'BeautyInit', 'BeautyNumChange', 'ChildInit', 'ChildAdultInit'] as const;
+
+/** The own player. */
+export class UserProxy extends Service {
+  /** What each attribute is summed up from. A feature puts its own share in place. */
+  readonly strength: Record<'heroes' | 'children' | 'marriages', Attribute> = {
+    heroes: (kind) =>
+      [...GameData.HeroProxy.heroInfoDic.values()].reduce((sum, hero) => sum + hero.getAttribute(kind), 0),
+    children: () => 0,
+    marriages: () => 0,
+  };
+  /** Whether a text may not be used as a name. */
+  readonly isForbidden = checkWord;
+
+  private readonly attributes = ofStrength(() =>
+    ([1, 2, 3, 4] as const).map((kind) =>
+      Object.values(this.strength).reduce((sum, share) => sum + share(kind), 0),
+    ),
+  );
+  readonly userInfo = new UserInfo((kind) => this.attributes()[kind - 1]!);
+
+  private battleValue: number | undefined;
+  /** Changes by new heroes, to be shown with each one's reveal. */
+  private heldBack: { value: number; before: number }[] = [];
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_ROLE_QUESTS: () => this.requestInfos(),
+    S2C_ROLE_INFO: (role) => this.take(role),
+    S2C_ROLE_LVUP_RET: ({ lv, code }) => {
+      if (code !== 0) return;
+      this.userInfo.lv = lv;
+      hub.send('UserLvChange', lv, lv - 1);
+    },
+    MainSceneLoaded: () => {
+      this.battleValue = this.userInfo.battlevalue;
+    },
+    OnGetHeroShow: () => {
+      const change = this.heldBack.shift();
+      if (change) this.showBattleValueChange(change.value, change.before);
+    },
+  });
+
+  override start(): void {
+    const first = { rank: 'service', priority: 100 } as const;
+    for (const event of arrivals) hub.on(event, strengthChanged, this.scope, first);
+    for (const [event, cause] of Object.entries(causes) as [keyof typeof causes, string | undefined][]) {
+      hub.on(event, strengthChanged, this.scope, first);
+      hub.on(event, () => this.compare(cause), this.scope, { rank: 'service' });
+    }
+  }
+
+  requestInfos(): void {
+    void ask('C2S_ROLE_INFO', {});
+  }
+
+  private take(role: Messages['S2C_ROLE_INFO']): void {
+    const { userInfo } = this;
+    userInfo.uid = role.uid;
+    userInfo.roleID = role.rid;
+    userInfo.name = role.name || userInfo.name;
+    userInfo.lv = role.lv;
+    userInfo.member_id = role.member_id;
+    userInfo.serverID = role.serv_id;
+    userInfo.vipLevel = role.vip_lv;
+    userInfo.vipExp = role.vip_exp;
+    userInfo.title_id = role.title_id;
+    userInfo.createTime = role.created_ts;
+    userInfo.recharge_amount = role.recharge_amount;
+    userInfo.exp = role.exp;
+    for (const [id, amount] of Object.entries(role.res)) GameData.ItemProxy.sync(Number(id), amount);
+    storage.roleId = role.rid;
+    hub.send('UserLvInit');
+  }
+
+  /** A name as it will be sent, when it can be used; else the player is told why not. */
+  validateName(wish: string): string | undefined {
+    const name = wish.replace(/[\n\t\r]/g, '');
+    const longest = moduleSettings(ModuleID.User).data2;
+    if (!name) ports.toast('createrole_4');
+    else if (this.isForbidden(name)) ports.toast('clan_9');
+    else if (name !== name.trim()) ports.toast('userinfo_1');
+    else if (getCharLength(name) > longest) ports.toast('userinfo_2', [longest]);
+    else return name;
+    return undefined;
+  }
+
+  /** Creates the role. */
+  async selectMember(memberId: number, wish: string): Promise<boolean> {
+    const name = this.validateName(wish);
+    if (!name || !(await ask('C2S_SELECT_MEMBER', { member_id: memberId, name }))) return false;
+    Object.assign(this.userInfo, { member_id: memberId, name });
+    hub.send('CreateRole');
+    return true;
+  }
+
+  /** Takes another figure, for a card. */
+  async changeMember(memberId: number, itemId: number): Promise<boolean> {
+    if (memberId === this.userInfo.member_id) {
+      ports.toast('itemUse_20');
+      return false;
+    }
+    const use = { item_id: itemId, item_num: 1, ext1: memberId };
+    if (!(await GameData.ItemProxy.send(use))) return false;
+    this.userInfo.member_id = memberId;
+    hub.send('ChangeRole');
+    ports.toast('itemUse_23');
+    return true;
+  }
+
+  async rename(wish: string): Promise<boolean> {
+    const name = this.validateName(wish);
+    if (name && name === this.userInfo.name) {
+      ports.toast('itemUse_21');
+      return false;
+    }
+    const reply = name && (await ask('C2S_SET_ROLE_NAME', { name }));
+    if (!reply) return false;
+    this.userInfo.name = reply.name;
+    hub.send('UserRename');
+    ports.toast('rename_1');
+    return true;
+  }
+
+  /** Tells a new fighting value. Until the main scene is there, there is nothing to compare with. */
+  private compare(cause: string | undefined): void {
+    const { battleValue: before, userInfo } = this;
+    const value = userInfo.battlevalue;
+    if (before === undefined || value === before) return;
+    this.battleValue = value;
+    if (cause === 'HeroNumChange') {
+      this.heldBack.push({ value, before });
+      return;
+    }
+    this.heldBack = [];
+    hub.send('BattleValueChange', value, before, cause);
+    this.showBattleValueChange(value, before);
+  }
+
+  showBattleValueChange(currValue: number, prevValue: number): void {
+    ports.close('UI_BattleValueChange');
+    time.after(0.1, () => ports.open('UI_BattleValueChange', { currValue, prevValue }), this.scope);
+  }
+}

@@ -1,0 +1,106 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { pay } from '../../parts/cost';
+import { screens } from '../../ui/screens';
+import type { ItemUse } from './ItemUse';
+import type { QVBag } from './QVBag';
+import type { QVBatchUse } from './QVBatchUse';
+import type { QVChangeRole } from './QVChangeRole';
+import type { QVUserUpgrade } from './QVUserUpgrade';
+
+let world: TestWorld;
+const enter = async (...items: [id: number, amount: number][]) => {
+  world = await TestWorld.enter({
+    player: (player) => player.give(...items.map(([id, amount]) => itemInfo(id, amount))),
+  });
+};
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+it('uses a box out of the bag, and keeps its place when it has run out', async () => {
+  await enter();
+  const bag = (await screens.open('UI_Bag')) as QVBag;
+  await world.step(0.5);
+  const box = bag.ui.list_item.cellAt(12)!;
+  await world.tap(box);
+  expect(world.texts).toContain('Owned: 1');
+  await world.tap(bag.ui.btn_use);
+  await world.step(0.5);
+  expect([screens.isOpen('UI_ActivityGetReward'), GameData.ItemProxy.getItemCount(105003)]).toEqual([
+    true,
+    15,
+  ]);
+  await world.tap(screens.get('UI_ActivityGetReward')!.wrapper);
+  await world.step(1);
+  expect(world.texts).toContain('Owned: 0');
+  expect([box.isChosen, bag.ui.btn_use.active]).toEqual([true, false]);
+});
+
+it.each([
+  { limit: 5, most: 5 },
+  { limit: 9, most: 7 },
+  { limit: 0, most: 7 },
+])('offers $most of 7 when a feature takes $limit', async ({ limit, most }) => {
+  await enter([106026, 2]);
+  const use = vi.fn();
+  GameData.ItemProxy.special.set(106026, { limit: () => limit, use });
+  const dialog = (await screens.open('UI_BatchUse', { id: 106026, manage_type: 3 })) as QVBatchUse;
+  await world.step(0.5);
+  dialog.ui.slider_num.value = 99;
+  await world.tap(dialog.ui.btn_use);
+  expect(use.mock.calls).toEqual([[most, { manage_type: 3 }]]);
+});
+
+it('asks before it pays, and gets an answer however the question ends', async () => {
+  await enter();
+  const toast = vi.spyOn(ports, 'toast').mockImplementation(() => {});
+  expect(await pay(itemInfo('emoney', 3001), 'beauty_27')).toBe(false);
+  expect(toast.mock.calls).toEqual([['item_1', ['Gems']]]);
+  const answer = async (end: (dialog: ItemUse) => unknown) => {
+    const answered = pay(itemInfo('emoney', 3000), 'beauty_27');
+    await world.step(0.5);
+    await end(screens.get('UI_UseItem') as ItemUse);
+    await world.step(1);
+    return answered;
+  };
+  expect(await answer((dialog) => world.tap(dialog.ui.btn_confirm))).toBe(true);
+  expect(await answer((dialog) => world.tap(dialog.ui.btn_cancel))).toBe(false);
+  expect(await answer((dialog) => dialog.destroy())).toBe(false);
+});
+
+it('rises by one rank for two quick taps, and celebrates it', async () => {
+  await enter([6, 400]);
+  const upgrade = (await screens.open('UI_USERUPGRADE')) as QVUserUpgrade;
+  await world.step(0.5);
+  upgrade.ui.btn_up.tap();
+  upgrade.ui.btn_up.tap();
+  await world.step(1);
+  expect([GameData.UserProxy.userInfo.lv, screens.opened.at(-1)]).toEqual([2, 'UI_USERUPSUCCESS']);
+  expect(world.texts).toContain('Merit: 340/240');
+});
+
+it('takes another figure for a card, unless the server refuses', async () => {
+  await enter([106177, 2]);
+  const dialog = (await screens.open('UI_ChangeRole', { itemID: 106177 })) as QVChangeRole;
+  await world.tap(dialog.ui.tab_type.tabs[1]!);
+  await world.step(0.5);
+  await world.tap(dialog.ui.list_member.cellAt(1)!);
+  world.server.mischief.refuse('C2S_USE_PROP', 2002);
+  const outcomes = [];
+  for (let tap = 0; tap < 2; tap++) {
+    await world.tap(dialog.ui.btn_ok);
+    await world.step(1);
+    outcomes.push([GameData.UserProxy.userInfo.member_id, screens.isOpen('UI_ChangeRole')]);
+  }
+  expect(outcomes).toEqual([
+    [0, true],
+    [3007, false],
+  ]);
+  expect(GameData.ItemProxy.getItemCount(106177)).toBe(1);
+});

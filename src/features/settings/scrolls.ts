@@ -1,0 +1,38 @@
+import { agreementImg, privateImg } from '../../core/paths';
+import { Picture } from '../../engine/picture';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { list } from '../../widgets/list';
+
+const pages = Array.from({ length: 12 }, (_, at) => at + 1);
+
+class Page extends Picture {
+  constructor() {
+    super();
+    this.setSize(600, 300);
+  }
+}
+
+const scroll = (node: string, title: string) =>
+  dialog(node, { title }, { sv_pages: list(Page, { width: 608, height: 900 }) });
+
+/** What the player agrees to. */
+export class QVSettingAgreement extends view(
+  'UI_SettingAgreement',
+  scroll('QVSettingAgreement', 'setting_32'),
+) {
+  override refresh(): void {
+    this.ui.sv_pages.show(pages, (cell, page) => {
+      cell.path = agreementImg(page);
+    });
+  }
+}
+
+/** What becomes of his data. */
+export class QVSettingPrivate extends view('UI_SettingPrivate', scroll('QVSettingPrivate', 'setting_33')) {
+  override refresh(): void {
+    this.ui.sv_pages.show(pages, (cell, page) => {
+      cell.path = privateImg(page);
+    });
+  }
+}

@@ -1,0 +1,80 @@
+import { hub } from '../../core/hub';
+import { Service } from '../../core/services';
+import { time } from '../../engine/time';
+import { type Answer, answers, login, type Operations, readAs } from './operations';
+import { shell } from './shell';
+
+declare module '../../core/services' {
+  interface Services {
+    NativeBridgeProxy: NativeBridgeProxy;
+  }
+}
+
+/** What the app tells of its own accord. */
+const news: Partial<Record<string, (data: unknown) => void>> = {
+  Logout: () => hub.send('Logout'),
+  ExitGame: () => hub.send('ExitGame'),
+  EnterBackground: () => hub.send('EnterBackground'),
+  EnterForeground: () => hub.send('EnterForeground'),
+  SwitchAccount(data) {
+    const account = readAs(login, data);
+    if (account) hub.send('SwitchAccount', account);
+  },
+};
+
+const hasAnswer = (key: string): key is keyof typeof answers => Object.hasOwn(answers, key);
+
+/** The way to the app around the client. */
+export class NativeBridgeProxy extends Service {
+  private readonly waiting = new Map<string, (answer: unknown) => void>();
+
+  override start(): void {
+    this.scope.add(() => {
+      for (const key of this.waiting.keys()) this.answer(key, undefined);
+    });
+  }
+
+  /**
+   * Asks the app for something and gives its answer. There is none where the client runs without an app, none
+   * for a question that was asked anew before the answer came, and none after so many seconds, if they are given.
+   */
+  send<K extends keyof Operations>(
+    key: K,
+    data: Operations[K],
+    seconds?: number,
+  ): Promise<Answer<K> | undefined> {
+    return new Promise((resolve) => {
+      this.answer(key, undefined);
+      const isAsked = shell.post(key, data);
+      if (!isAsked || !hasAnswer(key)) {
+        resolve(undefined);
+        return;
+      }
+      const stopWaiting = seconds ? time.after(seconds, () => this.answer(key, undefined)) : undefined;
+      this.waiting.set(key, (answer) => {
+        stopWaiting?.();
+        resolve(answer as Answer<K>);
+      });
+    });
+  }
+
+  /** Takes what the app says. Nothing that isn't as agreed goes any further. */
+  receive(text: string): void {
+    let message: { key?: unknown; type?: unknown; data?: unknown } | null;
+    try {
+      message = JSON.parse(decodeURIComponent(text));
+    } catch {
+      return;
+    }
+    const key = String(message?.key);
+    if (message?.type !== 'callback') {
+      if (Object.hasOwn(news, key)) news[key]?.(message?.data);
+    } else if (hasAnswer(key)) this.answer(key, readAs(answers[key], message.data));
+  }
+
+  private answer(key: string, answer: unknown): void {
+    const end = this.waiting.get(key);
+    this.waiting.delete(key);
+    end?.(answer);
+  }
+}

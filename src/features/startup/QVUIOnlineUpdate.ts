@@ -1,0 +1,85 @@
+import { on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, provide } from '../../core/services';
+import { time } from '../../engine/time';
+import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
+import { view } from '../../ui/view';
+import { label, row } from '../../widgets/build';
+import { insist, source } from './bundles';
+import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
+import { stepsFor } from './preload';
+
+const layout = floating('HotUpdate', {
+  bgImage: night,
+  node_progress: waitingPlate({
+    node_loadprogress: row({ lab_loading: caption('loading_1'), txt_loadprogress: caption() }, { gap: 16 }),
+    node_updateprogress: row({ txt_updateprogress: caption(), txt_updatespeed: caption() }, { gap: 32 }),
+    progtessBar: bar,
+  }),
+  Loading_txt_1: label('noteOnLacquer', '', { right: 20, top: 16 }),
+});
+
+/** Seconds in which the full bar can be seen. */
+const rest = 0.8;
+const megabyte = 2 ** 20;
+
+const speedOf = (bytesPerMillisecond: number): string => {
+  const megabytes = bytesPerMillisecond / 1024;
+  return megabytes >= 1 ? `${megabytes.toFixed(1)}MB/s` : `${bytesPerMillisecond.toFixed(0)}KB/s`;
+};
+
+/** Brings the game together, then leads to the login. */
+export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
+  protected override on = on({
+    HotUpdateProgress: (bytes, allBytes, _files, _allFiles, _message, speed) => {
+      const got = Math.min(bytes, allBytes);
+      const part = allBytes > 0 ? got / allBytes : 0;
+      this.showMode('update');
+      this.ui.progtessBar.show(part, 1, part === 0 ? 0 : 0.3);
+      const sizes = [got, allBytes].map((size) => `${(size / megabyte).toFixed(1)}MB`);
+      this.ui.txt_updateprogress.say('loading_3', sizes);
+      this.ui.txt_updatespeed.say('loading_4', [speedOf(speed), (part * 100).toFixed(1)]);
+    },
+  });
+
+  protected override onOpened(): void {
+    void insist(() => this.bring());
+  }
+
+  private showMode(mode: 'load' | 'update'): void {
+    this.ui.node_loadprogress.active = mode === 'load';
+    this.ui.node_updateprogress.active = mode === 'update';
+  }
+
+  private async bring(): Promise<void> {
+    const { progtessBar, txt_loadprogress, lab_tip, Loading_txt_1 } = this.ui;
+    Loading_txt_1.text = GameData.AppProxy.localVersion;
+    this.showMode('load');
+    showDone(progtessBar, txt_loadprogress, 0);
+    const [features, tables, schemas] = await Promise.all([
+      source.features(),
+      source.load('tables'),
+      source.load('schemas'),
+    ]);
+    provide(...features);
+    screens.provide(...features);
+    await GameData.AppProxy.findGate();
+    await GameData.AppProxy.requestAppGameInfo();
+
+    let percent = 0;
+    const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));
+    for (const { weight, work, done, isQuiet } of steps) {
+      for (const bringOne of work) {
+        await time.wait(0, this.scope);
+        await bringOne();
+        percent += weight / work.length;
+        if (!isQuiet) showDone(progtessBar, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
+      }
+      done?.();
+      GameData.StatisticProxy.track('3002', String(progtessBar.value));
+    }
+    await time.wait(rest, this.scope);
+    ports.open('UI_LOGIN');
+  }
+}

@@ -1,0 +1,87 @@
+import { clock } from '../../core/clock';
+import { on } from '../../core/hub';
+import { GameData, Service } from '../../core/services';
+import type { UIID } from '../../ui/registry';
+
+declare module '../../core/services' {
+  interface Services {
+    StatisticProxy: StatisticProxy;
+  }
+}
+
+/** How far a player has come, told when a screen opens. */
+const stations: Partial<Record<UIID, readonly [event: string, data: string]>> = {
+  UI_ONLINEUPDATE: ['3001', 'open'],
+  UI_LOGIN: ['3003', 'login_view'],
+  UI_CREATEROLE: ['3005', 'create_role'],
+  UI_MAINSCENE: ['3004', 'enter_game'],
+};
+
+/** When the figures of the role are told. */
+export const DataType = { Connect: 1, CreateRole: 2, Loading: 3, LevelUp: 4, Exit: 5 } as const;
+
+const halfLetters = /[\ud800-\udfff]/g;
+const inSeconds = (milliseconds: number) => Math.floor(milliseconds / 1000);
+
+interface CommonData {
+  serverID: number;
+  serverName: string;
+  roleID: number;
+  roleName: string;
+  createRoleTime: number;
+  lv: number;
+  lvUpTime: number;
+  money: number;
+  vip: number;
+}
+
+/** Tells the app around the client how the game goes. Where there is none, nobody is told. */
+export class StatisticProxy extends Service {
+  protected override on = on({
+    OnViewOpened: (id) => {
+      const station = stations[id];
+      if (station) this.track(...station);
+      if (id === 'UI_CREATEROLE') this.submitExtraData(DataType.CreateRole);
+      if (id === 'UI_MAINCITYLOADING') this.submitExtraData(DataType.Loading);
+    },
+    UserLvChange: () => this.submitExtraData(DataType.LevelUp),
+  });
+
+  track(event_id: string, event_data: string): void {
+    void GameData.NativeBridgeProxy.send('SendTrackerEvent', { event_id, event_data });
+  }
+
+  /** Who plays, and where. */
+  get commonData(): CommonData {
+    const { LoginProxy, UserProxy } = GameData;
+    const { roleID, name, createTime, lv, emoney, vipLevel } = UserProxy.userInfo;
+    return {
+      serverID: LoginProxy.serverID ?? 0,
+      serverName: LoginProxy.serverInfo?.ServName ?? '',
+      roleID,
+      // Some receivers can't read the signs beyond the basic plane.
+      roleName: name.replace(halfLetters, ''),
+      createRoleTime: createTime,
+      lv,
+      lvUpTime: clock.now(),
+      money: emoney,
+      vip: vipLevel,
+    };
+  }
+
+  submitExtraData(data_type: number): void {
+    const role = this.commonData;
+    void GameData.NativeBridgeProxy.send('submitExtraData', {
+      data_type,
+      server_id: role.serverID,
+      server_name: role.serverName,
+      role_id: role.roleID,
+      role_name: role.roleName,
+      create_role_time: inSeconds(role.createRoleTime),
+      role_lv: role.lv,
+      lv_up_time: inSeconds(role.lvUpTime),
+      money: role.money,
+      vip: role.vip,
+    });
+  }
+}

@@ -1,0 +1,48 @@
+import { int, table, text } from '../../core/table';
+import { time } from '../../engine/time';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import type { Parts } from '../../widgets/part';
+import { type Progress, progress } from '../../widgets/progress';
+import type { TextLabel } from '../../widgets/textLabel';
+
+/** A night at the river, for everyone who waits. */
+export const night = picture('scene/loading', { centerX: 0, centerY: 0 });
+
+const width = 560;
+export const bar = progress({ width, height: 18 });
+export const caption = (key = '') => label('smallButton', key);
+
+/** What is being done, with a word of advice below it. */
+export const waitingPlate = <P extends Parts>(children: P) =>
+  column(
+    {
+      img_plate: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      ...children,
+      node_tip: group(
+        { lab_tip: label('noteOnLacquer', '', { width, lines: 2, centerX: 0, centerY: 0 }) },
+        { width, height: 60 },
+      ),
+    },
+    { gap: 14, padding: [40, 22], centerX: 0, bottom: 70 },
+  );
+
+const barSeconds = 0.3;
+
+/** Shows how much is done, from 0 to 1. */
+export function showDone(bar: Progress, percent: TextLabel, done: number): void {
+  bar.show(done, 1, done === 0 ? 0 : barSeconds);
+  percent.say('loading_2', [Math.floor(done * 100)]);
+}
+
+const tips = table('cfg_login_tips', { id: int, content: text });
+const tipSeconds = 3;
+
+/** A word of advice, and every few seconds another one. */
+export function rotateTips(node: TextLabel): () => void {
+  const show = () => {
+    const any = tips.all[Math.floor(Math.random() * tips.all.length)];
+    if (any) node.text = any.content;
+  };
+  show();
+  return time.every(tipSeconds, show, node.scope);
+}

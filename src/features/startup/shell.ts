@@ -1,0 +1,46 @@
+import { guarded } from '../../engine/report';
+import type { Operations } from './operations';
+
+/** Takes a message to whatever stands around the client; false when nobody can do it. */
+type Post = <K extends keyof Operations>(key: K, data: Operations[K]) => boolean;
+
+/** A browser does what any page may do. */
+const askBrowser: Post = (key, data) => {
+  if (key === 'openurl' && 'url' in data && /^https?:/.test(String(data.url))) {
+    open(String(data.url), '_blank', 'noopener');
+  }
+  return false;
+};
+
+/** What surrounds the client: a browser, an app, or a test. */
+export const shell = { post: askBrowser };
+
+/** What an app puts into the page that it shows. */
+export interface AppPage {
+  /** Android. */
+  JSBridge?: { recvFromJS(text: string): void };
+  /** iOS. */
+  webkit?: { messageHandlers: { JSBridge?: { postMessage(text: string): void } } };
+  /** Called by both. */
+  recvFromNative?: (text: string) => void;
+}
+
+declare global {
+  interface Window extends AppPage {}
+}
+
+/** From now on an app is asked. Its messages are texts, in both directions. */
+export function useApp(receive: (text: string) => void, page: AppPage = window): void {
+  page.recvFromNative = receive;
+  shell.post = (key, data) => {
+    const text = encodeURIComponent(JSON.stringify({ key, type: 'normal', data }));
+    const handler = page.webkit?.messageHandlers.JSBridge;
+    let isSent = false;
+    guarded(`app ${key}`, () => {
+      if (handler) handler.postMessage(text);
+      else page.JSBridge?.recvFromJS(text);
+      isSent = Boolean(handler ?? page.JSBridge);
+    });
+    return isSent;
+  };
+}

@@ -1,0 +1,25 @@
+import { byPath } from '../../art/artwork';
+
+/** Recordings that stand in for the sounds made here: files at the sound's path under `data/`. */
+const recordings = byPath(
+  import.meta.glob<string>('/data/sound/**/*.{mp3,ogg,wav}', {
+    query: '?url',
+    import: 'default',
+    eager: true,
+  }),
+);
+
+/** The file of a sound, such as `sound/vamdo/common/button1`, or nothing when there is no such sound. */
+export async function makeSound(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
+  const recording = recordings.get(path);
+  if (recording) return new Uint8Array(await (await fetch(recording)).arrayBuffer());
+  return new Promise((resolve, reject) => {
+    const worker = new Worker(new URL('../../art/sounds/worker.ts', import.meta.url), { type: 'module' });
+    worker.onmessage = ({ data }) => {
+      worker.terminate();
+      resolve(data);
+    };
+    worker.onerror = reject;
+    worker.postMessage(path.replace('sound/vamdo', ''));
+  });
+}

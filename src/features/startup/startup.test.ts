@@ -1,0 +1,231 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { bundles } from '../../../server/data';
+import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { gate } from '../../net/gate';
+import type { Alert } from '../../ui/feedback/Alert';
+import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
+import { view } from '../../ui/view';
+import { source } from './bundles';
+import { type AppPage, shell, useApp } from './shell';
+
+class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
+class Main extends view('UI_MAINSCENE', floating('Canvas', {})) {}
+class LoginProxy extends Service {
+  initServerArea = async () => {};
+  exitGame = vi.fn();
+}
+
+class UserProxy extends Service {
+  userInfo = { roleID: 1001, name: '문 Wen😀', createTime: 1999, lv: 4, emoney: 30, vipLevel: 2 };
+}
+
+let world: TestWorld;
+const { post } = shell;
+const { load, features } = source;
+
+beforeEach(async () => {
+  world = await TestWorld.enter({ also: [{ Login, Main, LoginProxy, UserProxy }] });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  shell.post = post;
+  Object.assign(source, { load, features });
+  world.end();
+});
+
+/** Steps until something is so, and gives the seconds that it took. */
+async function until(isSo: () => boolean, limit = 30): Promise<number> {
+  let passed = 0;
+  for (; !isSo(); passed += 1 / 60) {
+    if (passed > limit) throw new Error(`it never comes; there is ${world.texts}`);
+    await world.step();
+  }
+  return passed;
+}
+
+const asked = () => {
+  const handle = vi.spyOn(world.server, 'handle');
+  return () => handle.mock.calls.map(([, name]) => name).filter((name) => name !== 'C2S_HEARTBEAT');
+};
+
+it('asks for the role, one question a frame, and opens the main scene when all answers have been seen', async () => {
+  const requests = asked();
+  ports.open('UI_MAINCITYLOADING');
+  await until(() => requests().length === 1);
+  await world.step(27 / 60);
+  expect(requests()).toHaveLength(28);
+  expect(await until(() => world.texts.includes('100%'))).toBeLessThan(0.6);
+  expect(requests()).toHaveLength(55);
+  expect(await until(() => screens.get('UI_MAINSCENE') !== undefined)).toBeCloseTo(0.8, 1);
+});
+
+it('goes on after a lost line with what is missing, and sends nothing before it is back', async () => {
+  const requests = asked();
+  world.server.mischief.never('C2S_ROLE_ITEMS');
+  world.server.mischief.never('C2S_TITLE_INFO');
+  ports.open('UI_MAINCITYLOADING');
+  await until(() => world.texts.includes('50%'));
+  const before = requests();
+  world.server.drop();
+  await world.step(1);
+  expect(requests()).toEqual(before);
+
+  await until(() => screens.get('UI_MAINSCENE') !== undefined);
+  const after = requests().slice(before.length);
+  expect(after).toEqual(expect.arrayContaining(['C2S_ROLE_ITEMS', 'C2S_TITLE_INFO']));
+  expect(new Set([...before, ...after])).toHaveProperty('size', 55);
+});
+
+it.each([
+  { lost: 'C2S_HEROS_REQ', isNeeded: true },
+  { lost: 'C2S_MAIL', isNeeded: false },
+] as const)('never opens the main scene without the heroes; $lost', async ({ lost, isNeeded }) => {
+  // The server refuses without saying what.
+  const requests = asked();
+  vi.spyOn(world.server, 'blank').mockReturnValue({});
+  world.server.mischief.refuse(lost, 1);
+  ports.open('UI_MAINCITYLOADING');
+  await until(() => screens.get('UI_MAINSCENE') !== undefined);
+  expect(requests().filter((name) => name === lost)).toHaveLength(isNeeded ? 1 : 0);
+});
+
+const bring = async (name: string) => structuredClone(bundles[name as keyof typeof bundles]());
+
+const launch = (load = bring) => {
+  Object.assign(source, { load });
+  const call = vi.spyOn(gate, 'call').mockResolvedValue({});
+  ports.open('UI_LOADING');
+  return call;
+};
+
+it('leads from the first picture to the login, and tells the app how far it has come', async () => {
+  const events: string[] = [];
+  shell.post = (key, data) => {
+    if (key === 'SendTrackerEvent' && 'event_id' in data) events.push(String(data.event_id));
+    return false;
+  };
+  launch();
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  await world.step();
+  expect(events).toEqual(['3001', '3008', ...Array(8).fill('3002'), '3003']);
+});
+
+it('lets the player try again when the gate or a part of the game is out of reach', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const load = vi.fn(bring).mockRejectedValueOnce(new Error('no line'));
+  const call = launch(load);
+  call.mockResolvedValueOnce(undefined);
+  for (const trouble of ['load', 'gate']) {
+    await until(() => world.texts.includes('The server cannot be reached.'));
+    await world.step(0.5);
+    expect([trouble, call.mock.calls.length]).toEqual([trouble, trouble === 'load' ? 0 : 1]);
+    const alert = screens.get('UI_Alert') as Alert;
+    await world.tap(alert.ui.btn_confirm);
+    await world.step(0.5);
+  }
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  expect(call).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['https://play.example/new', true],
+  ['market://details?id=new', true],
+  ['javascript:alert(1)', false],
+  ['file:///etc/passwd', false],
+])('offers a newer package at %s: %s', async (NewPackageName, isOffered) => {
+  const opened: unknown[] = [];
+  shell.post = (key, data) => key === 'openurl' && opened.push(data) > 0;
+  const alert = vi.spyOn(ports, 'alert').mockResolvedValueOnce(true);
+  alert.mockReturnValue(new Promise(() => {}));
+  launch().mockResolvedValue({ VersionCode: 9, NewPackageName });
+  await until(() => opened.length > 0 || screens.isOpen('UI_LOGIN'));
+  expect(opened).toEqual(isOffered ? [{ url: NewPackageName }] : []);
+  expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
+});
+
+it('asks the gate of the reviewers once more when a store looks at this version', async () => {
+  const { isCheck, areaGates, reviewGates, gateHttpAddr } = GameConfig;
+  Object.assign(GameConfig, { isCheck: true, reviewGates: { Asia: 'https://review' } });
+  Object.assign(GameData.LoginProxy, { serverArea: 'Asia' });
+  const call = launch().mockResolvedValue({ ReviewVersions: `9,${GameData.AppProxy.localVersion}` });
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  expect([call.mock.calls.length, GameConfig.gateHttpAddr]).toEqual([2, 'https://review']);
+  Object.assign(GameConfig, { isCheck, areaGates, reviewGates, gateHttpAddr });
+});
+
+it('shows how a download goes on', async () => {
+  launch(() => new Promise(() => {}));
+  await world.step(0.5);
+  hub.send('HotUpdateProgress', 3_145_728, 10_485_760, 1, 4, '', 2560);
+  expect(world.texts).toEqual(['Downloaded: 3.0MB/10.0MB', '2.5MB/s  30.0%', '0.1.0']);
+});
+
+it('asks the app in its own words, and takes only the answers that are as agreed', async () => {
+  const sent: string[] = [];
+  const page = { JSBridge: { recvFromJS: (text: string) => sent.push(text) } };
+  const { NativeBridgeProxy } = GameData;
+  useApp((text) => NativeBridgeProxy.receive(text), page);
+  const tell = (message: unknown) =>
+    (page as AppPage).recvFromNative?.(encodeURIComponent(JSON.stringify(message)));
+
+  const first = NativeBridgeProxy.send('LoginWithQRN', {});
+  const second = NativeBridgeProxy.send('LoginWithQRN', {});
+  const area = NativeBridgeProxy.send('ip2location', {});
+  expect(sent[0]).toBe(
+    '%7B%22key%22%3A%22LoginWithQRN%22%2C%22type%22%3A%22normal%22%2C%22data%22%3A%7B%7D%7D',
+  );
+  NativeBridgeProxy.receive('%');
+  NativeBridgeProxy.receive('null');
+  tell({ key: 'LoginWithQRN', type: 'callback', data: { code: 0, account: 'wen', token: 't' } });
+  tell({ key: 'ip2location', type: 'callback', data: { area: 7 } });
+  expect(await Promise.all([first, second, area])).toEqual([
+    undefined,
+    { code: 0, account: 'wen', token: 't' },
+    undefined,
+  ]);
+
+  const heard = vi.spyOn(hub, 'send');
+  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 7 } });
+  tell({ key: 'constructor', type: 'normal' });
+  tell({ key: 'S2C_ROLE_INFO', type: 'normal', data: { rid: 1 } });
+  expect(heard).not.toHaveBeenCalled();
+  tell({ key: 'EnterBackground', type: 'normal' });
+  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 't' } });
+  expect(heard.mock.calls).toEqual([
+    ['EnterBackground'],
+    ['SwitchAccount', { code: 0, account: 'li', token: 't' }],
+  ]);
+});
+
+it('starts without an app that says nothing', async () => {
+  shell.post = () => true;
+  launch();
+  expect(await until(() => screens.get('UI_LOGIN') !== undefined)).toBeGreaterThan(3);
+});
+
+it('ends every question at once where there is no app', async () => {
+  expect(await GameData.NativeBridgeProxy.send('GetDeviceInfo', {})).toBeUndefined();
+});
+
+it('tells who plays, without the signs that receivers can not read', () => {
+  const post = vi.spyOn(shell, 'post');
+  GameData.StatisticProxy.submitExtraData(5);
+  expect(post).toHaveBeenCalledWith('submitExtraData', {
+    data_type: 5,
+    server_id: 0,
+    server_name: '',
+    role_id: 1001,
+    role_name: '문 Wen',
+    create_role_time: 1,
+    role_lv: 4,
+    lv_up_time: Math.floor(clock.now() / 1000),
+    money: 30,
+    vip: 2,
+  });
+});
