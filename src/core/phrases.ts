@@ -6,6 +6,8 @@ import { dataText } from './table';
 export type Phrase = Record<LanguageFolder, string>;
 /** What the place holders of a phrase stand for, by position or by name. */
 export type TextValues = readonly (string | number)[] | Readonly<Record<string, string | number>>;
+/** What a label is to say. */
+export type Text = readonly [phrase: string, values?: TextValues];
 
 type Kind = (value: string) => string | undefined;
 

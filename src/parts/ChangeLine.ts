@@ -1,8 +1,6 @@
-import type { TextValues } from '../core/phrases';
+import type { Text } from '../core/phrases';
 import { label, row, skin } from '../widgets/build';
 import { piece } from '../widgets/piece';
-
-type Text = readonly [phrase: string, values?: TextValues];
 
 const layout = row(
   {

@@ -1,5 +1,5 @@
 import { on } from '../core/hub';
-import { phrase, type TextValues } from '../core/phrases';
+import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
 import type { UseContext } from '../features/player/ItemProxy';
 import { addTip } from '../ui/feedback/Tip';
@@ -11,8 +11,6 @@ import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { ItemSummary } from './ItemSummary';
-
-type Text = readonly [phrase: string, values?: TextValues];
 
 /** One who can be given an item. */
 export interface ItemTarget {

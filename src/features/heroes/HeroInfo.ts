@@ -132,9 +132,17 @@ export class HeroInfo {
     return attributeTypes.reduce((sum, kind) => sum + this.getAttribute(kind), 0);
   }
 
+  /** The books of might. The academy doesn't count here. */
+  private get forceBooks(): BookPower[] {
+    return this.books(1, false).filter((book) => book.kind === 1);
+  }
+
+  get forceAptitude(): number {
+    return this.forceBooks.reduce((sum, { star, level }) => sum + star * level, 0);
+  }
+
   get fighting(): number {
-    const forceBooks = this.books(1, false).filter((book) => book.kind === 1);
-    return fightingValue(forceBooks, this.heroLv, this.getAttribute(1));
+    return fightingValue(this.forceBooks, this.heroLv, this.getAttribute(1));
   }
 
   private readonly aptitude = ofStrength(() =>

@@ -1,0 +1,90 @@
+import { type HeroAttackRoster, HeroSelectSortType } from '../core/heroRoster';
+import { formatResourceNum } from '../core/numbers';
+import type { HeroInfo } from '../features/heroes/HeroInfo';
+import type { UIID } from '../ui/registry';
+import type { View, ViewClass } from '../ui/view';
+import { button } from '../widgets/button';
+import { pay } from './cost';
+import { heroPicker } from './heroPicker';
+
+/** Brings a hero back who has fought today. */
+const revival = { id: 106025, amount: 1 };
+
+const { asc, desc } = HeroSelectSortType;
+
+interface Settings<P> {
+  node: string;
+  roster: (params: P) => HeroAttackRoster;
+  /** The player has chosen who fights next. */
+  send: (heroID: number, params: P) => void;
+  /** The order has changed, and with it perhaps who is next. */
+  reordered?: (params: P) => void;
+  /** What he is worth in this fight, if not what he is worth in any. */
+  fighting?: (hero: HeroInfo, params: P) => number;
+}
+
+/** The dialog in which the player chooses who fights a boss, or revives one who has. */
+export function attackerPicker<K extends UIID>(
+  uiId: K,
+  { node, roster, send, reordered, fighting = (hero) => hero.fighting }: Settings<View<object, K>['params']>,
+): ViewClass {
+  const options = {
+    node,
+    height: 800,
+    below: { btn_sort: button('chapter_6', { kind: 'quiet', small: true, width: 260 }) },
+  };
+  return class extends heroPicker(uiId, options) {
+    protected override taps = this.onTaps({ btn_sort: () => this.turnRound() });
+
+    private get roster(): HeroAttackRoster {
+      return roster(this.params);
+    }
+
+    private turnRound(): void {
+      this.roster.sortType = this.roster.sortType === asc ? desc : asc;
+      this.sort();
+      this.refresh();
+      reordered?.(this.params);
+    }
+
+    protected override sorted(): HeroInfo[] {
+      return this.roster.sorted;
+    }
+
+    protected override look(hero: HeroInfo) {
+      const value = formatResourceNum(fighting(hero, this.params));
+      return {
+        level: ['dungeon_13', { num: hero.heroLv }],
+        values: [
+          ['dungeon_14', { num: hero.forceAptitude }],
+          ['dungeon_15', { num: value }],
+        ],
+        ...(this.roster.canFight(hero.heroID)
+          ? { send: 'halvix_37' }
+          : this.roster.canRevive(hero.heroID)
+            ? { revive: 'child_46' }
+            : { stamp: 'yamen_149' }),
+      } as const;
+    }
+
+    protected override choose(heroID: number): void {
+      if (!this.roster.canFight(heroID)) {
+        void this.revive(heroID);
+        return;
+      }
+      send(heroID, this.params);
+      this.close();
+    }
+
+    private async revive(heroID: number): Promise<void> {
+      if (!(await this.whileHere(pay(revival, 'dungeon_62')))) return;
+      await this.whileHere(this.roster.requestRecoverHero(heroID));
+      this.refresh();
+    }
+
+    override refresh(): void {
+      super.refresh();
+      this.ui.btn_sort.say(this.roster.sortType === desc ? 'chapter_5' : 'chapter_6');
+    }
+  };
+}
