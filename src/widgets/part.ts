@@ -30,6 +30,8 @@ export interface Place extends Edges {
   anchor?: [number, number];
   z?: number;
   opacity?: number;
+  /** Stays as it is where everything else is seen in a mirror, with all that is in it. */
+  upright?: boolean;
   /** Not shown until the screen says so. */
   hidden?: boolean;
 }
@@ -40,7 +42,7 @@ export const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
 
 export function place<T extends Node>(node: T, where: Place): T {
-  const { x, y, width, height, anchor, z, opacity, hidden } = where;
+  const { x, y, width, height, anchor, z, opacity, upright, hidden } = where;
   if (anchor) node.setAnchor(...anchor);
   if (width !== undefined) node.width = width;
   if (height !== undefined) node.height = height;
@@ -48,6 +50,7 @@ export function place<T extends Node>(node: T, where: Place): T {
   if (y !== undefined) node.y = y;
   if (z !== undefined) node.z = z;
   if (opacity !== undefined) node.opacity = opacity;
+  if (upright) node.isUpright = true;
   if (hidden) node.active = false;
   if (edges.some((edge) => where[edge] !== undefined)) {
     const pins: Edges = {};

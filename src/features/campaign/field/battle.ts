@@ -1,0 +1,166 @@
+import { CrowdMarch } from './crowdMarch';
+import { distance, type Fighter, isDown, type March } from './fighter';
+import { groundOf, type Troop } from './formation';
+import { PathMarch } from './pathMarch';
+
+interface Army {
+  readonly groups: readonly Fighter[][];
+  readonly all: readonly Fighter[];
+  /** What the fight costs it, and what of that has been dealt out. */
+  readonly loss: number;
+  lost: number;
+}
+
+/** What a fight costs each side, as settled before. */
+export interface Losses {
+  readonly ourLoss: number;
+  readonly foeLoss: number;
+}
+
+/** Ground units a second on the way in; in the fight everybody walks half as fast. */
+const marchSpeed = 100;
+const wayIn = 100;
+const pauseBefore = 0.5;
+/** What a fight costs is dealt out in so many seconds, if nobody has to look for a foe. */
+export const fightSeconds = 3;
+const sight = 20_000;
+const rowLength = 4;
+/** Less of a soldier than this is nobody. */
+const nobody = 1e-6;
+
+/**
+ * A fight as it is seen. Its end is settled before it begins: the soldiers look for each other, and the losses
+ * are dealt out to those who are being struck.
+ */
+export class Battle {
+  readonly ours: Army;
+  readonly foes: Army;
+  readonly fighters: readonly Fighter[];
+  /** Called when the first blow falls. */
+  onFirstBlow: (() => void) | undefined;
+  /** One side has nobody left. */
+  isOver = false;
+  private readonly march: March;
+  private passed = 0;
+  private hasBegun = false;
+  private turn = 0;
+
+  constructor(
+    ours: readonly Troop[],
+    foes: readonly Troop[],
+    { ourLoss, foeLoss }: Losses,
+    usesPaths = false,
+  ) {
+    this.ours = arrayed(ours, true, ourLoss);
+    this.foes = arrayed(foes, false, foeLoss);
+    for (const fighter of this.ours.all) fighter.y -= wayIn;
+    this.fighters = [...this.ours.all, ...this.foes.all];
+    this.march = new (usesPaths ? PathMarch : CrowdMarch)(this.fighters, marchSpeed / 2);
+  }
+
+  /** We have marched onto the field. */
+  get hasEntered(): boolean {
+    return this.passed >= wayIn / marchSpeed + pauseBefore;
+  }
+
+  step(seconds: number): void {
+    if (!this.hasEntered) {
+      this.enter(seconds);
+      return;
+    }
+    const dt = Math.min(seconds, this.march.longestStep);
+    for (const fighter of this.fighters) this.decide(fighter);
+    this.march.step(dt);
+    this.lookAround();
+    if (this.hasBegun && !this.isOver) this.dealOut(dt);
+  }
+
+  /** The winners cheer, the others fall. Whoever lies there stays there. */
+  end(haveWeWon: boolean): void {
+    this.isOver = true;
+    for (const fighter of this.fighters) {
+      if (!isDown(fighter)) fighter.action = fighter.isOurs === haveWeWon ? 'cheer' : 'fall';
+    }
+  }
+
+  private enter(seconds: number): void {
+    const walked = Math.min(wayIn, this.passed * marchSpeed);
+    this.passed += seconds;
+    const step = Math.min(wayIn, this.passed * marchSpeed) - walked;
+    for (const fighter of this.ours.all) {
+      fighter.y += step;
+      fighter.action = step > 0 ? 'march' : 'stand';
+    }
+  }
+
+  private decide(fighter: Fighter): void {
+    if (isDown(fighter) || fighter.action === 'cheer') return;
+    if (!fighter.aim || isDown(fighter.aim)) {
+      fighter.aim = this.nearestFoe(fighter);
+      fighter.action = fighter.aim ? 'march' : 'stand';
+    }
+    if (!fighter.aim || fighter.action === 'strike' || distance(fighter, fighter.aim) > this.march.reach)
+      return;
+    fighter.action = 'strike';
+    if (!this.hasBegun) this.onFirstBlow?.();
+    this.hasBegun = true;
+  }
+
+  /** Of two who are equally near, the one who stands farther back in the formation. */
+  private nearestFoe(fighter: Fighter): Fighter | undefined {
+    let found: Fighter | undefined;
+    let least = sight;
+    for (const foe of (fighter.isOurs ? this.foes : this.ours).all) {
+      if (isDown(foe)) continue;
+      const far = distance(fighter, foe);
+      if (far <= least) [found, least] = [foe, far];
+    }
+    return found;
+  }
+
+  /** Two rows at a time, those who march look again who is nearest. */
+  private lookAround(): void {
+    const first = this.turn * rowLength;
+    for (const group of [...this.ours.groups, ...this.foes.groups]) {
+      for (const fighter of group.slice(first, first + 2 * rowLength)) {
+        if (fighter.action === 'march') fighter.aim = undefined;
+      }
+    }
+    this.turn = (this.turn + 1) % 5;
+  }
+
+  private dealOut(seconds: number): void {
+    const struckBy = ({ all }: Army) =>
+      all.flatMap(({ action, aim }) => (action === 'strike' && aim ? aim : []));
+    const [ourWounded, theirWounded] = [struckBy(this.foes), struckBy(this.ours)];
+    hurt(this.ours, ourWounded, seconds);
+    hurt(this.foes, theirWounded, seconds);
+    this.isOver = this.ours.all.every(isDown) || this.foes.all.every(isDown);
+  }
+}
+
+function arrayed(troops: readonly Troop[], isOurs: boolean, loss: number): Army {
+  const groups: Fighter[][] = [[], [], [], [], []];
+  const all = troops.map(({ post, skin, soldiers }) => {
+    const at = groundOf(post, isOurs);
+    const fighter: Fighter = { isOurs, skin, ...at, action: 'stand', soldiers, aim: undefined };
+    groups[post.group]!.push(fighter);
+    return fighter;
+  });
+  return { groups, all, loss, lost: 0 };
+}
+
+/** Deals out what an army loses in this time. Whoever has no more than his share falls. */
+function hurt(army: Army, struck: readonly Fighter[], seconds: number): void {
+  const loss = Math.min((army.loss * seconds) / fightSeconds, army.loss - army.lost);
+  let left = loss;
+  const weakestFirst = [...struck].sort((a, b) => a.soldiers - b.soldiers);
+  for (const [at, fighter] of weakestFirst.entries()) {
+    if (isDown(fighter)) continue;
+    const dealt = Math.min(fighter.soldiers, left / (struck.length - at));
+    fighter.soldiers -= dealt;
+    left -= dealt;
+    if (fighter.soldiers <= nobody) Object.assign(fighter, { action: 'fall', soldiers: 0, aim: undefined });
+  }
+  army.lost += loss - left;
+}

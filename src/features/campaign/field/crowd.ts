@@ -1,0 +1,206 @@
+import type { Point } from '../../../engine/geometry';
+
+/** Somebody in the crowd. Who has no radius is in nobody's way, and who has no speed holds his place. */
+export interface Walker {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  /** The velocity he would like to have. */
+  wishX: number;
+  wishY: number;
+  radius: number;
+  topSpeed: number;
+}
+
+/** Permits velocities whose part along a direction is at least so much. */
+interface Limit {
+  nx: number;
+  ny: number;
+  least: number;
+  /** A wall gives way to nobody. */
+  isWall: boolean;
+}
+
+/** Walkers mind those who are no farther away than so many times their radius. */
+const sight = 3;
+/** How many seconds ahead walkers look out for each other, and for walls. */
+const lookout = 1.5;
+const wallLookout = 1;
+/** In so many seconds those who stand too close move apart. */
+const untangling = 0.2;
+/** How often the room for those who are jammed is halved before it counts as found. */
+const halvings = 8;
+
+/** People who walk where they like without running into each other. */
+export class Crowd {
+  readonly walkers: Walker[] = [];
+  private readonly walls: Point[][] = [];
+
+  add(at: Point, { radius, topSpeed }: Pick<Walker, 'radius' | 'topSpeed'>): Walker {
+    const walker = { x: at.x, y: at.y, vx: 0, vy: 0, wishX: 0, wishY: 0, radius, topSpeed };
+    this.walkers.push(walker);
+    return walker;
+  }
+
+  /** The corners of something that nobody can walk through. */
+  addWall(corners: Point[]): void {
+    this.walls.push(corners);
+  }
+
+  step(seconds: number): void {
+    const next = this.walkers.map((walker) => (walker.topSpeed > 0 ? this.velocityOf(walker) : standing));
+    for (const [at, walker] of this.walkers.entries()) {
+      walker.vx = next[at]!.x;
+      walker.vy = next[at]!.y;
+      walker.x += walker.vx * seconds;
+      walker.y += walker.vy * seconds;
+    }
+  }
+
+  private velocityOf(walker: Walker): Point {
+    const { radius, topSpeed, wishX, wishY } = walker;
+    const limits: Limit[] = [];
+    const near = sight * radius;
+    if (radius > 0) {
+      for (const wall of this.walls) {
+        const limit = keepOff(walker, nearest(wall, walker));
+        if (limit.least > -topSpeed) limits.push(limit);
+      }
+      for (const other of this.walkers) {
+        if (other === walker || other.radius === 0) continue;
+        const [dx, dy] = [other.x - walker.x, other.y - walker.y];
+        if (dx * dx + dy * dy < near * near) limits.push(keepApart(walker, other, dx, dy));
+      }
+    }
+    const speed = Math.hypot(wishX, wishY);
+    const share = speed > topSpeed ? topSpeed / speed : 1;
+    return choose(limits, { x: wishX * share, y: wishY * share }, topSpeed);
+  }
+}
+
+const standing: Point = { x: 0, y: 0 };
+
+/**
+ * Seen from a walker, another is a shadow over the velocities that would lead to a collision. Each of the two
+ * does half of what is needed to leave it; who can't move leaves all of it to the other.
+ */
+function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
+  const reach = one.radius + other.radius;
+  const distance = Math.hypot(dx, dy);
+  const rvx = one.vx - other.vx;
+  const rvy = one.vy - other.vy;
+  const horizon = distance < reach ? untangling : lookout;
+  const wx = rvx - dx / horizon;
+  const wy = rvy - dy / horizon;
+  const w = Math.hypot(wx, wy);
+  const along = wx * dx + wy * dy;
+  let nx: number;
+  let ny: number;
+  let missing: number;
+  if (distance < reach || (along < 0 && along * along > reach * reach * w * w)) {
+    // The round end of the shadow is nearest.
+    [nx, ny] = w > 0 ? [wx / w, wy / w] : [1, 0];
+    missing = reach / horizon - w;
+  } else {
+    const side = dx * wy - dy * wx > 0 ? 1 : -1;
+    const edge = Math.sqrt(distance * distance - reach * reach);
+    const square = distance * distance;
+    nx = (-side * (side * dx * reach + dy * edge)) / square;
+    ny = (side * (dx * edge - side * dy * reach)) / square;
+    missing = -(rvx * nx + rvy * ny);
+  }
+  const share = other.topSpeed > 0 ? 0.5 : 1;
+  return { nx, ny, least: nx * one.vx + ny * one.vy + share * missing, isWall: false };
+}
+
+function keepOff({ x, y, radius }: Walker, wall: Point): Limit {
+  const [dx, dy] = [x - wall.x, y - wall.y];
+  const distance = Math.hypot(dx, dy) || 1;
+  const gap = distance - radius;
+  return {
+    nx: dx / distance,
+    ny: dy / distance,
+    least: -gap / (gap < 0 ? untangling : wallLookout),
+    isWall: true,
+  };
+}
+
+function nearest(corners: Point[], { x, y }: Point): Point {
+  let best = corners[0]!;
+  let least = Number.POSITIVE_INFINITY;
+  for (const [at, from] of corners.entries()) {
+    const to = corners[(at + 1) % corners.length]!;
+    const [ex, ey] = [to.x - from.x, to.y - from.y];
+    const part = Math.max(0, Math.min(1, ((x - from.x) * ex + (y - from.y) * ey) / (ex * ex + ey * ey)));
+    const point = { x: from.x + part * ex, y: from.y + part * ey };
+    const distance = Math.hypot(x - point.x, y - point.y);
+    if (distance < least) [least, best] = [distance, point];
+  }
+  return best;
+}
+
+/** The permitted velocity nearest to the wish. In a jam, people give way by as little as makes room for one. */
+function choose(limits: readonly Limit[], wish: Point, topSpeed: number): Point {
+  const free = permitted(limits, wish, topSpeed, 0);
+  if (free) return free;
+  let tooLittle = 0;
+  let enough = topSpeed;
+  let found: Point | undefined;
+  while (!found && enough < topSpeed * 64) {
+    enough *= 2;
+    found = permitted(limits, wish, topSpeed, enough);
+  }
+  for (let round = 0; round < halvings; round++) {
+    const middle = (tooLittle + enough) / 2;
+    const better = permitted(limits, wish, topSpeed, middle);
+    if (better) [enough, found] = [middle, better];
+    else tooLittle = middle;
+  }
+  return found ?? standing;
+}
+
+function permitted(
+  limits: readonly Limit[],
+  wish: Point,
+  topSpeed: number,
+  slack: number,
+): Point | undefined {
+  let best: Point | undefined = wish;
+  for (const [at, limit] of limits.entries()) {
+    if (limit.nx * best.x + limit.ny * best.y >= leastOf(limit, slack)) continue;
+    best = onBorder(limits, at, wish, topSpeed, slack);
+    if (!best) return undefined;
+  }
+  return best;
+}
+
+const leastOf = ({ least, isWall }: Limit, slack: number): number => (isWall ? least : least - slack);
+
+/** The velocity on the border of a limit that is nearest to the wish and keeps all limits before it. */
+function onBorder(
+  limits: readonly Limit[],
+  index: number,
+  wish: Point,
+  topSpeed: number,
+  slack: number,
+): Point | undefined {
+  const { nx, ny } = limits[index]!;
+  const least = leastOf(limits[index]!, slack);
+  const room = topSpeed * topSpeed - least * least;
+  if (room < 0) return undefined;
+  let to = Math.sqrt(room);
+  let from = -to;
+  for (let at = 0; at < index; at++) {
+    const other = limits[at]!;
+    const slope = other.ny * nx - other.nx * ny;
+    const rest = leastOf(other, slack) - least * (other.nx * nx + other.ny * ny);
+    if (Math.abs(slope) < 1e-9) {
+      if (rest > 0) return undefined;
+    } else if (slope > 0) from = Math.max(from, rest / slope);
+    else to = Math.min(to, rest / slope);
+    if (from > to) return undefined;
+  }
+  const part = Math.max(from, Math.min(to, wish.y * nx - wish.x * ny));
+  return { x: nx * least - ny * part, y: ny * least + nx * part };
+}

@@ -1,0 +1,55 @@
+import { Crowd } from './crowd';
+import { type Fighter, isDown, type March } from './fighter';
+
+const radius = 17;
+const beyond = 10;
+const field = { width: 1000, height: 1000, wall: 50 };
+
+const wall = (side: 1 | -1) => {
+  const inner = (side * field.width) / 2;
+  const outer = inner + side * field.wall;
+  const far = field.height / 2;
+  return [
+    { x: inner, y: -far },
+    { x: inner, y: far },
+    { x: outer, y: far },
+    { x: outer, y: -far },
+  ];
+};
+
+/** Everybody makes his way through the crowd. */
+export class CrowdMarch implements March {
+  readonly longestStep = 0.033;
+  readonly reach = 2 * radius + beyond;
+  private crowd: Crowd | undefined;
+
+  constructor(
+    private readonly fighters: readonly Fighter[],
+    private readonly speed: number,
+  ) {}
+
+  step(seconds: number): void {
+    this.crowd ??= this.gather();
+    const { walkers } = this.crowd;
+    for (const [at, fighter] of this.fighters.entries()) {
+      const aim = fighter.action === 'march' ? fighter.aim : undefined;
+      Object.assign(walkers[at]!, {
+        topSpeed: aim ? this.speed : 0,
+        wishX: aim ? aim.x - fighter.x : 0,
+        wishY: aim ? aim.y - fighter.y : 0,
+        // The fallen would soon be a wall.
+        radius: isDown(fighter) ? 0 : radius,
+      });
+    }
+    this.crowd.step(seconds);
+    for (const [at, { x, y }] of walkers.entries()) Object.assign(this.fighters[at]!, { x, y });
+  }
+
+  private gather(): Crowd {
+    const crowd = new Crowd();
+    for (const fighter of this.fighters) crowd.add(fighter, { radius, topSpeed: 0 });
+    crowd.addWall(wall(-1));
+    crowd.addWall(wall(1));
+    return crowd;
+  }
+}

@@ -1,0 +1,24 @@
+import type { Point } from '../../../engine/geometry';
+
+export type Action = 'stand' | 'march' | 'strike' | 'fall' | 'cheer';
+
+/** One of the soldiers who are seen. He stands for many. */
+export interface Fighter extends Point {
+  readonly isOurs: boolean;
+  readonly skin: number;
+  action: Action;
+  /** How many of those he stands for are left. */
+  soldiers: number;
+  aim: Fighter | undefined;
+}
+
+/** How those who march come to their aims. */
+export interface March {
+  readonly longestStep: number;
+  /** How near a foe must be to be struck. */
+  readonly reach: number;
+  step(seconds: number): void;
+}
+
+export const isDown = ({ action }: Fighter): boolean => action === 'fall';
+export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);

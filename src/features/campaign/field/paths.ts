@@ -1,0 +1,63 @@
+/** A cell of a grid: its column and its row. */
+export type Cell = readonly [x: number, y: number];
+/** Rows of cells, each free or not. */
+export type Grid = readonly (readonly boolean[])[];
+
+interface Step {
+  readonly x: number;
+  readonly y: number;
+  /** What the way from the start has cost. */
+  readonly cost: number;
+  readonly from: Step | undefined;
+}
+
+const straight = 10;
+const diagonal = 14;
+
+const estimate = (x: number, y: number, [goalX, goalY]: Cell): number => {
+  const dx = Math.abs(goalX - x);
+  const dy = Math.abs(goalY - y);
+  return straight * Math.abs(dx - dy) + diagonal * Math.min(dx, dy);
+};
+
+/**
+ * The cells between a start and a goal, the goal not among them; none when there is no way. A goal next to the
+ * start gives the start. The goal itself may be blocked or outside the grid. A cell keeps the way by which it was
+ * found first, and among equally promising cells the one found first goes on.
+ */
+export function findPath(start: Cell, goal: Cell, grid: Grid): Cell[] {
+  const isFree = (x: number, y: number) => grid[y]?.[x] === true;
+  // What a cell promises never gets better along a way, so one look through the lists is enough.
+  const found: Step[][] = [];
+  const seen = new Set([start.join()]);
+  const add = (step: Step) => {
+    const promise = step.cost + estimate(step.x, step.y, goal);
+    found[promise] ??= [];
+    found[promise].push(step);
+  };
+  add({ x: start[0], y: start[1], cost: 0, from: undefined });
+  for (let promise = 0; promise < found.length; promise++) {
+    for (const step of found[promise] ?? []) {
+      for (let x = step.x - 1; x <= step.x + 1; x++) {
+        for (let y = step.y - 1; y <= step.y + 1; y++) {
+          if (x === step.x && y === step.y) continue;
+          const isStraight = x === step.x || y === step.y;
+          const isInRows = grid[y] !== undefined && grid[step.y] !== undefined;
+          if (!isStraight && isInRows && !isFree(step.x, y) && !isFree(x, step.y)) continue;
+          if (x === goal[0] && y === goal[1]) return wayTo(step);
+          const key = `${x},${y}`;
+          if (seen.has(key) || !isFree(x, y)) continue;
+          seen.add(key);
+          add({ x, y, cost: step.cost + (isStraight ? straight : diagonal), from: step });
+        }
+      }
+    }
+  }
+  return [];
+}
+
+function wayTo(last: Step): Cell[] {
+  const way: Cell[] = [];
+  for (let at: Step | undefined = last; at?.from; at = at.from) way.unshift([at.x, at.y]);
+  return way.length > 0 ? way : [[last.x, last.y]];
+}
