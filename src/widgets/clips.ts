@@ -24,6 +24,21 @@ export const appear: Clip = {
   },
 };
 
+/** Comes down to its place. */
+export const descend: Clip = {
+  seconds: 0.5,
+  tracks: {
+    y: [
+      [0, 150],
+      [1, 0, quadOut],
+    ],
+    opacity: [
+      [0, 0],
+      [1, 255],
+    ],
+  },
+};
+
 /** Asks to be looked at. Looped, it goes on breathing. */
 export const pulse: Clip = {
   seconds: 1.2,

@@ -1,10 +1,10 @@
 import type { MiracleType } from '../../core/miracleTypes';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
-import { play } from '../../engine/clips';
-import { call, fade, run, wait } from '../../engine/motion';
+import { clipMotion } from '../../engine/clips';
+import type { Motion } from '../../engine/motion';
+import { announcement } from '../../ui/announcement';
 import { floating } from '../../ui/frames';
-import { view } from '../../ui/view';
 import { column, label, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
@@ -30,10 +30,8 @@ const layout = floating('Miracle', {
   ),
 });
 
-const seconds = 1.4;
-
 /** Tells that a gain has been multiplied, and goes by itself. */
-export class Miracle extends view('UI_Miracle', layout) {
+export class Miracle extends announcement('UI_Miracle', layout, { lasts: 1.4 }) {
   override refresh(): void {
     const { type, times = 1 } = this.params;
     const miracle = GameData.MiracleProxy.getConfig(type);
@@ -43,18 +41,12 @@ export class Miracle extends view('UI_Miracle', layout) {
   }
 
   override start(): void {
-    if (!GameData.MiracleProxy.getConfig(this.params.type)) {
-      this.close();
-      return;
-    }
-    const { node_card: card } = this.ui;
-    GameData.SoundProxy.playSound(audioID.miracle, this.scope);
-    play(card, stamp);
-    run(
-      this.scope,
-      wait(seconds),
-      fade(card, 0.3, 0),
-      call(() => this.close()),
-    );
+    if (GameData.MiracleProxy.getConfig(this.params.type)) {
+      GameData.SoundProxy.playSound(audioID.miracle, this.scope);
+    } else this.close();
+  }
+
+  protected override opening(): Motion {
+    return clipMotion(this.ui.node_card, stamp);
   }
 }

@@ -1,11 +1,10 @@
 import { clipMotion } from '../../engine/clips';
-import { fade, type Motion } from '../../engine/motion';
-import { time } from '../../engine/time';
+import type { Motion } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
+import { announcement } from '../announcement';
 import { floating } from '../frames';
-import { view } from '../view';
 
 const layout = floating('PropBox', {
   img_halo: halo({ size: 420, centerX: 0, centerY: 250 }),
@@ -18,19 +17,9 @@ const layout = floating('PropBox', {
   ),
 });
 
-const shownFor = 2;
-
 /** The player can rise in rank. */
-export class PropBox extends view('UI_PropBox', layout) {
-  override start(): void {
-    time.after(shownFor, () => this.close(), this.scope);
-  }
-
+export class PropBox extends announcement('UI_PropBox', layout, { lasts: 2 }) {
   protected override opening(): Motion {
     return clipMotion(this.ui.node_banner, stamp);
-  }
-
-  protected override closing(): Motion {
-    return fade(this.wrapper, 0.2, 0);
   }
 }

@@ -1,10 +1,9 @@
 import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { fade, type Motion, moveBy, sequence, together, wait } from '../../engine/motion';
-import { time } from '../../engine/time';
 import { label, row, skin } from '../../widgets/build';
+import { announcement } from '../announcement';
 import { floating } from '../frames';
-import { view } from '../view';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -22,12 +21,10 @@ const layout = floating('Toast', {
   ),
 });
 
-const shownFor = 1.2;
-
 const showing = new Set<Toast>();
 
 /** A short message that goes by itself. Those before it move up. */
-export class Toast extends view('UI_Toast', layout) {
+export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   override refresh(): void {
     const { lab_content: content } = this.ui;
     content.say(this.params.content, this.params.values);
@@ -35,10 +32,6 @@ export class Toast extends view('UI_Toast', layout) {
     for (const { ui } of showing) ui.container.pin(undefined).y += container.height + 12;
     showing.add(this);
     this.scope.add(() => showing.delete(this));
-  }
-
-  override start(): void {
-    time.after(shownFor, () => this.close(), this.scope);
   }
 
   protected override opening(): Motion {

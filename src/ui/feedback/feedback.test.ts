@@ -8,8 +8,10 @@ import type { Node } from '../../engine/node';
 import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
+import { label } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { fullScreen } from '../frames';
+import { announcement } from '../announcement';
+import { dialog, floating, fullScreen } from '../frames';
 import { screens } from '../screens';
 import { view } from '../view';
 import { showErrors } from './AlertLog';
@@ -167,4 +169,27 @@ test('on a tall screen the content keeps its height between two strips', async (
   await world.step(0.1);
   expect(page.wrapper.worldBox.height).toBe(1280);
   expect(nodeAt(stage.root, { x: 360, y: 1270 })).not.toBe(top);
+});
+
+test.each([
+  { what: 'a card', layout: floating('Card', { lab_news: label('title', 'alert_1') }) },
+  { what: 'a dialog', layout: dialog('Card', { title: 'alert_1' }, { lab_news: label('title', 'alert_1') }) },
+])('$what that tells something goes with a tap once it has been seen, or by itself', async ({ layout }) => {
+  screens.provide({ Card: class extends announcement('UI_PropBox', layout, { tapFrom: 1, lasts: 3 }) {} });
+  const show = async (seconds: number) => {
+    ports.open('UI_PropBox');
+    await world.step(seconds);
+  };
+  const tapBeside = async () => {
+    for (const phase of ['start', 'end'] as const) stage.touch(0, phase, { x: 360, y: 100 });
+    await world.step(0.6);
+    return screens.isOpen('UI_PropBox');
+  };
+  await show(0.8);
+  expect(await tapBeside()).toBe(true);
+  expect(await tapBeside()).toBe(false);
+  await show(2.9);
+  expect(screens.isOpen('UI_PropBox')).toBe(true);
+  await world.step(0.8);
+  expect(screens.isOpen('UI_PropBox')).toBe(false);
 });

@@ -1,0 +1,48 @@
+import { fade, type Motion } from '../engine/motion';
+import { time } from '../engine/time';
+import type { UIID } from './registry';
+import { type ScreenLayout, type View, view } from './view';
+
+interface Stay {
+  /** Seconds until it goes by itself; without them it waits for a tap. */
+  lasts?: number;
+  /** Seconds until a tap anywhere closes it; without them none does. */
+  tapFrom?: number;
+}
+
+/** The base class for a card that tells something and goes. It fades in and out, unless it has motions of its own. */
+export function announcement<K extends UIID, N extends object>(
+  id: K,
+  layout: ScreenLayout<N>,
+  { lasts, tapFrom }: Stay,
+): (abstract new () => View<N, K>) & { readonly uiId: K } {
+  abstract class Announcement extends view(id, layout) {
+    private canGo = false;
+
+    override appear(): void {
+      super.appear();
+      if (lasts !== undefined) time.after(lasts, () => this.close(), this.scope);
+      if (tapFrom !== undefined) time.after(tapFrom, () => this.letGo(), this.scope);
+    }
+
+    private letGo(): void {
+      this.canGo = true;
+      this.closeOnAnyTap();
+    }
+
+    protected override get closesOnGroundTap(): boolean {
+      return this.canGo;
+    }
+
+    protected override opening(): Motion | undefined {
+      if (layout.isDialog) return super.opening();
+      this.wrapper.opacity = 0;
+      return fade(this.wrapper, 0.3, 255);
+    }
+
+    protected override closing(): Motion | undefined {
+      return layout.isDialog ? super.closing() : fade(this.wrapper, 0.3, 0);
+    }
+  }
+  return Announcement;
+}
