@@ -5,10 +5,10 @@ import { hub } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { ScrollView } from '../../engine/scroll';
 import { stage } from '../../engine/stage';
 import { screens } from '../../ui/screens';
 import { itemTemplates } from '../player/tables';
-import type { QVHeroQuick } from './QVHeroQuick';
 import { bookPart, fightingValue, SkillType } from './rules';
 
 const id = 900002;
@@ -283,7 +283,7 @@ it('shows what all heroes have gained until a tap; a drag moves the list', async
   await world.step(0.1);
   GameData.ItemProxy.useItem(105001);
   await world.step(1);
-  const { list_hero: list } = (screens.get('UI_HeroQuick') as QVHeroQuick).ui;
+  const list = [...screens.get('UI_HeroQuick')!.tree()].find((node) => node instanceof ScrollView)!;
   stage.touch(0, 'start', { x: 360, y: 600 });
   for (const y of [640, 700, 760]) stage.touch(0, 'move', { x: 360, y });
   stage.touch(0, 'end', { x: 360, y: 760 });
