@@ -40,16 +40,16 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   late: ({ mischief }, name, delay) => mischief.late(request(name), number(delay)),
   twice: ({ mischief }, name) => mischief.twice(request(name)),
   never: ({ mischief }, name) => mischief.never(request(name)),
-  push: (game, name, values) => game.push(message(name, 'S2C_'), JSON.parse(values || '{}')),
+  push: (game, name, values) => game.world.pushAll(message(name, 'S2C_'), JSON.parse(values || '{}')),
   drop: (game) => game.drop(),
   clock(game, way) {
     const [, amount = way, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(way) ?? [];
     game.world.moveClock(number(amount) * (seconds[unit] ?? 1));
-    game.push('S2C_AUTH', game.world.calendar);
+    game.world.pushAll('S2C_AUTH', game.world.calendar);
   },
   give(game, name, amount) {
     const gift = itemInfo(item(name), number(amount));
-    for (const player of game.present) player.give(gift);
+    for (const player of game.world.present) player.give(gift);
     game.tellChanges();
   },
 };

@@ -1,14 +1,36 @@
 import type { Messages, Replies, RequestName, Sendable } from '../src/net/protocol/messages';
+import type { Person } from './people';
 import type { Player, PlayerState } from './player';
+import type { Random } from './random';
+import type { Deeds, Moments, Shared, World } from './world';
 
 type Reply<N> = N extends keyof Replies ? Sendable<Replies[N]> : undefined;
 
-/** The server's half of a feature: the default export of a file in `features/`. */
+/**
+ * The server's half of a feature: the default export of a file in `features/`. What `shared`, `person` and `fresh`
+ * give is stored: plain data, maps and sets. They run again for what an older world lacks, so they only make values.
+ */
 export interface Feature {
-  /** The feature's part of a new player's state. It may also give the player items. */
+  /** The feature's part of what belongs to nobody alone. */
+  shared?: (world: World) => Partial<Shared>;
+  /** Its part of everybody, players and others. */
+  person?: (person: Person, world: World) => Partial<Person>;
+  /** Its part of a player's state. */
   fresh?: (player: Player) => Partial<PlayerState>;
+  /** Runs once a player, when everything above is there: gifts, first heroes. */
+  begin?: (player: Player) => void;
   /** Runs when a player's day begins, at the latest when the player comes back. */
   newDay?: (player: Player) => void;
+  /** What the others do here when they play, some five times a day. */
+  visit?: (person: Person, world: World, random: Random) => void;
+  /** What happens at planned times. It first asks whether it still applies. */
+  moments?: { [M in keyof Moments]?: (data: Moments[M], world: World) => void };
+  /** What happens every day at a time of the server's zone, such as '20:00'. */
+  daily?: Readonly<Record<`${number}:${number}`, (world: World) => void>>;
+  /** Deeds of players and others, heard once the request or moment has succeeded. `all` hears every one. */
+  hears?: { [D in keyof Deeds]?: (who: Person, amount: number, world: World) => void } & {
+    all?: (who: Person, amount: number, world: World, deed: keyof Deeds) => void;
+  };
   /** Answers by the names of the requests. Call `refuse` before anything has changed. */
   handlers?: { [N in RequestName]?: (player: Player, request: Messages[N]) => Reply<N> };
 }

@@ -5,4 +5,6 @@ const files = import.meta.glob<{ default?: Feature }>(['./features/**/*.ts', '!.
 });
 
 /** Every feature's half, found by its default export; the other files of its folder help it. */
-export const features: readonly Feature[] = Object.values(files).flatMap((file) => file.default ?? []);
+export const features: readonly (Feature & { readonly file: string })[] = Object.entries(files).flatMap(
+  ([file, { default: parts }]) => (parts ? [{ ...parts, file }] : []),
+);

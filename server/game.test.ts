@@ -3,6 +3,7 @@ import { type Layout, layoutsOf, type ValueType } from '../src/net/protocol/layo
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import { command } from './console';
 import { bundles } from './data';
+import { heroCodes } from './features/heroes/heroes';
 import type { GameServer } from './game';
 import { openWorld } from './play';
 import { Random } from './random';
@@ -135,9 +136,9 @@ it('takes the price of a level from the table, and tells what is left before it 
   expect([hero.lv, player.count('money')]).toEqual([6, 499_513]);
 
   const refusals: [Sendable<'C2S_HERO_LVUP_REQ'>, number][] = [
-    [{ hero_id: 900058 + 1 }, codes.heroMissing],
-    [{ up_lv: 95 }, codes.heroAtTop],
-    [{ up_lv: 4_000_000_000 }, codes.heroAtTop],
+    [{ hero_id: 900058 + 1 }, heroCodes.missing],
+    [{ up_lv: 95 }, heroCodes.atTop],
+    [{ up_lv: 4_000_000_000 }, heroCodes.atTop],
     [{ up_lv: 1, add_exp: -100_000 }, codes.wrongAmount],
     [{ up_lv: 0, add_exp: 10 ** 9 }, codes.wrongAmount],
     [{ up_lv: 1, miracle_lv: [6] }, codes.wrongAmount],
@@ -157,7 +158,7 @@ it('creates a role under a name that nobody has', () => {
   expect(choose(taken)).toEqual([['S2C_ERROR', { code: 2050 }]]);
   expect(choose('一二三四五六七八九十')).toEqual([['S2C_ERROR', { code: codes.wrongAmount }]]);
   expect(choose('一二三四五六七八九')).toEqual([['S2C_SELECT_MEMBER', {}]]);
-  expect(choose('Another')).toEqual([['S2C_ERROR', { code: codes.roleExists }]]);
+  expect(choose('Another')).toEqual([['S2C_ERROR', { code: 205 }]]);
   expect(new Visitor().join().heard.at(-1)).toEqual(['S2C_ENTER_GAME', { is_created: true }]);
 });
 

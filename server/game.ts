@@ -1,12 +1,11 @@
 import { randomBytes } from 'node:crypto';
 import { itemNumber } from '../src/core/items';
 import type { Protocol } from '../src/net/protocol/codec';
-import type { MessageName, Messages, RequestName, Sendable } from '../src/net/protocol/messages';
+import type { MessageName, Messages, RequestName } from '../src/net/protocol/messages';
 import { inSeconds } from './clock';
 import { features } from './features';
 import { Mischief } from './mischief';
-import type { Person } from './people';
-import { isCounter, Player } from './player';
+import { isCounter, type Player } from './player';
 import { codes } from './refusal';
 import { type Pipe, Session } from './session';
 import type { World } from './world';
@@ -24,13 +23,11 @@ const handlers = new Map<string, AnyHandler>(
   features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
 );
 
-const firstRid = 1001;
 const ticketSeconds = 600;
 
 /** The game server: knows its players and speaks with those who are connected. */
 export class GameServer {
   readonly mischief: Mischief;
-  private readonly players = new Map<string, Player>();
   private readonly tickets = new Map<number, { ticket: Ticket; player: Player }>();
   private readonly sessions = new Set<Session>();
 
@@ -39,10 +36,7 @@ export class GameServer {
     readonly protocol: Protocol,
   ) {
     this.mischief = new Mischief((seconds, run) => world.after(seconds, run));
-    world.onNewDay = () => {
-      for (const player of this.present) this.beginDay(player);
-      this.tellChanges();
-    };
+    world.onChange = () => this.tellChanges();
   }
 
   /** A client has connected; the session takes what it sends. */
@@ -52,19 +46,16 @@ export class GameServer {
     return session;
   }
 
-  /** The players who are there. */
-  get present(): Player[] {
-    return [...this.sessions].flatMap(({ player }) => player ?? []);
-  }
-
   /** The role of an account on one of the servers, if it has ever entered there. */
   playerOf(uid: number, serverId: number): Player | undefined {
-    return this.players.get(`${uid}/${serverId}`);
+    return [...this.world.players.values()].find(
+      (player) => player.uid === uid && player.serverId === serverId,
+    );
   }
 
   /** Lets an account join once. Its role is made when it comes for the first time. */
   invite(uid: number, serverId = 1): Ticket {
-    const player = this.playerOf(uid, serverId) ?? this.newPlayer(uid, serverId);
+    const player = this.playerOf(uid, serverId) ?? this.world.newPlayer(uid, serverId);
     const ticket = {
       Uid: uid,
       Rid: player.rid,
@@ -73,11 +64,6 @@ export class GameServer {
     };
     this.tickets.set(ticket.Rid, { ticket, player });
     return ticket;
-  }
-
-  /** Sends a message to everyone who is there. */
-  push<N extends MessageName>(name: N, values: Sendable<N>): void {
-    for (const player of this.present) player.push(name, values);
   }
 
   /** Cuts every connection without a word. */
@@ -109,55 +95,30 @@ export class GameServer {
     for (const other of this.sessions) {
       if (other !== session && other.player === player) other.end(codes.loggedInElsewhere);
     }
-    player.push = session.send;
+    player.link = session.send;
     player.takeChanges();
     player.seenAt = this.world.now;
-    if (player.day !== this.world.day) this.beginDay(player);
+    if (player.day !== this.world.day) this.world.beginDay(player);
   }
 
   left(session: Session): void {
     this.sessions.delete(session);
-    if (session.player) session.player.push = () => {};
+    if (session.player?.link === session.send) session.player.link = undefined;
   }
 
   /** The values of the answer; none for a request that nobody handles yet. */
   handle(player: Player, name: RequestName, request: object): object {
-    return handlers.get(name)?.(player, request) ?? {};
+    return this.world.act(() => handlers.get(name)?.(player, request) ?? {});
   }
 
   /** Tells every player which of their counts have changed. */
   tellChanges(): void {
-    for (const player of this.present) tellCounts(player);
+    for (const player of this.world.present) tellCounts(player);
   }
 
   /** A message in which nothing is set. */
   blank(name: MessageName): object {
     return this.protocol.decode(this.protocol.encode(name, {}))?.message ?? {};
-  }
-
-  private newPlayer(uid: number, serverId: number): Player {
-    const { world } = this;
-    const person: Person = {
-      rid: firstRid + this.players.size,
-      name: '',
-      lv: 1,
-      vip: 0,
-      memberId: 0,
-      titleId: 0,
-      allianceId: 0,
-      power: 0,
-      createdAt: world.now,
-      heroes: [],
-    };
-    const player = new Player(world, uid, serverId, person);
-    for (const { fresh } of features) Object.assign(player.state, fresh?.(player));
-    this.players.set(`${uid}/${serverId}`, player);
-    return player;
-  }
-
-  private beginDay(player: Player): void {
-    player.day = this.world.day;
-    for (const { newDay } of features) newDay?.(player);
   }
 }
 

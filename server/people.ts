@@ -7,7 +7,7 @@ export interface HeroLevel {
 }
 
 /** What everyone may know of a role, a player's or another's. */
-export interface Person {
+export interface PersonBasics {
   rid: number;
   name: string;
   lv: number;
@@ -15,26 +15,18 @@ export interface Person {
   /** The figure; 0 until the role is created. */
   memberId: number;
   titleId: number;
-  /** 0 without an alliance. */
-  allianceId: number;
   power: number;
   createdAt: number;
   heroes: HeroLevel[];
 }
 
-export interface Alliance {
-  id: number;
-  name: string;
-  lv: number;
-  leader: number;
-  members: number[];
-}
+/** Features extend it. */
+export interface Person extends PersonBasics {}
 
 interface Names {
   first: string[];
   last: string[];
   join(first: string, last: string): string;
-  alliances: string[];
 }
 
 const words = (text: string): string[] => text.split(' ');
@@ -46,7 +38,6 @@ const names: Record<string, Names> = {
     ),
     last: words('沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩'),
     join: (first, last) => last + first,
-    alliances: words('听松阁 九霄盟 青山社 云海楼 长风营'),
   },
   en: {
     first: words(
@@ -54,13 +45,11 @@ const names: Record<string, Names> = {
     ),
     last: words('Vale Ashby Thorne Marsh Holt Winter Lake Frost Reed Hart Quill Stone Birch Moss'),
     join: (first, last) => `${first} ${last}`,
-    alliances: ['Silver Pines', 'Night Watch', 'Red Lanterns', 'Quiet Storm'],
   },
   ar: {
     first: words('سليم ليلى نادر هدى كريم سلمى فارس رنا طارق نور ياسر مها أمين دانة'),
     last: words('النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور'),
     join: (first, last) => `${first} ${last}`,
-    alliances: ['فرسان القمر', 'رياح الشرق', 'نجوم الصحراء'],
   },
 };
 
@@ -74,8 +63,8 @@ export function randomName(random: Random, language = ''): string {
 const heroIds = Array.from({ length: 58 }, (_, index) => 900001 + index);
 const day = 86_400_000;
 
-/** The other players of the world, and their alliances. */
-export function populate(now: number, count = 300, seed = 7): { people: Person[]; alliances: Alliance[] } {
+/** The other players of the world. */
+export function populate(now: number, count = 300, seed = 7): PersonBasics[] {
   const random = new Random(seed);
   const taken = new Set<string>();
   const newName = (): string => {
@@ -87,7 +76,7 @@ export function populate(now: number, count = 300, seed = 7): { people: Person[]
       }
     }
   };
-  const people = Array.from({ length: count }, (_, index): Person => {
+  return Array.from({ length: count }, (_, index): PersonBasics => {
     const lv = random.whole(1, 18);
     const heroes = random.some(heroIds, 4 + lv * 2).map((id): HeroLevel => {
       const heroLv = random.whole(1, lv * 20);
@@ -100,24 +89,9 @@ export function populate(now: number, count = 300, seed = 7): { people: Person[]
       vip: random.whole(0, Math.min(12, lv)),
       memberId: random.whole(1, 2) * 1000 + random.whole(1, 10),
       titleId: 0,
-      allianceId: 0,
       power: heroes.reduce((sum, hero) => sum + 30 * hero.lv ** 2 + 900, 0),
       createdAt: now - random.whole(1, 400) * day,
       heroes,
     };
   });
-  const alliances = Object.values(names)
-    .flatMap((language) => language.alliances)
-    .map(
-      (name, index): Alliance => ({ id: index + 1, name, lv: random.whole(1, 10), leader: 0, members: [] }),
-    );
-  for (const person of people) {
-    if (random.next() < 0.25) continue;
-    const alliance = random.pick(alliances);
-    if (alliance.members.length >= 15 + alliance.lv * 2) continue;
-    person.allianceId = alliance.id;
-    alliance.members.push(person.rid);
-    alliance.leader ||= person.rid;
-  }
-  return { people, alliances };
 }

@@ -130,5 +130,5 @@ it('outlives whatever comes over a socket', async () => {
   });
   expect(await (await fetch(GameConfig.gateHttpAddr)).text()).toBe('a page');
   expect(await (await fetch(`${GameConfig.gateHttpAddr}/api/nothing?%`)).json()).toMatchObject({ code: 404 });
-  expect(world.game.present).toHaveLength(1);
+  expect(world.game.world.present).toHaveLength(1);
 });

@@ -23,8 +23,8 @@ export class Player {
   day: number;
   /** When the player last joined; 0 for never. */
   seenAt = 0;
-  /** Sends a message to the player's client, when there is one. */
-  push: Push = () => {};
+  /** Sends to the player's client, while there is one. */
+  link: Push | undefined;
   private readonly counts = new Map<ItemId, number>();
   private readonly changed = new Set<ItemId>();
 
@@ -44,6 +44,13 @@ export class Player {
   get items(): ItemInfo[] {
     return [...this.counts].map(([id, amount]) => ({ id, amount }));
   }
+
+  get isPresent(): boolean {
+    return this.link !== undefined;
+  }
+
+  /** Sends a message to the player, who may be away. */
+  push: Push = (name, values) => this.link?.(name, values);
 
   count(id: ItemId): number {
     return this.counts.get(itemKey(id)) ?? 0;

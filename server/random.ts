@@ -29,3 +29,10 @@ export class Random {
     return taken;
   }
 }
+
+/** A seed of its own for each feature, person and time: nobody's chance depends on what others drew. */
+export function seedOf(...parts: readonly (string | number)[]): number {
+  let seed = 0x811c9dc5;
+  for (const letter of parts.join(' ')) seed = Math.imul(seed ^ letter.charCodeAt(0), 0x01000193);
+  return seed;
+}

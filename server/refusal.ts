@@ -1,4 +1,4 @@
-/** What the server answers when it says no; each code has a phrase in the client. */
+/** What any request may be refused with. A feature's own codes stand in its files; any number will do. */
 export const codes = {
   unknown: 1,
   loginFailed: 202,
@@ -6,14 +6,6 @@ export const codes = {
   loggedInElsewhere: 204,
   notEnough: 2002,
   wrongAmount: 2009,
-  roleExists: 205,
-  nameTaken: 2050,
-  giftTaken: 2109,
-  giftUnknown: 2110,
-  heroMissing: 3000,
-  heroAtTop: 3001,
-  haloLocked: 3002,
-  tooManyMiracles: 3200,
 } as const;
 
 /** Thrown by a handler to answer its request with a code. */

@@ -152,6 +152,6 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await page.keyboard.press('Enter');
   await click('QVCreateRole/wrapper/node_sheet/btn_ok');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene');
-  expect(world.game.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
+  expect(world.game.world.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
 }, 60_000);

@@ -186,7 +186,7 @@ it('ends an attempt to connect when the player leaves', async () => {
   link.close();
   await pass(5);
   expect(told).toEqual([]);
-  expect(game.present).toEqual([]);
+  expect(game.world.present).toEqual([]);
   expect(waits.isEmpty).toBe(true);
 });
 

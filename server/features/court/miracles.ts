@@ -3,7 +3,7 @@ import { miracleLimit } from '../../../src/features/court/rules';
 import { miracles } from '../../../src/features/court/tables';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse } from '../../refusal';
+import { refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
@@ -12,11 +12,13 @@ declare module '../../player' {
   }
 }
 
+export const tooManyMiracles = 3200;
+
 /** Counts the miracles that a client reports, or refuses them when the day has had enough. */
 export function countMiracles({ state, person, world }: Player, type: MiracleType, count: number): void {
   const times = (state.miracles.get(type)?.times ?? 0) + count;
   if (count === 0) return;
-  if (times > miracleLimit(person.vip)) refuse(codes.tooManyMiracles);
+  if (times > miracleLimit(person.vip)) refuse(tooManyMiracles);
   state.miracles.set(type, { times, last: world.now });
 }
 

@@ -5,6 +5,8 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { codes, Refusal } from '../../refusal';
+import { tooManyMiracles } from '../court/miracles';
+import { heroCodes } from './heroes';
 
 const id = 900002;
 let game: GameServer;
@@ -33,20 +35,20 @@ const levels = (up_lv: number, add_exp = 0, miracle_lv: number[] = []) => ({
   add_exp,
   miracle_lv,
 });
-const { notEnough, wrongAmount, heroAtTop, heroMissing, haloLocked, tooManyMiracles } = codes;
+const { notEnough, wrongAmount } = codes;
 
 it.each([
   trial({
     what: 'levels for a hero of somebody else',
     request: 'C2S_HERO_LVUP_REQ',
     values: { ...levels(1), hero_id: 900099 },
-    code: heroMissing,
+    code: heroCodes.missing,
   }),
   trial({
     what: 'levels beyond the rank',
     request: 'C2S_HERO_LVUP_REQ',
     values: levels(76),
-    code: heroAtTop,
+    code: heroCodes.atTop,
   }),
   trial({
     what: 'more levels than there is money for',
@@ -109,7 +111,7 @@ it.each([
     what: 'a book beyond the rank',
     request: 'C2S_HERO_BOOK_LVUP_REQ',
     values: { hero_id: id, book_idx: 0, lvup_type: 0 },
-    code: heroAtTop,
+    code: heroCodes.atTop,
     given: () => {
       hero().books[0]!.lv = 50;
     },
@@ -124,7 +126,7 @@ it.each([
     what: 'a locked halo',
     request: 'C2S_HERO_FETTER_LVUP_REQ',
     values: { hero_id: 900058, fetter_id: 101800, uplv: 1 },
-    code: haloLocked,
+    code: heroCodes.haloLocked,
     given: () => player.give(itemInfo(106098, 99)),
   }),
 ])('refuses $what and changes nothing', ({ request, values, code, given }) => {

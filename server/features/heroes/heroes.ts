@@ -18,6 +18,8 @@ import type { Player } from '../../player';
 import { codes, refuse, whole } from '../../refusal';
 import { countMiracles } from '../court/miracles';
 
+export const heroCodes = { missing: 3000, atTop: 3001, haloLocked: 3002 } as const;
+
 type OwnedHero = Pick<
   UserHero,
   | 'hero_id'
@@ -31,6 +33,12 @@ type OwnedHero = Pick<
   | 'books'
   | 'fetter_info'
 >;
+
+declare module '../../world' {
+  interface Deeds {
+    heroLevels: number;
+  }
+}
 
 declare module '../../player' {
   interface PlayerState {
@@ -70,7 +78,7 @@ const newHero = (id: number, lv = 1): OwnedHero => ({
 });
 
 export const heroOf = (player: Player, id: number): OwnedHero =>
-  player.state.heroes.get(id) ?? refuse(codes.heroMissing);
+  player.state.heroes.get(id) ?? refuse(heroCodes.missing);
 
 /** Shows the others what has become of the player's heroes. */
 function show(person: Person, heroes: Map<number, OwnedHero>): void {
@@ -117,13 +125,11 @@ function priceOf(levels: number, hero: OwnedHero, miracleLevels: readonly number
 }
 
 export default feature({
-  fresh({ person }) {
-    const heroes = new Map(
-      Object.entries(beginnings).map(([id, lv]) => [Number(id), newHero(Number(id), lv)]),
-    );
+  fresh: () => ({ heroes: new Map() }),
+  begin({ person, state: { heroes } }) {
+    for (const [id, lv] of Object.entries(beginnings)) heroes.set(Number(id), newHero(Number(id), lv));
     raiseGroupHalos(heroes);
     show(person, heroes);
-    return { heroes };
   },
   handlers: {
     C2S_HEROS_REQ: ({ rid, state }) => ({
@@ -133,7 +139,7 @@ export default feature({
     C2S_HERO_LVUP_REQ(player, { hero_id, up_lv, add_exp, miracle_lv }) {
       const hero = heroOf(player, hero_id);
       const top = peerages.get(hero.peerage_lv)?.hero_lv_max ?? 0;
-      if (hero.lv + up_lv > top) refuse(codes.heroAtTop);
+      if (hero.lv + up_lv > top) refuse(heroCodes.atTop);
       const price = priceOf(up_lv, hero, miracle_lv);
       const next = levelCosts.get(hero.lv + up_lv)?.cost ?? 0;
       const paidAhead = whole(add_exp, 0, Math.max(0, next - 1));
@@ -143,6 +149,7 @@ export default feature({
       player.pay(cost);
       hero.lv += up_lv;
       hero.exp = paidAhead;
+      player.world.did(player, 'heroLevels', up_lv);
       show(player.person, player.state.heroes);
       return { hero_id, up_lv, add_exp };
     },
@@ -150,7 +157,7 @@ export default feature({
     C2S_HERO_PEERAGE_LVUP_REQ(player, { hero_id }) {
       const hero = heroOf(player, hero_id);
       const rank = peerages.get(hero.peerage_lv);
-      if (!rank || !peerages.get(hero.peerage_lv + 1)) refuse(codes.heroAtTop);
+      if (!rank || !peerages.get(hero.peerage_lv + 1)) refuse(heroCodes.atTop);
       if (hero.lv < rank.hero_lv_max) refuse(codes.wrongAmount);
       player.pay(...rank.cost);
       hero.book_exp += rank.book_exp;
@@ -163,7 +170,7 @@ export default feature({
       const hero = heroOf(player, hero_id);
       const level = hero.skill_lv[skill_idx] ?? refuse(codes.wrongAmount);
       const goal = level + whole(up_lv, 1);
-      if (goal > skillLevels.all.length) refuse(codes.heroAtTop);
+      if (goal > skillLevels.all.length) refuse(heroCodes.atTop);
       const price = skillLevels.all
         .filter(({ skill_lv }) => skill_lv >= level && skill_lv < goal)
         .reduce((sum, { skill_exp }) => sum + skill_exp, 0);
@@ -178,7 +185,7 @@ export default feature({
       const book = hero.books[book_idx] ?? refuse(codes.wrongAmount);
       const { star = 0, type } = bookTemplates.get(book.id) ?? {};
       const costs = bookCosts.with('star', star).find((row) => row.type === type);
-      if (!costs || book.lv >= (peerages.get(hero.peerage_lv)?.book_lv_max ?? 0)) refuse(codes.heroAtTop);
+      if (!costs || book.lv >= (peerages.get(hero.peerage_lv)?.book_lv_max ?? 0)) refuse(heroCodes.atTop);
       let isLucky = true;
       if (lvup_type === StudyWay.Experience) {
         if (hero.book_exp < costs.book_exp) refuse(codes.notEnough);
@@ -198,8 +205,8 @@ export default feature({
       const row = haloLevel(fetter_id, level);
       const isOwn = heroTemplates.get(hero_id)?.fetter_id.includes(fetter_id);
       if (!row || !isOwn || row.upgrade_type === HaloKind.Group || uplv !== 1) refuse(codes.wrongAmount);
-      if (!haloLevel(fetter_id, level + 1)) refuse(codes.heroAtTop);
-      if (row.unlock.some(({ halo, lv }) => (hero.fetter_info[halo] ?? 0) < lv)) refuse(codes.haloLocked);
+      if (!haloLevel(fetter_id, level + 1)) refuse(heroCodes.atTop);
+      if (row.unlock.some(({ halo, lv }) => (hero.fetter_info[halo] ?? 0) < lv)) refuse(heroCodes.haloLocked);
       player.pay(row.cost);
       hero.fetter_info[fetter_id] = level + 1;
       return { hero_id, fetter_id, uplv };

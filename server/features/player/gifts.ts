@@ -1,6 +1,6 @@
 import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
 import { feature } from '../../feature';
-import { codes, refuse } from '../../refusal';
+import { refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
@@ -8,6 +8,9 @@ declare module '../../player' {
     gifts: Set<string>;
   }
 }
+
+const giftTaken = 2109;
+const giftUnknown = 2110;
 
 const gifts = new Map<string, readonly ItemInfo[]>([
   ['WELCOME', [itemInfo('emoney', 500), itemInfo(101001, 10)]],
@@ -17,8 +20,8 @@ export default feature({
   fresh: () => ({ gifts: new Set() }),
   handlers: {
     C2S_USE_CGP(player, { cgp }) {
-      const items = gifts.get(cgp) ?? refuse(codes.giftUnknown);
-      if (player.state.gifts.has(cgp)) refuse(codes.giftTaken);
+      const items = gifts.get(cgp) ?? refuse(giftUnknown);
+      if (player.state.gifts.has(cgp)) refuse(giftTaken);
       player.state.gifts.add(cgp);
       player.give(...items);
       return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };

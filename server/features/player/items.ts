@@ -103,10 +103,8 @@ export const uses: Partial<Record<number, Use>> = {
 };
 
 export default feature({
-  fresh(player) {
-    player.give(...beginnings.all.map(({ item_id, number }) => itemInfo(item_id, number)));
-    return { composed: new Map() };
-  },
+  fresh: () => ({ composed: new Map() }),
+  begin: (player) => player.give(...beginnings.all.map(({ item_id, number }) => itemInfo(item_id, number))),
   newDay: ({ state }) => state.composed.clear(),
   handlers: {
     C2S_ROLE_ITEMS: ({ items }) => ({

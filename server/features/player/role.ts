@@ -5,6 +5,8 @@ import { randomName } from '../../people';
 import { isCounter, type Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 
+const roleExists = 205;
+const nameTaken = 2050;
 const renameCard = 106010;
 const longestName = 18;
 
@@ -13,7 +15,7 @@ function takeName(player: Player, wish: string): string {
   const name = wish.replace(/[\n\r\t]/g, '');
   const length = name.replace(/[\u4e00-\u9fa5]/g, '--').length;
   if (length === 0 || length > longestName || name !== name.trim()) refuse(codes.wrongAmount);
-  if (player.world.isNameTaken(name)) refuse(codes.nameTaken);
+  if (player.world.isNameTaken(name)) refuse(nameTaken);
   player.person.name = name;
   return name;
 }
@@ -36,7 +38,7 @@ export default feature({
         member_id: person.memberId,
         title_id: person.titleId,
         guild_id: person.allianceId,
-        guild_name: world.alliances.get(person.allianceId)?.name ?? '',
+        guild_name: world.shared.alliances.get(person.allianceId)?.name ?? '',
         created_ts: person.createdAt,
         exp: player.count('exp'),
         res: Object.fromEntries(
@@ -51,7 +53,7 @@ export default feature({
     },
 
     C2S_SELECT_MEMBER(player, { member_id, name }) {
-      if (player.person.memberId !== 0) refuse(codes.roleExists);
+      if (player.person.memberId !== 0) refuse(roleExists);
       if (!offeredFaces().has(member_id)) refuse(codes.wrongAmount);
       takeName(player, name);
       player.person.memberId = member_id;

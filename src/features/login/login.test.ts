@@ -106,7 +106,7 @@ it('is led back to the login when another device takes the role', async () => {
   await visit();
   await GameData.LoginProxy.logInAsGuest();
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  world.server.push('S2C_ERROR', { code: 204 });
+  world.server.world.pushAll('S2C_ERROR', { code: 204 });
   await world.step(0.5);
   await tap('UI_Alert', 'btn_confirm');
   expect(screens.opened).not.toContain('UI_CREATEROLE');
@@ -177,7 +177,7 @@ it('comes back after a lost link as the one whom a platform knows, once a guest 
   await tap('UI_Alert', 'btn_confirm');
   world.server.drop();
   await world.step(5);
-  expect(world.server.present).toHaveLength(1);
+  expect(world.server.world.present).toHaveLength(1);
 });
 
 it('enters by one tap when the servers could not be listed at the first login', async () => {

@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type Feature, feature } from './feature';
+import { features } from './features';
+import type { GameServer } from './game';
+import { openWorld } from './play';
+import type { Player } from './player';
+import { Refusal } from './refusal';
+
+const hour = 3_600_000;
+const start = Date.UTC(2026, 4, 12);
+const all = features as unknown as Feature[];
+const known = [...all];
+let game: GameServer;
+let player: Player;
+let heard: unknown[];
+
+const add = (parts: Feature) => all.push(feature(parts));
+
+beforeEach(() => {
+  heard = [];
+  game = openWorld({ now: () => start, after: () => () => {} }).game;
+  game.invite(1);
+  player = game.playerOf(1, 1)!;
+});
+afterEach(() => void all.splice(0, features.length, ...known));
+
+it('tells of deeds once their request has succeeded, and of none of a refused one', () => {
+  add({
+    hears: {
+      heroLevels: (who, levels) => heard.push([who.rid, levels]),
+      all: (_who, _levels, _world, deed) => heard.push(deed),
+    },
+  });
+  const raise = (up_lv: number) =>
+    game.handle(player, 'C2S_HERO_LVUP_REQ', { hero_id: 900002, up_lv, add_exp: 0, miracle_lv: [] });
+  raise(2);
+  expect(heard).toEqual([[player.rid, 2], 'heroLevels']);
+  const fail = () =>
+    game.world.act(() => {
+      game.world.did(player, 'heroLevels');
+      throw new Refusal(1);
+    });
+  expect(fail).toThrow(Refusal);
+  raise(1);
+  expect(heard).toHaveLength(4);
+});
+
+it('lets moments come in their order and at their time, also when the clock jumps', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { world } = game;
+  const moments = {
+    bell: (name: string) => {
+      heard.push([name, (world.now - start) / hour]);
+      if (name === 'b') world.plan(world.now + hour, 'bell' as never, 'c' as never);
+      if (name === 'a') throw new Error('a bell that breaks');
+    },
+  };
+  add({ moments: moments as never });
+  for (const [hours, name] of [
+    [3, 'd'],
+    [1, 'b'],
+    [1, 'a'],
+    [9, 'e'],
+  ] as const) {
+    world.plan(start + hours * hour, 'bell' as never, name as never);
+  }
+  world.moveClock(5 * 3600);
+  expect(heard).toEqual([
+    ['b', 1],
+    ['a', 1],
+    ['c', 2],
+    ['d', 3],
+  ]);
+  expect([world.now, failures.mock.calls.length]).toEqual([start + 5 * hour, 1]);
+  failures.mockRestore();
+});
