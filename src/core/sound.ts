@@ -2,6 +2,7 @@ import { report } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { UIID } from '../ui/registry';
+import { on } from './hub';
 import { ports } from './ports';
 import { provide, Service } from './services';
 import { audioID, type SoundName } from './soundIds';
@@ -72,6 +73,11 @@ export class SoundProxy extends Service {
   private stopPlaying = () => {};
   private latestMusic = 0;
 
+  protected override on = on({
+    OnViewOpened: (id) => this.follow(id),
+    OnViewClosed: (id) => this.follow(id),
+  });
+
   /** Starts this music from its beginning, in place of what is playing. */
   async playMusic(id: number): Promise<void> {
     if (!files.get(id)) return;
@@ -120,6 +126,11 @@ export class SoundProxy extends Service {
   refreshBGM(): void {
     const [uiId, music = 'login'] = screenMusic.find(([id]) => ports.isOpen(id)) ?? [];
     this.playMusic(audioID[(uiId && choices.get(uiId)?.()) ?? music]);
+  }
+
+  /** A screen with a music of its own has come or gone. A scene begins its music itself. */
+  private follow(id: UIID): void {
+    if (id !== 'UI_MAINSCENE' && screenMusic.some(([other]) => other === id)) this.refreshBGM();
   }
 
   /** Turns music and sounds on or off for good; what isn't given stays. */

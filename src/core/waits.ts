@@ -36,6 +36,12 @@ class Waits {
     this.tell();
   }
 
+  /** Lets the player see a quiet wait that goes on. */
+  reveal(name: string): void {
+    if (this.list.has(name)) this.list.set(name, { isQuiet: false });
+    this.tell();
+  }
+
   giveUp(): void {
     this.clear();
     this.onTimeout();

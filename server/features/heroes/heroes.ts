@@ -20,7 +20,7 @@ import { countMiracles } from '../court/miracles';
 
 export const heroCodes = { missing: 3000, atTop: 3001, haloLocked: 3002 } as const;
 
-type OwnedHero = Pick<
+export type OwnedHero = Pick<
   UserHero,
   | 'hero_id'
   | 'lv'

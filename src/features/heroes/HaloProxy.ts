@@ -3,7 +3,7 @@ import type { AttributeType } from '../../core/attributes';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { shareOf } from './rules';
+import { haloPart } from './rules';
 import { HaloKind, type HaloLevel, haloLevel } from './tables';
 
 declare module '../../core/services' {
@@ -25,9 +25,8 @@ export class HaloProxy extends Service {
 
   /** What a halo adds to an attribute. */
   getHaloAdd(heroId: number, kind: AttributeType, haloId: number): number {
-    const bonus = haloLevel(haloId, this.getLevel(heroId, haloId))?.addAttributeType[kind - 1];
     const basis = GameData.HeroProxy.getHero(heroId)?.getBasis(kind) ?? 0;
-    return shareOf(basis, bonus?.addPercent ?? 0);
+    return haloPart(haloId, this.getLevel(heroId, haloId), kind, basis);
   }
 
   /** Whether the other halos of the hero have risen far enough. */

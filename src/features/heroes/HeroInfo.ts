@@ -2,13 +2,13 @@ import { type AttributeType, attributeNames, attributeTypes } from '../../core/a
 import { ofStrength, strengthChanged } from '../../core/revision';
 import { GameData } from '../../core/services';
 import type { UserHero } from '../../net/protocol/messages';
-import { type BookPower, bookPart, fightingValue } from './rules';
-import { bookTemplates, heroTemplates } from './tables';
+import { type BookPower, bookPart, bookPowers, type Favour, favourPart, fightingValue } from './rules';
+import { heroTemplates } from './tables';
 
 /** What other features give the heroes: the academy its levels of the books, the beauties their favour. */
 export interface HeroBonuses {
   academyLevel(bookId: number): number;
-  beauty(heroId: number, kind: AttributeType): { number: number; percent: number } | undefined;
+  beauty(heroId: number, kind: AttributeType): Favour | undefined;
 }
 
 /** Levels or gains that make a hero stronger. */
@@ -83,12 +83,8 @@ export class HeroInfo {
 
   /** The hero's books. One that the server doesn't name counts with the level given here. */
   private books(missing: number, withAcademy = true): BookPower[] {
-    return (this.template?.book_id ?? []).flatMap((id) => {
-      const book = bookTemplates.get(id);
-      const academy = withAcademy ? this.bonuses.academyLevel(id) : 0;
-      const level = (this.bookDic.get(id) ?? missing) + academy;
-      return book ? [{ star: book.star, kind: book.type, level }] : [];
-    });
+    const academy = (id: number) => (withAcademy ? this.bonuses.academyLevel(id) : 0);
+    return bookPowers(this.template?.book_id ?? [], (id) => (this.bookDic.get(id) ?? missing) + academy(id));
   }
 
   private readonly own = ofStrength(() => {
@@ -105,8 +101,7 @@ export class HeroInfo {
 
   private workOut(kind: AttributeType): AttributeParts {
     const { book, medicine } = this.own().get(kind)!;
-    const favour = this.bonuses.beauty(this.heroID, kind);
-    const beauty = favour ? Math.floor(favour.number + ((book + medicine) * favour.percent) / 10_000) : 0;
+    const beauty = favourPart(this.bonuses.beauty(this.heroID, kind), book + medicine);
     const halos = this.template?.fetter_id ?? [];
     const halo = halos.reduce((sum, id) => sum + GameData.HaloProxy.getHaloAdd(this.heroID, kind, id), 0);
     return { book, medicine, beauty, halo };

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { fightingOf, strengthOf } from '../../../server/features/heroes/strength';
 import { TestWorld } from '../../../test/world';
 import { abandonQuestions } from '../../core/ask';
+import { attributeTypes } from '../../core/attributes';
 import { hub } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
@@ -50,6 +52,8 @@ const views = () => {
         const { heroLv, keepMoney, bookExp, skillExp, skills, bookDic } = hero(each);
         return [heroLv, keepMoney, bookExp, skillExp, skills, [...bookDic.values()]];
       }),
+      hero().fighting,
+      ...attributeTypes.map((kind) => GameData.UserProxy.strength.heroes(kind)),
     ],
     server: [
       world.player.count('money'),
@@ -57,6 +61,8 @@ const views = () => {
         const { lv, exp, book_exp, skill_exp, skill_lv, books } = state.heroes.get(each)!;
         return [lv, exp, book_exp, skill_exp, skill_lv, books.map((book) => book.lv)];
       }),
+      fightingOf(world.player, state.heroes.get(id)!),
+      ...attributeTypes.map((kind) => strengthOf(world.player, kind)),
     ],
   };
 };

@@ -1,4 +1,5 @@
 import type { AttributeType } from '../../core/attributes';
+import { bookTemplates, haloLevel } from './tables';
 
 /** A book as far as it strengthens its hero. */
 export interface BookPower {
@@ -7,6 +8,12 @@ export interface BookPower {
   /** The hero's level of the book and that of the academy together. */
   readonly level: number;
 }
+
+export const bookPowers = (books: readonly number[], levelOf: (bookId: number) => number): BookPower[] =>
+  books.flatMap((id) => {
+    const book = bookTemplates.get(id);
+    return book ? [{ star: book.star, kind: book.type, level: levelOf(id) }] : [];
+  });
 
 /** What the books of one kind add to their attribute: tenths, floored once for all of them. */
 export function bookPart(books: readonly BookPower[], heroLv: number, kind: AttributeType): number {
@@ -18,6 +25,20 @@ export function bookPart(books: readonly BookPower[], heroLv: number, kind: Attr
 /** A share of a whole in ten thousandths. */
 export const shareOf = (whole: number, tenThousandths: number): number =>
   Math.floor((whole * tenThousandths) / 10_000);
+
+/** What a halo adds to an attribute that is worth so much without halos and beauties. */
+export const haloPart = (haloId: number, level: number, kind: AttributeType, basis: number): number =>
+  shareOf(basis, haloLevel(haloId, level)?.addAttributeType[kind - 1]?.addPercent ?? 0);
+
+/** How a beauty strengthens an attribute. */
+export interface Favour {
+  readonly number: number;
+  /** In ten thousandths. */
+  readonly percent: number;
+}
+
+export const favourPart = (favour: Favour | undefined, basis: number): number =>
+  favour ? Math.floor(favour.number + (basis * favour.percent) / 10_000) : 0;
 
 /** What a hero is worth in a fight. The academy doesn't count here. */
 export const fightingValue = (forceBooks: readonly BookPower[], heroLv: number, force: number): number =>
