@@ -1,3 +1,4 @@
+import type { Attributes } from '../src/core/attributes';
 import type { Messages, Replies, RequestName, Sendable } from '../src/net/protocol/messages';
 import type { Person } from './people';
 import type { Player, PlayerState } from './player';
@@ -23,6 +24,8 @@ export interface Feature {
   newDay?: (player: Player) => void;
   /** What the others do here when they play, some five times a day. */
   visit?: (person: Person, world: World, random: Random) => void;
+  /** What its heroes, children or others add to somebody's attributes. */
+  strength?: (who: Person, world: World) => readonly Attributes[];
   /** What happens at planned times. It first asks whether it still applies. */
   moments?: { [M in keyof Moments]?: (data: Moments[M], world: World) => void };
   /** What happens every day at a time of the server's zone, such as '20:00'. */

@@ -108,7 +108,11 @@ export class GameServer {
 
   /** The values of the answer; none for a request that nobody handles yet. */
   handle(player: Player, name: RequestName, request: object): object {
-    return this.world.act(() => handlers.get(name)?.(player, request) ?? {});
+    return this.world.act(() => {
+      const reply = handlers.get(name)?.(player, request) ?? {};
+      this.world.weigh(player.person);
+      return reply;
+    });
   }
 
   /** Tells every player which of their counts have changed. */

@@ -13,6 +13,14 @@ export interface PlayerState {}
 /** Resources and points have small numbers, and a message of their own. */
 export const isCounter = (id: number): boolean => id > 0 && id < 100;
 
+/** What counts for quests and activities when it is gained or spent. */
+const counted: Partial<Record<ItemId, 'money' | 'rice' | 'soldiers' | 'emoney'>> = {
+  money: 'money',
+  rice: 'rice',
+  soldier: 'soldiers',
+  emoney: 'emoney',
+};
+
 /** Nobody has more of anything. */
 const most = Number.MAX_SAFE_INTEGER;
 
@@ -75,7 +83,10 @@ export class Player {
   }
 
   private set(id: ItemId, count: number): void {
-    if (count === this.count(id)) return;
+    const gained = count - this.count(id);
+    if (gained === 0) return;
+    const name = counted[itemKey(id)];
+    if (name) this.world.did(this, `${name}${gained > 0 ? 'Gained' : 'Spent'}`, Math.abs(gained));
     this.counts.set(itemKey(id), count);
     this.changed.add(itemKey(id));
   }

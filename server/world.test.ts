@@ -28,13 +28,19 @@ it('tells of deeds once their request has succeeded, and of none of a refused on
   add({
     hears: {
       heroLevels: (who, levels) => heard.push([who.rid, levels]),
-      all: (_who, _levels, _world, deed) => heard.push(deed),
+      all: (_who, amount, _world, deed) => heard.push(`${amount} ${deed}`),
     },
   });
   const raise = (up_lv: number) =>
     game.handle(player, 'C2S_HERO_LVUP_REQ', { hero_id: 900002, up_lv, add_exp: 0, miracle_lv: [] });
+  const { power } = player.person;
   raise(2);
-  expect(heard).toEqual([[player.rid, 2], 'heroLevels']);
+  expect(heard).toEqual([
+    '20885 moneySpent',
+    [player.rid, 2],
+    '2 heroLevels',
+    `${player.person.power - power} powerGained`,
+  ]);
   const fail = () =>
     game.world.act(() => {
       game.world.did(player, 'heroLevels');
@@ -42,7 +48,7 @@ it('tells of deeds once their request has succeeded, and of none of a refused on
     });
   expect(fail).toThrow(Refusal);
   raise(1);
-  expect(heard).toHaveLength(4);
+  expect(heard).toHaveLength(8);
 });
 
 it('lets moments come in their order and at their time, also when the clock jumps', () => {

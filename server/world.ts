@@ -1,3 +1,4 @@
+import { type Attributes, attributeNames } from '../src/core/attributes';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import { Agenda } from './agenda';
 import type { Clock } from './clock';
@@ -22,8 +23,10 @@ export interface Moments {
 }
 
 /** What counts for quests and activities. Features extend it. */
-// biome-ignore lint/suspicious/noEmptyInterface: features extend it
-export interface Deeds {}
+export interface Deeds extends Record<`${Counted}${'Gained' | 'Spent'}`, number> {
+  powerGained: number;
+}
+type Counted = 'money' | 'rice' | 'soldiers' | 'emoney';
 
 interface Deed {
   who: Person;
@@ -51,7 +54,8 @@ export class World {
   onChange: () => void = () => {};
   private readonly firstDay: number;
   private readonly agenda = new Agenda();
-  private deeds: Deed[] = [];
+  /** Those of the work under way. */
+  private deeds: Deed[] | undefined;
   private shift = 0;
   /** The time of the moment that is running. */
   private moment: number | undefined;
@@ -110,17 +114,18 @@ export class World {
 
   /** Tells of something that counts. It is heard when the request or moment has succeeded. */
   did(who: Person | Player, deed: keyof Deeds, amount = 1): void {
-    if (amount > 0) this.deeds.push({ who: who instanceof Player ? who.person : who, deed, amount });
+    if (amount > 0) this.deeds?.push({ who: who instanceof Player ? who.person : who, deed, amount });
   }
 
   /** Does one thing, whole: what it tells of is heard after its success, and forgotten after a failure. */
   act<T>(work: () => T): T {
     const outer = this.deeds;
-    this.deeds = [];
+    const deeds: Deed[] = [];
+    this.deeds = deeds;
     try {
       const result = work();
       // Whoever hears of a deed may do another.
-      for (const deed of this.deeds) this.tellDeed(deed);
+      for (const deed of deeds) this.tellDeed(deed);
       return result;
     } finally {
       this.deeds = outer;
@@ -144,6 +149,7 @@ export class World {
     this.players.set(rid, player);
     for (const { fresh } of features) fill<PlayerState>(player.state, fresh?.(player));
     for (const { begin } of features) begin?.(player);
+    this.weigh(person);
     return player;
   }
 
@@ -162,6 +168,26 @@ export class World {
     for (const { visit, file } of features) {
       if (visit) this.attempt(() => visit(person, this, new Random(seedOf(file, person.rid, this.now))));
     }
+  }
+
+  /** The attributes of a player or another, summed up from what the features know. */
+  strengthOf(who: Person): Attributes {
+    const sum = { force: 0, intelligence: 0, politics: 0, charm: 0 };
+    for (const { strength } of features) {
+      for (const part of strength?.(who, this) ?? []) {
+        for (const name of Object.values(attributeNames)) sum[name] += part[name];
+      }
+    }
+    return sum;
+  }
+
+  /** Brings somebody's power up to date and tells it. What was gained is a deed. */
+  weigh(who: Person): number {
+    const { force, intelligence, politics, charm } = this.strengthOf(who);
+    const power = force + intelligence + politics + charm;
+    this.did(who, 'powerGained', power - who.power);
+    who.power = power;
+    return power;
   }
 
   isNameTaken(name: string): boolean {

@@ -11,32 +11,23 @@ import {
   peerages,
   skillLevels,
 } from '../../../src/features/heroes/tables';
-import type { UserHero } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { codes, refuse, whole } from '../../refusal';
 import { countMiracles } from '../court/miracles';
+import { groupHalos, newHero, type OwnedHero } from './records';
+import { attributesOf, heroesOf } from './strength';
 
 export const heroCodes = { missing: 3000, atTop: 3001, haloLocked: 3002 } as const;
-
-export type OwnedHero = Pick<
-  UserHero,
-  | 'hero_id'
-  | 'lv'
-  | 'peerage_lv'
-  | 'exp'
-  | 'book_exp'
-  | 'skill_exp'
-  | 'skill_lv'
-  | 'extr_attr'
-  | 'books'
-  | 'fetter_info'
->;
 
 declare module '../../world' {
   interface Deeds {
     heroLevels: number;
+    bookLevels: number;
+    heroSkills: number;
+    /** Heroes who have joined. */
+    heroes: number;
   }
 }
 
@@ -64,19 +55,6 @@ const beginnings: Record<number, number> = {
   900058: 1,
 };
 
-const newHero = (id: number, lv = 1): OwnedHero => ({
-  hero_id: id,
-  lv,
-  peerage_lv: 1,
-  exp: 0,
-  book_exp: 2000,
-  skill_exp: 200,
-  skill_lv: [1, 1],
-  extr_attr: null,
-  books: (heroTemplates.get(id)?.book_id ?? []).map((book) => ({ id: book, lv: 1 })),
-  fetter_info: {},
-});
-
 export const heroOf = (player: Player, id: number): OwnedHero =>
   player.state.heroes.get(id) ?? refuse(heroCodes.missing);
 
@@ -89,21 +67,20 @@ function show(person: Person, heroes: Map<number, OwnedHero>): void {
   }));
 }
 
-/** A halo of a group rises with the heroes who belong to it. */
 function raiseGroupHalos(heroes: Map<number, OwnedHero>): void {
   for (const hero of heroes.values()) {
-    for (const halo of heroTemplates.get(hero.hero_id)?.fetter_id ?? []) {
-      const { upgrade_type, hero_id: group } = haloLevel(halo) ?? {};
-      if (upgrade_type === HaloKind.Group) {
-        hero.fetter_info[halo] = group?.filter((id) => heroes.has(id)).length ?? 0;
-      }
-    }
+    Object.assign(
+      hero.fetter_info,
+      groupHalos(hero.hero_id, (id) => heroes.has(id)),
+    );
   }
 }
 
 /** A hero joins the player; one who is there already stays as he is. */
-export function welcome({ state, person }: Player, id: number): void {
-  if (!state.heroes.has(id)) state.heroes.set(id, newHero(id));
+export function welcome({ state, person, world }: Player, id: number): void {
+  if (state.heroes.has(id)) return;
+  state.heroes.set(id, newHero(id));
+  world.did(person, 'heroes');
   raiseGroupHalos(state.heroes);
   show(person, state.heroes);
 }
@@ -131,6 +108,7 @@ export default feature({
     raiseGroupHalos(heroes);
     show(person, heroes);
   },
+  strength: (who, world) => heroesOf(who, world).map((hero) => attributesOf(who, hero, world)),
   handlers: {
     C2S_HEROS_REQ: ({ rid, state }) => ({
       arr_hero: [...state.heroes.values()].map((hero) => ({ ...hero, rid })),
@@ -177,6 +155,7 @@ export default feature({
       if (hero.skill_exp < price) refuse(codes.notEnough);
       hero.skill_exp -= price;
       hero.skill_lv[skill_idx] = goal;
+      player.world.did(player, 'heroSkills', up_lv);
       return { hero_id, skill_idx, up_lv };
     },
 
@@ -195,7 +174,10 @@ export default feature({
         player.pay(item.cost);
         isLucky = player.world.random.next() * 10_000 < item.probability;
       }
-      if (isLucky) book.lv++;
+      if (isLucky) {
+        book.lv++;
+        player.world.did(player, 'bookLevels');
+      }
       return { hero_id, book_idx, succ: isLucky };
     },
 

@@ -1,4 +1,9 @@
-import { type AttributeType, attributeNames } from '../../../src/core/attributes';
+import {
+  type Attributes,
+  type AttributeType,
+  attributeNames,
+  attributeTypes,
+} from '../../../src/core/attributes';
 import {
   bookPart,
   bookPowers,
@@ -8,44 +13,46 @@ import {
   haloPart,
 } from '../../../src/features/heroes/rules';
 import { heroTemplates } from '../../../src/features/heroes/tables';
-import type { Player } from '../../player';
-import type { OwnedHero } from './heroes';
+import type { Person } from '../../people';
+import type { World } from '../../world';
+import { type OwnedHero, recordOf } from './records';
 
-/** What makes a player stronger beside heroes, books and halos. The features put their shares in place. */
-export const bonuses = {
-  academyLevel: (_player: Player, _bookId: number): number => 0,
-  beauty: (_player: Player, _heroId: number, _kind: AttributeType): Favour | undefined => undefined,
-  children: (_player: Player, _kind: AttributeType): number => 0,
-  marriages: (_player: Player, _kind: AttributeType): number => 0,
+/** What other features give somebody's heroes; each fills its place. */
+export const heroBonuses = {
+  academyLevel: (_who: Person, _bookId: number, _world: World): number => 0,
+  beauty: (_who: Person, _heroId: number, _kind: AttributeType, _world: World): Favour | undefined =>
+    undefined,
 };
 
-const booksOf = (hero: OwnedHero, academy: (bookId: number) => number) =>
-  bookPowers(
-    heroTemplates.get(hero.hero_id)?.book_id ?? [],
-    (id) => (hero.books.find((book) => book.id === id)?.lv ?? 1) + academy(id),
-  );
+/** The heroes of anybody: a player's own, or what others have made of theirs. */
+export function heroesOf(who: Person, world: World): OwnedHero[] {
+  const own = world.players.get(who.rid)?.state.heroes;
+  return own ? [...own.values()] : who.heroes.map((hero) => recordOf(hero, who.heroes));
+}
 
-/** An attribute of a player's hero. */
-export function attributeOf(player: Player, hero: OwnedHero, kind: AttributeType): number {
-  const books = booksOf(hero, (id) => bonuses.academyLevel(player, id));
-  const basis = bookPart(books, hero.lv, kind) + (hero.extr_attr?.[attributeNames[kind]] ?? 0);
+const booksOf = (hero: OwnedHero, academyLevel: (bookId: number) => number) => {
+  const levels = new Map(hero.books.map(({ id, lv }) => [id, lv]));
+  const books = heroTemplates.get(hero.hero_id)?.book_id ?? [];
+  return bookPowers(books, (id) => (levels.get(id) ?? 1) + academyLevel(id));
+};
+
+export function attributesOf(who: Person, hero: OwnedHero, world: World): Attributes {
+  const books = booksOf(hero, (id) => heroBonuses.academyLevel(who, id, world));
   const halos = heroTemplates.get(hero.hero_id)?.fetter_id ?? [];
-  return (
-    basis +
-    favourPart(bonuses.beauty(player, hero.hero_id, kind), basis) +
-    halos.reduce((sum, id) => sum + haloPart(id, hero.fetter_info[id] ?? 0, kind, basis), 0)
-  );
+  const attributes = { force: 0, intelligence: 0, politics: 0, charm: 0 };
+  for (const kind of attributeTypes) {
+    const name = attributeNames[kind];
+    const basis = bookPart(books, hero.lv, kind) + (hero.extr_attr?.[name] ?? 0);
+    attributes[name] = halos.reduce(
+      (sum, id) => sum + haloPart(id, hero.fetter_info[id] ?? 0, kind, basis),
+      basis + favourPart(heroBonuses.beauty(who, hero.hero_id, kind, world), basis),
+    );
+  }
+  return attributes;
 }
 
-/** What a hero is worth in a fight. */
-export function fightingOf(player: Player, hero: OwnedHero): number {
+/** What a hero of anybody is worth in a fight. */
+export function fightingOf(who: Person, hero: OwnedHero, world: World): number {
   const forceBooks = booksOf(hero, () => 0).filter(({ kind }) => kind === 1);
-  return fightingValue(forceBooks, hero.lv, attributeOf(player, hero, 1));
+  return fightingValue(forceBooks, hero.lv, attributesOf(who, hero, world).force);
 }
-
-/** An attribute of the player: force, brains, politics or charm. */
-export const strengthOf = (player: Player, kind: AttributeType): number =>
-  [...player.state.heroes.values()].reduce(
-    (sum, hero) => sum + attributeOf(player, hero, kind),
-    bonuses.children(player, kind) + bonuses.marriages(player, kind),
-  );

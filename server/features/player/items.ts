@@ -1,13 +1,27 @@
 import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
 import { int, table } from '../../../src/core/table';
 import { isTitle, UseType } from '../../../src/features/player/rules';
-import { type ItemTemplate, itemTemplates, recipes } from '../../../src/features/player/tables';
+import {
+  faceCards,
+  faces,
+  type ItemTemplate,
+  itemTemplates,
+  recipes,
+  seasonalRecipes,
+} from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import { isCounter, type Player } from '../../player';
 import type { Random } from '../../random';
 import { codes, refuse, whole } from '../../refusal';
 import { heroOf, welcome } from '../heroes/heroes';
+import { seasons } from './seasons';
 import { grantTitle } from './titles';
+
+declare module '../../world' {
+  interface Deeds {
+    itemUses: number;
+  }
+}
 
 declare module '../../player' {
   interface PlayerState {
@@ -32,7 +46,6 @@ const contents = table('cfg_item_reward', {
   number: int,
   weight: int,
 });
-const figures = table('cfg_choose_head', { id: int });
 
 function drawn<T extends { weight: number }>(random: Random, rows: readonly T[]): T | undefined {
   let at = random.next() * rows.reduce((sum, row) => sum + row.weight, 0);
@@ -83,14 +96,15 @@ export const uses: Partial<Record<number, Use>> = {
     const lucky = drawn(player.world.random, rows);
     const found = [...rows.filter((row) => row.weight === 0), ...(lucky ? [lucky] : [])];
     for (const { reward_id, number } of found) {
-      if (isTitle(reward_id)) grantTitle(player, reward_id);
+      if (isTitle(reward_id)) grantTitle(player.person, reward_id, player.world, count);
       else player.give(itemInfo(reward_id, number * count));
     }
     return found.flatMap(({ reward_id, number }) => [reward_id, number * count]);
   },
 
-  [UseType.Figure]({ person }, _item, count, figure) {
-    if (count !== 1 || !figures.get(figure)) refuse(codes.wrongAmount);
+  [UseType.Figure]({ person }, { item_id }, count, figure) {
+    const offered = faces.with('head_group', faceCards.get(item_id)?.head_group ?? 0);
+    if (count !== 1 || !offered.some(({ face_id }) => face_id === figure)) refuse(codes.wrongAmount);
     person.memberId = figure;
     return [];
   },
@@ -121,13 +135,15 @@ export default feature({
       if (player.count(item_id) < count) refuse(codes.notEnough);
       const result = use(player, item, count, ext1);
       player.pay({ id: item_id, amount: count });
+      player.world.did(player, 'itemUses', count);
       return { result };
     },
 
     C2S_COMPOSE(player, { id, num }) {
       const recipe = recipes.get(id);
       const count = whole(num, 1);
-      if (!recipe) refuse(codes.wrongAmount);
+      const season = seasonalRecipes.get(id)?.activity_id;
+      if (!recipe || (season && !seasons.isOpen(season, player.world))) refuse(codes.wrongAmount);
       const times = (player.state.composed.get(id)?.times ?? 0) + count;
       if (recipe.limit_number > 0 && times > recipe.limit_number) refuse(codes.wrongAmount);
       player.pay(

@@ -3,6 +3,13 @@ import { feature } from '../../feature';
 import { codes, refuse } from '../../refusal';
 import { welcome } from '../heroes/heroes';
 
+declare module '../../world' {
+  interface Deeds {
+    /** Ranks that were reached. */
+    rank: number;
+  }
+}
+
 export default feature({
   handlers: {
     C2S_ROLE_LVUP_REQ(player) {
@@ -11,6 +18,7 @@ export default feature({
       if (!next) refuse(codes.wrongAmount);
       player.pay({ id: 'exp', amount: levels.get(person.lv)?.exp ?? 0 });
       person.lv = next.lv;
+      player.world.did(player, 'rank');
       for (const hero of next.hero_id) welcome(player, hero);
       return { lv: next.lv };
     },

@@ -34,7 +34,7 @@ export default feature({
         serv_id: serverId,
         lv: person.lv,
         vip_lv: person.vip,
-        ce: person.power,
+        ce: world.weigh(person),
         member_id: person.memberId,
         title_id: person.titleId,
         guild_id: person.allianceId,

@@ -1,35 +1,45 @@
 import { titles } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
-import type { Player } from '../../player';
+import type { Person } from '../../people';
 import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
 
-declare module '../../player' {
-  interface PlayerState {
+declare module '../../people' {
+  interface Person {
     /** When each title ends; 0 for never. */
     titles: Map<number, number>;
+  }
+}
+
+declare module '../../world' {
+  interface Deeds {
+    titles: number;
   }
 }
 
 const day = 86_400_000;
 
 /** Gives a title, or lengthens the time of one that is held. */
-export function grantTitle({ state, world }: Player, id: number): void {
-  const days = titles.get(id)?.limit_day ?? 0;
-  const from = Math.max(world.now, state.titles.get(id) ?? 0);
-  state.titles.set(id, days === 0 ? 0 : from + days * day);
+export function grantTitle(who: Person, id: number, world: World, times = 1): void {
+  const days = (titles.get(id)?.limit_day ?? 0) * times;
+  const from = Math.max(world.now, who.titles.get(id) ?? 0);
+  who.titles.set(id, days === 0 ? 0 : from + days * day);
+  world.did(who, 'titles');
 }
 
+/** The titles that somebody holds now. */
+export const titlesOf = (who: Person, world: World): number[] =>
+  [...who.titles].filter(([, end]) => end === 0 || end > world.now).map(([id]) => id);
+
 export default feature({
-  fresh: () => ({ titles: new Map() }),
+  person: () => ({ titles: new Map() }),
   handlers: {
-    C2S_TITLE_INFO: ({ state }) => ({
-      titles: [...state.titles].map(([title_id, expire_time]) => ({ title_id, expire_time })),
+    C2S_TITLE_INFO: ({ person }) => ({
+      titles: [...person.titles].map(([title_id, expire_time]) => ({ title_id, expire_time })),
     }),
 
-    C2S_WEAR_TITLE({ state, person, world }, { title_id }) {
-      const end = state.titles.get(title_id);
-      const isHeld = end === 0 || (end !== undefined && end > world.now);
-      if (title_id !== 0 && !isHeld) refuse(codes.wrongAmount);
+    C2S_WEAR_TITLE({ person, world }, { title_id }) {
+      if (title_id !== 0 && !titlesOf(person, world).includes(title_id)) refuse(codes.wrongAmount);
       person.titleId = title_id;
       return { title_id };
     },

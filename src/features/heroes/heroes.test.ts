@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { fightingOf, strengthOf } from '../../../server/features/heroes/strength';
+import { fightingOf } from '../../../server/features/heroes/strength';
 import { TestWorld } from '../../../test/world';
 import { abandonQuestions } from '../../core/ask';
-import { attributeTypes } from '../../core/attributes';
+import { attributeNames, attributeTypes } from '../../core/attributes';
 import { hub } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
@@ -43,11 +43,12 @@ const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(hero(
 
 /** What client and server think of the same things. */
 const views = () => {
-  const { state } = world.player;
+  const { state, person } = world.player;
   const ids = [id, other];
   return {
     client: [
       GameData.UserProxy.userInfo.money,
+      GameData.UserProxy.userInfo.battlevalue,
       ...ids.map((each) => {
         const { heroLv, keepMoney, bookExp, skillExp, skills, bookDic } = hero(each);
         return [heroLv, keepMoney, bookExp, skillExp, skills, [...bookDic.values()]];
@@ -57,12 +58,13 @@ const views = () => {
     ],
     server: [
       world.player.count('money'),
+      world.player.world.weigh(person),
       ...ids.map((each) => {
         const { lv, exp, book_exp, skill_exp, skill_lv, books } = state.heroes.get(each)!;
         return [lv, exp, book_exp, skill_exp, skill_lv, books.map((book) => book.lv)];
       }),
-      fightingOf(world.player, state.heroes.get(id)!),
-      ...attributeTypes.map((kind) => strengthOf(world.player, kind)),
+      fightingOf(person, state.heroes.get(id)!, world.server.world),
+      ...attributeTypes.map((kind) => world.server.world.strengthOf(person)[attributeNames[kind]]),
     ],
   };
 };

@@ -202,7 +202,7 @@ it('tells the player once that he can rise, until he has risen', async () => {
 it('wears a title that is held, until its time is over', async () => {
   await enter();
   const { TitleProxy, UserProxy } = GameData;
-  world.player.state.titles.set(103001, 0).set(103011, clock.now() + 1000);
+  world.player.person.titles.set(103001, 0).set(103011, clock.now() + 1000);
   TitleProxy.requestInfos();
   await world.step(0.1);
   const held = () => [103001, 103002, 103011].map((id) => TitleProxy.getTitleIsExist(id));
