@@ -19,6 +19,15 @@ export class Random {
     return list[this.whole(0, list.length - 1)]!;
   }
 
+  /** One of the rows, the heavier the likelier; nothing when none has any weight. */
+  weighted<T extends { weight: number }>(rows: readonly T[]): T | undefined {
+    let at = this.next() * rows.reduce((sum, row) => sum + row.weight, 0);
+    return rows.find((row) => {
+      at -= row.weight;
+      return at < 0;
+    });
+  }
+
   /** Some of the list, in random order. */
   some<T>(list: readonly T[], count: number): T[] {
     const left = [...list];

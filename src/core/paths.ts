@@ -69,11 +69,12 @@ export const privateImg = (page: Name): string => vamdo(`setting/private/${page}
 export const featureUnlockDeclarationBg = (name: Name): string =>
   imgLocalePath(`featureunlock/featureunlockdeclaration/${name}`);
 
-/** The medal of the first three of a ranking, counted from 0. */
-export const rankingGrade = (rank: number): string => vamdo(`ranking/ranking.plist/${rank + 1}m`);
+/** The medal of a place, counted from 0, or the plate for its number. */
+export const rankingGrade = (rank: number): string =>
+  vamdo(`ranking/ranking.plist/${rank < 3 ? `${rank + 1}m` : 'mcd'}`);
 const rankingGrounds = ['jinse', 'zise', 'lanse'];
 export const rankingGradeBg = (rank: number): string =>
-  vamdo(`ranking/ranking.plist/${rankingGrounds[rank]}`);
+  vamdo(`ranking/ranking.plist/${rankingGrounds[rank] ?? 'lvse'}`);
 
 const books = ['1-wu', '2-zhi', '3-zhen', '4-mei'];
 /** The book of an attribute, 1 to 4. */

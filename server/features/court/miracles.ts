@@ -22,6 +22,16 @@ export function countMiracles({ state, person, world }: Player, type: MiracleTyp
   state.miracles.set(type, { times, last: world.now });
 }
 
+/** Lets a miracle happen by chance, and gives what it multiplies a gain with; 1 without one. */
+export function drawMiracle(player: Player, type: MiracleType): number {
+  const { state, person, world } = player;
+  const { probability = 0, data = 1 } = miracles.get(type) ?? {};
+  const isFull = (state.miracles.get(type)?.times ?? 0) >= miracleLimit(person.vip);
+  if (isFull || world.random.next() >= probability / 10_000) return 1;
+  countMiracles(player, type, 1);
+  return data;
+}
+
 export default feature({
   fresh: () => ({ miracles: new Map() }),
   newDay: ({ state }) => state.miracles.clear(),

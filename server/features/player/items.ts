@@ -11,7 +11,6 @@ import {
 } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import { isCounter, type Player } from '../../player';
-import type { Random } from '../../random';
 import { codes, refuse, whole } from '../../refusal';
 import { heroOf, welcome } from '../heroes/heroes';
 import { seasons } from './seasons';
@@ -47,14 +46,6 @@ const contents = table('cfg_item_reward', {
   weight: int,
 });
 
-function drawn<T extends { weight: number }>(random: Random, rows: readonly T[]): T | undefined {
-  let at = random.next() * rows.reduce((sum, row) => sum + row.weight, 0);
-  return rows.find((row) => {
-    at -= row.weight;
-    return at < 0;
-  });
-}
-
 type Use = (player: Player, item: ItemTemplate, count: number, target: number) => number[];
 
 /** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
@@ -82,7 +73,7 @@ export const uses: Partial<Record<number, Use>> = {
 
   [UseType.AllHeroes]({ state, world }, item, count) {
     return [...state.heroes.values()].flatMap((hero) => {
-      const row = drawn(world.random, draws.with('attribute_id', item.attribute));
+      const row = world.random.weighted(draws.with('attribute_id', item.attribute));
       if (!row) return [];
       const amount = world.random.whole(row.number_min, row.number_max) * count;
       if (row.type === 3) hero.book_exp += amount;
@@ -93,7 +84,7 @@ export const uses: Partial<Record<number, Use>> = {
 
   [UseType.Box](player, item, count) {
     const rows = contents.with('item_id', item.item_id);
-    const lucky = drawn(player.world.random, rows);
+    const lucky = player.world.random.weighted(rows);
     const found = [...rows.filter((row) => row.weight === 0), ...(lucky ? [lucky] : [])];
     for (const { reward_id, number } of found) {
       if (isTitle(reward_id)) grantTitle(player.person, reward_id, player.world, count);

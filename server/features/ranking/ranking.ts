@@ -1,0 +1,85 @@
+import { MiracleType } from '../../../src/core/miracleTypes';
+import { worshipRewards } from '../../../src/features/ranking/tables';
+import { feature } from '../../feature';
+import { features } from '../../features';
+import { type Ranked, rankedPerson } from '../../rankings';
+import { refuse } from '../../refusal';
+import type { World } from '../../world';
+import { drawMiracle } from '../court/miracles';
+
+declare module '../../player' {
+  interface PlayerState {
+    /** How often the player has worshipped on each leaderboard today, and when the last time was. */
+    worships: { counts: Map<number, number>; last: number };
+  }
+}
+
+const leaderboards = [5, 6, 7];
+const hasWorshipped = 2003;
+const nobodyThere = 2009;
+
+/** Nobody needs more at once. */
+const longestPage = 200;
+
+function ranking(world: World, type: number): Ranked[] {
+  const list = features.find(({ rankings }) => rankings?.[type])?.rankings?.[type];
+  return [...(list?.(world) ?? [])].sort((a, b) => b.value - a.value || a.since - b.since);
+}
+
+const rowOf = (type: number, { who, value, since, more = [] }: Ranked) => ({
+  rank_type: type,
+  ...who,
+  data: [value, since, ...more],
+});
+
+export default feature({
+  rankings: {
+    5: ({ people }) => [...people.values()].map((person) => rankedPerson(person, person.power)),
+  },
+  fresh: ({ world }) => ({ worships: { counts: new Map(), last: world.now } }),
+  newDay: ({ state, world }) => {
+    state.worships = { counts: new Map(), last: world.now };
+  },
+  handlers: {
+    C2S_RANK_DATA_REQ: ({ rid, state: { worships } }) => ({
+      data: { rid, time: worships.last, map_worship_count: Object.fromEntries(worships.counts) },
+    }),
+    C2S_RANK_WORSHIP_REQ: (player, { rank_type }) => {
+      const { world, state } = player;
+      const first = leaderboards.includes(rank_type) ? ranking(world, rank_type)[0] : undefined;
+      const person = world.people.get(first?.who.id ?? 0);
+      const prize = world.random.weighted(worshipRewards.all);
+      if (!person || !prize) refuse(nobodyThere);
+      if (state.worships.counts.has(rank_type)) refuse(hasWorshipped);
+      state.worships.counts.set(rank_type, 1);
+      state.worships.last = world.now;
+      const times = drawMiracle(player, MiracleType.Rank);
+      const reward = { item_id: prize.item, item_num: prize.num };
+      const extra = { item_id: prize.item, item_num: prize.num * times };
+      player.give({ id: prize.item, amount: prize.num + (times > 1 ? extra.item_num : 0) });
+      return {
+        rank_type,
+        reward,
+        rid: person.rid,
+        name: person.name,
+        lv: person.lv,
+        member_id: person.memberId,
+        title: person.titleId,
+        ...(times > 1 && { miracle_reward: extra }),
+      };
+    },
+    C2S_RANK_REQ: ({ world }, { begin_idx, count, rank_type, self_id }) => {
+      const ranked = ranking(world, rank_type);
+      const page = ranked.slice(begin_idx, begin_idx + Math.min(count, longestPage));
+      const place = ranked.findIndex(({ who }) => who.id === self_id);
+      return {
+        begin_idx,
+        count,
+        rank_type,
+        objs: page.map((each) => rowOf(rank_type, each)),
+        self_rank: place,
+        ...(place >= 0 && { self_obj: rowOf(rank_type, ranked[place]!) }),
+      };
+    },
+  },
+});

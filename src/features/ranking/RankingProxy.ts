@@ -1,0 +1,139 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { on } from '../../core/hub';
+import { GameData, Service } from '../../core/services';
+import type { GlobalRankObj, Messages } from '../../net/protocol/messages';
+import { shouts, worshipRewards } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    RankingProxy: RankingProxy;
+  }
+}
+
+export type Ranking = Messages['S2C_RANK_RET'];
+
+/** The leaderboards of this server, and after them those of all servers. */
+export const RankingType = {
+  Fighting: 5,
+  Chapter: 6,
+  Intimacy: 7,
+  WorldFighting: 8,
+  Clan: 9,
+  Hero: 10,
+} as const;
+export type RankingType = (typeof RankingType)[keyof typeof RankingType];
+
+interface RankingRequest {
+  /** The first place wanted, from 0. */
+  from?: number;
+  count?: number;
+  /** Whose own place is told: a role, an alliance or a server, as the list has them. */
+  self?: number;
+  isQuiet?: boolean;
+}
+
+const leaderboards: readonly number[] = [RankingType.Fighting, RankingType.Chapter, RankingType.Intimacy];
+
+/** Every ranked list of the server, the three leaderboards, and the worship of who leads them. */
+export class RankingProxy extends Service {
+  private readonly kept = new Map<number, Ranking>();
+  /** How often the player has worshipped on each leaderboard, and when that was told. */
+  private worships: { time: number; counts: Map<number, number> } | undefined;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    MainSceneLoaded: () => {
+      for (const type of Object.values(RankingType)) {
+        void this.requestRanking(type, { count: 1, isQuiet: true });
+      }
+    },
+    S2C_RANK_RET: (ranking) => {
+      if (ranking.code === 0 && leaderboards.includes(ranking.rank_type)) {
+        this.kept.set(ranking.rank_type, ranking);
+      }
+    },
+    S2C_RANK_DATA_RET: ({ data }) => {
+      const counts = Object.entries(data?.map_worship_count ?? {});
+      this.worships = {
+        time: data?.time ?? 0,
+        counts: new Map(counts.map(([type, count]) => [Number(type), count])),
+      };
+    },
+    S2C_RANK_WORSHIP_RET: ({ code, rank_type }) => {
+      if (code !== 0 || !this.worships) return;
+      if (!this.isOfToday) this.worships = { time: clock.now(), counts: new Map() };
+      const { counts } = this.worships;
+      counts.set(rank_type, (counts.get(rank_type) ?? 0) + 1);
+    },
+    NEW_DAY_COME: () => this.worships?.counts.clear(),
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand(
+      'Ranking',
+      () => leaderboards.filter((type) => this.canWorship(type)).length,
+      ['S2C_RANK_RET', 'S2C_RANK_DATA_RET', 'S2C_RANK_WORSHIP_RET', 'NEW_DAY_COME'],
+    );
+  }
+
+  requestInfos(): void {
+    void ask('C2S_RANK_DATA_REQ', {});
+  }
+
+  /** The places of a list, with the own one; nothing when the server refuses or doesn't answer. */
+  requestRanking(
+    type: number,
+    {
+      from = 0,
+      count = 100,
+      self = GameData.UserProxy.userInfo.roleID,
+      isQuiet = false,
+    }: RankingRequest = {},
+  ): Promise<Ranking | undefined> {
+    const request = { begin_idx: from, count, rank_type: type, self_id: self };
+    const matches = (reply: Ranking) => reply.rank_type === type && reply.begin_idx === from;
+    return ask('C2S_RANK_REQ', request, { matches, isQuiet });
+  }
+
+  /** A leaderboard of this server, as it was last told. */
+  getRanking(type: number): Ranking | undefined {
+    return this.kept.get(type);
+  }
+
+  /** The own place on a leaderboard, from 0; -1 for none. */
+  getOwnGrade(type: number): number {
+    return this.kept.get(type)?.self_rank ?? -1;
+  }
+
+  getOwnGradeData(type: number): GlobalRankObj | undefined {
+    return this.kept.get(type)?.self_obj ?? undefined;
+  }
+
+  /** What worship pays. */
+  get worshipReward(): number {
+    return worshipRewards.all.at(-1)?.item ?? 0;
+  }
+
+  /** What somebody who is worshipped says: the key of one of his texts. */
+  getShout(type: number): string {
+    const { shout1 = '', shout2 = '', shout3 = '' } = shouts.get(type - RankingType.Fighting + 1) ?? {};
+    const said = [shout1, shout2, shout3].filter((shout) => shout && shout !== '0');
+    return said[Math.floor(Math.random() * said.length)] ?? '';
+  }
+
+  /** Once a day on each leaderboard, when there is somebody to worship. */
+  canWorship(type: number): boolean {
+    if (!this.worships || !this.kept.get(type)?.objs.length) return false;
+    return !this.isOfToday || !this.worships.counts.get(type);
+  }
+
+  requestWorship(type: number): Promise<Messages['S2C_RANK_WORSHIP_RET'] | undefined> {
+    return ask('C2S_RANK_WORSHIP_REQ', { rank_type: type });
+  }
+
+  private get isOfToday(): boolean {
+    const { time = 0 } = this.worships ?? {};
+    return time !== 0 && clock.deltaDay(0, time) < 1;
+  }
+}

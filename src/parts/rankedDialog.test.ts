@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../test/world';
+import { ports } from '../core/ports';
+import { GameData } from '../core/services';
+import type { GlobalRankObj } from '../net/protocol/messages';
+import { screens } from '../ui/screens';
+import { rankedDialog } from './rankedDialog';
+import { openProfile, rankOf } from './rankedList';
+
+const person = (id: number): GlobalRankObj => ({
+  rank_type: 0,
+  id,
+  name: `Name ${id}`,
+  lv: 5,
+  data: [1000 - id, 0],
+  title_id: id === 1 ? 103015 : 0,
+  str_data: [],
+  server_id: 1,
+});
+const people = Array.from({ length: 30 }, (_, at) => person(at + 1));
+const further = vi.fn();
+
+const Sample = rankedDialog('UI_BarRank', {
+  node: 'Sample',
+  title: 'yamen_72',
+  empty: 'yamen_74',
+  columns: [
+    { title: 'marriage_52', tell: ({ name }: GlobalRankObj) => name },
+    { title: 'yamen_73', as: 'note', tell: rankOf },
+    { title: 'yamen_75', as: 'number', tell: ({ data }) => data[0]! },
+  ],
+  rows: () => people,
+  own: () => [['yamen_77', { name: 12 }]],
+  onTap: ({ id }) => openProfile(id),
+  onFurther: further,
+});
+
+let world: TestWorld;
+beforeEach(async () => {
+  world = await TestWorld.enter({ also: [{ Sample }] });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+it('lists who stands where, opens a profile and asks for more when it has been scrolled', async () => {
+  ports.open('UI_BarRank');
+  await world.step(1);
+  const rank = GameData.LevelProxy.getLvConfig(5).name;
+  expect(world.texts).toEqual(expect.arrayContaining(['Name 1', '999', 'Name 4', '4', rank, 'Ranking: 12']));
+  // The titled one shows his title in place of his rank, medals tell their places themselves.
+  expect(world.texts.filter((text) => text === rank)).toHaveLength(
+    world.texts.filter((text) => /^Name/.test(text)).length - 1,
+  );
+  expect(world.texts).not.toContain('3');
+
+  const { ui } = screens.get('UI_BarRank') as unknown as InstanceType<typeof Sample>;
+  const open = vi.spyOn(ports, 'open');
+  await world.tap(ui.list_ranking.rows.cellAt(3)!);
+  expect(open).toHaveBeenCalledWith('UI_PlayerMessage', { playerID: 4, showBtn: true });
+  ui.list_ranking.rows.scrollTo({ y: 300 });
+  ui.list_ranking.rows.onScroll?.('touch-up');
+  expect(further).toHaveBeenCalledWith(30);
+});

@@ -1,0 +1,189 @@
+import { rankingGrade, rankingGradeBg, titlePath } from '../core/paths';
+import type { Text } from '../core/phrases';
+import { ports } from '../core/ports';
+import { GameData } from '../core/services';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { group, label, picture } from '../widgets/build';
+import { halo } from '../widgets/halo';
+import { List } from '../widgets/list';
+import { type Part, type Place, part, place, whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+import type { TextRole } from '../widgets/roles';
+import { TextLabel } from '../widgets/textLabel';
+
+declare module '../core/ports' {
+  interface ScreenParams {
+    UI_PlayerMessage: {
+      playerID: number;
+      /** Without the buttons that block or write to the player. */
+      showBtn?: boolean;
+    };
+  }
+}
+
+/** What a column tells of a row: a text as it is, a phrase, or a picture. */
+type Told = string | number | Text | { picture: string };
+
+export interface RankedColumn<R> {
+  title: string;
+  /** How much of the width it takes, compared with the others. */
+  share?: number;
+  /** Names take the colour of their place, notes may have two lines. */
+  as?: 'name' | 'note' | 'number';
+  tell: (row: R) => Told;
+}
+
+export interface RankedSettings<R> {
+  columns: readonly RankedColumn<R>[];
+  /** The second place is blue and the third purple, instead of the other way round. */
+  isBlueSecond?: boolean;
+  /** The first place that shows its number; the ones before it have only their medal. */
+  numberFrom?: number;
+  /** What heads the places. */
+  places?: string;
+  /** The player's own row, or that of his alliance or server. */
+  isOwn?: (row: R) => boolean;
+  /** Said when nobody is on the list. */
+  empty?: string;
+  onTap?: (row: R) => void;
+  /** Called when the player has scrolled on, with the number of rows there are: time to ask for more. */
+  onFurther?: (held: number) => void;
+  headings?: TextRole;
+  /** The width of the rows. */
+  rowWidth?: number;
+}
+
+const usualWidth = 608;
+const rowHeight = 84;
+const placeWidth = 104;
+const headingHeight = 40;
+/** A list that has been scrolled this far wants more rows. */
+const further = 80;
+const inks = ['#7A5200', '#4A3A9A', '#1C5D80'];
+const usualInk = '#5A4E26';
+const roles = { name: 'item', note: 'note', number: 'number' } as const;
+
+/** Where the columns stand, from the middle of a row. */
+function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
+  const shares = columns.reduce((sum, { share = 1 }) => sum + share, 0);
+  let start = placeWidth - rowWidth / 2;
+  return columns.map(({ share = 1 }) => {
+    const width = ((rowWidth - placeWidth) * share) / shares;
+    start += width;
+    return { centerX: start - width / 2, width: width - 8 };
+  });
+}
+
+/** What a column shows in a row: words or a picture. */
+class Cell extends Node {
+  private readonly words: TextLabel;
+  private readonly picture = this.add(new Picture());
+
+  constructor(kind: keyof typeof roles, width: number) {
+    super();
+    this.words = this.add(new TextLabel(roles[kind]));
+    this.words.fit = { width, lines: kind === 'note' ? 2 : 1 };
+    this.picture.onResize = () => {
+      const { width: full, height } = this.picture;
+      this.picture.scale = Math.min(1, width / full, (rowHeight - 20) / height);
+    };
+  }
+
+  show(told: Told, color?: string): void {
+    if (color) this.words.color = color;
+    const path = typeof told === 'object' && 'picture' in told ? told.picture : '';
+    this.picture.path = path;
+    this.words.active = path === '';
+    if (Array.isArray(told)) this.words.say(...(told as unknown as Text));
+    else if (typeof told !== 'object') this.words.text = String(told);
+  }
+}
+
+const rowLayout = group(
+  {
+    img_ground: picture('', whole),
+    img_light: halo({ size: 108, left: -2, centerY: 4, hidden: true }),
+    node_place: group(
+      {
+        img_medal: picture('', { size: [60, 72], centerX: 0, centerY: 0 }),
+        img_plate: picture(rankingGrade(3), { size: [56, 56], centerX: 0, centerY: 0 }),
+        lab_place: label('smallNumber', '', { centerX: 0, centerY: 0 }),
+        lab_medalPlace: label('overPicture', '', { centerX: 34, centerY: -20 }),
+      },
+      { left: 0, width: placeWidth, top: 0, bottom: 0 },
+    ),
+  },
+  { width: usualWidth, height: rowHeight },
+);
+
+class RankedRow<R> extends piece(rowLayout) {
+  private readonly cells: readonly Cell[];
+
+  constructor(private readonly settings: RankedSettings<R>) {
+    super();
+    this.setSize(settings.rowWidth ?? usualWidth, rowHeight);
+    this.cells = spread(settings).map(({ centerX, width }, at) =>
+      place(this.add(new Cell(settings.columns[at]!.as ?? 'name', width)), { centerX, centerY: 0 }),
+    );
+  }
+
+  show(row: R, index: number): void {
+    const { ui, settings } = this;
+    const { columns, isBlueSecond, numberFrom = 4, isOwn, onTap } = settings;
+    const hasMedal = index < 3;
+    const color = isBlueSecond && hasMedal && index > 0 ? 3 - index : index;
+    const place = String(index + 1);
+    ui.img_ground.path = !hasMedal && isOwn?.(row) ? 'skin/rowOwn' : rankingGradeBg(color);
+    ui.img_light.active = index === 0;
+    ui.img_medal.path = hasMedal ? rankingGrade(index) : '';
+    ui.img_plate.active = !hasMedal;
+    ui.lab_place.text = hasMedal ? '' : place;
+    ui.lab_medalPlace.text = hasMedal && index + 1 >= numberFrom ? place : '';
+    for (const [at, { tell, as = 'name' }] of columns.entries()) {
+      this.cells[at]!.show(tell(row), as === 'name' ? (inks[color] ?? usualInk) : undefined);
+    }
+    this.onTap = onTap && (() => onTap(row));
+  }
+}
+
+/** A list in which the first three are honoured, under the headings of its columns. */
+export class RankedList<R> extends Node {
+  readonly rows: List<RankedRow<R>>;
+
+  constructor(settings: RankedSettings<R>) {
+    super();
+    const { columns, headings = 'note', places = 'marriage_51', empty, onFurther } = settings;
+    const { rowWidth = usualWidth } = settings;
+    const head = (title: string, centerX: number, width: number) =>
+      this.add(label(headings, title, { centerX, width, top: 0 }).make(() => {}));
+    head(places, (placeWidth - rowWidth) / 2, placeWidth);
+    for (const [at, { centerX, width }] of spread(settings).entries()) {
+      head(columns[at]!.title, centerX, width);
+    }
+    const options = { gap: 8, padding: 4, ...(empty && { empty }) };
+    this.rows = this.add(new List(() => new RankedRow(settings), options));
+    this.rows.pin({ left: 0, right: 0, top: headingHeight, bottom: 0 });
+    this.rows.onScroll = (event) => {
+      if (event === 'touch-up' && this.rows.offset.y > further) onFurther?.(this.rows.count);
+    };
+  }
+
+  show(rows: readonly R[]): void {
+    this.rows.show(rows, (cell, row, index) => cell.show(row, index));
+  }
+}
+
+export const rankedList = <R>(settings: RankedSettings<R>, where: Place = {}): Part<RankedList<R>> =>
+  part(() => new RankedList(settings), where);
+
+/** The title that somebody wears, or else his rank at court. */
+export function rankOf({ title_id, lv }: { title_id: number; lv: number }): Told {
+  const { LevelProxy, TitleProxy } = GameData;
+  const title = TitleProxy.getTitleInfo(title_id);
+  return title ? { picture: titlePath(title.icon) } : LevelProxy.getLvConfig(lv).name;
+}
+
+/** What a tap on a player's row usually does. */
+export const openProfile = (playerID: number): void =>
+  ports.open('UI_PlayerMessage', { playerID, showBtn: true });
