@@ -5,8 +5,20 @@ import { createServer, createServerModuleRunner } from 'vite';
 const port = Number(process.env.PORT ?? 8080);
 const host = process.env.HOST ?? '127.0.0.1';
 
+/** Whoever plays must not lose his page because the line was cut or a file has changed. */
+const lastingPages = {
+  name: 'lasting-pages',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, ''),
+  },
+};
+
 const http = createHttp();
-const vite = await createServer({ server: { middlewareMode: true, hmr: { server: http } } });
+const vite = await createServer({
+  server: { middlewareMode: true, hmr: false, ws: false },
+  plugins: [lastingPages],
+});
 const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 const { serve } = await runner.import('/server/play.ts');
 const { listen } = await runner.import('/server/console.ts');

@@ -52,8 +52,6 @@ export function serve(http: Server, pages: RequestListener, world = openWorld())
   });
   http.on('upgrade', (request, socket, head) => {
     socket.on('error', () => socket.destroy());
-    // Page tools name a protocol of their own for their sockets.
-    if (request.headers['sec-websocket-protocol']) return;
     sockets.handleUpgrade(request, socket, head, (opened) => join(world.game, opened));
   });
   http.on('close', () => world.game.end());

@@ -1,13 +1,33 @@
-const tenThousand = 10_000;
-const hundredMillion = 100_000_000;
+import { language } from './language';
+
+interface Unit {
+  sign: string;
+  worth: number;
+  /** The smallest resource that is written in it, and the smallest amount of an item. */
+  from: number;
+  itemsFrom: number;
+}
+
+const chinese: readonly Unit[] = [
+  { sign: '亿', worth: 1e8, from: 1e8, itemsFrom: 1e10 },
+  { sign: '万', worth: 1e4, from: 1e4, itemsFrom: 1e6 },
+];
+const western: readonly Unit[] = [
+  { sign: 'B', worth: 1e9, from: 1e9, itemsFrom: 1e9 },
+  { sign: 'M', worth: 1e6, from: 1e6, itemsFrom: 1e6 },
+  { sign: 'K', worth: 1e3, from: 1e4, itemsFrom: Number.POSITIVE_INFINITY },
+];
+const units = () => (language.folder === 'zh' ? chinese : western);
+
+/** Cut to three decimals, never rounded up. */
+const cut = (value: number, { worth }: Unit): number => Math.floor(value / (worth / 1000)) / 1000;
 
 const withPoint = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
 
-/** A short number: 12345 is 1.234万. It is cut, never rounded up. */
+/** A short number: 12345 is 1.234万 for Chinese readers and 12.345K for others. */
 export function formatResourceNum(value: number): string {
-  if (value >= hundredMillion) return `${withPoint(Math.floor(value / 100_000) / 1000)}亿`;
-  if (value >= tenThousand) return `${withPoint(Math.floor(value / 10) / 1000)}万`;
-  return String(value);
+  const unit = units().find(({ from }) => value >= from);
+  return unit ? withPoint(cut(value, unit)) + unit.sign : String(value);
 }
 
 /** The same with four digits at most, for places with little room: 9999万. */
@@ -19,21 +39,20 @@ export const formatBriefly = (value: number): string =>
 
 /** The amount of a reward: short, and whole below 10,000. */
 export const formatRewardResourceNum = (value: number): string =>
-  formatResourceNum(value < tenThousand ? Math.floor(value) : value);
+  formatResourceNum(value < 10_000 ? Math.floor(value) : value);
 
 /** The amount of an item: in full up to a million. */
 export function formatItemNum(value: number): string {
-  if (value >= 100 * hundredMillion) return `${(Math.floor(value / 100_000) / 1000).toFixed(3)}亿`;
-  if (value >= 100 * tenThousand) return `${(Math.floor(value / 10) / 1000).toFixed(3)}万`;
-  return String(Math.floor(value));
+  const unit = units().find(({ itemsFrom }) => value >= itemsFrom);
+  return unit ? cut(value, unit).toFixed(3) + unit.sign : String(Math.floor(value));
 }
 
 /** The number that a short text stands for; 0 when it stands for none. */
 export function analyseNumberFormat(text: string): number {
   const plain = text.replaceAll(',', '').trim();
-  const unit = plain.endsWith('亿') ? hundredMillion : plain.endsWith('万') ? tenThousand : 1;
+  const unit = units().find(({ sign }) => plain.endsWith(sign));
   const value = Number.parseFloat(plain) || 0;
-  return unit === 1 ? value : Math.round(value * unit);
+  return unit ? Math.round(value * unit.worth) : value;
 }
 
 const romans: [number, string][] = [

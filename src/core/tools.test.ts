@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
+import { language } from './language';
 import {
   analyseNumberFormat,
   formatBriefly,
@@ -10,6 +11,8 @@ import {
 } from './numbers';
 import { descending, sortBy } from './sort';
 import { getCharLength, getStringBreviary, getStringLenth } from './texts';
+
+afterEach(() => language.choose('zh_CN'));
 
 it.each([
   [12.5, '12.5', '12', '12'],
@@ -46,6 +49,23 @@ it.each([
   ['none', 0],
 ])('reads %j as %d', (text, value) => {
   expect(analyseNumberFormat(text)).toBe(value);
+});
+
+it.each([
+  [9999, '9999', '9999', '9999'],
+  [12_345, '12.345K', '12.34K', '12345'],
+  [1_284_999, '1.284M', '1.284M', '1.284M'],
+  [999_999_999, '999.999M', '999.9M', '999.999M'],
+  [2_500_000_000, '2.5B', '2.5B', '2.500B'],
+])('writes %d for those who read no Chinese, and reads it back', (value, resource, brief, item) => {
+  language.choose('ar_SD');
+  expect([formatResourceNum(value), formatBriefly(value), formatItemNum(value)]).toEqual([
+    resource,
+    brief,
+    item,
+  ]);
+  expect(value - analyseNumberFormat(resource)).toBeLessThan(value / 1000);
+  expect(analyseNumberFormat('1.284M')).toBe(1_284_000);
 });
 
 it.each([

@@ -36,6 +36,14 @@ interface Ticket {
   rid: number;
   ts: number;
   token: string;
+  serv_id: number;
+}
+
+/** A server, and the gate that knows it. */
+interface Place {
+  area: ServerArea;
+  gate: string;
+  serverID: number;
 }
 
 interface LogInOptions {
@@ -83,12 +91,13 @@ export class LoginProxy extends Service {
   private isCounted = false;
   /** Whoever leaves ends what is still under way. */
   private departures = 0;
-  private playedID = 0;
+  /** Where the player is, or was last. He may have looked at other servers since. */
+  private entered: Place | undefined;
 
   protected override on = on({
     S2C_CONNECTED: () => {
-      const { ticket, serverID } = this;
-      if (ticket) time.after(0.1, () => link.send('C2S_AUTH', { ...ticket, serv_id: serverID }), this.scope);
+      const { ticket } = this;
+      if (ticket) time.after(0.1, () => link.send('C2S_AUTH', ticket), this.scope);
     },
     S2C_AUTH: ({ serv_ts, offset, open_server_day }) => {
       clock.set(serv_ts, offset / 3_600_000);
@@ -112,7 +121,7 @@ export class LoginProxy extends Service {
   override start(): void {
     login.again = () => {
       this.pass = undefined;
-      this.serverID = this.playedID || this.serverID;
+      if (this.entered) this.place = this.entered;
       void this.enter((text) => void leaveGame(text));
     };
     login.alert = async (text) => void (await ports.alert(text));
@@ -223,6 +232,16 @@ export class LoginProxy extends Service {
     this.setServerArea(place ? areaOf(place.area) : this.serverArea);
   }
 
+  private get place(): Place {
+    return { area: this.serverArea, gate: GameConfig.gateHttpAddr, serverID: this.serverID };
+  }
+
+  private set place({ area, gate, serverID }: Place) {
+    storage.store.setItem('ServerArea', area);
+    GameConfig.gateHttpAddr = gate;
+    this.serverID = serverID;
+  }
+
   private setServerArea(area: ServerArea): void {
     storage.store.setItem('ServerArea', area);
     GameConfig.gateHttpAddr =
@@ -231,15 +250,12 @@ export class LoginProxy extends Service {
 
   /** Looks for servers in another part of the world. When that fails, everything stays as it was. */
   async changeArea(area: ServerArea): Promise<boolean> {
-    const { account, pass, servers, serverID, serverArea, bannedUntil } = this;
-    const { gateHttpAddr } = GameConfig;
+    const { account, pass, servers, place, bannedUntil } = this;
     this.setServerArea(area);
     this.serverID = 0;
     const onFail = () => ports.toast('server_16');
     if (account && (await this.logIn(account, { isQuiet: true, onFail }))) return true;
-    Object.assign(this, { account, pass, servers, serverID, bannedUntil });
-    storage.store.setItem('ServerArea', serverArea);
-    GameConfig.gateHttpAddr = gateHttpAddr;
+    Object.assign(this, { account, pass, servers, place, bannedUntil });
     hub.send('ServerListChange');
     return false;
   }
@@ -270,7 +286,7 @@ export class LoginProxy extends Service {
   async enter(onFail?: GateFailure): Promise<boolean> {
     const { departures } = this;
     const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.comeBack(onFail));
-    const { account, pass, serverInfo } = this;
+    const { account, pass, serverInfo, place } = this;
     const isHere = () => departures === this.departures;
     const ticket =
       isReady && isHere() && account && pass && serverInfo
@@ -288,9 +304,10 @@ export class LoginProxy extends Service {
       hub.send('GameLoginFailed');
       return false;
     }
-    this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token };
-    rememberServer(serverInfo.ServId);
-    this.playedID = serverInfo.ServId;
+    const { ServId: serv_id } = serverInfo;
+    this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token, serv_id };
+    this.entered = place;
+    rememberServer(serv_id);
     if (!this.isCounted) GameData.StatisticProxy.submitExtraData(1);
     this.isCounted = true;
     link.connect(socketAddress(serverInfo.GameIp, serverInfo.GamePort));

@@ -52,6 +52,9 @@ const layout = floating('QVCreateRole', {
   ),
 });
 
+/** What a lost line has interrupted. */
+let draft: { tab: number; memberId: number; name: string } | undefined;
+
 /** A new sovereign: a face, a name, and the doors open. */
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
@@ -64,21 +67,30 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   });
 
   protected override on = on({
-    ConnectClosed: () => ports.isOpen('UI_MAINCITYLOADING') || GameData.LoginProxy.back2Login(),
+    ConnectClosed: () => {
+      if (ports.isOpen('UI_MAINCITYLOADING')) return;
+      const { tab_type, input_name } = this.ui;
+      draft = { tab: tab_type.selected, memberId: this.memberId, name: input_name.text };
+      GameData.LoginProxy.back2Login();
+      void ports.alert('createrole_7');
+    },
   });
 
   protected override onLoad(): void {
     super.onLoad();
     this.ui.tab_type.onSelect = () => this.offer();
-    this.offer();
-    void this.drawName();
+    const { tab = 0, memberId, name } = draft ?? {};
+    draft = undefined;
+    this.ui.tab_type.select(tab);
+    this.offer(memberId);
+    if (name) this.ui.input_name.text = name;
+    else void this.drawName();
   }
 
-  /** Shows the faces of a tab, with any of them chosen. */
-  private offer(): void {
-    const faces = this.faces;
-    this.choose(faces[Math.floor(Math.random() * faces.length)] ?? 0);
-    this.ui.list_member.scrollToIndex(faces.indexOf(this.memberId));
+  /** Shows the faces of a tab, with this one chosen, or any of them. */
+  private offer(memberId = this.faces[Math.floor(Math.random() * this.faces.length)] ?? 0): void {
+    this.choose(memberId);
+    this.ui.list_member.scrollToIndex(this.faces.indexOf(memberId));
   }
 
   private get faces(): number[] {

@@ -14,8 +14,8 @@ import { view } from '../../ui/view';
 import { column, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { part, whole } from '../../widgets/part';
-import { lastAccount } from './memory';
-import { isPlatform } from './rules';
+import { hasGuest, lastAccount } from './memory';
+import { isPlatform, LoginType } from './rules';
 
 const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
   part(() => new Sign({ node, picture, phrase, target }, 'side'));
@@ -43,6 +43,7 @@ const layout = floating('QVLogin', {
   ),
   node_enter: column(
     {
+      lab_account: label('overPicture', '', { maxWidth: 560 }),
       node_selsctServer: row(
         {
           img_server: skin('toast', whole),
@@ -117,7 +118,9 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const { account, serverInfo } = GameData.LoginProxy;
     ui.node_selsctServer.active = account !== undefined && serverInfo !== undefined;
     ui.lab_servername.text = serverInfo?.ServName ?? '';
-    ui.btn_quicklogin.active = account === undefined;
+    ui.lab_account.active = account !== undefined;
+    if (account)
+      ui.lab_account.say(account.type === LoginType.Quick ? 'login_10' : 'login_9', [account.name]);
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_contactus.active = isDevice('Native');
@@ -127,7 +130,9 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   /** A guest who has a role here is led straight in; a new one may look at the servers first. */
   private async playAsGuest(): Promise<void> {
     const { LoginProxy } = GameData;
-    if ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName) await this.startGame();
+    const isGuest = LoginProxy.account?.type === LoginType.Quick;
+    if (isGuest || ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName))
+      await this.startGame();
   }
 
   private async startGame(): Promise<void> {
@@ -143,6 +148,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const type = LoginProxy.loginType;
     const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type));
     if (isIn) void this.startGame();
+    else if (!lastAccount() && hasGuest()) void this.playAsGuest();
     else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 

@@ -3,6 +3,7 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { secrets } from '../../core/secrets';
 import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
 import { MemoryStore, storage } from '../../core/storage';
 import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
@@ -11,11 +12,12 @@ import { shell } from '../startup/shell';
 import { listedServers, remembered, usualServer } from './rules';
 
 let world: TestWorld;
+const deviceKey = crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
 
 /** Opens the page anew; the device remembers what it was told. */
 async function visit(): Promise<void> {
   world = await TestWorld.arrive();
-  await secrets.open(async () => undefined);
+  await secrets.open(() => deviceKey);
   void screens.open('UI_LOGIN');
   await world.step(0.5);
 }
@@ -26,10 +28,11 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const button = (screen: 'UI_LOGIN' | 'UI_LOGINDIALOG' | 'UI_REGISTDIALOG' | 'UI_Alert', name: string): Node =>
+type Screen = 'UI_LOGIN' | 'UI_LOGINDIALOG' | 'UI_REGISTDIALOG' | 'UI_CREATEROLE' | 'UI_Alert';
+const button = (screen: Screen, name: string): Node =>
   (screens.get(screen)!.ui as Record<string, Node>)[name]!;
 
-async function tap(screen: Parameters<typeof button>[0], name: string, wait = 0.6): Promise<void> {
+async function tap(screen: Screen, name: string, wait = 0.6): Promise<void> {
   await world.tap(button(screen, name));
   await world.step(wait);
 }
@@ -73,6 +76,74 @@ it('knows a guest again who comes back, by one tap', async () => {
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
+
+it('lets a guest of this device in by either button on his next visit, and says who he is', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const guest = GameData.LoginProxy.account;
+  world.end();
+  await visit();
+  screens.close('UI_SysNotice');
+  await world.step(0.5);
+  await tap('UI_LOGIN', 'btn_entergame');
+  expect(GameData.LoginProxy.account).toEqual(guest);
+  expect(world.texts).toContain('Account: Guest');
+  await tap('UI_LOGIN', 'btn_quicklogin', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('returns after a lost line to the server that was entered, whatever was looked at since', async () => {
+  await visit();
+  const { areaGates } = GameConfig;
+  GameConfig.areaGates = { ...areaGates, Asia: 'http://asia' };
+  await GameData.LoginProxy.logInAsGuest();
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const { serverID } = GameData.LoginProxy;
+  expect(await GameData.LoginProxy.changeArea('Asia')).toBe(true);
+  GameData.LoginProxy.chooseServer(2);
+  const called = vi.spyOn(globalThis, 'fetch');
+  world.server.drop();
+  await world.step(5);
+  GameConfig.areaGates = areaGates;
+  expect(called.mock.calls.map(([address]) => String(address)).join()).not.toMatch(/asia|serv_id=2/);
+  expect([GameData.LoginProxy.serverID, world.server.world.present.length]).toEqual([serverID, 1]);
+});
+
+it('explains a line that is cut while a role is made, and keeps the name', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  const box = () => button('UI_CREATEROLE', 'input_name') as EditBox;
+  box().type('Lan of Xu');
+  world.server.drop();
+  await world.step(0.5);
+  expect(world.texts).toContain('The line was cut. Enter again: your name has been kept.');
+  await tap('UI_Alert', 'btn_confirm');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await world.step(0.5);
+  expect(box().text).toBe('Lan of Xu');
+});
+
+it.each([0, 0.02, 0.05, 0.1, 0.3, 0.6])(
+  'leads a new player into the game though the line is cut %d seconds after the role was made',
+  async (seconds) => {
+    await visit();
+    await tap('UI_LOGIN', 'btn_quicklogin');
+    await tap('UI_LOGIN', 'btn_entergame', 1.5);
+    await world.tap(button('UI_CREATEROLE', 'btn_ok'));
+    await world.step(seconds);
+    world.server.drop();
+    await world.step(1);
+    if (ports.isOpen('UI_Alert')) {
+      await tap('UI_Alert', 'btn_confirm');
+      await tap('UI_LOGIN', 'btn_entergame', 1.5);
+    }
+    await world.step(8);
+    expect(ports.isOpen('UI_MAINSCENE')).toBe(true);
+  },
+);
 
 it('comes back to another area as it was when nobody answers there', async () => {
   await visit();

@@ -271,10 +271,10 @@ test('the bar tells how strong a new hero makes the player, once he has been met
   GameData.UserProxy.strength.children = () => 1000;
   hub.send('HeroNumChange', 900006);
   await world.step(1);
-  expect(world.texts).toContain('Power: 2.991万');
+  expect(world.texts).toContain('Power: 29.91K');
   hub.send('OnGetHeroShow', 900006);
   await world.step(1);
-  expect(world.texts).toContain('Power: 3.391万');
+  expect(world.texts).toContain('Power: 33.91K');
 });
 
 test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {
