@@ -88,3 +88,10 @@ export function grownPrice(price: number, rate: number, times: number): number {
   const factor = BigInt(Math.round(rate * 10 ** decimals));
   return Number((BigInt(price) * factor ** BigInt(times)) / scale ** BigInt(times));
 }
+
+/** What several cost together when each has a price of its own: `at(3)` is the price of the one after three. */
+export function priceOfSeveral(bought: number, count: number, at: (bought: number) => number): number {
+  let sum = 0;
+  for (let next = bought; next < bought + count; next++) sum += at(next);
+  return sum;
+}

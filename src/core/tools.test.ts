@@ -8,6 +8,7 @@ import {
   formatRewardResourceNum,
   grownPrice,
   intToRome,
+  priceOfSeveral,
 } from './numbers';
 import { descending, sortBy } from './sort';
 import { getCharLength, getStringBreviary, getStringLenth } from './texts';
@@ -82,6 +83,7 @@ it('lets prices grow without losing a coin', () => {
     [0, 1, 2, 3, 4, 5].map((times) => grownPrice(price, rate, times));
   expect(prices(100, 1.4)).toEqual([100, 140, 196, 274, 384, 537]);
   expect(prices(200, 1.2)).toEqual([200, 240, 288, 345, 414, 497]);
+  expect(priceOfSeveral(1, 3, (bought) => grownPrice(100, 1.4, bought))).toBe(140 + 196 + 274);
 });
 
 it('counts and cuts by the width of the letters', () => {

@@ -3,17 +3,18 @@ import { formatItemNum } from '../core/numbers';
 import { GameData } from '../core/services';
 import { column, label } from '../widgets/build';
 import { piece } from '../widgets/piece';
-import { tones } from '../widgets/roles';
+import { priceTone } from './cost';
 import { itemBox } from './itemBox';
 
 const layout = column({ box_item: itemBox(), lab_num: label('smallNumber') }, { gap: 4 });
 
 /** An item that something costs, with how many there are and how many it takes. */
 export class CostBox extends piece(layout) {
-  show({ id, amount }: ItemInfo): void {
+  show(cost: ItemInfo): void {
+    const { id, amount } = cost;
     const held = GameData.ItemProxy.getItemCount(id);
     this.ui.box_item.setItem({ id }, { opensDetail: true });
     this.ui.lab_num.text = `${formatItemNum(held)}/${formatItemNum(amount)}`;
-    this.ui.lab_num.color = held >= amount ? tones.good : tones.bad;
+    this.ui.lab_num.color = priceTone(cost);
   }
 }

@@ -1,6 +1,10 @@
 import type { ItemInfo } from '../core/items';
+import { formatItemNum } from '../core/numbers';
+import { itemAndResourceIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
+import type { Run } from '../engine/text/markup';
+import { tones } from '../widgets/roles';
 
 declare module '../core/ports' {
   interface ScreenParams {
@@ -14,22 +18,39 @@ declare module '../core/ports' {
   }
 }
 
-/** Whether the player can pay all of it; on demand, he is told what is short. */
-export const canPay = (cost: readonly ItemInfo[], tells = false): boolean =>
+/** Whether the player can pay all of it; on demand he is told what is short, in words of its own if need be. */
+export const canPay = (cost: readonly ItemInfo[], tells: boolean | string = false): boolean =>
   GameData.ItemProxy.hasEnoughItems(cost, tells);
 
 /**
  * Asks the player whether to spend this, with a phrase that may name {name} and {num}. True when he agrees and
  * can pay; the server takes it with the request that follows.
  */
-export function pay(cost: ItemInfo, phrase: string): Promise<boolean> {
-  if (!canPay([cost], true)) return Promise.resolve(false);
+export function pay(cost: ItemInfo, phrase: string, short: boolean | string = true): Promise<boolean> {
+  if (!canPay([cost], short)) return Promise.resolve(false);
   return new Promise((resolve) => {
     ports.open('UI_UseItem', {
       itemInfo: cost,
       contentOrID: phrase,
-      onConfirm: () => resolve(canPay([cost], true)),
+      onConfirm: () => resolve(canPay([cost], short)),
       onCancel: () => resolve(false),
     });
   });
 }
+
+const signSize = 36;
+
+/**
+ * A price for a label or the caption of a button: `btn_buy.caption.runs = price(cost)`. It shows what is paid and
+ * how much; with `held` also how much there is: 12/10.
+ */
+export function price({ id, amount }: ItemInfo, held = false): Run[] {
+  const stock = held ? `${formatItemNum(GameData.ItemProxy.getItemCount(id))}/` : '';
+  return [
+    { text: '', image: itemAndResourceIcon(id), size: signSize },
+    { text: ` ${stock}${formatItemNum(amount)}` },
+  ];
+}
+
+/** The colour of a price on paper: whether there is enough. */
+export const priceTone = (cost: ItemInfo): string => (canPay([cost]) ? tones.good : tones.bad);

@@ -68,10 +68,11 @@ export interface Fit {
 
 const smallestScale = 0.85;
 
-/** The size of the largest letters in a line, the label's own at least. */
-const largest = (line: Line, style: TextStyle): number =>
-  Math.max(style.size, ...line.pieces.map(({ run }) => run.size ?? 0));
-const heightOf = (line: Line, style: TextStyle): number => largest(line, style) + style.line - style.size;
+/** The size of the largest in a line, the label's own at least. */
+const largest = (pieces: readonly Piece[], style: TextStyle): number =>
+  Math.max(style.size, ...pieces.map(({ run }) => run.size ?? 0));
+const heightOf = (line: Line, style: TextStyle): number =>
+  largest(line.pieces, style) + style.line - style.size;
 
 /** Lays a text out: shrunk to 85 % at most, then broken into the lines it may take, then cut. */
 export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images: ImageSource): Layout {
@@ -115,10 +116,14 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
   return done(lines, smallestScale);
 }
 
+/** Stands for a picture among the letters. */
+const picture = '\ufffc';
+
 /** The pieces of a line from left to right, each read in one direction. */
 function visualOrder(line: Line, measure: (piece: Piece) => number): { piece: Piece; fromRight: boolean }[] {
-  const text = line.pieces.map((piece) => piece.text || '\ufffc').join('');
-  if (!arabic.test(text)) return line.pieces.map((piece) => ({ piece, fromRight: false }));
+  const text = line.pieces.map((piece) => piece.text || picture).join('');
+  const turns = arabic.test(text) || (readsFromRight() && text.includes(picture));
+  if (!turns) return line.pieces.map((piece) => ({ piece, fromRight: false }));
   const { levels } = bidi.getEmbeddingLevels(text, readsFromRight() ? 'rtl' : 'ltr');
   for (const { index, 0: found } of text.matchAll(amount)) {
     levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
@@ -183,7 +188,8 @@ export function paint(pen: Context, painting: Painting): void {
     const lineTop = below;
     below += lineHeight;
     let x = (width - line.width) * side;
-    const baseline = lineTop + lineHeight / 2 + largest(line, style) * scale * 0.36;
+    const letters = line.pieces.filter(({ run }) => !run.image);
+    const baseline = lineTop + lineHeight / 2 + largest(letters, style) * scale * 0.36;
     const order = visualOrder(line, (piece) => {
       pen.font = font(style, piece.run, scale);
       return pen.measureText(piece.text).width;

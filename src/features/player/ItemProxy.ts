@@ -172,14 +172,14 @@ export class ItemProxy extends Service {
     return faces.with('type', type).filter((face) => face.sex === sex);
   }
 
-  /** Whether the player has so many; on demand, he is told when not. */
-  hasEnoughItem(id: ItemId, count: number, tells = false): boolean {
+  /** Whether the player has so many; on demand he is told when not, with a phrase of its own if need be. */
+  hasEnoughItem(id: ItemId, count: number, tells: boolean | string = false): boolean {
     const isEnough = this.getItemCount(id) >= count;
-    if (!isEnough && tells) ports.toast('item_1', [this.getItemName(id)]);
+    if (!isEnough && tells) ports.toast(tells === true ? 'item_1' : tells, [this.getItemName(id)]);
     return isEnough;
   }
 
-  hasEnoughItems(items: readonly ItemInfo[], tells = false): boolean {
+  hasEnoughItems(items: readonly ItemInfo[], tells: boolean | string = false): boolean {
     return items.every(({ id, amount }) => this.hasEnoughItem(id, amount, tells));
   }
 
