@@ -1,27 +1,27 @@
 import { expect, it } from 'vitest';
-import { type Refill, refilled, spent, timeToFull, timeToNext } from './refill';
+import { type RefillRule, refilled, spent, timeToFull, timeToNext } from './refill';
 
 const start = 1_700_000_000_000;
-const stamina: Refill = { value: 0, since: start, cap: 3, period: 1000 };
+const rule: RefillRule = { cap: 3, period: 1000 };
+const empty = { value: 0, since: start };
 
 it.each([
-  [{}, 999, 0, 1, 2001],
-  [{}, 1000, 1, 1000, 2000],
-  [{}, 2500, 2, 500, 500],
-  [{}, 9500, 3, 0, 0],
-  [{ gain: 2 }, 1500, 2, 500, 500],
-  [{ gain: 2 }, 2000, 3, 0, 0],
-  [{ value: 5 }, 9500, 5, 0, 0],
-  [{ since: 0 }, 9500, 0, 0, 0],
-  [{ period: 0 }, 9500, 0, 0, 0],
-  [{ cap: Number.POSITIVE_INFINITY }, 9500, 9, 500, Number.POSITIVE_INFINITY],
-  [{}, -200, 0, 1200, 3200],
+  [{}, {}, 999, 0, 1, 2001],
+  [{}, {}, 1000, 1, 1000, 2000],
+  [{}, {}, 2500, 2, 500, 500],
+  [{}, {}, 9500, 3, 0, 0],
+  [{}, { gain: 2 }, 1500, 2, 500, 500],
+  [{}, { gain: 2 }, 2000, 3, 0, 0],
+  [{ value: 5 }, {}, 9500, 5, 0, 0],
+  [{ since: 0 }, {}, 9500, 0, 0, 0],
+  [{}, { period: 0 }, 9500, 0, 0, 0],
+  [{}, { cap: Number.POSITIVE_INFINITY }, 9500, 9, 500, Number.POSITIVE_INFINITY],
+  [{}, {}, -200, 0, 1200, 3200],
 ])(
-  'with %j, %i ms later, there are %i; the next comes in %i, the last in %i',
-  (more, later, value, next, full) => {
-    const state = { ...stamina, ...more };
-    const now = start + later;
-    expect([refilled(state, now).value, timeToNext(state, now), timeToFull(state, now)]).toEqual([
+  'with %j and %j, %i ms later, there are %i; the next comes in %i, the last in %i',
+  (state, change, later, value, next, full) => {
+    const values = [{ ...empty, ...state }, { ...rule, ...change }, start + later] as const;
+    expect([refilled(...values).value, timeToNext(...values), timeToFull(...values)]).toEqual([
       value,
       next,
       full,
@@ -30,14 +30,15 @@ it.each([
 );
 
 it('begins a new period when some is taken from the cap, and goes on with the running one below it', () => {
-  const full = spent(stamina, 1, start + 9500);
-  expect([full.value, timeToNext(full, start + 9500)]).toEqual([2, 1000]);
-  const below = spent(stamina, 1, start + 1400);
-  expect([below.value, timeToNext(below, start + 1400)]).toEqual([0, 600]);
+  const full = spent(empty, rule, 1, start + 9500);
+  expect([full.value, timeToNext(full, rule, start + 9500)]).toEqual([2, 1000]);
+  const below = spent(empty, rule, 1, start + 1400);
+  expect([below.value, timeToNext(below, rule, start + 1400)]).toEqual([0, 600]);
 });
 
 it('loses the time at the cap unless told to keep it', () => {
   const later = start + 5500;
-  expect(refilled({ ...refilled(stamina, later), cap: 4 }, later).value).toBe(3);
-  expect(refilled({ ...refilled({ ...stamina, keepsTime: true }, later), cap: 4 }, later).value).toBe(4);
+  const valueWith = (more: Partial<RefillRule>) =>
+    refilled(refilled(empty, { ...rule, ...more }, later), { ...rule, ...more, cap: 4 }, later).value;
+  expect([valueWith({}), valueWith({ keepsTime: true })]).toEqual([3, 4]);
 });

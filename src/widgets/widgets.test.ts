@@ -1,6 +1,7 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
 import { language } from '../core/language';
+import { RefillingCount } from '../core/refillingCount';
 import { GameData, resetServices } from '../core/services';
 import { switchOff } from '../engine/grey';
 import { Node } from '../engine/node';
@@ -9,6 +10,7 @@ import { Badge } from './badge';
 import { FlipCard } from './flipCard';
 import { List } from './list';
 import { Progress } from './progress';
+import { RefillLabel } from './refillLabel';
 import { Slider } from './slider';
 import { Splash } from './splash';
 import { Tappable } from './tappable';
@@ -198,4 +200,21 @@ test.each([false, true])('a row brings an item into sight whole, mirrored: %s', 
   list.scrollToIndex(4, 0, true);
   expect([list.offset.x, list.isWhollyVisible(4)]).toEqual([280, true]);
   stage.isMirrored = false;
+});
+
+test('counts what grows by itself, and how long the next one takes when there is nothing left', () => {
+  const count = new RefillingCount(() => ({ cap: 2, period: 3000 }));
+  count.state = { value: 2, since: 1 };
+  const label = show(new RefillLabel('body', {}));
+  const turns: boolean[] = [];
+  label.onTurn = (hasSome) => turns.push(hasSome);
+  label.show(count);
+  const told = [label.text];
+  count.spend(2);
+  for (const seconds of [1, 1, 1.1, 3]) {
+    step(seconds);
+    told.push(label.text);
+  }
+  expect(told).toEqual(['2/2', '00:00:02', '00:00:01', '1/2', '2/2']);
+  expect(turns).toEqual([true, false, true]);
 });
