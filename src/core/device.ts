@@ -16,3 +16,6 @@ export function deviceType(agent = globalThis.navigator?.userAgent ?? ''): numbe
 }
 
 export const isDevice = (type: keyof typeof DeviceType): boolean => (deviceType() & DeviceType[type]) !== 0;
+
+export const isWindowsBrowser = (agent = globalThis.navigator?.userAgent ?? ''): boolean =>
+  !GameConfig.isNative && /Windows/.test(agent);

@@ -41,6 +41,8 @@ const ofRole = new Set([
   'ChatProhibitOverTime',
   'NewActivityRechargeOpenTime',
   'upGradeMark',
+  'chapterDrama',
+  'chapterSynopsis',
 ]);
 const ofGate = new Set(['QuickLoginAccount', 'Account', 'Password', 'LoginType']);
 

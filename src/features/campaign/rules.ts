@@ -5,38 +5,41 @@ export const sectionsPerCheckpoint = 8;
 export const checkpointsPerChapter = 5;
 /** The step of a chapter at which its boss stands. */
 export const bossStep = checkpointsPerChapter + 1;
-export const stepsPerChapter = sectionsPerCheckpoint * checkpointsPerChapter + 1;
+/** Fights of a chapter, its boss among them. */
+export const fightsPerChapter = sectionsPerCheckpoint * checkpointsPerChapter + 1;
 
-/** Where somebody stands in the campaign; all three count from 1. */
+/** Where somebody stands in the campaign. */
 export interface Position {
-  readonly chapter: number;
-  readonly step: number;
-  readonly section: number;
+  readonly chapterId: number;
+  /** The checkpoint, 1 to 5, or 6 for the boss. */
+  readonly lvId: number;
+  /** The section of the checkpoint, 1 to 8. */
+  readonly node: number;
 }
 
-export const isAtBoss = ({ step }: Position): boolean => step === bossStep;
+export const isAtBoss = ({ lvId }: Position): boolean => lvId === bossStep;
 
-export const checkpointAt = ({ chapter, step }: Position): Checkpoint | undefined =>
-  checkpoints.with('chapterID', chapter)[step - 1];
+export const checkpointAt = ({ chapterId, lvId }: Position): Checkpoint | undefined =>
+  checkpoints.with('chapterID', chapterId)[lvId - 1];
 
 /** Where a victory leads. */
-export function after({ chapter, step, section }: Position): Position {
-  if (step === bossStep) return { chapter: chapter + 1, step: 1, section: 1 };
-  return section < sectionsPerCheckpoint
-    ? { chapter, step, section: section + 1 }
-    : { chapter, step: step + 1, section: 1 };
+export function after({ chapterId, lvId, node }: Position): Position {
+  if (lvId === bossStep) return { chapterId: chapterId + 1, lvId: 1, node: 1 };
+  return node < sectionsPerCheckpoint
+    ? { chapterId, lvId, node: node + 1 }
+    : { chapterId, lvId: lvId + 1, node: 1 };
 }
 
-/** How many fights somebody has won to stand here: 41 a chapter. */
-export const progressOf = ({ chapter, step, section }: Position): number =>
-  (chapter - 1) * stepsPerChapter + (step - 1) * sectionsPerCheckpoint + section - 1;
+/** How many fights somebody has won to stand here. */
+export const progressOf = ({ chapterId, lvId, node }: Position): number =>
+  (chapterId - 1) * fightsPerChapter + (lvId - 1) * sectionsPerCheckpoint + node - 1;
 
 export function positionAt(progress: number): Position {
-  const inChapter = progress % stepsPerChapter;
+  const inChapter = progress % fightsPerChapter;
   return {
-    chapter: Math.floor(progress / stepsPerChapter) + 1,
-    step: Math.floor(inChapter / sectionsPerCheckpoint) + 1,
-    section: (inChapter % sectionsPerCheckpoint) + 1,
+    chapterId: Math.floor(progress / fightsPerChapter) + 1,
+    lvId: Math.floor(inChapter / sectionsPerCheckpoint) + 1,
+    node: (inChapter % sectionsPerCheckpoint) + 1,
   };
 }
 
@@ -47,12 +50,12 @@ export interface Side {
 
 const strengths = [100, 101, 102, 103, 104, 106, 108, 110];
 
-/** The foes of a section, which counts from 0; nothing for one that there isn't. */
-export function foesOf({ base }: Pick<Checkpoint, 'base'>, section: number): Side | undefined {
-  const strength = strengths[section];
+/** The foes of a section, 1 to 8. */
+export function foesOf({ base }: Pick<Checkpoint, 'base'>, node: number): Side | undefined {
+  const strength = strengths[node - 1];
   if (strength === undefined) return undefined;
   const soldiers = (base || 1) * strength;
-  return { soldiers, force: Math.floor((soldiers * (101 + section)) / 1000) };
+  return { soldiers, force: Math.floor((soldiers * (100 + node)) / 1000) };
 }
 
 export interface Outcome {
@@ -75,6 +78,12 @@ export function fight(ours: Side, foes: Side): Outcome {
   };
 }
 
+/** What a victory costs that isn't watched; nothing when there are too few for one. Here a tie is lost. */
+export function quickCost(ours: Side, foes: Side): number | undefined {
+  const cost = Math.max(1, loss(foes, ours, foes.soldiers));
+  return cost < ours.soldiers ? cost : undefined;
+}
+
 /** Fights one after the other, up to the chapter's boss or the first that is lost. */
 export interface QuickBattlePlan {
   /** How many are won. */
@@ -85,24 +94,20 @@ export interface QuickBattlePlan {
   readonly node: number;
 }
 
-/** Here a tie is lost. */
 export function planQuickBattle(from: Position, ours: Side): QuickBattlePlan {
   let at = from;
   let times = 0;
-  let costSoldier = 0;
+  let left = ours.soldiers;
   for (;;) {
-    const end = { times, costSoldier, level: at.step, node: at.section - 1 };
-    const left = ours.soldiers - costSoldier;
+    const place = { level: at.lvId, node: at.node - 1 };
     const checkpoint = checkpointAt(at);
-    const foes = checkpoint && foesOf(checkpoint, at.section - 1);
-    if (left <= 0 || !foes) return end;
-    const cost = Math.max(1, loss(foes, ours, foes.soldiers));
-    if (cost >= left) return { ...end, costSoldier: ours.soldiers };
+    const foes = checkpoint && foesOf(checkpoint, at.node);
+    const cost = foes && quickCost({ ...ours, soldiers: left }, foes);
+    if (cost === undefined) return { times, costSoldier: ours.soldiers, ...place };
     times++;
-    costSoldier += cost;
-    const next = after(at);
-    if (isAtBoss(next)) return { ...end, times, costSoldier };
-    at = next;
+    left -= cost;
+    at = after(at);
+    if (isAtBoss(at)) return { times, costSoldier: ours.soldiers - left, ...place };
   }
 }
 

@@ -1,5 +1,5 @@
 import { Service } from '../../core/services';
-import { type DramaLine, dramaLines, dramaPlays, heroTalks } from './tables';
+import { type DramaLine, dramaLines, dramaPlays, heroTalks, synopses } from './tables';
 
 declare module '../../core/services' {
   interface Services {
@@ -19,6 +19,10 @@ export class DramaProxy extends Service {
   /** The dramas around the first fight of a checkpoint, or around the chapter's boss when there is no node. */
   getChapterDramaTpl(chapter: number, level: number, node?: number) {
     return dramaPlays.get([chapter, level, ...(node === undefined ? [] : [node])].join('_'));
+  }
+
+  getSynopsisTpl(chapterID: number) {
+    return synopses.get(chapterID);
   }
 
   /** A greeting between a new hero and the player. */

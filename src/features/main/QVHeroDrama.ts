@@ -23,7 +23,7 @@ const layout = floating('QVUIHeroDrama', {
   img_bg: fillColor(0x1a0c08, { left: 0, right: 0, top: -400, bottom: -400, alpha: 0.82 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),
-  node_speech: use(Speech, { centerX: 0, bottom: 40 }),
+  node_speech: use(Speech, { centerX: 0, bottom: 36 }),
 });
 
 /** A new hero and the player greet each other: one line each, the hero first. */

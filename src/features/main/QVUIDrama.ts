@@ -8,9 +8,9 @@ import { readMarkup } from '../../engine/text/markup';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { floating } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { fillColor, picture } from '../../widgets/build';
+import { clip, fillColor, group, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import type { Place } from '../../widgets/part';
+import { type Place, whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { Speech } from './Speech';
 import type { DramaLine } from './tables';
@@ -28,7 +28,6 @@ declare module '../../core/ports' {
 /** The story that greets a new player. */
 export const openingDrama = 99999;
 
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
 const none = '0';
 
@@ -37,9 +36,22 @@ const layout = floating('QVUIDrama', {
   img_map: picture('', backdrop),
   jqrw_1: picture('', backdrop),
   img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
-  node_myBody: playerFigure('large', { bottom: 70, centerX: -50, hidden: true }),
-  node_otherBody: picture('', { bottom: 40, centerX: 50, hidden: true }),
-  node_speech: use(Speech, { centerX: 0, bottom: 40 }),
+  node_lookout: group(
+    {
+      img_light: picture('scene/lookout/light', { centerX: 40, bottom: 330 }),
+      img_hill: picture('scene/lookout/hill', { centerX: 0, bottom: 0 }),
+      img_branch: picture('scene/lookout/branch', { centerX: 0, top: 0 }),
+    },
+    whole,
+  ),
+  node_stage: clip(
+    {
+      node_myBody: playerFigure('large', { width: 400, centerX: -60, bottom: -170, hidden: true }),
+      node_otherBody: picture('', { size: [760, 1221], centerX: 60, bottom: -180, hidden: true }),
+    },
+    { ...whole, bottom: 100 },
+  ),
+  node_speech: use(Speech, { centerX: 0, bottom: 36 }),
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
 });
 
@@ -103,6 +115,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     ui.node_speech.hasNext = line.continue_btn === 1;
     ui.img_bg.active = !hasMap;
     ui.img_map.active = hasMap;
+    ui.node_lookout.active = hasMap;
     if (hasMap) ui.img_map.path = GameData.DramaProxy.chapterMap();
     ui.jqrw_1.active = hasScene;
     if (hasScene && line.background_id !== this.scene) await this.changeScene(line.background_id);

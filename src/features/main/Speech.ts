@@ -1,31 +1,34 @@
 import { play } from '../../engine/clips';
 import type { Run } from '../../engine/text/markup';
-import { group, label, skin } from '../../widgets/build';
+import { group, label, picture, skin } from '../../widgets/build';
 import { pulse } from '../../widgets/clips';
+import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { typed } from '../../widgets/typed';
 
 const layout = group(
   {
-    img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 0 }),
-    txt_content: typed('story', { left: 40, top: 44, width: 600, lines: 0, align: 'start' }),
+    img_paper: skin('sheet', { left: 20, right: 20, top: 0, bottom: 0 }),
+    img_rod1: picture('task/rodUp', { left: 6, top: -14, bottom: -14, width: 34 }),
+    img_rod2: picture('task/rodUp', { right: 6, top: -14, bottom: -14, width: 34 }),
+    txt_content: typed('story', { left: 68, top: 54, width: 584, lines: 0, align: 'start' }),
     node_name: group(
       {
-        img_name: skin('plateSmall', { left: 0, right: 0, top: 0, bottom: 0 }),
-        txt_callman: label('plate', '', { centerX: 0, centerY: 0, width: 184 }),
+        fgx_jq: skin('plate', whole),
+        txt_callman: label('title', '', { centerX: 0, centerY: 0, width: 268 }),
       },
-      { left: 24, top: -28, width: 260, height: 52 },
+      { left: 52, top: -42, width: 360, height: 76 },
     ),
-    img_next: skin('arrow', { right: 26, bottom: 20, width: 26, height: 39 }),
+    btn_skip: skin('arrow', { right: 58, bottom: 16, width: 30, height: 45 }),
   },
-  { width: 692, height: 208 },
+  { width: 720, height: 208 },
 );
 
 /** What somebody says in a story. It writes itself; whoever doesn't want to wait sees it at once. */
 export class Speech extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
-    play(this.ui.img_next, pulse, { isLooped: true });
+    play(this.ui.btn_skip, pulse, { isLooped: true });
   }
 
   /** Without a name, it is the story itself that speaks. */
@@ -38,7 +41,7 @@ export class Speech extends piece(layout) {
   }
 
   set hasNext(hasNext: boolean) {
-    this.ui.img_next.active = hasNext;
+    this.ui.btn_skip.active = hasNext;
   }
 
   /** Shows the rest of the words; false when they could be read already. */

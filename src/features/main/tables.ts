@@ -38,6 +38,9 @@ export const dramaPlays = table('cfg_drama_play', {
   end_story_group: int,
 });
 
+/** What a chapter of the campaign is about. */
+export const synopses = table('cfg_chapter_synopsis', { id: int, synopsis_content: text });
+
 /** What the player and a hero say when they meet. */
 export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text });
 

@@ -23,21 +23,53 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const horizon = 480;
 
-/** Where the road of every chapter map stops: five checkpoints and the stronghold, from the front to the back. */
-export const chapterStops: readonly (readonly [x: number, y: number])[] = [
-  [168, 1134],
-  [548, 1064],
-  [178, 934],
-  [548, 846],
-  [150, 748],
-  [372, 664],
+type Stops = readonly (readonly [x: number, y: number])[];
+
+/** Five checkpoints and the stronghold, from the front to the back. */
+const roads: readonly Stops[] = [
+  [
+    [168, 1134],
+    [548, 1064],
+    [178, 934],
+    [548, 846],
+    [150, 748],
+    [372, 664],
+  ],
+  [
+    [556, 1136],
+    [176, 1072],
+    [540, 950],
+    [164, 880],
+    [560, 786],
+    [338, 664],
+  ],
+  [
+    [372, 1140],
+    [586, 1012],
+    [352, 916],
+    [126, 1000],
+    [142, 770],
+    [372, 664],
+  ],
+  [
+    [132, 1120],
+    [350, 1040],
+    [592, 1096],
+    [570, 878],
+    [236, 830],
+    [352, 664],
+  ],
 ];
 
+/** Where the road of a chapter map stops. */
+export const chapterStops = (number: number): Stops => pick(roads, number);
+
 /** The road turns at every stop and swings over to the next one. */
-const road = chapterStops.reduce((way, [x, y], i) => {
-  const [px, py] = chapterStops[i - 1] ?? [330, 1560];
-  return `${way}C${px} ${py - 64} ${x} ${y + 74} ${x} ${y}`;
-}, 'M330 1560');
+const roadThrough = (stops: Stops): string =>
+  stops.reduce((way, [x, y], i) => {
+    const [px, py] = stops[i - 1] ?? [330, 1560];
+    return `${way}C${px} ${py - 64} ${x} ${y + 74} ${x} ${y}`;
+  }, 'M330 1560');
 
 const villages = ['hut', 'court', 'market'];
 const strongholds = ['fort', 'gate', 'prison'];
@@ -72,10 +104,10 @@ const clearing = (x: number, y: number, mood: Mood) =>
   glow(x, y, 130, 46, '#FFF3D2', 0.8) +
   path(`M${x - 74} ${y}a74 22 0 1 0 148 0a74 22 0 1 0 -148 0Z`, mood.ground[0]);
 
-const free = (x: number, y: number) =>
+const isFree = (stops: Stops, x: number, y: number) =>
   (Math.abs(x - 548) > 150 || y > 690) &&
-  chapterStops.every(([sx, sy], i) => {
-    const [nx, ny] = chapterStops[i + 1] ?? [sx, sy];
+  stops.every(([sx, sy], i) => {
+    const [nx, ny] = stops[i + 1] ?? [sx, sy];
     const isAtStop = Math.abs(x - sx) < 150 && y > sy - 30 && y < sy + 150;
     const isOnRoad = [0.2, 0.4, 0.6, 0.8].some(
       (q) => Math.abs(x - sx - (nx - sx) * q) < 76 && Math.abs(y - sy - (ny - sy) * q - 20) < 56,
@@ -87,6 +119,8 @@ const free = (x: number, y: number) =>
 function chapterMap(number: number): Picture {
   const mood = moodOf(number + 1);
   const digit = digits(number);
+  const stops = chapterStops(number);
+  const road = roadThrough(stops);
   const roll = dice(number);
   const hold = pick(strongholds, digit(3));
   const kinds: Tree[] = [...mood.trees, ...mood.trees, rock];
@@ -96,12 +130,12 @@ function chapterMap(number: number): Picture {
     const isApart = things.every(
       ([, ox, oy]) => Math.hypot(x - ox, (y - oy) * 1.6) > 74 + (y - horizon) / 12,
     );
-    if (isApart && free(x, y))
+    if (isApart && isFree(stops, x, y))
       things.push([pick(kinds, Math.floor(roll() * 7)), x, y, 0.5 + (y - horizon) / 1300]);
   }
   things.sort((a, b) => a[2] - b[2]);
   const houses = [pick(villages, digit(1)), 'camp'];
-  const places = chapterStops.slice(0, 5).map(([x, y], i) => ({ x, y, name: pick(houses, i) }));
+  const places = stops.slice(0, 5).map(([x, y], i) => ({ x, y, name: pick(houses, i) }));
   return {
     width,
     height,

@@ -7,7 +7,7 @@ interface Army {
   readonly groups: readonly Fighter[][];
   readonly all: readonly Fighter[];
   /** What the fight costs it, and what of that has been dealt out. */
-  readonly loss: number;
+  loss: number;
   lost: number;
 }
 
@@ -41,21 +41,24 @@ export class Battle {
   /** One side has nobody left. */
   isOver = false;
   private readonly march: March;
+  private isWaiting = true;
   private passed = 0;
   private hasBegun = false;
   private turn = 0;
 
-  constructor(
-    ours: readonly Troop[],
-    foes: readonly Troop[],
-    { ourLoss, foeLoss }: Losses,
-    usesPaths = false,
-  ) {
-    this.ours = arrayed(ours, true, ourLoss);
-    this.foes = arrayed(foes, false, foeLoss);
+  constructor(ours: readonly Troop[], foes: readonly Troop[], usesPaths = false) {
+    this.ours = arrayed(ours, true);
+    this.foes = arrayed(foes, false);
     for (const fighter of this.ours.all) fighter.y -= wayIn;
     this.fighters = [...this.ours.all, ...this.foes.all];
     this.march = new (usesPaths ? PathMarch : CrowdMarch)(this.fighters, marchSpeed / 2);
+  }
+
+  /** Until now, both sides have only looked at each other. */
+  begin({ ourLoss, foeLoss }: Losses): void {
+    this.ours.loss = ourLoss;
+    this.foes.loss = foeLoss;
+    this.isWaiting = false;
   }
 
   /** We have marched onto the field. */
@@ -64,6 +67,7 @@ export class Battle {
   }
 
   step(seconds: number): void {
+    if (this.isWaiting) return;
     if (!this.hasEntered) {
       this.enter(seconds);
       return;
@@ -139,7 +143,7 @@ export class Battle {
   }
 }
 
-function arrayed(troops: readonly Troop[], isOurs: boolean, loss: number): Army {
+function arrayed(troops: readonly Troop[], isOurs: boolean): Army {
   const groups: Fighter[][] = [[], [], [], [], []];
   const all = troops.map(({ post, skin, soldiers }) => {
     const at = groundOf(post, isOurs);
@@ -147,7 +151,7 @@ function arrayed(troops: readonly Troop[], isOurs: boolean, loss: number): Army 
     groups[post.group]!.push(fighter);
     return fighter;
   });
-  return { groups, all, loss, lost: 0 };
+  return { groups, all, loss: 0, lost: 0 };
 }
 
 /** Deals out what an army loses in this time. Whoever has no more than his share falls. */

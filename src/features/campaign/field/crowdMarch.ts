@@ -1,7 +1,7 @@
 import { Crowd } from './crowd';
 import { type Fighter, isDown, type March } from './fighter';
 
-const radius = 17;
+const radius = 15;
 const beyond = 10;
 const field = { width: 1000, height: 1000, wall: 50 };
 

@@ -23,7 +23,8 @@ test.each(fights)(
       { soldiers: us, force: 10 ** 6 * ((odds * them) / us) },
       { soldiers: them, force: 10 ** 6 },
     );
-    const battle = new Battle(musterOurs(us), musterFoes(them, 1), outcome, usesPaths);
+    const battle = new Battle(musterOurs(us), musterFoes(them, 1), usesPaths);
+    battle.begin(outcome);
     expect([battle.ours.all.length, battle.foes.all.length]).toEqual([ours, foes]);
 
     let passed = 0;
@@ -48,7 +49,8 @@ it('takes a tie for a victory, even when nobody is left to cheer', () => {
   const equal = { soldiers: 800, force: 100 };
   const outcome = fight(equal, equal);
   expect(outcome).toEqual({ hasWon: true, ourLoss: 800, foeLoss: 800 });
-  const battle = new Battle(musterOurs(800), musterFoes(800, 1), outcome);
+  const battle = new Battle(musterOurs(800), musterFoes(800, 1));
+  battle.begin(outcome);
   while (!battle.isOver) battle.step(frame);
   const fallen = battle.fighters.filter(isDown);
   battle.end(true);

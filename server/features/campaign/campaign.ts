@@ -1,0 +1,195 @@
+import { type ItemInfo, mergeItemInfos } from '../../../src/core/items';
+import {
+  checkpointAt,
+  checkpointsPerChapter,
+  fight,
+  fightsPerChapter,
+  foesOf,
+  isAtBoss,
+  positionAt,
+  progressOf,
+  quickCost,
+  type Side,
+  sectionReward,
+  sectionsPerCheckpoint,
+} from '../../../src/features/campaign/rules';
+import { type Chapter, chapters } from '../../../src/features/campaign/tables';
+import type { Item } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { Random, seedOf } from '../../random';
+import { codes, refuse } from '../../refusal';
+import { heroOf } from '../heroes/heroes';
+import { fightingOf } from '../heroes/strength';
+
+declare module '../../people' {
+  interface Person {
+    /** How many fights of the campaign have been won; `positionAt` tells where that leads. */
+    fightsWon: number;
+  }
+}
+declare module '../../player' {
+  interface PlayerState {
+    campaign: {
+      /** What is left of the foes in the way, or of the boss; 0 for all. */
+      foesLeft: number;
+      bossLeft: number;
+      /** Heroes who have attacked a boss today, and those who were revived for it. */
+      fought: Set<number>;
+      revived: Set<number>;
+    };
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    /** Fights won on the way to a boss. */
+    battles: number;
+    /** Chapters whose boss has fallen. */
+    chapters: number;
+  }
+}
+
+const secondWind = 106025;
+/** What foes leave behind now and then, and bosses always. */
+const finds = [101001, 101002, 101003, 101004, 101005, 105003, 105004, 106026];
+const treasures = [105005, 105006, 106062, secondWind];
+const findChance = 0.15;
+
+const sideOf = (player: Player): Side => ({
+  soldiers: player.count('soldier'),
+  force: player.world.strengthOf(player.person).force,
+});
+
+/** Tells the client where the player stands now, and what he has found. */
+function show({ rid, person, state: { campaign } }: Player, found: readonly ItemInfo[] = []) {
+  const { chapterId, lvId, node } = positionAt(person.fightsWon);
+  return {
+    data: {
+      rid,
+      chapter_id: chapterId,
+      lv_id: lvId,
+      node,
+      solider: campaign.foesLeft,
+      boss_hp: campaign.bossLeft,
+      played: [...campaign.fought],
+      hero_use_item: [...campaign.revived],
+    },
+    extra_reward: found.map(({ id, amount }): Item => ({ item_id: Number(id), item_num: amount })),
+  };
+}
+
+/** One fight more is won. Gives what the foes have left behind. */
+function win(player: Player, found: ItemInfo[]): ItemInfo[] {
+  player.person.fightsWon++;
+  player.state.campaign.foesLeft = 0;
+  player.state.campaign.bossLeft = 0;
+  player.give(...sectionReward(player.world.strengthOf(player.person).intelligence), ...found);
+  return found;
+}
+
+function winSection(player: Player): ItemInfo[] {
+  const { random } = player.world;
+  player.world.did(player, 'battles');
+  return win(player, random.next() < findChance ? [{ id: random.pick(finds), amount: 1 }] : []);
+}
+
+function winChapter(player: Player, { fame }: Chapter): ItemInfo[] {
+  player.give({ id: 'fame', amount: fame });
+  player.world.did(player, 'chapters');
+  return win(player, [{ id: player.world.random.pick(treasures), amount: 1 }]);
+}
+
+/** The foes of the section in which somebody stands. */
+function foesBefore({ fightsWon }: Person): Side {
+  const at = positionAt(fightsWon);
+  const checkpoint = checkpointAt(at);
+  return (checkpoint && foesOf(checkpoint, at.node)) ?? refuse(codes.wrongAmount);
+}
+
+/** The others don't get farther than their rank lets them. */
+const farthest = (lv: number): number => Math.floor((fightsPerChapter * (lv + 1) ** 2) / 5);
+const fightsPerVisit = 6;
+
+export default feature({
+  person: ({ rid, lv, memberId }, { players }) => {
+    const isPlayer = memberId === 0 || players.has(rid);
+    const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
+    return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share) };
+  },
+  fresh: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
+  newDay(player) {
+    const { campaign } = player.state;
+    campaign.fought.clear();
+    campaign.revived.clear();
+    const daily = chapters.get(positionAt(player.person.fightsWon).chapterId - 1)?.dayFame ?? 0;
+    const room = 2 * daily - player.count('fame');
+    player.give({ id: 'fame', amount: Math.max(0, Math.min(daily, room)) });
+  },
+  visit(person, world, random) {
+    const won = Math.min(random.whole(0, fightsPerVisit), farthest(person.lv) - person.fightsWon);
+    if (won <= 0) return;
+    const chapter = positionAt(person.fightsWon).chapterId;
+    person.fightsWon += won;
+    world.did(person, 'battles', won);
+    if (positionAt(person.fightsWon).chapterId > chapter) world.did(person, 'chapters');
+  },
+  handlers: {
+    C2S_CHAPTER_REQ: (player) => ({ data: show(player).data }),
+
+    C2S_CHAPTER_PLAY_REQ(player) {
+      const { campaign } = player.state;
+      const foes = foesBefore(player.person);
+      const left = { ...foes, soldiers: campaign.foesLeft || foes.soldiers };
+      const ours = sideOf(player);
+      if (ours.soldiers === 0) refuse(codes.notEnough);
+      const { hasWon, ourLoss, foeLoss } = fight(ours, left);
+      player.pay({ id: 'soldier', amount: ourLoss });
+      if (hasWon) return show(player, winSection(player));
+      campaign.foesLeft = left.soldiers - foeLoss;
+      return show(player);
+    },
+
+    C2S_CHAPTER_PLAY_TO_REQ(player, { level, node }) {
+      const { person, state } = player;
+      const goal = progressOf({ ...positionAt(person.fightsWon), lvId: level, node });
+      const isInChapter = level <= checkpointsPerChapter && node >= 1 && node <= sectionsPerCheckpoint;
+      foesBefore(person);
+      if (!isInChapter || goal < person.fightsWon) refuse(codes.wrongAmount);
+      let ours = sideOf(player);
+      if (ours.soldiers === 0) refuse(codes.notEnough);
+      const found: ItemInfo[] = [];
+      while (person.fightsWon <= goal && ours.soldiers > 0) {
+        const foes = foesBefore(person);
+        const cost = quickCost(ours, foes);
+        player.pay({ id: 'soldier', amount: cost ?? ours.soldiers });
+        if (cost) found.push(...winSection(player));
+        else state.campaign.foesLeft = Math.max(1, foes.soldiers - fight(ours, foes).foeLoss);
+        ours = { ...ours, soldiers: player.count('soldier') };
+      }
+      return show(player, mergeItemInfos(found));
+    },
+
+    C2S_CHAPTER_BOSS_REQ(player, { hero_id }) {
+      const { campaign } = player.state;
+      const at = positionAt(player.person.fightsWon);
+      const chapter = chapters.get(at.chapterId);
+      const hero = heroOf(player, hero_id);
+      if (!chapter || !isAtBoss(at) || campaign.fought.has(hero_id)) refuse(codes.wrongAmount);
+      campaign.fought.add(hero_id);
+      const left = (campaign.bossLeft || chapter.bossHP) - fightingOf(player.person, hero, player.world);
+      if (left <= 0) return show(player, winChapter(player, chapter));
+      campaign.bossLeft = left;
+      return show(player);
+    },
+
+    C2S_CHAPTER_HERO_RECOVERY_REQ(player, { hero_id }) {
+      const { fought, revived } = player.state.campaign;
+      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.wrongAmount);
+      player.pay({ id: secondWind, amount: 1 });
+      fought.delete(hero_id);
+      revived.add(hero_id);
+      return { hero_id };
+    },
+  },
+});

@@ -1,0 +1,291 @@
+import { ask } from '../../core/ask';
+import type { AppEvents } from '../../core/events';
+import { HeroAttackRoster } from '../../core/heroRoster';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo, mergeItemInfos } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { intToRome } from '../../core/numbers';
+import { chapterMap } from '../../core/paths';
+import type { Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { Item, UserChapter } from '../../net/protocol/messages';
+import {
+  bossStep,
+  checkpointAt,
+  checkpointsPerChapter,
+  fightsPerChapter,
+  foesOf,
+  isAtBoss,
+  type Position,
+  planQuickBattle,
+  progressOf,
+  type QuickBattlePlan,
+  type Side,
+  sectionReward,
+  sectionsPerCheckpoint,
+} from './rules';
+import { type Chapter, type Checkpoint, chapters, checkpoints, monsterNames, monsterShouts } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ChapterProxy: ChapterProxy;
+  }
+}
+
+/** Who has to be beaten next on the way to a chapter's boss. */
+export interface ChapterSection {
+  /** The number of his picture. */
+  icon: number;
+  name: string;
+  force: number;
+  soldier: number;
+  monster_figure: number;
+}
+
+/** Where the player stands, and how much is left of whoever stands in the way; 0 for all of it. */
+interface Campaign extends Position {
+  solider: number;
+  bossHp: number;
+}
+
+const beginning: Campaign = { chapterId: 1, lvId: 1, node: 1, solider: 0, bossHp: 0 };
+
+/** The campaign: chapter by chapter, five checkpoints and a boss each. */
+export class ChapterProxy extends Service {
+  data = beginning;
+  /** Who has fought the boss today. */
+  readonly roster = new HeroAttackRoster((hero_id) => this.revive(hero_id));
+  /** Where the last fight was. */
+  record: Position = beginning;
+  private rewards: ItemInfo[] = [];
+
+  /** Filled by the features to which those come who are there when a boss has fallen. */
+  readonly spoils = {
+    /** Shows who has been taken; false when nobody is shown. */
+    arrest: (_prisoner: number): boolean => false,
+    hasBeauty: (_beauty: number): boolean => true,
+  };
+
+  /** Filled by the lessons of the first hours. */
+  readonly lesson = {
+    isRunning: (): boolean => false,
+    /** The next fight is the lesson's own. The server doesn't hear of it. */
+    hasBattle: (): boolean => false,
+  };
+
+  protected override on = on({
+    EnterGameForHasRole: () => {
+      if (!this.lesson.isRunning()) this.requestChapterInfo();
+    },
+    NEW_DAY_COME: () => this.roster.take(),
+    S2C_CHAPTER_RET: ({ data }) => {
+      this.take(data);
+      hub.send('CheckpointInit', ...placeOf(this.data));
+    },
+    S2C_CHAPTER_PLAY_RET: (reply) => this.finish(reply),
+    S2C_CHAPTER_PLAY_TO_RET: (reply) => this.finish(reply),
+    S2C_CHAPTER_BOSS_RET: (reply) => this.finish(reply),
+  });
+
+  override start(): void {
+    const { DramaProxy, FeatureUnlockProxy } = GameData;
+    DramaProxy.chapterMap = () => chapterMap(this.getCurChapter().backIcon);
+    FeatureUnlockProxy.progress.chapter_checkpoint = () => this.data.chapterId - 1;
+    FeatureUnlockProxy.names.chapter_checkpoint = (id) => this.getChapterByID(id)?.name ?? '';
+  }
+
+  // Where the player stands
+
+  get curChapterId(): number {
+    return this.data.chapterId;
+  }
+  /** From 0; 5 at the boss. */
+  get curCheckpointID(): number {
+    return this.data.lvId - 1;
+  }
+  /** From 0. */
+  get curSectionIndex(): number {
+    return this.data.node - 1;
+  }
+
+  /** What lies beyond the last chapter counts as that one. */
+  getChapterByID(id: number): Chapter | undefined {
+    return chapters.get(Math.min(id, chapters.all.at(-1)?.id ?? 0));
+  }
+  getCurChapter(): Chapter {
+    return this.getChapterByID(this.data.chapterId)!;
+  }
+  getBeforChapter(): Chapter | undefined {
+    return this.getChapterByID(this.data.chapterId - 1);
+  }
+  getCheckPoint(id: number): Checkpoint | undefined {
+    return checkpoints.get(id);
+  }
+  /** None at the boss, nor where the road isn't built yet. */
+  getCurCheckPoint(): Checkpoint | undefined {
+    return checkpointAt(this.data);
+  }
+
+  /** Beyond the last chapter the road is still being built. */
+  get isRoadOpen(): boolean {
+    return isAtBoss(this.data) || this.getCurCheckPoint() !== undefined;
+  }
+
+  getCurSection(): ChapterSection | undefined {
+    const { curSectionIndex: at } = this;
+    const checkpoint = this.getCurCheckPoint();
+    const foes = checkpoint && foesOf(checkpoint, this.data.node);
+    if (!foes) return undefined;
+    const icon = checkpoint.monsters[at] ?? 0;
+    return {
+      icon,
+      name: monsterNames.get(icon)?.description ?? '',
+      force: foes.force,
+      soldier: foes.soldiers,
+      monster_figure: checkpoint.monster_figure[at] ?? 1,
+    };
+  }
+  getCurChapterSoldier(): number {
+    return this.getCurSection()?.soldier ?? 0;
+  }
+  /** Enemies left in the current section. */
+  get theRestOfSoldier(): number {
+    return this.data.solider || this.getCurChapterSoldier();
+  }
+  get theRestOfBoss(): number {
+    return this.data.bossHp || (isAtBoss(this.data) ? this.getCurChapter().bossHP : 0);
+  }
+
+  getMonsterShout(): string {
+    return monsterShouts.get(Math.floor(Math.random() * 21) + 1)?.description ?? '';
+  }
+
+  getDailyFame(): number {
+    return this.getBeforChapter()?.dayFame ?? 0;
+  }
+  getAddDailyFame(): number {
+    return this.getCurChapter().dayFame - this.getDailyFame();
+  }
+
+  /** Whether a chapter lies behind the player or, in the current one, a checkpoint or a section, both from 0. */
+  hasPass(chapter: number, checkpoint?: number, section?: number): boolean {
+    const { curChapterId, curCheckpointID, curSectionIndex } = this;
+    if (chapter !== curChapterId || checkpoint === undefined) return chapter < curChapterId;
+    if (checkpoint !== curCheckpointID || section === undefined) return checkpoint < curCheckpointID;
+    return section < curSectionIndex;
+  }
+
+  /** How many checkpoints lie behind the player. */
+  currCheckPoint2PassCheckPointCnt(): number {
+    return (this.curChapterId - 1) * checkpointsPerChapter + this.curCheckpointID;
+  }
+
+  /** How far somebody has come who has won so many fights, for `label.say`. */
+  getPlayerCurChapterName(progress: number, color: string): Text {
+    const sections = progress - Math.floor(progress / fightsPerChapter);
+    const checkpoint = this.getCheckPoint(Math.ceil(sections / sectionsPerCheckpoint));
+    if (!checkpoint) return ['chapter_24'];
+    const step = progress % fightsPerChapter === 0 ? bossStep : checkpoint.index;
+    const name = this.getChapterByID(checkpoint.chapterID)?.name ?? '';
+    return ['chapter_27', { name, idx: intToRome(step), color }];
+  }
+
+  // Rewards
+
+  getNormalReward(): ItemInfo[] {
+    return sectionReward(GameData.UserProxy.userInfo.brains);
+  }
+
+  /** What the last fight has brought; what came on top is told once. */
+  getReward(): ItemInfo[] {
+    const rewards = [...this.getNormalReward(), ...this.rewards];
+    this.rewards = [];
+    return rewards;
+  }
+
+  // Fights
+
+  requestChapterInfo(): void {
+    void ask('C2S_CHAPTER_REQ', {});
+  }
+
+  /** Fights the current section. It gives who has won, and nothing when the fight hasn't counted. */
+  async requestChapterPlay(): Promise<boolean | undefined> {
+    const reply = await ask('C2S_CHAPTER_PLAY_REQ', {}, { isQuiet: true }, this.reload);
+    return reply && this.hasMoved;
+  }
+
+  /** Sends a hero at the boss, and tells whether he falls. */
+  async requestAtkBoss(hero_id: number): Promise<boolean | undefined> {
+    const reply = await ask('C2S_CHAPTER_BOSS_REQ', { hero_id }, { isQuiet: true }, this.reload);
+    return reply && this.hasMoved;
+  }
+
+  /** The last fight has led the player on. */
+  private get hasMoved(): boolean {
+    return progressOf(this.record) !== progressOf(this.data);
+  }
+
+  private revive(hero_id: number): Promise<unknown> {
+    return ask('C2S_CHAPTER_HERO_RECOVERY_REQ', { hero_id }, {}, this.reload);
+  }
+
+  get showBtnQuick(): boolean {
+    const { data4, data5 } = moduleSettings(ModuleID.Chapter);
+    return this.hasPass(data4, data5);
+  }
+
+  private get ourSide(): Side {
+    const { soldier: soldiers, force } = GameData.UserProxy.userInfo;
+    return { soldiers, force };
+  }
+
+  /** Offers to fight the rest of the chapter in one go. */
+  quickRequestChapterPlay(): void {
+    if (isAtBoss(this.data)) ports.toast('chapter_34');
+    else ports.open('UI_ChapterQuick', { value: planQuickBattle(this.data, this.ourSide) });
+  }
+
+  async fightQuickly({ node, level }: QuickBattlePlan): Promise<void> {
+    const before = progressOf(this.data);
+    const reply = await ask('C2S_CHAPTER_PLAY_TO_REQ', { node: node + 1, level }, {}, this.reload);
+    if (!reply) return;
+    const times = progressOf(this.data) - before;
+    const gains = this.getNormalReward().map(({ id, amount }) => itemInfo(id, amount * times));
+    ports.open('UI_ChapterQuickReward', { rewards: mergeItemInfos([...this.rewards, ...gains]) });
+    this.rewards = [];
+  }
+
+  private readonly reload = () => this.requestChapterInfo();
+
+  private take(data: UserChapter | null): void {
+    if (!data) return;
+    const { chapter_id: chapterId, lv_id: lvId, node, solider, boss_hp: bossHp } = data;
+    this.data = { chapterId, lvId, node, solider, bossHp };
+    this.roster.take(data.played, data.hero_use_item);
+  }
+
+  private finish({
+    code,
+    data,
+    extra_reward,
+  }: {
+    code: number;
+    data: UserChapter | null;
+    extra_reward: Item[];
+  }) {
+    if (code !== 0) return;
+    this.record = this.data;
+    this.take(data);
+    this.rewards = extra_reward.map(({ item_id, item_num }) => itemInfo(item_id, item_num));
+    hub.send('ChapterPlayEnd', ...placeOf(this.record), this.hasMoved);
+  }
+}
+
+/** How others are told of a place: its checkpoint and its section count from 0. */
+export const placeOf = ({ chapterId, lvId, node }: Position): AppEvents['CheckpointEnd'] => [
+  chapterId,
+  lvId - 1,
+  node - 1,
+];

@@ -1,0 +1,123 @@
+import { formatResourceNum } from '../../core/numbers';
+import { chapterBossHead } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { Node } from '../../engine/node';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { addTip } from '../../ui/feedback/Tip';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { counter } from '../../widgets/counter';
+import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+import type { ChapterSection } from './ChapterProxy';
+
+/** A face in the frame of its side. */
+const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<Node, Named<P>> => ({
+  make: (found) => {
+    const node = place(new Node(), { width: 136, height: 152, top: 14, ...where });
+    const ground = picture(`image/vamdo/peeragebg/peerageBg_${quality}`, {
+      centerX: 0,
+      top: 0,
+      size: [136, 170],
+    });
+    const inner = { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 10 } };
+    const face = clip({ ground }, inner).make(() => {});
+    fill(face, who, found);
+    node.add(face);
+    node.add(skin(`frame-${quality}`, whole).make(() => {}));
+    return node;
+  },
+});
+
+const sign = picture('icon/sword', { size: [26, 26], tint: 0xe0be92 });
+const number: Place = { top: 77, width: 166 };
+
+const layout = group(
+  {
+    img_bar: skin('bar', whole),
+    node_player: column(
+      {
+        lab_playerName: label('itemOnColor', '', { maxWidth: 200 }),
+        lab_playerLv: label('noteOnLacquer', '', { maxWidth: 170 }),
+        progress_player: progress({ kind: 'ours', width: 166 }),
+        node_playerForce: row({ wl_hyjn: sign, lab_playerFight: label('noteOnLacquer') }, { gap: 4 }),
+      },
+      { left: 160, top: 10, gap: 3, across: 'start' },
+    ),
+    node_enemy: column(
+      {
+        lab_monstarName: label('itemOnColor', '', { maxWidth: 200 }),
+        lab_monstarLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
+        progress_monstar: progress({ kind: 'foe', width: 166 }),
+        node_enemyForce: row({ lab_monstarFight: label('noteOnLacquer'), wl_hyjn2: sign }, { gap: 4 }),
+      },
+      { right: 160, top: 10, gap: 3, across: 'end' },
+    ),
+    node_us: portrait({ MemberSmallBody: playerFigure('small', { width: 150, centerX: 0, top: 8 }) }, 2, {
+      left: 12,
+    }),
+    node_foe: portrait({ img_monstar: picture('', { size: [150, 188], centerX: 0, top: 6 }) }, 6, {
+      right: 12,
+    }),
+    lab_playerSoldier: counter('overPicture', { left: 160, ...number }),
+    lab_monstarSoldier: counter('overPicture', { right: 160, ...number }),
+    img_vs: group(
+      {
+        img_disc: picture('skin/menuDiscActive', { size: [64, 64], centerX: 0, centerY: 0 }),
+        img_swords: picture('icon/fight', { size: [40, 40], tint: 0xfff3d6, centerX: 0, centerY: 0 }),
+      },
+      { width: 64, height: 64, centerX: 0, top: 58 },
+    ),
+    node_title: group(
+      {
+        img_plate: skin('plateSmall', whole),
+        lab_name: label('plate', '', { centerX: 0, centerY: 0, width: 260 }),
+      },
+      { centerX: 0, bottom: -28, width: 340, height: 52 },
+    ),
+  },
+  { width: 720, height: 176 },
+);
+
+/** Soldiers of both sides. */
+export interface Armies {
+  readonly ours: number;
+  readonly foes: number;
+}
+
+/** Who fights whom, and how many soldiers are left to each. */
+export class DuelBar extends piece(layout) {
+  private full: Armies = { ours: 0, foes: 0 };
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    // The two bars run towards each other.
+    ui.progress_monstar.scaleX = -1;
+    addTip(ui.node_playerForce, 'tip_1');
+    addTip(ui.node_enemyForce, 'tip_1');
+  }
+
+  show(title: string, { icon, name, force }: ChapterSection, full: Armies): void {
+    const { ui } = this;
+    const { userInfo } = GameData.UserProxy;
+    this.full = full;
+    ui.lab_name.text = title;
+    ui.MemberSmallBody.show();
+    ui.lab_playerName.text = userInfo.name;
+    ui.lab_playerLv.text = GameData.LevelProxy.getCurLvConfig().name;
+    ui.lab_playerFight.say('chapter_1', { num: formatResourceNum(userInfo.force) });
+    ui.img_monstar.path = chapterBossHead(icon);
+    ui.lab_monstarName.text = name;
+    ui.lab_monstarFight.say('chapter_1', { num: formatResourceNum(force) });
+  }
+
+  /** Brings both numbers to what is left, in so many seconds. */
+  count({ ours, foes }: Armies, seconds = 0): void {
+    const { ui, full } = this;
+    ui.lab_playerSoldier.show(ours, { seconds });
+    ui.lab_monstarSoldier.show(foes, { seconds });
+    ui.progress_player.show(ours, full.ours, seconds);
+    ui.progress_monstar.show(foes, full.foes, seconds);
+  }
+}

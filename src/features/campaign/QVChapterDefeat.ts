@@ -1,0 +1,38 @@
+import { on } from '../../core/hub';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, picture, skin } from '../../widgets/build';
+import { pictureButton } from '../../widgets/button';
+import { whole } from '../../widgets/part';
+
+const layout = {
+  ...floating('QVUIChapterDefeat', {
+    img_camp: picture('scene/campfire', { centerX: 0, centerY: 134 }),
+    node_paper: group(
+      {
+        img_panel: skin('panelNoClose', whole),
+        lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -22, width: 540, lines: 3 }),
+      },
+      { width: 640, height: 220, centerX: 0, centerY: -344 },
+    ),
+    node_word: group(
+      {
+        img_ribbon: picture('scene/triumph/ribbon', { tint: 0x8890b0, centerX: 0, centerY: 0 }),
+        lab_defeat: label('title', 'defeat_1', { centerX: 0, centerY: 12 }),
+      },
+      { width: 640, height: 150, centerX: 0, centerY: -234 },
+    ),
+    btn_close: pictureButton('skin/close', { right: 16, centerY: -258 }),
+  }),
+  isDialog: true,
+};
+
+/** A section has been lost. */
+export class QVChapterDefeat extends view('UI_ChapterDefeat', layout) {
+  protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.ui.lab_defeat.scale = 1.6;
+  }
+}

@@ -1,0 +1,78 @@
+import { hub } from '../../core/hub';
+import { phraseRuns } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { time } from '../../engine/time';
+import { itemGrid } from '../../parts/itemGrid';
+import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
+import { view } from '../../ui/view';
+import { column, group, label, picture, skin, space } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
+import { placeOf } from './ChapterProxy';
+
+const layout = {
+  ...floating('QVUIChapterPass', {
+    img_light: halo({ size: 1300, centerX: 0, centerY: 200 }),
+    node_paper: column(
+      {
+        img_panel: skin('panelNoClose', whole),
+        node_room: space(30),
+        lab_reward: label('name', 'tiptishi_4'),
+        grid_reward: itemGrid({ columns: 4, cell: 132 }),
+      },
+      { width: 640, gap: 20, padding: [32, 44], centerX: 0, centerY: -360 },
+    ),
+    img_gate: picture('scene/conquest', { centerX: 0, centerY: 196 }),
+    node_fame: group(
+      {
+        img_plate: skin('plate', whole),
+        lab_fame: label('numberOnLacquer', '', { centerX: 0, centerY: 0, width: 540 }),
+      },
+      { width: 680, height: 84, centerX: 0, centerY: -218 },
+    ),
+  }),
+  isDialog: true,
+};
+
+/** How `GetNewBeauty` is told that she comes from the campaign. */
+const fromChapter = 4;
+
+/** A chapter's boss has fallen. Whoever was with him comes next, or else the story of the next chapter. */
+export class QVChapterPass extends view('UI_ChapterPass', layout) {
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ChapterProxy } = GameData;
+    const { ui } = this;
+    ui.grid_reward.show(ChapterProxy.getReward());
+    ui.grid_reward.arrive();
+    const gain = { add: ChapterProxy.getCurChapter().fame, daliy: ChapterProxy.getAddDailyFame() };
+    ui.lab_fame.runs = phraseRuns('chapter_3', gain).map((run) =>
+      run.color ? { ...run, color: tones.goodOnLacquer } : run,
+    );
+    this.closeOnAnyTap();
+  }
+
+  protected override onDestroy(): void {
+    hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
+    super.onDestroy();
+    this.follow();
+  }
+
+  private follow(): void {
+    const { ChapterProxy } = GameData;
+    const { prisoner_id = 0, beautyID = 0 } = ChapterProxy.getBeforChapter() ?? {};
+    if (prisoner_id && ChapterProxy.spoils.arrest(prisoner_id)) return;
+    const boss = screens.get('UI_ChapterBoss');
+    if (beautyID && !ChapterProxy.spoils.hasBeauty(beautyID)) {
+      hub.send('GetNewBeauty', beautyID, undefined, undefined, fromChapter);
+      time.after(0.1, () => boss?.close());
+      return;
+    }
+    ports.open('UI_ChapterSynopsis');
+    // Another boss may have been met since.
+    time.after(25, () => boss?.close());
+  }
+}

@@ -1,0 +1,77 @@
+import { hub, on } from '../../core/hub';
+import { GameData } from '../../core/services';
+import { itemGrid } from '../../parts/itemGrid';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { clip, column, group, label, picture, skin, space } from '../../widgets/build';
+import { pictureButton } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { progress } from '../../widgets/progress';
+import { placeOf } from './ChapterProxy';
+
+const layout = {
+  ...floating('QVUIChapterVichory', {
+    img_light: halo({ size: 1000, centerX: 0, centerY: 220 }),
+    img_wreath: picture('scene/triumph/wreath', { centerX: 0, centerY: 230 }),
+    node_hero: clip(
+      { MemberSmallBody: playerFigure('small', { width: 316, centerX: 0, top: 30 }) },
+      { width: 340, height: 400, centerX: 0, centerY: 246 },
+    ),
+    node_paper: column(
+      {
+        img_panel: skin('panelNoClose', whole),
+        node_room: space(16),
+        lab_reward: label('heading', 'chapter_25'),
+        grid_reward: itemGrid({ columns: 4, cell: 128 }),
+        img_line: skin('line', { width: 540, height: 2 }),
+        lab_lv: label('item'),
+        node_exp: group(
+          {
+            progress_exp: progress({ ...whole, height: 28 }),
+            lab_exp: label('overPicture', '', { centerX: 0, centerY: 0 }),
+          },
+          { width: 480, height: 28 },
+        ),
+      },
+      { width: 640, gap: 18, padding: [32, 56], centerX: 0, centerY: -190 },
+    ),
+    node_word: group(
+      {
+        img_ribbon: picture('scene/triumph/ribbon', { centerX: 0, centerY: 0 }),
+        lab_victory: label('title', 'tiptishi_3', { centerX: 0, centerY: 20 }),
+      },
+      { width: 640, height: 150, centerX: 0, centerY: 28 },
+    ),
+    btn_close: pictureButton('skin/close', { right: 16, centerY: 4 }),
+  }),
+  isDialog: true,
+};
+
+/** A section has been won: what it brought, and how far the next rank is. */
+export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
+  protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ChapterProxy, LevelProxy, UserProxy } = GameData;
+    const { ui } = this;
+    const { exp } = UserProxy.userInfo;
+    const { name, exp: needed } = LevelProxy.getCurLvConfig();
+    const isAtTop = LevelProxy.isMaxLv();
+    ui.MemberSmallBody.show();
+    ui.grid_reward.show(ChapterProxy.getReward());
+    ui.grid_reward.arrive();
+    ui.lab_lv.text = name;
+    ui.progress_exp.show(exp, isAtTop ? exp : needed);
+    if (isAtTop) ui.lab_exp.text = 'Max';
+    else ui.lab_exp.say('chapter_26', [exp, needed]);
+    ui.lab_victory.scale = 1.7;
+  }
+
+  protected override onDestroy(): void {
+    hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
+    super.onDestroy();
+  }
+}

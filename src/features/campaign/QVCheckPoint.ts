@@ -1,0 +1,316 @@
+import { isWindowsBrowser } from '../../core/device';
+import { on } from '../../core/hub';
+import { checkpointMap } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { waits } from '../../core/waits';
+import { switchOff } from '../../engine/grey';
+import { backOut, call, fade, run, to, wait } from '../../engine/motion';
+import type { Picture } from '../../engine/picture';
+import { Scope } from '../../engine/scope';
+import { time } from '../../engine/time';
+import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
+import { lessons } from '../../ui/taps';
+import { view } from '../../ui/view';
+import { clip, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+import { BattleField } from './BattleField';
+import { type Armies, DuelBar } from './DuelBar';
+import { Battle, fightSeconds } from './field/battle';
+import { musterFoes, musterOurs } from './field/formation';
+import { beckon } from './motions';
+import { fight, type Outcome, type Side, sectionsPerCheckpoint } from './rules';
+
+const dot = picture('image/vamdo/chapter/chapter_2.plist/gqd1');
+
+const layout = {
+  isOpaque: true,
+  ...floating('QVUICheckPoint', {
+    img_bg1: picture('', { centerX: 0, centerY: 0 }),
+    battleMask: clip(
+      { battleGrid: use(BattleField, { centerX: 0, centerY: -29 }) },
+      { ...whole, top: 176, bottom: 118, upright: true },
+    ),
+    img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
+    node_duel: use(DuelBar, { left: 0, top: 0, upright: true }),
+    shk: group(
+      {
+        img_bubble: skin('bubble', whole),
+        img_tail: skin('bubbleTail', { right: 60, top: -24 }),
+        lab_shout: label('story', '', { centerX: 0, centerY: 0, width: 350, lines: 2 }),
+      },
+      { centerX: 149, top: 214, width: 390, height: 84, upright: true, hidden: true },
+    ),
+    btn_start: button('chapter_13', { centerX: 0, bottom: 150, width: 260 }),
+    node_foot: group(
+      {
+        img_footer: skin('footer', whole),
+        progress_Section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
+        img_points: row(
+          {
+            point1: dot,
+            point2: dot,
+            point3: dot,
+            point4: dot,
+            point5: dot,
+            point6: dot,
+            point7: dot,
+            point8: dot,
+          },
+          { left: 102, centerY: 0, gap: 12 },
+        ),
+        btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
+      },
+      { left: 0, right: 0, bottom: 0, height: 118 },
+    ),
+    btn_close: pictureButton('skin/back', { left: 18, bottom: 27 }),
+  }),
+};
+
+/** The two fights of the lesson: the first is lost, the second won, whoever plays. */
+const lessonFights: readonly Armies[] = [
+  { ours: 10_000_000, foes: 11_000_000 },
+  { ours: 1_000_000, foes: 722_223 },
+];
+const lessonFoes = 11_000_000;
+
+const noises = [
+  audioID.fight_effect_1,
+  audioID.fight_effect_2,
+  audioID.fight_effect_3,
+  audioID.fight_effect_4,
+  audioID.fight_effect_5,
+  audioID.fight_effect_6,
+];
+
+/** Both sides before a fight, and their whole armies. */
+interface Meeting {
+  ours: Side;
+  foes: Side;
+  full: Armies;
+}
+
+function meeting(lessonFight: number | undefined): Meeting {
+  const lesson = lessonFight === undefined ? undefined : lessonFights[lessonFight];
+  if (lesson) {
+    const [ours, foes] = [lesson.ours, lesson.foes].map((soldiers) => ({ soldiers, force: 0 }));
+    return { ours: ours!, foes: foes!, full: { ours: lesson.ours, foes: lessonFoes } };
+  }
+  const { ChapterProxy, UserProxy } = GameData;
+  const { soldier, force } = UserProxy.userInfo;
+  const all = ChapterProxy.getCurChapterSoldier();
+  return {
+    ours: { soldiers: soldier, force },
+    foes: { soldiers: ChapterProxy.theRestOfSoldier, force: ChapterProxy.getCurSection()?.force ?? 0 },
+    full: { ours: all, foes: all },
+  };
+}
+
+/** A section of a checkpoint is fought here. After a victory, the next one follows by itself. */
+export class QVCheckPoint extends view('UI_CheckPoint', layout) {
+  private readonly step = GameData.ChapterProxy.data.lvId;
+  /** Which fight of the lesson this is; none for the player's own. */
+  private lessonFight = GameData.ChapterProxy.lesson.hasBattle() ? 0 : undefined;
+  private sides = meeting(this.lessonFight);
+  private outcome: Outcome | undefined;
+  /** Who has won, once the server has been asked; nothing when the fight hasn't counted. */
+  private answer: Promise<boolean | undefined> | undefined;
+  /** The next fight begins by itself. */
+  private goesOn = false;
+  /** Ends with the fight under way. */
+  private readonly round = new Scope();
+  private stopClosing = () => {};
+
+  protected override on = on({
+    S2C_CHAPTER_RET: () => {
+      if (!this.outcome) this.refresh();
+    },
+    EnterGameForHasRole: () => this.close('abnormal'),
+    ConnectClosed: () => this.close('abnormal'),
+    GuideStatusChange: () => {
+      if (this.lessonFight === undefined || !GameData.ChapterProxy.lesson.isRunning()) return;
+      this.stopClosing();
+      this.goesOn = false;
+    },
+  });
+
+  protected override taps = this.onTaps({
+    btn_start: () => this.attack(),
+    btn_skip: () => this.skip(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { battleGrid, btn_start } = this.ui;
+    run(btn_start.scope, beckon(btn_start));
+    battleGrid.events.entered = () => this.askServer();
+    battleGrid.events.clashed = () => this.clash();
+    battleGrid.events.over = () => time.after(1, () => void this.finish(), this.round);
+  }
+
+  /** Both armies stand and look at each other. */
+  override refresh(): void {
+    const { ui } = this;
+    const { ChapterProxy, UserProxy } = GameData;
+    const checkpoint = ChapterProxy.getCurCheckPoint();
+    const section = ChapterProxy.getCurSection();
+    if (!checkpoint || !section) return;
+    this.round.end();
+    this.round.renew();
+    this.outcome = undefined;
+    this.answer = undefined;
+    this.sides = meeting(this.lessonFight);
+    const { ours, foes, full } = this.sides;
+    const at = ChapterProxy.curSectionIndex;
+    ui.img_bg1.path = checkpointMap(checkpoint.map);
+    ui.node_duel.show(`${checkpoint.index}.${checkpoint.name}`, section, full);
+    ui.node_duel.count({ ours: ours.soldiers, foes: foes.soldiers });
+    ui.progress_Section.show(at, sectionsPerCheckpoint - 1);
+    for (const [point, mark] of ui.img_points.children.entries()) {
+      (mark as Picture).path = `image/vamdo/chapter/chapter_2.plist/${point < at ? 'gqd2' : 'gqd1'}`;
+    }
+    const army = UserProxy.userInfo.soldier > 0 ? musterOurs(ours.soldiers) : [];
+    ui.battleGrid.show(
+      new Battle(army, musterFoes(foes.soldiers, section.monster_figure), isWindowsBrowser()),
+    );
+    ui.btn_start.active = true;
+    switchOff(ui.btn_skip, true);
+    switchOff(ui.btn_close, false);
+    this.shout();
+  }
+
+  private shout(): void {
+    const { shk: bubble, lab_shout: words } = this.ui;
+    words.text = GameData.ChapterProxy.getMonsterShout();
+    bubble.active = true;
+    bubble.opacity = 0;
+    bubble.scaleY = 0.01;
+    const hide = call(() => {
+      bubble.active = false;
+    });
+    run(this.enabledScope, fade(bubble, 0.3, 255), to(bubble, 0.3, { scaleY: 1 }, backOut), wait(3), hide);
+  }
+
+  private attack(): void {
+    const { ui } = this;
+    const isLesson = this.lessonFight !== undefined;
+    GameData.SoundProxy.playSound(audioID.start, this.enabledScope);
+    if (GameData.UserProxy.userInfo.soldier === 0) {
+      ports.toast('chapter_15');
+      if (!isLesson) ports.open('UI_BOTTOMTIP', { type: 'soldier' });
+      return;
+    }
+    this.goesOn = true;
+    ui.btn_start.active = false;
+    switchOff(ui.btn_skip, isLesson);
+    if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) switchOff(ui.btn_close, true);
+    this.outcome = fight(this.sides.ours, this.sides.foes);
+    ui.battleGrid.fight(this.outcome);
+  }
+
+  private askServer(): void {
+    if (this.answer) return;
+    switchOff(this.ui.btn_close, true);
+    this.answer =
+      this.lessonFight === undefined
+        ? GameData.ChapterProxy.requestChapterPlay()
+        : Promise.resolve(this.outcome?.hasWon);
+  }
+
+  /** The first blow has fallen: from now on it can be heard, and the soldiers become fewer. */
+  private clash(): void {
+    const blow = () => {
+      const { SoundProxy } = GameData;
+      SoundProxy.playSound(noises[Math.floor(Math.random() * noises.length)]!, this.enabledScope);
+    };
+    time.every(0.2, blow, this.round);
+    this.showLosses(fightSeconds);
+  }
+
+  private showLosses(seconds: number): void {
+    const { ours, foes } = this.sides;
+    const { ourLoss = 0, foeLoss = 0 } = this.outcome ?? {};
+    this.ui.node_duel.count({ ours: ours.soldiers - ourLoss, foes: foes.soldiers - foeLoss }, seconds);
+  }
+
+  private skip(): void {
+    this.askServer();
+    void this.finish();
+  }
+
+  private async finish(): Promise<void> {
+    const { ui, outcome } = this;
+    if (!outcome || !this.answer) return;
+    this.round.end();
+    switchOff(ui.btn_skip, true);
+    ui.battleGrid.finish(outcome.hasWon);
+    this.showLosses(0.3);
+    const sound = outcome.hasWon ? audioID.fight_success : audioID.fight_fail;
+    GameData.SoundProxy.playSound(sound, this.enabledScope);
+    waits.reveal('S2C_CHAPTER_PLAY_RET');
+    const hasWon = await this.whileHere(this.answer);
+    if (hasWon === undefined) this.refresh();
+    else if (hasWon) time.after(1.5, () => void this.celebrate(), this.enabledScope);
+    else time.after(1, () => void this.mourn(), this.enabledScope);
+  }
+
+  private async celebrate(): Promise<void> {
+    const back = { backHandler: () => this.tellStory() };
+    const dialog = await this.whileHere(screens.open('UI_ChapterVictory', back));
+    switchOff(this.ui.btn_close, false);
+    if (!this.goesOn || GameData.ChapterProxy.lesson.isRunning()) return;
+    this.stopClosing = time.after(2, () => dialog?.close(), this.enabledScope);
+  }
+
+  /** Some victories have a story. Everything else waits for its end. */
+  private tellStory(): void {
+    const { ChapterProxy, DramaProxy } = GameData;
+    const { chapterId, lvId, node } = ChapterProxy.data;
+    const isLesson = ChapterProxy.lesson.hasBattle();
+    this.lessonFight = undefined;
+    const dramaGroup = DramaProxy.getChapterDramaTpl(chapterId, lvId, node - 1)?.end_story_group;
+    const backHandler = () => this.goOn();
+    if (dramaGroup && !isLesson)
+      ports.open('UI_GameDrama', { dramaGroup, dramaIsChapter: true, backHandler });
+    else this.goOn();
+  }
+
+  private goOn(): void {
+    const { data, lesson } = GameData.ChapterProxy;
+    if (data.lvId !== this.step) {
+      this.close();
+      return;
+    }
+    if (lesson.isRunning()) return;
+    this.refresh();
+    if (this.goesOn) this.attack();
+  }
+
+  private async mourn(): Promise<void> {
+    const isLesson = this.lessonFight !== undefined;
+    const again = () => time.after(0.5, () => this.fightAgain(), this.enabledScope);
+    await this.whileHere(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
+    switchOff(this.ui.btn_close, false);
+    if (!isLesson) ports.open('UI_BOTTOMTIP', { type: 'soldier' });
+  }
+
+  /** In the lesson, help comes after the defeat. */
+  private fightAgain(): void {
+    const dramaGroup = GameData.DramaProxy.getChapterDramaTpl(0, 0, 1)?.end_story_group ?? 0;
+    const backHandler = () => {
+      this.lessonFight = 1;
+      this.refresh();
+    };
+    if (this.lessonFight === 0) ports.open('UI_GameDrama', { dramaGroup, dramaIsChapter: true, backHandler });
+  }
+
+  protected override onDisable(): void {
+    this.round.end();
+    super.onDisable();
+  }
+}

@@ -1,0 +1,71 @@
+import { chapterBossBody } from '../../core/paths';
+import { run } from '../../engine/motion';
+import { Node } from '../../engine/node';
+import { group, label, picture, skin } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import { type Part, part, whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { strikeDown, wave } from './motions';
+
+/** A flag leans out from the foot of its pole. */
+const flag = (side: 1 | -1): Part =>
+  part(
+    () => {
+      const node = new Node();
+      node.scaleX = side;
+      node.add(picture('scene/mark/flag').make(() => {})).setAnchor(0.1, 0);
+      return node;
+    },
+    { x: side * 40, y: 10 },
+  );
+
+const layout = group(
+  {
+    img_light: halo({ size: 470, centerX: 0, centerY: 140 }),
+    gq_zd1: group({ left: flag(-1), right: flag(1) }, { x: 0, y: 0 }),
+    img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 132 }),
+    node_boss: group(
+      { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { centerX: 0, centerY: 0 }) },
+      { centerX: 0, centerY: -72, width: 130, height: 40 },
+    ),
+    img_pass: group(
+      {
+        img_bg: picture('scene/mark/slip', { centerX: 0, centerY: 0 }),
+        gq_zd3: label('smallNumber', 'chapter_11', { centerX: 0, centerY: 0, width: 104, color: '#B8301F' }),
+      },
+      { width: 132, height: 52, x: 0, y: -14 },
+    ),
+  },
+  { width: 200, height: 170 },
+);
+
+const [leaning, blown] = [12, 34];
+
+/** A stop of the road, at which somebody waits. */
+export class Stop extends piece(layout) {
+  protected override onLoad(): void {
+    super.onLoad();
+    const { left, right } = this.ui;
+    run(left.scope, wave(left, leaning, blown));
+    run(right.scope, wave(right, -leaning, -blown));
+    this.ui.lab_boss.text = 'BOSS';
+  }
+
+  /** Only who is next can be met; the boss shows himself when it is his turn. */
+  show(state: 'won' | 'next' | 'ahead', boss?: number): void {
+    const { ui } = this;
+    const isNext = state === 'next';
+    const isBoss = isNext && boss !== undefined;
+    ui.img_light.active = isNext;
+    ui.gq_zd1.active = isNext;
+    ui.img_boss.active = isBoss;
+    ui.node_boss.active = isBoss;
+    ui.img_boss.path = isBoss ? chapterBossBody(boss) : '';
+    ui.img_pass.active = state === 'won';
+  }
+
+  /** The slip that tells of the victory comes down. */
+  stamp(): void {
+    run(this.scope, strikeDown(this.ui.img_pass));
+  }
+}

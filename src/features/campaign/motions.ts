@@ -1,0 +1,17 @@
+import { fade, type Motion, quadOut, repeat, scale, sequence, to, together, wait } from '../../engine/motion';
+import type { Node } from '../../engine/node';
+
+/** A button that wants to be pressed. */
+export const beckon = (button: Node): Motion =>
+  repeat(sequence(scale(button, 0.8, 1.2), scale(button, 0.8, 1)));
+
+/** Comes down like a seal. */
+export const strikeDown = (seal: Node): Motion => {
+  seal.scale = 4;
+  seal.opacity = 0;
+  return together(fade(seal, 0.2, 255), scale(seal, 0.2, 1, quadOut));
+};
+
+/** A flag waves between two angles, and rests. */
+export const wave = (flag: Node, from: number, goal: number): Motion =>
+  repeat(sequence(...[from, goal, from, goal].map((angle) => to(flag, 0.2, { angle })), wait(0.5)));

@@ -1,0 +1,25 @@
+import { storage } from '../../core/storage';
+
+/** The device remembers what a role has been told. */
+class Told {
+  constructor(private readonly key: 'chapterDrama' | 'chapterSynopsis') {}
+
+  has(number: number): boolean {
+    return this.list[number] === true;
+  }
+
+  add(number: number): void {
+    const { list } = this;
+    list[number] = true;
+    storage.set(this.key, list);
+  }
+
+  private get list(): (boolean | null)[] {
+    return storage.get(this.key, []);
+  }
+}
+
+/** By the chapter. */
+export const toldSynopses = new Told('chapterSynopsis');
+/** By the place: 111 for the first fight of chapter 1, 16 for its boss. */
+export const toldDramas = new Told('chapterDrama');
