@@ -2,7 +2,7 @@ import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { GameData } from './services';
 import { descending, sortBy } from './sort';
 
-/** In which order heroes stand who can be sent. The names say the opposite of what they do; messages and records keep them. */
+/** The order of the heroes in a picker. Every picker knows the two by these names, though they say the opposite. */
 export const HeroSelectSortType = {
   /** The weakest first. */
   desc: 'desc',
