@@ -45,6 +45,10 @@ function founded({ people }: World): Map<number, Alliance> {
 }
 
 export default feature({
+  profile({ allianceId }, { shared }) {
+    const alliance = shared.alliances.get(allianceId);
+    return { league_id: allianceId, league_name: alliance?.name ?? '' };
+  },
   shared: (world) => ({ alliances: founded(world) }),
   person({ rid }, { shared }) {
     const own = [...shared.alliances.values()].find(({ members }) => members.includes(rid));

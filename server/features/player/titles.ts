@@ -33,6 +33,7 @@ export const titlesOf = (who: Person, world: World): number[] =>
 
 export default feature({
   person: () => ({ titles: new Map() }),
+  profile: (who, world) => ({ title_list: titlesOf(who, world) }),
   handlers: {
     C2S_TITLE_INFO: ({ person }) => ({
       titles: [...person.titles].map(([title_id, expire_time]) => ({ title_id, expire_time })),

@@ -1,0 +1,43 @@
+import { levels } from '../../../src/features/player/tables';
+import type { Sendable } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import { features } from '../../features';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+
+declare module '../../feature' {
+  interface Feature {
+    /** What this feature tells in the profile of anybody, a player or another. */
+    profile?: (who: Person, world: World) => Partial<Sendable<'S2C_MESSAGE_ROLE_RET'>>;
+  }
+}
+
+/** The merit of a player, or what one of the others may have on the way to the next rank. */
+function meritOf({ rid, lv }: Person, { players }: World): number {
+  const next = levels.get(lv)?.exp ?? 0;
+  return players.get(rid)?.count('exp') ?? new Random(seedOf('merit', rid, lv)).whole(0, next);
+}
+
+export default feature({
+  handlers: {
+    C2S_MESSAGE_ROLE_REQ: ({ world }, { role_id }) => {
+      const who =
+        world.people.get(role_id) ?? world.players.get(role_id)?.person ?? refuse(codes.wrongAmount);
+      world.weigh(who);
+      return {
+        role_id,
+        server_id: world.players.get(role_id)?.serverId ?? 1,
+        member_id: who.memberId,
+        name: who.name,
+        lv: who.lv,
+        vip: who.vip,
+        attr: world.strengthOf(who),
+        exp: meritOf(who, world),
+        cur_title: who.titleId,
+        ...Object.assign({}, ...features.map(({ profile }) => profile?.(who, world))),
+      };
+    },
+  },
+});

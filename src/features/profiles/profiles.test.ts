@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
+import type { QVPlayerMessage } from './QVPlayerMessage';
+
+let world: TestWorld;
+const rid = 100_070;
+
+beforeEach(async () => {
+  world = await TestWorld.enter();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+it('asks once for all who want to know, and again after a minute', async () => {
+  const send = vi.spyOn(ports, 'send');
+  const told: (string | undefined)[] = [];
+  const want = () => void GameData.PlayerProxy.getDetails(rid).then((player) => told.push(player?.name));
+  want();
+  want();
+  await world.step(0.2);
+  await world.step(59);
+  want();
+  await world.step(0.2);
+  expect(send.mock.calls.filter(([name]) => name === 'C2S_MESSAGE_ROLE_REQ')).toHaveLength(1);
+  await world.step(2);
+  want();
+  await world.step(0.2);
+  expect(send.mock.calls.filter(([name]) => name === 'C2S_MESSAGE_ROLE_REQ')).toHaveLength(2);
+  expect(told).toEqual(Array(4).fill(world.server.world.people.get(rid)!.name));
+});
+
+it('tells of a player what the rankings tell', async () => {
+  void GameData.PlayerProxy.getDetails(rid);
+  await world.step(0.2);
+  void GameData.RankingProxy.requestRanking(5, { self: rid });
+  await world.step(0.2);
+  const power = GameData.RankingProxy.getOwnGradeData(5)?.data[0];
+  expect(GameData.PlayerProxy.getPlayer(rid)?.battlevalue).toBe(power);
+});
+
+it('has a button only for what a feature can do with another player', async () => {
+  const shown = async (params: { playerID: number; showBtn?: boolean }) => {
+    ports.open('UI_PlayerMessage', params);
+    await world.step(1);
+    const { ui } = screens.get('UI_PlayerMessage') as unknown as QVPlayerMessage;
+    const names = [ui.btn_block, ui.btn_report, ui.btn_chat].filter((button) => button.isLive);
+    return names.map(({ name }) => name);
+  };
+  const close = async () => {
+    ports.close('UI_PlayerMessage');
+    await world.step(1);
+  };
+  expect(await shown({ playerID: rid })).toEqual([]);
+  await close();
+  const block = vi.fn(() => true);
+  GameData.PlayerProxy.acts.block = block;
+  expect(await shown({ playerID: GameData.UserProxy.userInfo.roleID })).toEqual([]);
+  await close();
+  expect(await shown({ playerID: rid, showBtn: true })).toEqual([]);
+  await close();
+  expect(await shown({ playerID: rid })).toEqual(['btn_block']);
+  await world.tap((screens.get('UI_PlayerMessage') as unknown as QVPlayerMessage).ui.btn_block);
+  await world.step(1);
+  expect(block).toHaveBeenCalledWith(expect.objectContaining({ rid }));
+  expect(screens.isOpen('UI_PlayerMessage')).toBe(false);
+});
+
+it('opens nothing for somebody whom nobody knows', async () => {
+  ports.open('UI_PlayerMessage', { playerID: 7 });
+  await world.step(1);
+  expect(screens.isOpen('UI_PlayerMessage')).toBe(false);
+});
