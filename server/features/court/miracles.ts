@@ -1,5 +1,5 @@
 import type { MiracleType } from '../../../src/core/miracleTypes';
-import { miracleLimit } from '../../../src/features/court/rules';
+import { vipLimits } from '../../../src/core/vip';
 import { miracles } from '../../../src/features/court/tables';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
@@ -18,7 +18,7 @@ export const tooManyMiracles = 3200;
 export function countMiracles({ state, person, world }: Player, type: MiracleType, count: number): void {
   const times = (state.miracles.get(type)?.times ?? 0) + count;
   if (count === 0) return;
-  if (times > miracleLimit(person.vip)) refuse(tooManyMiracles);
+  if (times > vipLimits.miracles(person.vip)) refuse(tooManyMiracles);
   state.miracles.set(type, { times, last: world.now });
 }
 
@@ -26,7 +26,7 @@ export function countMiracles({ state, person, world }: Player, type: MiracleTyp
 export function drawMiracle(player: Player, type: MiracleType): number {
   const { state, person, world } = player;
   const { probability = 0, data = 1 } = miracles.get(type) ?? {};
-  const isFull = (state.miracles.get(type)?.times ?? 0) >= miracleLimit(person.vip);
+  const isFull = (state.miracles.get(type)?.times ?? 0) >= vipLimits.miracles(person.vip);
   if (isFull || world.random.next() >= probability / 10_000) return 1;
   countMiracles(player, type, 1);
   return data;

@@ -34,6 +34,7 @@ export default feature({
         serv_id: serverId,
         lv: person.lv,
         vip_lv: person.vip,
+        vip_exp: player.state.vip.exp,
         ce: world.weigh(person),
         member_id: person.memberId,
         title_id: person.titleId,

@@ -4,7 +4,7 @@ import { on } from '../../core/hub';
 import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { miracleLimit } from './rules';
+import { vipLimits } from '../../core/vip';
 import { type Miracle, miracles } from './tables';
 
 declare module '../../core/services' {
@@ -44,7 +44,7 @@ export class MiracleProxy extends Service {
   }
 
   getLimit(vipLevel = GameData.UserProxy.userInfo.vipLevel): number {
-    return miracleLimit(vipLevel);
+    return vipLimits.miracles(vipLevel);
   }
 
   /** Whether a miracle happens now. The first one for a hero comes every day. */

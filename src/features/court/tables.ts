@@ -14,6 +14,3 @@ export const miracles = table('cfg_vip_miracles', {
   data2: ints,
 });
 export type Miracle = (typeof miracles.all)[number];
-
-/** How many more of each kind a VIP rank brings a day. */
-export const vipMiracles = table('cfg_vip', { vip_lv: int, miracles: int });

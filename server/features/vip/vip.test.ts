@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest';
+import { openWorld } from '../../play';
+import { raiseVip } from './vip';
+
+it('rises by gifts and by experience, and never falls', () => {
+  const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
+  game.invite(1);
+  const player = game.playerOf(1, 1)!;
+  const after = (raise: Parameters<typeof raiseVip>[1]) => {
+    raiseVip(player, raise);
+    return [player.person.vip, player.state.vip.exp];
+  };
+  expect(after({ exp: 59_999 })).toEqual([0, 59_999]);
+  expect(after({ level: 6 })).toEqual([6, 59_999]);
+  expect(after({ exp: 1 })).toEqual([9, 60_000]);
+  expect(after({ level: 3 })).toEqual([9, 60_000]);
+  expect(after({ level: 10 })).toEqual([10, 300_000]);
+  expect(after({ level: 99 })).toEqual([12, 1_000_000]);
+});

@@ -1,0 +1,50 @@
+import { vipLevels } from '../../../src/core/vip';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import { welcome } from '../heroes/heroes';
+
+declare module '../../player' {
+  interface PlayerState {
+    vip: { exp: number; gifts: Set<number> };
+  }
+}
+
+const notThereYet = 4100;
+const collected = 4101;
+
+/**
+ * The one way up: by the experience that a purchase brings, or at once to a level, which a gift may give. The
+ * first levels ask no experience; they come only as gifts.
+ */
+export function raiseVip(player: Player, { exp = 0, level = 0 }: { exp?: number; level?: number }): void {
+  const { person, state } = player;
+  state.vip.exp += exp;
+  const earned = vipLevels.all.findLast(({ vip_exp }) => vip_exp > 0 && vip_exp <= state.vip.exp);
+  const top = vipLevels.all.at(-1)!.vip_lv;
+  person.vip = Math.max(person.vip, earned?.vip_lv ?? 0, Math.min(level, top));
+  state.vip.exp = Math.max(state.vip.exp, vipLevels.get(person.vip)?.vip_exp ?? 0);
+  player.push('S2C_VIP_NOTIFY', { vip_lev: person.vip, vip_exp: state.vip.exp });
+}
+
+export default feature({
+  fresh: () => ({ vip: { exp: 0, gifts: new Set() } }),
+  handlers: {
+    C2S_VIP_GET_GIFT_STATUS: ({ state }) => ({
+      status: vipLevels.all.map(({ vip_lv }) => ({
+        vip_lev: vip_lv,
+        get_reward: state.vip.gifts.has(vip_lv),
+      })),
+    }),
+    C2S_VIP_COLLECT_GIFT(player, { gift_lev }) {
+      const { person, state } = player;
+      const info = vipLevels.get(gift_lev) ?? refuse(codes.wrongAmount);
+      if (person.vip < gift_lev || person.lv < info.get_lv) refuse(notThereYet);
+      if (state.vip.gifts.has(gift_lev)) refuse(collected);
+      state.vip.gifts.add(gift_lev);
+      player.give(...info.rewards);
+      if (info.hero_id) welcome(player, info.hero_id);
+      return { gift_lev };
+    },
+  },
+});

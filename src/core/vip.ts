@@ -1,0 +1,42 @@
+import { itemInfos } from './items';
+import { ModuleID, moduleSettings } from './modules';
+import { flag, int, table, text } from './table';
+
+/** What each VIP level brings. There is no row for 0. */
+export const vipLevels = table('cfg_vip', {
+  vip_lv: int,
+  /** What the level asks; the first ones ask nothing, the server alone knows when they are reached. */
+  vip_exp: int,
+  description: text,
+  /** In hundredths of a percent. */
+  son_probability: int,
+  hero_id: int,
+  beauty_id: int,
+  find_power: int,
+  greeting_vigor: int,
+  son_vigor: int,
+  miracles: int,
+  transfer: int,
+  once_find: flag,
+  once_catch: flag,
+  once_greeting: flag,
+  rewards: itemInfos(),
+  /** The player's level that the gift asks. */
+  get_lv: int,
+});
+export type VipInfo = (typeof vipLevels.all)[number];
+
+const greetings = table('cfg_beauty_greeting', { type: int, vigor_number: int });
+
+/** How much of something a VIP level allows, with what everybody has. */
+export const vipLimits = {
+  visitStamina: (vip: number): number =>
+    moduleSettings(ModuleID.Find).data2 + (vipLevels.get(vip)?.find_power ?? 0),
+  greetingStamina: (vip: number): number =>
+    (greetings.get(1)?.vigor_number ?? 0) + (vipLevels.get(vip)?.greeting_vigor ?? 0),
+  luckRefills: (vip: number): number => vipLevels.get(vip)?.transfer ?? 0,
+  childPower: (vip: number): number =>
+    moduleSettings(ModuleID.Child).data4 + (vipLevels.get(vip)?.son_vigor ?? 0),
+  /** Of each kind, in a day. */
+  miracles: (vip: number): number => 1 + (vipLevels.get(vip)?.miracles ?? 0),
+};

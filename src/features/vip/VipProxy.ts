@@ -1,0 +1,138 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import type { Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { type VipInfo, vipLevels, vipLimits } from '../../core/vip';
+import type { Node } from '../../engine/node';
+
+declare module '../../core/services' {
+  interface Services {
+    VipProxy: VipProxy;
+  }
+}
+
+/** Nothing opens at it. */
+const never = 99;
+/** The first one with a gift. */
+const firstGift = 2;
+
+const lowest = (opens: (row: VipInfo) => boolean): number => vipLevels.all.find(opens)?.vip_lv ?? never;
+
+/** What the player's VIP level brings, and the gifts that go with the levels. */
+export class VipProxy extends Service {
+  /** Whether the gift of a level has been collected; empty until the server has told. */
+  private readonly collected = new Map<number, boolean>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestVipGiftStatus(),
+    S2C_VIP_NOTIFY: ({ vip_lev, vip_exp }) => {
+      const { userInfo } = GameData.UserProxy;
+      const before = userInfo.vipLevel;
+      Object.assign(userInfo, { vipLevel: vip_lev, vipExp: vip_exp });
+      hub.send('VipChange', vip_lev, before);
+      if (vip_lev > before) ports.open('UI_VIPLevelUp');
+    },
+    S2C_VIP_GET_GIFT_STATUS: ({ code, status }) => {
+      if (code !== 0) return;
+      this.collected.clear();
+      for (const { vip_lev, get_reward } of status) this.collected.set(vip_lev, get_reward);
+    },
+    S2C_VIP_COLLECT_GIFT: ({ code, gift_lev }) => {
+      if (code === 0) this.collected.set(gift_lev, true);
+    },
+  });
+
+  override start(): void {
+    const { ReminderProxy } = GameData;
+    ReminderProxy.registerCommand('WelfareVip', ({ vipLevel }) => this.canCollect(vipLevel), [
+      'VipChange',
+      'S2C_VIP_GET_GIFT_STATUS',
+      'S2C_VIP_COLLECT_GIFT',
+    ]);
+    const gifts = vipLevels.all.filter(({ vip_lv }) => vip_lv >= firstGift);
+    ReminderProxy.registerCommand('Welfare', [
+      { type: 'WelfareFirstRecharge' },
+      { type: 'WelfareSignin' },
+      ...gifts.map(({ vip_lv }) => ({ type: 'WelfareVip', params: { vipLevel: vip_lv } }) as const),
+    ]);
+  }
+
+  /** What a level brings, the player's own unless told otherwise; there is nothing for 0. */
+  getVipInfo(level = GameData.UserProxy.userInfo.vipLevel): VipInfo | undefined {
+    return vipLevels.get(level);
+  }
+
+  getVipInfos(): readonly VipInfo[] {
+    return vipLevels.all;
+  }
+
+  get maxVipLevel(): number {
+    return vipLevels.all.at(-1)?.vip_lv ?? 0;
+  }
+
+  /** From which level on visits, greetings and duels can be made in one go. */
+  getOnceFindOpenLv(): number {
+    return lowest(({ once_find }) => once_find);
+  }
+  getOnceGreetingOpenLv(): number {
+    return lowest(({ once_greeting }) => once_greeting);
+  }
+  getOnceCatchOpenLv(): number {
+    return lowest(({ once_catch }) => once_catch);
+  }
+
+  /** The privileges of a level, for `label.say`. */
+  getDescribe(level: number): Text {
+    const info = vipLevels.get(level);
+    if (!info) return [''];
+    return [
+      info.description,
+      [
+        info.vip_exp,
+        info.son_probability / 100,
+        vipLimits.visitStamina(level),
+        vipLimits.greetingStamina(level),
+        vipLimits.luckRefills(level),
+        vipLimits.childPower(level),
+        vipLimits.miracles(level),
+      ],
+    ];
+  }
+
+  requestVipGiftStatus(): void {
+    void ask('C2S_VIP_GET_GIFT_STATUS', {});
+  }
+
+  isVipGifted(level: number): boolean {
+    return this.collected.get(level) ?? false;
+  }
+
+  canCollect(level: number): boolean {
+    return (
+      this.collected.size > 0 && GameData.UserProxy.userInfo.vipLevel >= level && !this.isVipGifted(level)
+    );
+  }
+
+  /** Takes the gift of a level: whom it brings is met first, then the rest flies up. */
+  async requestCollectGift(level: number, from?: Node): Promise<boolean> {
+    const info = vipLevels.get(level);
+    if (!info) return false;
+    if (GameData.UserProxy.userInfo.lv < info.get_lv) {
+      ports.toast('welfare_22', [GameData.LevelProxy.getLvConfig(info.get_lv).name]);
+      return false;
+    }
+    const reload = () => this.requestVipGiftStatus();
+    if (!(await ask('C2S_VIP_COLLECT_GIFT', { gift_lev: level }, {}, reload))) return false;
+    const byRecharge = 1;
+    const flyRest = () => ports.flyItems(info.rewards, from?.isValid ? from : undefined);
+    const meetBeauty = () => {
+      if (info.beauty_id) hub.send('GetNewBeauty', info.beauty_id, undefined, flyRest, byRecharge, true);
+      else flyRest();
+    };
+    // Nobody is met twice, and what follows a meeting must not wait for it.
+    const isKnown = GameData.HeroProxy.getHero(info.hero_id) !== undefined;
+    hub.send('GetNewHero', isKnown ? 0 : info.hero_id, undefined, meetBeauty, true, byRecharge);
+    return true;
+  }
+}

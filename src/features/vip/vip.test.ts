@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { raiseVip } from '../../../server/features/vip/vip';
+import { TestWorld } from '../../../test/world';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
+
+let world: TestWorld;
+
+beforeEach(async () => {
+  world = await TestWorld.enter();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+it('tells of a higher level, with what it brings, and stays for a second', async () => {
+  const changes = vi.fn();
+  hub.on('VipChange', changes, world.scope);
+  raiseVip(world.player, { level: 5 });
+  await world.step(0.8);
+  expect(changes).toHaveBeenCalledWith(5, 0);
+  const { userInfo } = GameData.UserProxy;
+  expect([userInfo.vipLevel, GameData.VipProxy.getVipInfo()?.son_probability]).toEqual([5, 1800]);
+  expect(world.texts.join('\n')).toContain('Chance of a child: 18%\nVisit Stamina: 8\nGreeting Stamina: 8');
+  const card = screens.get('UI_VIPLevelUp')!;
+  await world.tap(card.wrapper);
+  await world.step(0.5);
+  expect(screens.isOpen('UI_VIPLevelUp')).toBe(true);
+  await world.tap(card.wrapper);
+  await world.step(0.5);
+  expect(screens.isOpen('UI_VIPLevelUp')).toBe(false);
+  raiseVip(world.player, { exp: 10 });
+  await world.step(0.5);
+  expect(changes).toHaveBeenLastCalledWith(5, 5);
+  expect(screens.isOpen('UI_VIPLevelUp')).toBe(false);
+});
+
+it('gives all of a gift once, also when its vizier is there already', async () => {
+  const { ItemProxy, ReminderProxy, UserProxy, VipProxy } = GameData;
+  const toast = vi.spyOn(ports, 'toast');
+  const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  const collect = async () => {
+    void VipProxy.requestCollectGift(2);
+    await world.step(0.3);
+  };
+  raiseVip(world.player, { level: 2 });
+  await world.step(0.2);
+  const waiting = () => ReminderProxy.getReminderCount('Welfare');
+  expect([UserProxy.userInfo.lv, waiting()]).toEqual([1, 1]);
+  await collect();
+  expect(toast).toHaveBeenCalledWith('welfare_22', [GameData.LevelProxy.getLvConfig(2).name]);
+
+  world.player.person.lv = 2;
+  UserProxy.userInfo.lv = 2;
+  const { hero_id: hero, rewards } = VipProxy.getVipInfo(2)!;
+  expect(GameData.HeroProxy.getHero(hero)).toBeDefined();
+  const before = rewards.map(({ id }) => ItemProxy.getItemCount(id));
+  await collect();
+  expect(fly).toHaveBeenCalledWith(rewards, undefined);
+  expect(rewards.map(({ id }) => ItemProxy.getItemCount(id))).toEqual(
+    rewards.map(({ amount }, at) => before[at]! + amount),
+  );
+  expect([VipProxy.isVipGifted(2), waiting()]).toEqual([true, 0]);
+  await collect();
+  expect(fly).toHaveBeenCalledOnce();
+});
