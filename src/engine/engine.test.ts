@@ -273,6 +273,33 @@ describe('clips', () => {
   });
 });
 
+test.each([
+  { what: 'plain', side: [1, -1] },
+  { what: 'upright', isUpright: true, side: [1, 1] },
+  { what: 'flipped', isFlipped: true, side: [-1, 1] },
+  { what: 'both', isUpright: true, isFlipped: true, side: [-1, -1] },
+])('a node that is $what looks to the same side before and after a motion', ({ side, ...ways }) => {
+  const looks = [false, true].map((isMirrored) => {
+    stage.isMirrored = isMirrored;
+    const node = Object.assign(new Node(), { isUpright: ways.isUpright ?? false });
+    node.isFlipped = ways.isFlipped ?? false;
+    const text = node.add(new Label({ size: 20, line: 24, color: '#000', face: 'text' }, 'a'));
+    stage.root.add(node).setPosition(360, 640);
+    node.scale = 2;
+    node.angle = 30;
+    const ahead = () => Math.sign(node.toWorld({ x: 10, y: 0 }).x - 360);
+    expect([node.scaleX, node.angle]).toEqual([2, expect.closeTo(30)]);
+    // A text turns itself back wherever it would be seen in a mirror.
+    expect(text.isMirrored).toBe(ahead() < 0);
+    expect(node.fromWorld(node.toWorld({ x: 7, y: 3 }))).toEqual({
+      x: expect.closeTo(7),
+      y: expect.closeTo(3),
+    });
+    return ahead();
+  });
+  expect(looks).toEqual(side);
+});
+
 describe('touches', () => {
   test('find the topmost node, also under mirrored, scaled and turned parents', () => {
     const hits: string[] = [];

@@ -94,10 +94,10 @@ export class Node {
   }
 
   get scaleX(): number {
-    return this.view.scale.x;
+    return this.view.scale.x * this.reflection;
   }
   set scaleX(value: number) {
-    this.view.scale.x = value;
+    this.view.scale.x = value * this.reflection;
     this.moved();
   }
   get scaleY(): number {
@@ -113,10 +113,10 @@ export class Node {
   }
   /** Degrees, counter-clockwise. */
   get angle(): number {
-    return -this.view.angle;
+    return this.isTurnedBack ? this.view.angle : -this.view.angle;
   }
   set angle(value: number) {
-    this.view.angle = -value;
+    this.view.angle = this.isTurnedBack ? value : -value;
     this.moved();
   }
   /** 0 to 255; that of the ancestors counts too. */
@@ -253,7 +253,9 @@ export class Node {
     if (!isLast) for (const [at, each] of this.children.entries()) each.setOrder(at + 1);
     redraw();
     child.applyPins();
-    if (child.isMirrored !== this.isMirrored) child.face(this.isMirrored);
+    if (child.isMirrored !== this.isMirrored || child.isReversed !== this.isReversed) {
+      child.face(this.isMirrored, this.isReversed);
+    }
     if (this.isLive && child.isActive) child.enter();
     this.childChanged(child);
     return child;
@@ -443,23 +445,23 @@ export class Node {
 
   /** A point of this node's coordinates, seen from its parent. */
   toParent({ x, y }: Point): Point {
-    const sx = x * this.scaleX;
-    const sy = y * this.scaleY;
-    const { angle } = this;
+    const { angle, scale } = this.view;
+    const sx = x * scale.x;
+    const sy = y * scale.y;
     if (angle === 0) return { x: this.px + sx, y: this.py + sy };
-    const cos = Math.cos(angle * radians);
-    const sin = Math.sin(angle * radians);
+    const cos = Math.cos(-angle * radians);
+    const sin = Math.sin(-angle * radians);
     return { x: this.px + sx * cos - sy * sin, y: this.py + sx * sin + sy * cos };
   }
 
   fromParent({ x, y }: Point): Point {
     const dx = x - this.px;
     const dy = y - this.py;
-    const { angle } = this;
-    if (angle === 0) return { x: dx / this.scaleX, y: dy / this.scaleY };
-    const cos = Math.cos(-angle * radians);
-    const sin = Math.sin(-angle * radians);
-    return { x: (dx * cos - dy * sin) / this.scaleX, y: (dx * sin + dy * cos) / this.scaleY };
+    const { angle, scale } = this.view;
+    if (angle === 0) return { x: dx / scale.x, y: dy / scale.y };
+    const cos = Math.cos(angle * radians);
+    const sin = Math.sin(angle * radians);
+    return { x: (dx * cos - dy * sin) / scale.x, y: (dx * sin + dy * cos) / scale.y };
   }
 
   toWorld(point: Point = { x: 0, y: 0 }): Point {
@@ -487,13 +489,32 @@ export class Node {
   isMirrored = false;
   /** Turned back where the scene is mirrored, with everything in it: a map, a battlefield. */
   isUpright = false;
+  /** Something above it, or the node itself, is shown the other way round in every language. */
+  isReversed = false;
+  private isTurnedBack = false;
+  private flipped = false;
+  private reflection = 1;
 
-  /** Tells this node and all below it whether the tree above them is mirrored. */
-  face(mirroredAbove: boolean): void {
-    if (this.isUpright) this.scaleX = Math.abs(this.scaleX) * (mirroredAbove ? -1 : 1);
-    this.isMirrored = mirroredAbove !== this.scaleX < 0;
+  /** Shown the other way round with its pictures; its texts can still be read. */
+  get isFlipped(): boolean {
+    return this.flipped;
+  }
+  set isFlipped(value: boolean) {
+    this.flipped = value;
+    this.face(this.parent?.isMirrored ?? false, this.parent?.isReversed ?? false);
+  }
+
+  /** Tells this node and all below it how the tree above them is seen. */
+  face(mirroredAbove: boolean, reversedAbove: boolean): void {
+    const { scaleX, angle } = this;
+    this.isTurnedBack = this.isUpright && mirroredAbove !== reversedAbove;
+    this.reflection = this.isTurnedBack === this.flipped ? 1 : -1;
+    this.scaleX = scaleX;
+    this.angle = angle;
+    this.isReversed = reversedAbove !== this.flipped;
+    this.isMirrored = mirroredAbove !== this.view.scale.x < 0;
     this.faced();
-    for (const child of this.children) child.face(this.isMirrored);
+    for (const child of this.children) child.face(this.isMirrored, this.isReversed);
   }
 
   /** Called when `isMirrored` has changed; texts and pictures turn themselves back here. */

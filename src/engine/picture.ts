@@ -92,7 +92,8 @@ export class Picture extends Node {
     const width = this.box.width + 2 * bleed;
     const height = this.box.height + 2 * bleed;
     // Drawings of the interface turn with the scene; pictures of people and things don't.
-    const turnsBack = this.isMirrored && !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
+    const isScene = !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
+    const turnsBack = isScene && this.isMirrored !== this.isReversed;
     if (sprite instanceof Sprite) {
       sprite.scale.set((width / shown.width) * (turnsBack ? -1 : 1), height / shown.height);
     } else {

@@ -139,7 +139,7 @@ class Stage {
     root.scaleX = this.mirrored ? -1 : 1;
     root.setPosition(this.mirrored ? designWidth : 0, 0);
     root.view.y = root.height;
-    root.face(false);
+    root.face(false, false);
   }
 }
 

@@ -7,7 +7,7 @@ import { type ScreenLayout, view } from '../ui/view';
 import { group, picture, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { type List, list } from '../widgets/list';
-import { type Named, type Parts, place, whole } from '../widgets/part';
+import { type Named, type Parts, whole } from '../widgets/part';
 import { HeroRow, type HeroRowLook } from './HeroRow';
 
 /** How near a figure may come to the upper edge of the screen. */
@@ -26,9 +26,10 @@ interface PickerOptions<A extends Parts, B extends Parts> {
 
 function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>) {
   const { node, title = 'halvix_36', figure, height = 720, above, below } = options;
-  const sheet = dialog(
+  const centerY = figure ? (headroom - figure.rises) / 2 : 0;
+  return dialog(
     node,
-    { title, gap: 16, width: 680 },
+    { title, gap: 16, width: 680, centerY },
     {
       ...(figure && {
         img_light: halo({ size: 860, centerX: 0, top: -138 - figure.rises, z: -2 }),
@@ -44,12 +45,7 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
       ),
       ...below,
     },
-  );
-  const centerY = figure ? (headroom - figure.rises) / 2 : 0;
-  return {
-    ...sheet,
-    make: (found) => place(sheet.make(found), { centerX: 0, centerY }),
-  } as ScreenLayout<Named<A> & Named<B> & { readonly list_heroes: List<HeroRow> }>;
+  ) as ScreenLayout<Named<A> & Named<B> & { readonly list_heroes: List<HeroRow> }>;
 }
 
 /**

@@ -2,7 +2,7 @@ import { ports } from '../core/ports';
 import { Node } from '../engine/node';
 import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
-import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../widgets/part';
+import { fill, type Named, type Part, type Parts, place, whole } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
 import type { ScreenLayout } from './view';
 
@@ -15,21 +15,30 @@ interface FrameParts {
 const paper = 0xefdfbd;
 
 const plateMargin = 150;
+const plateHeight = 76;
 
-/** A title on a plate that is as wide as its words. */
-const titlePlate = (title: string, where: Place): Part<Node, { readonly lab_title: TextLabel }> => ({
+/** A title on a plate that is as large as its words. Its middle stays so far below the upper edge. */
+const titlePlate = (
+  title: string,
+  middle: number,
+  maxWidth: number,
+): Part<Node, { readonly lab_title: TextLabel }> => ({
   make: (found) => {
-    const plate = place(new Node(), where);
+    const plate = new Node();
+    plate.z = 1;
     fill(
       plate,
       {
         img_plate: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
-        lab_title: label('title', title, { maxWidth: 400 }),
+        lab_title: label('title', title, { maxWidth, lines: 2, shrinksFirst: true }),
       },
       found,
     );
     const words = plate.children[1]!;
-    const follow = () => plate.setSize(words.width + plateMargin, 76);
+    const follow = () => {
+      const height = Math.max(plateHeight, words.height + 22);
+      plate.setSize(words.width + plateMargin, height).pin({ top: middle - height / 2, centerX: 0 });
+    };
     words.onResize = follow;
     follow();
     return plate;
@@ -78,7 +87,7 @@ export const fullScreen = <P extends Parts>(
       img_ground:
         typeof ground === 'string' ? picture(ground, { top: 0, centerX: 0 }) : fillColor(ground, whole),
       img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
-      node_title: titlePlate(title, { top: 14, centerX: 0 }),
+      node_title: titlePlate(title, 52, 390),
       btn_close: pictureButton('skin/close', { right: 18, top: 20 }),
       ...(help !== undefined && { btn_help: helpButton(help) }),
     };
@@ -104,24 +113,32 @@ interface DialogOptions {
   gap?: number;
   /** Without a close button; the player answers by the buttons. */
   closes?: boolean;
+  /** How far it stands from the middle of the screen: lower, with a minus, where something rises above it. */
+  centerY?: number;
 }
 
-/** A sheet of paper over the screen, as high as its content; the children stand one below the other. */
+/** What the close button takes of a dialog's upper edge, and the same at the other end. */
+const closeRoom = 124;
+
+/**
+ * A sheet of paper over the screen, as high as its content; the children stand one below the other. A figure or a
+ * scene above the paper is a child too, pinned by its `top`, with a `z` of -1.
+ */
 export const dialog = <P extends Parts>(
   node: string,
-  { title, width = 672, gap = 24, closes = true }: DialogOptions,
+  { title, width = 672, gap = 24, closes = true, centerY = 0 }: DialogOptions,
   children: P,
 ): ScreenLayout<Named<P> & FrameParts> =>
   screen(node, true, (found) => {
     const wrapper = column({}, { gap, padding: [32, 64], width }).make(found);
     const frame: Parts = {
       img_panel: skin('panel', whole),
-      node_title: titlePlate(title, { top: -38, centerX: 0 }),
-      btn_close: pictureButton('skin/close', { right: -14, top: -28, hidden: !closes }),
+      node_title: titlePlate(title, 0, width - plateMargin - (closes ? closeRoom : 0)),
+      btn_close: pictureButton('skin/close', { right: -14, top: -28, z: 1, hidden: !closes }),
     };
     fill(wrapper, frame, found);
     fill(wrapper, children, found);
-    return place(wrapper, { centerX: 0, centerY: 0 });
+    return place(wrapper, { centerX: 0, centerY });
   });
 
 /** The buttons of a dialog: the main one stands at the end. */
@@ -135,3 +152,10 @@ export const floating = <P extends Parts>(node: string, children: P): ScreenLayo
     fill(wrapper, children, found);
     return wrapper;
   });
+
+/** A scene that fills the screen, a tall one too; nothing shows through it. */
+export const scene = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
+  ...floating(node, children),
+  isOpaque: true,
+  isTall: true,
+});

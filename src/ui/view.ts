@@ -23,6 +23,8 @@ export interface ScreenLayout<N extends object> extends Part<Node, N> {
   isDialog: boolean;
   /** Nothing shows through it, so what lies below needn't be drawn. */
   isOpaque?: boolean;
+  /** Reaches over the whole height of a tall screen. */
+  isTall?: boolean;
 }
 
 type Params<K extends UIID> = (K extends keyof ScreenParams ? ScreenParams[K] : object) & CommonParams;
@@ -106,7 +108,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   /** Whether its content keeps its height on a tall screen; strips cover what lies above and below. */
   get isInBand(): boolean {
     const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
-    return !this.layout.isDialog && !noMargin && !noAdaptorMargin;
+    return !this.layout.isDialog && !this.layout.isTall && !noMargin && !noAdaptorMargin;
   }
 
   private keepToBand(): void {

@@ -29,7 +29,13 @@ export interface Place extends Edges {
   height?: number;
   anchor?: [number, number];
   z?: number;
+  /** 0 to 255. */
   opacity?: number;
+  scale?: number;
+  /** Degrees, counter-clockwise. */
+  angle?: number;
+  /** Shown the other way round with its pictures; its texts can still be read. */
+  flipped?: boolean;
   /** Stays as it is where everything else is seen in a mirror, with all that is in it. */
   upright?: boolean;
   /** Not shown until the screen says so. */
@@ -42,7 +48,7 @@ export const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
 
 export function place<T extends Node>(node: T, where: Place): T {
-  const { x, y, width, height, anchor, z, opacity, upright, hidden } = where;
+  const { x, y, width, height, anchor, z, opacity, scale, angle, flipped, upright, hidden } = where;
   if (anchor) node.setAnchor(...anchor);
   if (width !== undefined) node.width = width;
   if (height !== undefined) node.height = height;
@@ -50,6 +56,9 @@ export function place<T extends Node>(node: T, where: Place): T {
   if (y !== undefined) node.y = y;
   if (z !== undefined) node.z = z;
   if (opacity !== undefined) node.opacity = opacity;
+  if (scale !== undefined) node.scale = scale;
+  if (angle !== undefined) node.angle = angle;
+  if (flipped) node.isFlipped = true;
   if (upright) node.isUpright = true;
   if (hidden) node.active = false;
   if (edges.some((edge) => where[edge] !== undefined)) {

@@ -62,6 +62,8 @@ export interface Fit {
   width?: number;
   /** How many lines it may take; 0 for as many as it needs. */
   lines?: number;
+  /** It becomes smaller before it takes a second line; without this, only when the lines don't suffice. */
+  shrinksFirst?: boolean;
   /** The width is only the most it may have. */
   hugs?: boolean;
 }
@@ -93,9 +95,9 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
     height: lines.reduce((sum, line) => sum + heightOf(line, style), 0) * scale,
   });
 
-  const { width = Number.POSITIVE_INFINITY, lines: most = 1 } = fit;
+  const { width = Number.POSITIVE_INFINITY, lines: most = 1, shrinksFirst } = fit;
   if (width === Number.POSITIVE_INFINITY) return done(breakLines(runs, width, measure(1)), 1);
-  if (most !== 1) {
+  if (most !== 1 && !shrinksFirst) {
     const lines = breakLines(runs, width, measure(1));
     if (most === 0 || lines.length <= most) return done(lines, 1);
   } else {
@@ -108,7 +110,7 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
   }
   const small = measure(smallestScale);
   const lines = breakLines(runs, most === 1 ? Number.POSITIVE_INFINITY : width, small);
-  if (lines.length > most || lines.some((each) => each.width > width)) {
+  if (most > 0 && (lines.length > most || lines.some((each) => each.width > width))) {
     const rest = lines.slice(most - 1);
     const last: Line = { pieces: rest.flatMap((line) => line.pieces), width: Number.POSITIVE_INFINITY };
     lines.splice(most - 1, rest.length, cutLine(last, width, small));

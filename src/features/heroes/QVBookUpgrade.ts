@@ -15,9 +15,9 @@ import { shine } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
+import { stars } from '../../widgets/stars';
 import type { Study } from './BookProxy';
 import { StudyWay } from './rules';
-import { stars } from './stars';
 
 declare module '../../core/ports' {
   interface ScreenParams {

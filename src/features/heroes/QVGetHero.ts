@@ -4,6 +4,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
+import { BookCell } from '../../parts/BookCell';
 import { floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, skin } from '../../widgets/build';
@@ -12,7 +13,6 @@ import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
-import { BookCell } from './BookCell';
 
 const layout = floating('QVUIGetHero', {
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),

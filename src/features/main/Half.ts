@@ -2,11 +2,11 @@ import type { Panorama } from '../../art/places/panorama';
 import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { Node } from '../../engine/node';
+import { Building, house, plateRoom } from '../../parts/Building';
 import { type Entrance, hungIn } from '../../parts/entrances';
+import type { Moving } from '../../parts/moving';
+import { Scenery } from '../../parts/Scenery';
 import { screens } from '../../ui/screens';
-import { Building, house, plateRoom } from './Building';
-import type { Moving } from './moving';
-import { Scenery } from './Scenery';
 
 /** One half of the main scene: a place with the buildings that lead into the features. */
 export abstract class Half extends Scenery {

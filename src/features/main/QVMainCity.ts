@@ -1,6 +1,6 @@
 import { cityScene } from '../../art/places';
+import type { Moving } from '../../parts/moving';
 import { Half } from './Half';
-import type { Moving } from './moving';
 
 const life: Moving[] = [
   { bit: 'cloud', layer: 0.5, x: 180, y: 80 },

@@ -2,9 +2,9 @@ import { homeScene } from '../../art/places';
 import { GameData } from '../../core/services';
 import { clamp } from '../../engine/geometry';
 import { time } from '../../engine/time';
+import type { Moving } from '../../parts/moving';
 import { Bubble } from './Bubble';
 import { Half } from './Half';
-import type { Moving } from './moving';
 import { shouts } from './tables';
 
 const life: Moving[] = [

@@ -27,10 +27,9 @@ const layout = floating('ScreenAdaptor', {
   node_bottom: part(() => new Strip(0x3f0f0e), { left: 0, right: 0, bottom: 0 }),
 });
 
-const isInBand = (id: UIID) =>
-  layerOf(id) < UIOrder.Toast && !!screens.get(id)?.isInBand && !!screens.get(id)?.isOpaque;
+const covers = (id: UIID) => layerOf(id) < UIOrder.Toast && !!screens.get(id)?.isOpaque;
 
-/** Lacquer above and below the content of a tall screen, unless everything that is open fills it. */
+/** Lacquer above and below the content of a tall screen, unless the scene that is seen fills it. */
 export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
   protected override on = on({
     OnViewOpened: () => this.refresh(),
@@ -43,7 +42,8 @@ export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
   }
 
   override refresh(): void {
-    this.wrapper.active = stage.margin > 0 && screens.opened.some(isInBand);
+    const seen = screens.opened.findLast(covers);
+    this.wrapper.active = stage.margin > 0 && !!seen && !!screens.get(seen)?.isInBand;
     for (const node of [this.ui.node_top, this.ui.node_bottom]) node.height = stage.margin;
   }
 }

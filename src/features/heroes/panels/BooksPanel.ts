@@ -1,9 +1,9 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { BookCell } from '../../../parts/BookCell';
 import { group, label } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
 import { piece } from '../../../widgets/piece';
-import { BookCell } from '../BookCell';
 
 const layout = group(
   {

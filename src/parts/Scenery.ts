@@ -1,8 +1,8 @@
-import type { Panorama } from '../../art/places/panorama';
-import { Node } from '../../engine/node';
-import { Picture } from '../../engine/picture';
-import { ScrollView } from '../../engine/scroll';
-import { designWidth, stage } from '../../engine/stage';
+import type { Panorama } from '../art/places/panorama';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { ScrollView } from '../engine/scroll';
+import { designWidth, stage } from '../engine/stage';
 import { addMoving, type Moving } from './moving';
 
 /** What moves is that slow that this many steps in a second are enough. */
@@ -62,8 +62,7 @@ export class Scenery extends Node {
     const { height } = this.place;
     const scale = Math.max(1, stage.height / height);
     this.pin({ centerX: 0, centerY: Math.min(lift, Math.max(0, height - stage.height) / 2) });
-    this.scaleX = this.scaleX < 0 ? -scale : scale;
-    this.scaleY = scale;
+    this.scale = scale;
   }
 
   private follow(): void {

@@ -1,10 +1,10 @@
-import { rowNode } from '../../engine/layout';
-import { Picture } from '../../engine/picture';
-import { type Entrance, enter } from '../../parts/entrances';
-import { badge } from '../../widgets/badge';
-import { label, skin } from '../../widgets/build';
-import { fill } from '../../widgets/part';
-import { Tappable } from '../../widgets/tappable';
+import { rowNode } from '../engine/layout';
+import { Picture } from '../engine/picture';
+import { badge } from '../widgets/badge';
+import { label, skin } from '../widgets/build';
+import { fill } from '../widgets/part';
+import { Tappable } from '../widgets/tappable';
+import { type Entrance, enter } from './entrances';
 
 /** Room for the name between the base line of a house and the lower edge of its building. */
 export const plateRoom = 52;

@@ -1,6 +1,6 @@
-import type { Node } from '../../engine/node';
-import { Picture } from '../../engine/picture';
-import { designWidth } from '../../engine/stage';
+import type { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { designWidth } from '../engine/stage';
 
 /** Something small that moves in a scene. Its place counts from the upper left of the layer it goes along with. */
 export interface Moving {

@@ -1,10 +1,10 @@
-import { bookItemPath } from '../../core/paths';
-import { GameData } from '../../core/services';
-import { badge } from '../../widgets/badge';
-import { column, group, label, picture, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
-import { stars } from './stars';
+import { bookItemPath } from '../core/paths';
+import { GameData } from '../core/services';
+import { badge } from '../widgets/badge';
+import { column, group, label, picture, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+import { stars } from '../widgets/stars';
 
 const layout = group(
   {

@@ -1,7 +1,7 @@
-import { rowNode } from '../../engine/layout';
-import { Node } from '../../engine/node';
-import { Picture } from '../../engine/picture';
-import { type Part, type Place, part } from '../../widgets/part';
+import { rowNode } from '../engine/layout';
+import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
 
 /** So many small stars. */
 export class Stars extends Node {
