@@ -119,6 +119,11 @@ export class Label extends Node {
     if (width !== undefined && width !== this.room.width) this.fit = { ...this.room, width };
   }
 
+  /** How wide the text is on lines of its own. */
+  get textWidth(): number {
+    return Math.ceil(layOut(this.content, this.look, {}, images).width);
+  }
+
   /** Lays the text out anew. From outside, only when its letters have changed: a font has come. */
   measure(): void {
     this.layout = layOut(this.content, this.look, this.room, images);

@@ -87,7 +87,7 @@ class Stack extends Node {
 }
 
 /** Children in lines of equal cells, from the upper left. */
-class Grid extends Node {
+export class Grid extends Node {
   private isArranging = false;
 
   constructor(
@@ -104,13 +104,13 @@ class Grid extends Node {
     const width = Math.max(0, ...shown.map((child) => child.width));
     const height = Math.max(0, ...shown.map((child) => child.height));
     const columns = Math.min(this.columns, shown.length);
-    const rows = Math.ceil(shown.length / this.columns);
+    const rows = columns > 0 ? Math.ceil(shown.length / columns) : 0;
     const span = (count: number, cell: number) => Math.max(0, count * (cell + this.gap) - this.gap);
     this.setSize(span(columns, width), span(rows, height));
     const { x, y } = this.box;
     shown.forEach((child, index) => {
-      const left = (index % this.columns) * (width + this.gap);
-      const top = Math.floor(index / this.columns) * (height + this.gap);
+      const left = (index % columns) * (width + this.gap);
+      const top = Math.floor(index / columns) * (height + this.gap);
       child.setPosition(
         x + left + child.anchorX * width,
         y + this.height - top - (1 - child.anchorY) * height,

@@ -25,6 +25,8 @@ export class ScrollView extends Node {
   isEnabled = true;
   isElastic = true;
   onScroll: ((event: ScrollEvent) => void) | undefined;
+  /** What moves along with it: soft edges, arrows. */
+  readonly followers = new Set<() => void>();
 
   private at: Point = { x: 0, y: 0 };
   private speed: Point = { x: 0, y: 0 };
@@ -138,6 +140,7 @@ export class ScrollView extends Node {
 
   private tell(event: ScrollEvent): void {
     this.scrolled();
+    for (const follow of this.followers) follow();
     guarded('scroll', () => this.onScroll?.(event));
   }
 

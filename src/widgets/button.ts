@@ -2,6 +2,7 @@ import type { TextValues } from '../core/phrases';
 import { ports } from '../core/ports';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
+import type { TextRole } from './roles';
 import { Tappable, type TapSound } from './tappable';
 import { TextLabel } from './textLabel';
 
@@ -12,6 +13,10 @@ interface ButtonOptions extends Place {
   small?: boolean;
   sound?: TapSound;
   pause?: number;
+  /** How the caption is written; without it, as the size of the button asks. */
+  role?: TextRole;
+  /** How many lines the caption may take; 0 for as many as it needs. */
+  lines?: number;
   /** An icon on the face of a picture button. */
   sign?: string;
 }
@@ -35,10 +40,12 @@ export class Button extends Tappable {
   constructor(
     private readonly kind: ButtonKind,
     small: boolean,
+    role: TextRole = small ? 'smallButton' : 'button',
+    private readonly lines = 1,
   ) {
     super();
     this.size = small ? '-small' : '';
-    this.caption = new TextLabel(small ? 'smallButton' : 'button');
+    this.caption = new TextLabel(role);
     this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     this.add(this.caption);
     this.setSize(0, small ? 56 : 76);
@@ -72,7 +79,7 @@ export class Button extends Tappable {
 
   protected override resized(): void {
     const room = this.width - padding[this.size ? 'small' : 'normal'] / 2;
-    if (room > 0) this.caption.fit = { width: room };
+    if (room > 0) this.caption.fit = { width: room, lines: this.lines, shrinksFirst: this.lines > 1 };
   }
 
   private fitCaption(): void {
@@ -89,7 +96,8 @@ export class Button extends Tappable {
 
 export const button = (key = '', options: ButtonOptions = {}): Part<Button> =>
   part(() => {
-    const node = new Button(options.kind ?? 'primary', options.small ?? false);
+    const { kind = 'primary', small = false, role, lines } = options;
+    const node = new Button(kind, small, role, lines);
     if (options.width !== undefined) node.width = options.width;
     if (key) node.say(key);
     if (options.sound) node.tapSound = options.sound;

@@ -2,22 +2,33 @@ import { columnNode, rowNode } from '../engine/layout';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
+import type { TextRole } from './roles';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
+
+interface CaptionOptions {
+  role?: TextRole;
+  maxWidth?: number;
+  lines?: number;
+}
 
 /** A box with a tick, and what it stands for beside it. */
 export class Check extends Tappable {
   /** Called when the player has changed it. */
   onChange: ((isOn: boolean) => void) | undefined;
-  readonly caption = new TextLabel('body');
+  readonly caption: TextLabel;
   private readonly tick = new Picture();
   private isTicked = false;
 
   constructor(
     key = '',
     private readonly look: 'check' | 'radio' = 'check',
+    { role = 'body', maxWidth, lines }: CaptionOptions = {},
   ) {
     super();
+    this.caption = new TextLabel(role);
+    this.caption.align = 'start';
+    if (maxWidth) this.caption.fit = { width: maxWidth, hugs: true, ...(lines !== undefined && { lines }) };
     const line = this.add(rowNode({ gap: 12, padding: 8 }));
     line.add(this.tick);
     if (key) {
@@ -48,7 +59,8 @@ export class Check extends Tappable {
   }
 }
 
-export const check = (key = '', where: Place = {}): Part<Check> => part(() => new Check(key), where);
+export const check = (key = '', options: CaptionOptions & Place = {}): Part<Check> =>
+  part(() => new Check(key, 'check', options), options);
 
 interface ChoiceOptions extends Place {
   gap?: number;

@@ -1,32 +1,62 @@
+import type { TextValues } from '../core/phrases';
+import { ports } from '../core/ports';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
+import { ScrollView } from '../engine/scroll';
 import { Badge } from './badge';
-import { type Part, type Place, part, place } from './part';
+import { type Part, type Place, part, place, whole } from './part';
+import { softenEdges } from './softEdge';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 
 const height = 60;
 const inset = 4;
+const padding = 16;
+/** More tabs than these don't share the room: they are as wide as their words and scroll sideways. */
+const mostAtOnce = 5;
+const slide = 0.25;
 
 class Tab extends Tappable {
   readonly caption = this.add(new TextLabel('smallButton'));
   badge: Badge | undefined;
+  /** Said when it is tapped though it is off. */
+  reason: string | undefined;
   private readonly ground = new Picture('skin/tabActive');
+  private chosen = false;
+  private isOn = true;
 
   constructor(key: string) {
     super();
-    this.add(this.ground, 0).pin({ left: 0, right: 0, top: 0, bottom: 0 });
-    this.caption.say(key);
+    this.add(this.ground, 0).pin(whole);
+    this.say(key);
     this.tapSound = 'toggle';
   }
 
+  say(key: string, values?: TextValues): void {
+    this.caption.say(key, values);
+  }
+
+  get isEnabled(): boolean {
+    return this.isOn;
+  }
+  set isEnabled(isOn: boolean) {
+    this.isOn = isOn;
+    this.dress();
+  }
+
   set isChosen(isChosen: boolean) {
-    this.ground.active = isChosen;
-    this.caption.color = isChosen ? '#F9E3A4' : '#6B4A30';
+    this.chosen = isChosen;
+    this.dress();
+  }
+
+  private dress(): void {
+    this.ground.active = this.chosen;
+    this.caption.color = this.chosen ? '#F9E3A4' : '#6B4A30';
+    this.caption.opacity = this.isOn ? 255 : 120;
   }
 
   protected override resized(): void {
-    this.caption.fit = { width: this.width - 16 };
+    this.caption.fit = { width: this.width - padding };
   }
 }
 
@@ -35,18 +65,21 @@ export class Tabs extends Node {
   readonly tabs: Tab[];
   /** Called when the player chooses another tab. */
   onSelect: ((index: number) => void) | undefined;
+  /** What many tabs scroll in. */
+  private readonly strip: ScrollView | undefined;
   private chosen = -1;
 
   constructor(keys: readonly string[]) {
     super();
-    this.add(new Picture('skin/tabTrack')).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.add(new Picture('skin/tabTrack')).pin(whole);
+    if (keys.length > mostAtOnce) {
+      this.strip = this.add(new ScrollView(true, false));
+      this.strip.pin({ left: inset, right: inset, top: inset, bottom: inset });
+      softenEdges(this.strip, 'trough');
+    }
     this.tabs = keys.map((key, index) => {
-      const tab = this.add(new Tab(key));
-      tab.onTap = () => {
-        if (index === this.chosen) return;
-        this.select(index);
-        this.onSelect?.(index);
-      };
+      const tab = (this.strip?.content ?? this).add(new Tab(key));
+      tab.onTap = () => this.choose(index);
       return tab;
     });
     this.setSize(680, height);
@@ -57,10 +90,23 @@ export class Tabs extends Node {
     return this.chosen;
   }
 
+  private choose(index: number): void {
+    const { isEnabled, reason } = this.tabs[index]!;
+    if (!isEnabled) {
+      if (reason) ports.toast(reason);
+      return;
+    }
+    if (index === this.chosen) return;
+    this.select(index);
+    this.onSelect?.(index);
+  }
+
   /** Chooses a tab without telling anybody. */
   select(index: number): void {
     this.chosen = index;
     for (const [at, tab] of this.tabs.entries()) tab.isChosen = at === index;
+    const tab = this.tabs[index];
+    if (tab) this.strip?.scrollToNode(tab, this.isLive ? slide : 0);
   }
 
   /** Leaves a tab out, or puts it back. */
@@ -69,20 +115,41 @@ export class Tabs extends Node {
     this.resized();
   }
 
+  /** A tab that is off is pale and says why when it is tapped. */
+  enable(index: number, isOn: boolean, reason?: string): void {
+    const tab = this.tabs[index]!;
+    tab.isEnabled = isOn;
+    tab.reason = reason;
+  }
+
+  /** Gives a tab another name. */
+  say(index: number, key: string, values?: TextValues): void {
+    this.tabs[index]!.say(key, values);
+    this.resized();
+  }
+
   /** The badge of a tab, which counts nothing until it is told what. */
   badge(index: number): Badge {
     const tab = this.tabs[index]!;
-    tab.badge ??= place(tab.add(new Badge()), { right: 4, top: -12 });
+    tab.badge ??= place(tab.add(new Badge()), { right: 4, top: this.strip ? 0 : -12 });
     return tab.badge;
   }
 
   protected override resized(): void {
     const shown = this.tabs.filter((tab) => tab.active);
-    const width = (this.width - 2 * inset) / shown.length;
-    const { x } = this.box;
+    const room = this.width - 2 * inset;
+    const height = this.height - 2 * inset;
+    const equal = room / shown.length;
+    const widths = shown.map(({ caption }) => (this.strip ? caption.textWidth + 3 * padding : equal));
+    const length = widths.reduce((sum, width) => sum + width, 0);
+    const stretch = Math.max(1, room / length);
+    this.strip?.content.setSize(length * stretch, height);
+    let left = this.strip ? 0 : this.box.x + inset;
     for (const [at, tab] of shown.entries()) {
-      tab.setSize(width, this.height - 2 * inset);
-      tab.setPosition(x + inset + width * (at + 0.5), 0);
+      const width = widths[at]! * stretch;
+      tab.setSize(width, height);
+      tab.setPosition(left + width / 2, this.strip ? -height / 2 : 0);
+      left += width;
     }
   }
 }

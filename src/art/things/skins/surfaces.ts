@@ -223,9 +223,9 @@ const bubbleTail = (up: boolean): Picture => {
   return skin({ size: [34, 33], svg: up ? tail : group('translate(0 33) scale(1 -1)', tail) });
 };
 
-/** Lets a list run out towards its lower end. */
-function paperFade(): Picture {
-  const veil = fall(paper.bottom, paper.bottom, 0, 38, [0, 1]);
+/** Lets a list run out towards its lower end. A white one takes the tint of any ground. */
+function fade(color: string): Picture {
+  const veil = fall(color, color, 0, 38, [0, 1]);
   return skin({ size: [16, 40], slice: [2, 0, 2, 2], svg: veil.defs + box(0, 0, 16, 40, 0, veil.fill) });
 }
 
@@ -273,7 +273,8 @@ export const surfaces = {
   bubbleTailDown: () => bubbleTail(false),
   paper: () => flat(paper.bottom),
   dim: () => flat('#1A0C08', 0.66),
-  paperFade,
+  paperFade: () => fade(paper.bottom),
+  fade: () => fade('#FFFFFF'),
   hills,
   line: divider,
 } satisfies Record<string, () => Picture>;

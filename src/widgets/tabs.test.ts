@@ -1,0 +1,50 @@
+import '../../test/setup';
+import { afterEach, expect, test } from 'vitest';
+import { ports } from '../core/ports';
+import { Node } from '../engine/node';
+import { stage } from '../engine/stage';
+import { Pages } from './pages';
+import { Tabs } from './tabs';
+
+const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
+
+afterEach(() => {
+  stage.root.destroyChildren();
+  stage.step(0);
+});
+
+test('a tab that is off says why, and a chosen one scrolls into sight', () => {
+  const tabs = show(new Tabs(Array.from({ length: 8 }, (_, at) => `A long name ${at}`)));
+  const chosen: number[] = [];
+  const said: string[] = [];
+  const { toast } = ports;
+  ports.toast = (text) => said.push(text);
+  tabs.onSelect = (index) => chosen.push(index);
+  tabs.enable(1, false, 'not yet');
+  tabs.tabs[1]!.tap();
+  tabs.tabs[2]!.tap();
+  ports.toast = toast;
+  expect([chosen, said, tabs.selected]).toEqual([[2], ['not yet'], 2]);
+  tabs.select(7);
+  for (let frame = 0; frame < 30; frame++) stage.step(1 / 60);
+  const { x, width } = tabs.tabs[7]!.worldBox;
+  expect(x + width).toBeLessThanOrEqual(tabs.worldBox.x + tabs.width);
+});
+
+test('a page is made when it is chosen first, and kept', () => {
+  const pages = show(new Pages()).setSize(100, 100);
+  let made = 0;
+  const make = () => {
+    made++;
+    return new Node();
+  };
+  const first = pages.show('first', make);
+  const second = pages.show('second', make);
+  expect([first.active, second.active, pages.show('first', make) === first, made]).toEqual([
+    false,
+    true,
+    true,
+    2,
+  ]);
+  expect([first.active, second.active, first.width]).toEqual([true, false, 100]);
+});
