@@ -35,6 +35,7 @@ export default feature({
         lv: person.lv,
         vip_lv: person.vip,
         vip_exp: player.state.vip.exp,
+        recharge_amount: player.state.topUps,
         ce: world.weigh(person),
         member_id: person.memberId,
         title_id: person.titleId,

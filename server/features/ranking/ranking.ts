@@ -14,6 +14,12 @@ declare module '../../player' {
   }
 }
 
+declare module '../../world' {
+  interface Deeds {
+    rankWorships: number;
+  }
+}
+
 const leaderboards = [5, 6, 7];
 const hasWorshipped = 2003;
 const nobodyThere = 2009;
@@ -53,6 +59,7 @@ export default feature({
       if (state.worships.counts.has(rank_type)) refuse(hasWorshipped);
       state.worships.counts.set(rank_type, 1);
       state.worships.last = world.now;
+      world.did(player, 'rankWorships');
       const times = drawMiracle(player, MiracleType.Rank);
       const reward = { item_id: prize.item, item_num: prize.num };
       const extra = { item_id: prize.item, item_num: prize.num * times };

@@ -10,6 +10,12 @@ declare module '../../player' {
   }
 }
 
+declare module '../../world' {
+  interface Deeds {
+    vipExp: number;
+  }
+}
+
 const notThereYet = 4100;
 const collected = 4101;
 
@@ -20,6 +26,7 @@ const collected = 4101;
 export function raiseVip(player: Player, { exp = 0, level = 0 }: { exp?: number; level?: number }): void {
   const { person, state } = player;
   state.vip.exp += exp;
+  player.world.did(player, 'vipExp', exp);
   const earned = vipLevels.all.findLast(({ vip_exp }) => vip_exp > 0 && vip_exp <= state.vip.exp);
   const top = vipLevels.all.at(-1)!.vip_lv;
   person.vip = Math.max(person.vip, earned?.vip_lv ?? 0, Math.min(level, top));

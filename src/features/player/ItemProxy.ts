@@ -91,7 +91,13 @@ export class ItemProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestInfos(),
-    S2C_ROLE_ITEMS: ({ items }) => this.take(items),
+    S2C_ROLE_ITEMS: ({ items }) => {
+      const listed = new Set(items.map(({ item_id }) => itemKey(item_id)));
+      for (const id of this.itemInfos.keys()) {
+        if (!listed.has(id) && !isHuntPoint(Number(id))) this.sync(id, 0);
+      }
+      this.take(items);
+    },
     S2C_SYNC_ITEMS: ({ items }) => this.take(items),
     S2C_SYNC_ITEMS_DEL: ({ del_ids }) => {
       for (const id of del_ids) this.setItem(id, 0);
