@@ -1,0 +1,146 @@
+import { beforeEach, expect, it, test } from 'vitest';
+import { foesOf, planQuickBattle, positionAt, progressOf } from '../../../src/features/campaign/rules';
+import type { RequestName } from '../../../src/net/protocol/messages';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { Refusal } from '../../refusal';
+
+let game: GameServer;
+let player: Player;
+
+beforeEach(() => {
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  game.invite(1);
+  player = game.playerOf(1, 1)!;
+});
+
+const bossOfFirst = 40;
+const hero = 900002;
+const everything = () =>
+  JSON.stringify([
+    player.items,
+    player.person.fightsWon,
+    player.state.campaign,
+    [...player.state.campaign.fought],
+  ]);
+const ask = (name: RequestName, values: object) => game.handle(player, name, values);
+
+test.each<[string, RequestName, object, () => void]>([
+  [
+    'a fight without soldiers',
+    'C2S_CHAPTER_PLAY_REQ',
+    {},
+    () => player.pay({ id: 'soldier', amount: 200_000 }),
+  ],
+  [
+    'a fight where the boss stands',
+    'C2S_CHAPTER_PLAY_REQ',
+    {},
+    () => {
+      player.person.fightsWon = bossOfFirst;
+    },
+  ],
+  ['the boss before his time', 'C2S_CHAPTER_BOSS_REQ', { hero_id: hero }, () => {}],
+  [
+    'a hero of somebody else',
+    'C2S_CHAPTER_BOSS_REQ',
+    { hero_id: 900099 },
+    () => {
+      player.person.fightsWon = bossOfFirst;
+    },
+  ],
+  [
+    'a hero who has fought',
+    'C2S_CHAPTER_BOSS_REQ',
+    { hero_id: hero },
+    () => {
+      player.person.fightsWon = bossOfFirst;
+      player.state.campaign.fought.add(hero);
+    },
+  ],
+  [
+    'a revival without a pill',
+    'C2S_CHAPTER_HERO_RECOVERY_REQ',
+    { hero_id: hero },
+    () => player.state.campaign.fought.add(hero),
+  ],
+  [
+    'a revival of who is fresh',
+    'C2S_CHAPTER_HERO_RECOVERY_REQ',
+    { hero_id: hero },
+    () => player.give({ id: 106025, amount: 1 }),
+  ],
+  [
+    'a quick way back',
+    'C2S_CHAPTER_PLAY_TO_REQ',
+    { level: 1, node: 1 },
+    () => {
+      player.person.fightsWon = 5;
+    },
+  ],
+  ['a quick way past the boss', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 6, node: 1 }, () => {}],
+  ['a quick way to nowhere', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 2, node: 99 }, () => {}],
+  [
+    'a road that is still being built',
+    'C2S_CHAPTER_PLAY_REQ',
+    {},
+    () => {
+      player.person.fightsWon = 132 * 41;
+    },
+  ],
+])('refuses %s, and nothing has changed', (_, name, values, prepare) => {
+  prepare();
+  const before = everything();
+  expect(() => ask(name, values)).toThrow(Refusal);
+  expect(everything()).toBe(before);
+});
+
+it('keeps what is left of foes, and lets the next attack finish them', () => {
+  player.person.fightsWon = 45;
+  player.pay({ id: 'soldier', amount: 199_000 });
+  const { soldiers } = foesOf({ base: 189 }, 5)!;
+  ask('C2S_CHAPTER_PLAY_REQ', {});
+  const { foesLeft } = player.state.campaign;
+  expect(player.count('soldier')).toBe(0);
+  expect([foesLeft > 0, foesLeft < soldiers, player.person.fightsWon]).toEqual([true, true, 45]);
+  player.give({ id: 'soldier', amount: 10 ** 7 });
+  ask('C2S_CHAPTER_PLAY_REQ', {});
+  expect([player.state.campaign.foesLeft, player.person.fightsWon]).toEqual([0, 46]);
+});
+
+it('fights quickly as the player was told, up to the boss', () => {
+  const { force } = game.world.strengthOf(player.person);
+  for (const soldiers of [1, 300, 20_000, 200_000, 10 ** 8]) {
+    player.person.fightsWon = 3;
+    player.state.campaign.foesLeft = 0;
+    player.pay({ id: 'soldier', amount: player.count('soldier') });
+    player.give({ id: 'soldier', amount: soldiers });
+    const plan = planQuickBattle(positionAt(3), { soldiers, force });
+    ask('C2S_CHAPTER_PLAY_TO_REQ', { level: plan.level, node: plan.node + 1 });
+    expect([player.person.fightsWon - 3, soldiers - player.count('soldier')]).toEqual([
+      plan.times,
+      plan.costSoldier,
+    ]);
+  }
+  expect(player.person.fightsWon).toBe(bossOfFirst);
+});
+
+it('lets a boss fall for good, and pays fame every day from then on', () => {
+  player.person.fightsWon = bossOfFirst;
+  ask('C2S_CHAPTER_BOSS_REQ', { hero_id: 900030 });
+  expect([player.person.fightsWon, player.count('fame')]).toEqual([41, 25]);
+  game.world.beginDay(player);
+  expect([player.count('fame'), player.state.campaign.fought.size]).toEqual([50, 0]);
+  game.world.beginDay(player);
+  expect(player.count('fame')).toBe(50);
+});
+
+it('knows how far everybody has come', () => {
+  const others = [...game.world.people.values()].filter(({ rid }) => rid !== player.rid);
+  const farthest = Math.max(...others.map(({ fightsWon }) => fightsWon));
+  expect(farthest).toBeGreaterThan(20 * 41);
+  expect(farthest).toBeLessThan(132 * 41);
+  expect(player.person.fightsWon).toBe(0);
+  for (const won of [0, 7, 8, 40, 41, 42, 5411]) expect(progressOf(positionAt(won))).toBe(won);
+});
