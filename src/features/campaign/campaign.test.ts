@@ -1,0 +1,301 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
+import { Random } from '../../../server/random';
+import { TestWorld } from '../../../test/world';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { MemoryStore, storage } from '../../core/storage';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import type { View } from '../../ui/view';
+import type { QVChapter } from './QVChapter';
+import type { QVChapterBoss } from './QVChapterBoss';
+import type { QVChapterQuick } from './QVChapterQuick';
+import type { QVCheckPoint } from './QVCheckPoint';
+import { planQuickBattle, progressOf } from './rules';
+
+let world: TestWorld;
+let sent: string[];
+
+const atBoss = 40;
+const pill = 106025;
+
+async function enter(fightsWon = 0, soldiers = 200_000): Promise<void> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      player.person.memberId = 1001;
+      player.person.fightsWon = fightsWon;
+      player.pay(itemInfo('soldier', player.count('soldier')));
+      player.give(itemInfo('soldier', soldiers), itemInfo(pill, 50));
+    },
+  });
+  const { send } = ports;
+  sent = [];
+  vi.spyOn(ports, 'send').mockImplementation((name, values) => {
+    if (name.startsWith('C2S_CHAPTER_')) sent.push(name);
+    return send(name, values);
+  });
+}
+
+beforeEach(() => {
+  storage.store = new MemoryStore();
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+/** What client and server think of the campaign. */
+const views = () => {
+  const { ChapterProxy, UserProxy } = GameData;
+  const { userInfo } = UserProxy;
+  const { data, roster } = ChapterProxy;
+  const { player } = world;
+  const { campaign } = player.state;
+  return {
+    client: [
+      progressOf(data),
+      data.solider,
+      data.bossHp,
+      [...roster.wasBattleHeros],
+      [...roster.wasUseItemHeros],
+      userInfo.soldier,
+      userInfo.money,
+      userInfo.exp,
+      userInfo.fame,
+    ],
+    server: [
+      player.person.fightsWon,
+      campaign.foesLeft,
+      campaign.bossLeft,
+      [...campaign.fought],
+      [...campaign.revived],
+      ...(['soldier', 'money', 'exp', 'fame'] as const).map((id) => player.count(id)),
+    ],
+  };
+};
+
+it('agrees with the server to the soldier after 1,000 fights, whatever happens to them', async () => {
+  await enter();
+  const random = new Random(5);
+  const { ChapterProxy, HeroProxy, UserProxy } = GameData;
+  const requests = ['C2S_CHAPTER_PLAY_REQ', 'C2S_CHAPTER_PLAY_TO_REQ', 'C2S_CHAPTER_BOSS_REQ'];
+  vi.spyOn(ports, 'open').mockImplementation(() => {});
+  const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
+  const { mischief } = world.server;
+  for (let fights = 0; fights < 1000; fights++) {
+    const { userInfo } = UserProxy;
+    if (random.next() < 0.1) world.player.give(itemInfo('soldier', random.whole(1, 10 ** 6)));
+    if (random.next() < 0.1) mischief.refuse(random.pick(requests), 2009);
+    if (random.next() < 0.1) mischief.late(random.pick(requests), random.next());
+    if (random.next() < 0.02) world.server.drop();
+    if (progressOf(ChapterProxy.data) % 41 === atBoss) {
+      const hero = random.pick(heroes);
+      if (ChapterProxy.roster.canRevive(hero)) void ChapterProxy.roster.requestRecoverHero(hero);
+      void ChapterProxy.requestAtkBoss(hero);
+    } else if (random.next() < 0.1) {
+      const ours = { soldiers: userInfo.soldier, force: userInfo.force };
+      void ChapterProxy.fightQuickly(planQuickBattle(ChapterProxy.data, ours));
+    } else void ChapterProxy.requestChapterPlay();
+    await world.step(random.next() / 20);
+  }
+  await world.step(15);
+  const { client, server } = views();
+  expect(client).toEqual(server);
+  expect(world.player.person.fightsWon).toBeGreaterThan(100);
+});
+
+const open = async <V>(id: UIID, params = {}): Promise<V> => {
+  const view = await screens.open(id, params as never);
+  await world.step(0.1);
+  return view as V;
+};
+/** Until a screen is there, or gone. */
+const until = async (id: UIID, isOpen = true): Promise<void> => {
+  for (let passed = 0; screens.isOpen(id) !== isOpen; passed += 0.5) {
+    if (passed > 30) throw new Error(`${id} is still ${isOpen ? 'closed' : 'open'}`);
+    await world.step(0.5);
+  }
+};
+const readStory = async () => {
+  for (let taps = 0; screens.isOpen('UI_GameDrama') && taps < 60; taps++) {
+    (screens.get('UI_GameDrama') as View).tap();
+    await world.step(0.1);
+  }
+};
+
+it('leads from the map through the story into fights that go on by themselves, and back', async () => {
+  await enter(6);
+  const map = await open<QVChapter>('UI_Chapter');
+  expect(map.ui.node_enemy2.onTap).toBeUndefined();
+  await world.tap(map.ui.node_enemy1);
+  await until('UI_CheckPoint');
+  await world.step(0.5);
+  await world.tap((screens.get('UI_CheckPoint') as QVCheckPoint).ui.btn_start);
+  await until('UI_CheckPoint', false);
+  await world.step(1);
+  expect(sent.filter((name) => name === 'C2S_CHAPTER_PLAY_REQ')).toHaveLength(2);
+  expect(progressOf(GameData.ChapterProxy.data)).toBe(8);
+  const { node_enemy1: won, node_enemy2: next } = map.ui;
+  expect([won.ui.img_pass.active, won.ui.img_pass.scaleX, next.ui.gq_zd1.active]).toEqual([true, 1, true]);
+
+  await world.tap(next);
+  await world.step(0.5);
+  expect([screens.isOpen('UI_GameDrama'), screens.isOpen('UI_CheckPoint')]).toEqual([true, false]);
+  await readStory();
+  await until('UI_CheckPoint');
+  screens.close('UI_CheckPoint');
+  await world.step(0.5);
+  await world.tap(next);
+  await world.step(0.5);
+  expect([screens.isOpen('UI_GameDrama'), screens.isOpen('UI_CheckPoint')]).toEqual([false, true]);
+});
+
+test.each([
+  {
+    what: 'is refused',
+    plan: () => world.server.mischief.refuse('C2S_CHAPTER_PLAY_REQ', 2009),
+    soldiers: 5000,
+  },
+  {
+    what: 'is never answered',
+    plan: () => world.server.mischief.never('C2S_CHAPTER_PLAY_REQ'),
+    soldiers: 4939,
+  },
+])('a fight that $what shows no victory, and tells how things stand', async ({ plan, soldiers }) => {
+  await enter(0, 5000);
+  const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
+  plan();
+  await world.tap(ui.btn_start);
+  await world.step(25);
+  expect(screens.isOpen('UI_ChapterVictory')).toBe(false);
+  const { client, server } = views();
+  expect(client).toEqual(server);
+  expect(GameData.UserProxy.userInfo.soldier).toBe(soldiers);
+});
+
+test('a fight is asked for once, however it is skipped, and not at all when the player leaves before', async () => {
+  await enter();
+  const fight = async (after: number) => {
+    sent = [];
+    const view = await open<QVCheckPoint>('UI_CheckPoint');
+    await world.tap(view.ui.btn_start);
+    await world.step(after);
+    return view.ui;
+  };
+  await world.tap((await fight(0.5)).btn_close);
+  await world.step(3);
+  expect(sent).toEqual([]);
+  for (const after of [0.2, 4]) {
+    await world.tap((await fight(after)).btn_skip);
+    await until('UI_ChapterVictory');
+    expect(sent).toEqual(['C2S_CHAPTER_PLAY_REQ']);
+    screens.close('UI_ChapterVictory');
+    screens.close('UI_CheckPoint');
+    await world.step(1);
+    await readStory();
+  }
+});
+
+test('who runs out of soldiers is shown where to find more', async () => {
+  await enter(60, 20_000);
+  const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
+  await world.tap(ui.btn_start);
+  await until('UI_BOTTOMTIP');
+  expect(screens.isOpen('UI_ChapterDefeat')).toBe(true);
+  expect(GameData.ChapterProxy.data.solider).toBe(world.player.state.campaign.foesLeft);
+  screens.close('UI_BOTTOMTIP');
+  await world.step(1);
+  expect(screens.opened).toEqual(['UI_LOADINGPROGRESS']);
+});
+
+it('sends heroes at the boss until he falls, and celebrates only then', async () => {
+  await enter(9 * 41 + atBoss);
+  const { ChapterProxy } = GameData;
+  const view = await open<QVChapterBoss>('UI_ChapterBoss');
+  const weakest = ChapterProxy.roster.sorted.at(-1)!.heroID;
+  const attack = async (heroID: number) => {
+    view.nextHero(heroID);
+    await world.tap(view.ui.node_foot.find('btn_start')!);
+    await world.step(1.5);
+    const shown = [screens.isOpen('UI_ChapterProcess'), screens.isOpen('UI_ChapterPass')];
+    screens.close('UI_ChapterProcess');
+    await world.step(1);
+    return shown;
+  };
+  world.server.mischief.refuse('C2S_CHAPTER_BOSS_REQ', 2009);
+  expect(await attack(weakest)).toEqual([false, false]);
+  expect(ChapterProxy.roster.canFight(weakest)).toBe(true);
+  expect(await attack(weakest)).toEqual([true, false]);
+  expect(ChapterProxy.roster.canFight(weakest)).toBe(false);
+  const { client, server } = views();
+  expect(client).toEqual(server);
+  const strongest = ChapterProxy.roster.sorted[0]!.heroID;
+  expect(await attack(strongest)).toEqual([false, true]);
+  expect(ChapterProxy.curChapterId).toBe(11);
+
+  screens.close('UI_ChapterPass');
+  await until('UI_ChapterSynopsis');
+  // The player has gone on to the next boss meanwhile.
+  screens.close('UI_ChapterBoss');
+  await world.step(0.5);
+  await open('UI_ChapterBoss');
+  await world.step(26);
+  expect(screens.isOpen('UI_ChapterBoss')).toBe(true);
+});
+
+it('fights quickly only when the player agrees', async () => {
+  await enter(10);
+  await open<QVChapter>('UI_Chapter');
+  const offer = async (button: 'btn_ok' | 'btn_close2') => {
+    GameData.ChapterProxy.quickRequestChapterPlay();
+    await world.step(0.5);
+    const view = screens.get('UI_ChapterQuick') as QVChapterQuick;
+    // The levy has come home in the meantime.
+    world.player.give(itemInfo('soldier', 77));
+    world.server.tellChanges();
+    await world.tap(view.ui[button]);
+    await world.step(1);
+  };
+  await offer('btn_close2');
+  expect([GameData.UserProxy.userInfo.soldier, sent]).toEqual([200_077, []]);
+  await offer('btn_ok');
+  expect(screens.isOpen('UI_ChapterQuickReward')).toBe(true);
+  expect(progressOf(GameData.ChapterProxy.data)).toBe(atBoss);
+  const { client, server } = views();
+  expect(client).toEqual(server);
+});
+
+it("fights the lesson's battle without the server: lost first, then won over the fallen", async () => {
+  await enter();
+  const { lesson } = GameData.ChapterProxy;
+  let isOver = false;
+  Object.assign(lesson, { isRunning: () => !isOver, hasBattle: () => !isOver });
+  const view = await open<QVCheckPoint>('UI_CheckPoint');
+  await world.tap(view.ui.btn_start);
+  await until('UI_ChapterDefeat');
+  await world.step(0.5);
+  screens.close('UI_ChapterDefeat');
+  await until('UI_GameDrama');
+  await readStory();
+  await world.step(0.5);
+  await world.tap(view.ui.btn_start);
+  await until('UI_ChapterVictory');
+  isOver = true;
+  expect(sent).toEqual([]);
+});
+
+test.each([
+  [0, ['chapter_27', 0, 'VI']],
+  [40, ['chapter_27', 1, 'V']],
+  [41, ['chapter_27', 1, 'VI']],
+  [42, ['chapter_27', 2, 'I']],
+  [82, ['chapter_27', 2, 'VI']],
+  [10_000, ['chapter_24']],
+])('names a progress of %i', async (progress, [key, chapter, idx]) => {
+  await enter();
+  const { ChapterProxy } = GameData;
+  const name = ChapterProxy.getChapterByID(Number(chapter))?.name;
+  const expected = idx ? [key, { name, idx, color: 'red' }] : [key];
+  expect(ChapterProxy.getPlayerCurChapterName(progress, 'red')).toEqual(expected);
+});
