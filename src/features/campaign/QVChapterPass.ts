@@ -56,8 +56,10 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
   }
 
   protected override onDestroy(): void {
-    hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
     super.onDestroy();
+    // When the player leaves the game, nothing follows.
+    if (this.isOpened) return;
+    hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
     this.follow();
   }
 
