@@ -48,7 +48,7 @@ const layout = group(
       {
         lab_monstarName: label('itemOnColor', '', { maxWidth: 200 }),
         lab_monstarLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
-        progress_monstar: progress({ kind: 'foe', width: 166 }),
+        progress_monstar: progress({ kind: 'foe', width: 166, flipped: true }),
         node_enemyForce: row({ lab_monstarFight: label('noteOnLacquer'), wl_hyjn2: sign }, { gap: 4 }),
       },
       { right: 160, top: 10, gap: 3, across: 'end' },
@@ -92,8 +92,6 @@ export class DuelBar extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
     const { ui } = this;
-    // The two bars run towards each other.
-    ui.progress_monstar.scaleX = -1;
     addTip(ui.node_playerForce, 'tip_1');
     addTip(ui.node_enemyForce, 'tip_1');
   }

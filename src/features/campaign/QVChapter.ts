@@ -7,7 +7,7 @@ import { GameData } from '../../core/services';
 import { designWidth } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { QVUserData } from '../../parts/QVUserData';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
@@ -18,54 +18,51 @@ import { Stop } from './Stop';
 import { toldDramas, toldSynopses } from './stories';
 import type { Chapter } from './tables';
 
-const layout = {
-  isOpaque: true,
-  ...floating('QVUIChapter', {
-    img_map: picture('', { centerX: 0, centerY: 0 }),
-    node_layout: group(
-      {
-        node_enemy1: use(Stop),
-        node_enemy2: use(Stop),
-        node_enemy3: use(Stop),
-        node_enemy4: use(Stop),
-        node_enemy5: use(Stop),
-        node_enemy6: use(Stop),
-        node_beauty: group(
-          {
-            img_bubble: skin('bubble', whole),
-            node_face: clip(
-              { img_beauty: picture('', { size: [104, 130], centerX: 0, top: 4 }) },
-              { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 13 } },
-            ),
-            unlock_en: skin('lock', { size: [40, 40], right: -12, bottom: -10 }),
-          },
-          { width: 116, height: 116 },
-        ),
-      },
-      { centerX: 0, centerY: 0, upright: true },
-    ),
-    userData: use(QVUserData, { left: 0, right: 0, top: 0 }),
-    node_title: group(
-      {
-        img_plate: skin('plate', whole),
-        lab_name: label('title', '', { centerX: 0, centerY: 0, width: 350 }),
-      },
-      { centerX: 0, top: 116, width: 470, height: 76 },
-    ),
-    btn_rule: pictureButton('skin/help', { left: 18, top: 146 }),
-    btn_close: pictureButton('skin/close', { right: 18, top: 146 }),
-    node_story: group(
-      {
-        img_sheet: skin('sheet', whole),
-        lab_name1: label('heading', '', { left: 28, top: 18, align: 'start', maxWidth: 300 }),
-        lab_quickTip: label('note', '', { right: 28, top: 20, align: 'end', maxWidth: 360 }),
-        txt_synopsis: label('body', '', { left: 28, top: 58, width: 664, lines: 0, align: 'start' }),
-      },
-      { left: 0, right: 0, bottom: 0, height: 202 },
-    ),
-    btn_quick: pictureButton('scene/mark/quick', { right: 24, bottom: 160 }),
-  }),
-};
+const layout = scene('QVUIChapter', {
+  img_map: picture('', { centerX: 0, centerY: 0 }),
+  node_layout: group(
+    {
+      node_enemy1: use(Stop),
+      node_enemy2: use(Stop),
+      node_enemy3: use(Stop),
+      node_enemy4: use(Stop),
+      node_enemy5: use(Stop),
+      node_enemy6: use(Stop),
+      node_beauty: group(
+        {
+          img_bubble: skin('bubble', whole),
+          node_face: clip(
+            { img_beauty: picture('', { size: [104, 130], centerX: 0, top: 4 }) },
+            { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 13 } },
+          ),
+          unlock_en: skin('lock', { size: [40, 40], right: -12, bottom: -10 }),
+        },
+        { width: 116, height: 116 },
+      ),
+    },
+    { centerX: 0, centerY: 0, upright: true },
+  ),
+  userData: use(QVUserData, { left: 0, right: 0, top: 0 }),
+  node_title: group(
+    {
+      img_plate: skin('plate', whole),
+      lab_name: label('title', '', { centerX: 0, centerY: 0, width: 350 }),
+    },
+    { centerX: 0, top: 116, width: 470, height: 76 },
+  ),
+  btn_rule: pictureButton('skin/help', { left: 18, top: 146 }),
+  btn_close: pictureButton('skin/close', { right: 18, top: 146 }),
+  node_story: group(
+    {
+      img_sheet: skin('sheet', whole),
+      lab_name1: label('heading', '', { left: 28, top: 18, align: 'start', maxWidth: 300 }),
+      lab_quickTip: label('note', '', { right: 28, top: 20, align: 'end', maxWidth: 360 }),
+      txt_synopsis: label('body', '', { left: 28, top: 58, width: 664, lines: 0, align: 'start' }),
+    },
+    { left: 0, right: 0, bottom: 0, height: 202 },
+  ),
+  btn_quick: pictureButton('scene/mark/quick', { right: 24, bottom: 160 }),
+});
 
 /** Stops are counted from the middle of the map. */
 const mapMiddle = 780;

@@ -7,7 +7,7 @@ import { waits } from '../../core/waits';
 import { run } from '../../engine/motion';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { Challenger } from '../../parts/Challenger';
-import { floating, footer } from '../../ui/frames';
+import { footer, scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { group, label, picture, skin } from '../../widgets/build';
@@ -18,46 +18,43 @@ import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { beckon } from './motions';
 
-const layout = {
-  isOpaque: true,
-  ...floating('QVUIChapterBoss', {
-    node_court: group(
-      {
-        img_court: picture('scene/lair', { centerX: 0, centerY: 0 }),
-        img_boss: picture('', { size: [417, 670], x: 70, y: 110 }),
-        btn_hero: use(Challenger, { x: -176, y: -192 }),
-        shine: skin('haloRed', { size: [420, 420], x: 70, y: 220, hidden: true }),
-        sp_fly_blood: label('damage', '', { x: 70, y: 306, hidden: true }),
-      },
-      { ...whole, upright: true },
-    ),
-    node_head: group(
-      {
-        img_bar: skin('bar', whole),
-        node_title: group(
-          {
-            img_plate: skin('plate', whole),
-            lab_name: label('title', '', { centerX: 0, centerY: 0, width: 300 }),
-          },
-          { centerX: 0, top: 10, width: 420, height: 76 },
-        ),
-        progress_hp: progress({ kind: 'foe', width: 560, centerX: 0, top: 98 }),
-        lab_hp: counter('overPicture', {
-          format: (share) => `${Math.round(100 * share)}%`,
-          centerX: 0,
-          top: 98,
-        }),
-        btn_close: pictureButton('skin/close', { right: 18, top: 16 }),
-      },
-      { left: 0, right: 0, top: 0, height: 146 },
-    ),
-    node_foot: footer({
-      img_fight: picture('icon/fight', { size: [48, 48], tint: 0xf0b93c, left: 28, centerY: 0 }),
-      lab_fighting: label('numberOnLacquer', '', { left: 90, centerY: 0, align: 'start', maxWidth: 320 }),
-      btn_start: button('chapter_8', { right: 40, top: 18, width: 230 }),
-    }),
+const layout = scene('QVUIChapterBoss', {
+  node_court: group(
+    {
+      img_court: picture('scene/lair', { centerX: 0, centerY: 0 }),
+      img_boss: picture('', { size: [417, 670], x: 70, y: 110 }),
+      btn_hero: use(Challenger, { x: -176, y: -192 }),
+      shine: skin('haloRed', { size: [420, 420], x: 70, y: 220, hidden: true }),
+      sp_fly_blood: label('damage', '', { x: 70, y: 306, hidden: true }),
+    },
+    { ...whole, upright: true },
+  ),
+  node_head: group(
+    {
+      img_bar: skin('bar', whole),
+      node_title: group(
+        {
+          img_plate: skin('plate', whole),
+          lab_name: label('title', '', { centerX: 0, centerY: 0, width: 300 }),
+        },
+        { centerX: 0, top: 10, width: 420, height: 76 },
+      ),
+      progress_hp: progress({ kind: 'foe', width: 560, centerX: 0, top: 98 }),
+      lab_hp: counter('overPicture', {
+        format: (share) => `${Math.round(100 * share)}%`,
+        centerX: 0,
+        top: 98,
+      }),
+      btn_close: pictureButton('skin/close', { right: 18, top: 16 }),
+    },
+    { left: 0, right: 0, top: 0, height: 146 },
+  ),
+  node_foot: footer({
+    img_fight: picture('icon/fight', { size: [48, 48], tint: 0xf0b93c, left: 28, centerY: 0 }),
+    lab_fighting: label('numberOnLacquer', '', { left: 90, centerY: 0, align: 'start', maxWidth: 320 }),
+    btn_start: button('chapter_8', { right: 40, top: 18, width: 230 }),
   }),
-};
+});
 
 /** The boss of a chapter. Heroes attack him one after the other, each once a day; what he has lost stays lost. */
 export class QVChapterBoss extends view('UI_ChapterBoss', layout) {

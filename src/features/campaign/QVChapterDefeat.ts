@@ -18,7 +18,7 @@ const layout = {
     node_word: group(
       {
         img_ribbon: picture('scene/triumph/ribbon', { tint: 0x8890b0, centerX: 0, centerY: 0 }),
-        lab_defeat: label('title', 'defeat_1', { centerX: 0, centerY: 12 }),
+        lab_defeat: label('title', 'defeat_1', { centerX: 0, centerY: 12, scale: 1.6 }),
       },
       { width: 640, height: 150, centerX: 0, centerY: -234 },
     ),
@@ -30,9 +30,4 @@ const layout = {
 /** A section has been lost. */
 export class QVChapterDefeat extends view('UI_ChapterDefeat', layout) {
   protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
-
-  protected override onLoad(): void {
-    super.onLoad();
-    this.ui.lab_defeat.scale = 1.6;
-  }
 }

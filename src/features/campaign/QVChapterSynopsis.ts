@@ -3,7 +3,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
 import { fade, run } from '../../engine/motion';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, fillColor, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
@@ -11,7 +11,7 @@ import { pulse } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { toldSynopses } from './stories';
 
-const layout = floating('QVUIChapterSynopsis', {
+const layout = scene('QVUIChapterSynopsis', {
   img_tent: picture('scene/briefing/tent', { centerX: 0, centerY: 0 }),
   img_canopy: picture('scene/briefing/canopy', { centerX: 0, top: 0 }),
   node_map: group(

@@ -40,7 +40,7 @@ const layout = {
     node_word: group(
       {
         img_ribbon: picture('scene/triumph/ribbon', { centerX: 0, centerY: 0 }),
-        lab_victory: label('title', 'tiptishi_3', { centerX: 0, centerY: 20 }),
+        lab_victory: label('title', 'tiptishi_3', { centerX: 0, centerY: 20, scale: 1.7 }),
       },
       { width: 640, height: 150, centerX: 0, centerY: 28 },
     ),
@@ -67,7 +67,6 @@ export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
     ui.progress_exp.show(exp, isAtTop ? exp : needed);
     if (isAtTop) ui.lab_exp.text = 'Max';
     else ui.lab_exp.say('chapter_26', [exp, needed]);
-    ui.lab_victory.scale = 1.7;
   }
 
   protected override onDestroy(): void {

@@ -10,7 +10,7 @@ import { backOut, call, fade, run, to, wait } from '../../engine/motion';
 import type { Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
 import { view } from '../../ui/view';
@@ -28,49 +28,51 @@ import { fight, type Outcome, type Side, sectionsPerCheckpoint } from './rules';
 
 const dot = picture('image/vamdo/chapter/chapter_2.plist/gqd1');
 
-const layout = {
-  isOpaque: true,
-  ...floating('QVUICheckPoint', {
-    img_bg1: picture('', { centerX: 0, centerY: 0 }),
-    battleMask: clip(
-      { battleGrid: use(BattleField, { centerX: 0, centerY: -29 }) },
-      { ...whole, top: 176, bottom: 118, upright: true },
-    ),
-    img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
-    node_duel: use(DuelBar, { left: 0, top: 0, upright: true }),
-    shk: group(
-      {
-        img_bubble: skin('bubble', whole),
-        img_tail: skin('bubbleTail', { right: 60, top: -24 }),
-        lab_shout: label('story', '', { centerX: 0, centerY: 0, width: 350, lines: 2 }),
-      },
-      { centerX: 149, top: 214, width: 390, height: 84, upright: true, hidden: true },
-    ),
-    btn_start: button('chapter_13', { centerX: 0, bottom: 150, width: 260 }),
-    node_foot: group(
-      {
-        img_footer: skin('footer', whole),
-        progress_Section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
-        img_points: row(
-          {
-            point1: dot,
-            point2: dot,
-            point3: dot,
-            point4: dot,
-            point5: dot,
-            point6: dot,
-            point7: dot,
-            point8: dot,
-          },
-          { left: 102, centerY: 0, gap: 12 },
-        ),
-        btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
-      },
-      { left: 0, right: 0, bottom: 0, height: 118 },
-    ),
-    btn_close: pictureButton('skin/back', { left: 18, bottom: 27 }),
-  }),
-};
+const layout = scene('QVUICheckPoint', {
+  node_field: group(
+    {
+      img_bg1: picture('', { centerX: 0, centerY: 0 }),
+      battleMask: clip(
+        { battleGrid: use(BattleField, { centerX: 0, centerY: -29 }) },
+        { ...whole, top: 176, bottom: 118 },
+      ),
+      img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
+      node_duel: use(DuelBar, { left: 0, top: 0 }),
+      shk: group(
+        {
+          img_bubble: skin('bubble', whole),
+          img_tail: skin('bubbleTail', { right: 60, top: -24 }),
+          lab_shout: label('story', '', { centerX: 0, centerY: 0, width: 350, lines: 2 }),
+        },
+        { right: 16, top: 214, width: 390, height: 84, hidden: true },
+      ),
+    },
+    { ...whole, upright: true },
+  ),
+  btn_start: button('chapter_13', { centerX: 0, bottom: 150, width: 260 }),
+  node_foot: group(
+    {
+      img_footer: skin('footer', whole),
+      progress_Section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
+      img_points: row(
+        {
+          point1: dot,
+          point2: dot,
+          point3: dot,
+          point4: dot,
+          point5: dot,
+          point6: dot,
+          point7: dot,
+          point8: dot,
+        },
+        { left: 102, centerY: 0, gap: 12 },
+      ),
+      btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
+    },
+    { left: 0, right: 0, bottom: 0, height: 118 },
+  ),
+  btn_close: pictureButton('skin/back', { left: 18, bottom: 27 }),
+});
 
 /** The two fights of the lesson: the first is lost, the second won, whoever plays. */
 const lessonFights: readonly Armies[] = [

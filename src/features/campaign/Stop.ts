@@ -1,23 +1,14 @@
 import { chapterBossBody } from '../../core/paths';
 import { run } from '../../engine/motion';
-import { Node } from '../../engine/node';
 import { group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { type Part, part, whole } from '../../widgets/part';
+import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { strikeDown, wave } from './motions';
 
 /** A flag leans out from the foot of its pole. */
-const flag = (side: 1 | -1): Part =>
-  part(
-    () => {
-      const node = new Node();
-      node.scaleX = side;
-      node.add(picture('scene/mark/flag').make(() => {})).setAnchor(0.1, 0);
-      return node;
-    },
-    { x: side * 40, y: 10 },
-  );
+const flag = (side: 1 | -1) =>
+  picture('scene/mark/flag', { anchor: [0.1, 0], x: side * 40, y: 10, flipped: side < 0 });
 
 const layout = group(
   {
