@@ -19,6 +19,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
+import { rankedPerson } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
@@ -27,6 +28,8 @@ declare module '../../people' {
   interface Person {
     /** How many fights of the campaign have been won; `positionAt` tells where that leads. */
     fightsWon: number;
+    /** When the last of them was won. */
+    lastVictory: number;
   }
 }
 declare module '../../player' {
@@ -82,6 +85,7 @@ function show({ rid, person, state: { campaign } }: Player, found: readonly Item
 /** One fight more is won. Gives what the foes have left behind. */
 function win(player: Player, found: ItemInfo[]): ItemInfo[] {
   player.person.fightsWon++;
+  player.person.lastVictory = player.world.now;
   player.state.campaign.foesLeft = 0;
   player.state.campaign.bossLeft = 0;
   player.give(...sectionReward(player.world.strengthOf(player.person).intelligence), ...found);
@@ -112,10 +116,10 @@ const farthest = (lv: number): number => Math.floor((fightsPerChapter * (lv + 1)
 const fightsPerVisit = 6;
 
 export default feature({
-  person: ({ rid, lv, memberId }, { players }) => {
+  person: ({ rid, lv, memberId, createdAt }, { players }) => {
     const isPlayer = memberId === 0 || players.has(rid);
     const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
-    return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share) };
+    return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share), lastVictory: createdAt };
   },
   fresh: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
   newDay(player) {
@@ -131,8 +135,17 @@ export default feature({
     if (won <= 0) return;
     const chapter = positionAt(person.fightsWon).chapterId;
     person.fightsWon += won;
+    person.lastVictory = world.now;
     world.did(person, 'battles', won);
     if (positionAt(person.fightsWon).chapterId > chapter) world.did(person, 'chapters');
+  },
+  profile: ({ fightsWon }) => {
+    const { chapterId, lvId, node } = positionAt(fightsWon);
+    return { chapter_id: chapterId, lv_id: lvId, node_id: node };
+  },
+  rankings: {
+    6: ({ people }) =>
+      [...people.values()].map((person) => rankedPerson(person, person.fightsWon, person.lastVictory)),
   },
   handlers: {
     C2S_CHAPTER_REQ: (player) => ({ data: show(player).data }),

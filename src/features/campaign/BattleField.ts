@@ -3,7 +3,7 @@ import type { Point } from '../../engine/geometry';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import type { Battle, Losses } from './field/battle';
-import type { Action, Fighter } from './field/fighter';
+import { type Action, type Fighter, isDown } from './field/fighter';
 
 const clips: Record<Action, string> = {
   stand: 'stand',
@@ -14,9 +14,12 @@ const clips: Record<Action, string> = {
 };
 
 /** The field is seen from a hill: the ground lies at a slant, and who stands at the back looks smaller. */
-const onScreen = ({ x, y }: Point): Point => ({ x: 1.35 * (x + y) + 20, y: 0.9 * (y - x) - 130 });
+const onScreen = ({ x, y }: Point): Point => ({ x: 1.35 * (x + y) + 60, y: 0.9 * (y - x) + 60 });
 const sizeAt = (y: number) => 0.95 - y / 2000;
+/** So many on both sides are seen from nearer by. */
+const few = 24;
 const fadeSeconds = 1.5;
+const lying = 32;
 
 class Figure extends Node {
   private readonly picture = this.add(new Picture());
@@ -35,7 +38,7 @@ class Figure extends Node {
     this.scale = sizeAt(at.y);
     const frame = Math.floor(this.passed * 4) % 4;
     this.picture.path = `${chapterRoleSkin(skin)}/${clips[action]}.plist/${frame}`;
-    if (action === 'fall') this.opacity = Math.max(0, this.opacity - (255 * dt) / fadeSeconds);
+    if (isDown(this.fighter)) this.opacity = Math.max(0, this.opacity - (255 * dt) / fadeSeconds);
   }
 }
 
@@ -46,11 +49,15 @@ export class BattleField extends Node {
   private figures: Figure[] = [];
   private told = { entered: false, over: false };
 
-  show(battle: Battle): void {
+  /** Who fell before can go on lying there. */
+  show(battle: Battle, keepsFallen = false): void {
+    const fallen = this.figures.filter(({ fighter }) => isDown(fighter));
+    for (const figure of this.figures) if (!keepsFallen || !fallen.includes(figure)) figure.destroy();
+    for (const figure of fallen) figure.opacity = lying;
     this.battle = battle;
     this.told = { entered: false, over: false };
     battle.onFirstBlow = () => this.events.clashed();
-    this.destroyChildren();
+    this.scale = battle.fighters.length <= few ? 1.6 : 1;
     this.figures = battle.fighters.map((fighter) => this.add(new Figure(fighter)));
     this.follow(0);
   }
@@ -81,6 +88,6 @@ export class BattleField extends Node {
 
   private follow(dt: number): void {
     for (const figure of this.figures) figure.follow(dt);
-    this.reorder([...this.figures].sort((a, b) => b.y - a.y));
+    this.reorder([...this.children].sort((a, b) => b.y - a.y));
   }
 }

@@ -40,7 +40,10 @@ const layout = group(
         lab_playerName: label('itemOnColor', '', { maxWidth: 200 }),
         lab_playerLv: label('noteOnLacquer', '', { maxWidth: 170 }),
         progress_player: progress({ kind: 'ours', width: 166 }),
-        node_playerForce: row({ wl_hyjn: sign, lab_playerFight: label('noteOnLacquer') }, { gap: 4 }),
+        node_playerForce: row(
+          { wl_hyjn: sign, lab_playerFight: label('noteOnLacquer', '', { maxWidth: 134 }) },
+          { gap: 4 },
+        ),
       },
       { left: 160, top: 10, gap: 3, across: 'start' },
     ),
@@ -49,7 +52,10 @@ const layout = group(
         lab_monstarName: label('itemOnColor', '', { maxWidth: 200 }),
         lab_monstarLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
         progress_monstar: progress({ kind: 'foe', width: 166, flipped: true }),
-        node_enemyForce: row({ lab_monstarFight: label('noteOnLacquer'), wl_hyjn2: sign }, { gap: 4 }),
+        node_enemyForce: row(
+          { lab_monstarFight: label('noteOnLacquer', '', { maxWidth: 134 }), wl_hyjn2: sign },
+          { gap: 4 },
+        ),
       },
       { right: 160, top: 10, gap: 3, across: 'end' },
     ),

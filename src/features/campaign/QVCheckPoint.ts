@@ -7,18 +7,20 @@ import { audioID } from '../../core/soundIds';
 import { waits } from '../../core/waits';
 import { switchOff } from '../../engine/grey';
 import { backOut, call, fade, run, to, wait } from '../../engine/motion';
-import type { Picture } from '../../engine/picture';
+import { Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
 import { view } from '../../ui/view';
-import { clip, group, label, picture, row, skin } from '../../widgets/build';
+import { bubble } from '../../widgets/bubble';
+import { clip, group, label, picture, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
+import { several } from '../../widgets/several';
 import { BattleField } from './BattleField';
 import { type Armies, DuelBar } from './DuelBar';
 import { Battle, fightSeconds } from './field/battle';
@@ -26,25 +28,26 @@ import { musterFoes, musterOurs } from './field/formation';
 import { beckon } from './motions';
 import { fight, type Outcome, type Side, sectionsPerCheckpoint } from './rules';
 
-const dot = picture('image/vamdo/chapter/chapter_2.plist/gqd1');
+/** A section of the checkpoint: won, or still ahead. */
+class Mark extends Picture {
+  set isWon(isWon: boolean) {
+    this.path = `image/vamdo/chapter/chapter_2.plist/${isWon ? 'gqd2' : 'gqd1'}`;
+  }
+}
 
 const layout = scene('QVUICheckPoint', {
   node_field: group(
     {
       img_bg1: picture('', { centerX: 0, centerY: 0 }),
       battleMask: clip(
-        { battleGrid: use(BattleField, { centerX: 0, centerY: -29 }) },
+        { battleGrid: use(BattleField, { centerX: 0, centerY: -150 }) },
         { ...whole, top: 176, bottom: 118 },
       ),
       img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
       node_duel: use(DuelBar, { left: 0, top: 0 }),
-      shk: group(
-        {
-          img_bubble: skin('bubble', whole),
-          img_tail: skin('bubbleTail', { right: 60, top: -24 }),
-          lab_shout: label('story', '', { centerX: 0, centerY: 0, width: 350, lines: 2 }),
-        },
-        { right: 16, top: 214, width: 390, height: 84, hidden: true },
+      shk: bubble(
+        { lab_shout: label('story', '', { maxWidth: 350, lines: 2 }) },
+        { speaker: 'above', tail: 96, right: 16, top: 214, hidden: true },
       ),
     },
     { ...whole, upright: true },
@@ -54,19 +57,7 @@ const layout = scene('QVUICheckPoint', {
     {
       img_footer: skin('footer', whole),
       progress_Section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
-      img_points: row(
-        {
-          point1: dot,
-          point2: dot,
-          point3: dot,
-          point4: dot,
-          point5: dot,
-          point6: dot,
-          point7: dot,
-          point8: dot,
-        },
-        { left: 102, centerY: 0, gap: 12 },
-      ),
+      img_points: several(Mark, { count: sectionsPerCheckpoint, gap: 12, left: 102, centerY: 0 }),
       btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
     },
     { left: 0, right: 0, bottom: 0, height: 118 },
@@ -173,9 +164,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     ui.node_duel.show(`${checkpoint.index}.${checkpoint.name}`, section, full);
     ui.node_duel.count({ ours: ours.soldiers, foes: foes.soldiers });
     ui.progress_Section.show(at, sectionsPerCheckpoint - 1);
-    for (const [point, mark] of ui.img_points.children.entries()) {
-      (mark as Picture).path = `image/vamdo/chapter/chapter_2.plist/${point < at ? 'gqd2' : 'gqd1'}`;
-    }
+    for (const [section, mark] of ui.img_points.cells.entries()) mark.isWon = section < at;
     const army = UserProxy.userInfo.soldier > 0 ? musterOurs(ours.soldiers) : [];
     ui.battleGrid.show(
       new Battle(army, musterFoes(foes.soldiers, section.monster_figure), isWindowsBrowser()),
