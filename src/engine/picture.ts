@@ -61,17 +61,24 @@ export class Picture extends Node {
   }
 
   private show(picture: LoadedPicture | undefined): void {
-    this.sprite?.destroy();
-    this.sprite = undefined;
-    this.letGo?.();
-    this.letGo = undefined;
+    const isOnSamePage = picture?.texture.source === this.shown?.texture.source;
     this.shown = picture;
     redraw();
-    if (!picture) return;
-    if (this.isLive) this.letGo = pictures.hold(picture);
-    this.sprite = this.makeSprite(picture);
+    if (!isOnSamePage || !picture) {
+      this.letGo?.();
+      this.letGo = undefined;
+    }
+    if (picture && this.isLive) this.letGo ??= pictures.hold(picture);
+    // A new sprite for each frame of a soldier would cost eight times as much.
+    if (picture && !picture.slice && !this.isTiled && this.sprite instanceof Sprite) {
+      this.sprite.texture = picture.texture;
+    } else {
+      this.sprite?.destroy();
+      this.sprite = picture && this.makeSprite(picture);
+      if (this.sprite) this.view.addChildAt(this.sprite, 0);
+    }
+    if (!picture || !this.sprite) return;
     this.sprite.tint = this.color;
-    this.view.addChildAt(this.sprite, 0);
     if (!this.fixed) this.resize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
     this.resized();
   }

@@ -25,7 +25,6 @@ const titlePlate = (
 ): Part<Node, { readonly lab_title: TextLabel }> => ({
   make: (found) => {
     const plate = new Node();
-    plate.z = 1;
     fill(
       plate,
       {
@@ -137,6 +136,8 @@ export const dialog = <P extends Parts>(
       btn_close: pictureButton('skin/close', { right: -14, top: -28, z: 1, hidden: !closes }),
     };
     fill(wrapper, frame, found);
+    // Pictures of the content may reach up to the title.
+    wrapper.find('node_title')!.z = 1;
     fill(wrapper, children, found);
     return place(wrapper, { centerX: 0, centerY });
   });

@@ -10,8 +10,8 @@ const heights = { 28: '', 18: '-18', 14: '-14' };
 interface ProgressOptions extends Place {
   kind?: BarKind;
   height?: keyof typeof heights;
-  /** Says `30/100` on the bar. */
-  numbers?: boolean;
+  /** Says `30/100` on the bar, or what is made of the two numbers. */
+  numbers?: boolean | ((value: number, whole: number) => string);
 }
 
 const fillSeconds = 0.4;
@@ -21,6 +21,7 @@ export class Progress extends Node {
   readonly caption: TextLabel | undefined;
   private readonly fill: Picture;
   private filling: Run | undefined;
+  private readonly format: (value: number, whole: number) => string;
   private part = 0;
   private isNew = true;
 
@@ -29,6 +30,7 @@ export class Progress extends Node {
     const whole = { left: 0, right: 0, top: 0, bottom: 0 };
     this.add(new Picture(`skin/barWell${heights[height]}`)).pin(whole);
     this.fill = this.add(new Picture(`skin/barFill-${kind}${heights[height]}`)).setAnchor(0, 0.5);
+    this.format = typeof numbers === 'function' ? numbers : (value, whole) => `${value}/${whole}`;
     if (numbers) this.caption = this.add(new TextLabel('overPicture'));
     this.setSize(300, height);
   }
@@ -44,13 +46,18 @@ export class Progress extends Node {
     const from = this.part;
     this.isNew = false;
     this.filling?.stop();
-    if (this.caption) this.caption.text = `${value}/${whole}`;
+    if (this.caption) this.caption.text = this.format(value, whole);
     const fillTo = (t: number) => {
       this.part = from + (goal - from) * t;
       this.resized();
     };
     if (seconds === 0 || goal === from) fillTo(1);
     else this.filling = run(this.scope, passing(seconds, fillTo, quadOut));
+  }
+
+  /** Stays at what it shows just now. */
+  stop(): void {
+    this.filling?.stop();
   }
 
   protected override onDisable(): void {

@@ -10,6 +10,7 @@ import { List } from '../../src/widgets/list';
 import { CanvasScreen } from '../canvasScreen';
 import { benchCodec } from './codec';
 import { benchMemory } from './memory';
+import { benchSoldiers } from './soldiers';
 
 type Result = [name: string, value: number, goal: string];
 
@@ -110,8 +111,10 @@ export async function measure(): Promise<Result[]> {
   await screen.ready;
   stage.use(screen);
   const codec = benchCodec();
+  const soldiers = await benchSoldiers(screen, time);
   return [
     ...frames(screen),
+    ['a frame of 120 soldiers who strike, against bare sprites', soldiers, 'at most 1.5'],
     scrolling(),
     events(),
     ['reading 200 heroes, against protobufjs with toObject', codec.ours / codec.protobufjs, 'at most 1'],

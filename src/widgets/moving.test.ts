@@ -1,0 +1,76 @@
+import '../../test/setup';
+import { afterEach, expect, test } from 'vitest';
+import { clock } from '../core/clock';
+import type { Node } from '../engine/node';
+import { pictures } from '../engine/pictures';
+import { stage } from '../engine/stage';
+import { Animation } from './animation';
+import { Countdown } from './countdown';
+import { RunningText } from './runningText';
+
+const step = (seconds: number) => {
+  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
+};
+const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
+
+afterEach(() => {
+  stage.root.destroyChildren();
+  stage.step(0);
+});
+
+test('counts down to a moment and tells once that it has come, also when nobody looked', () => {
+  const label = show(new Countdown('body', undefined, 'm:ss'));
+  let ends = 0;
+  label.onEnd = () => ends++;
+  label.show(clock.now() - 1000);
+  const told = [label.text];
+  label.show(clock.now() + 61_000);
+  told.push(label.text);
+  step(2.1);
+  told.push(label.text);
+  label.active = false;
+  step(70);
+  expect(ends).toBe(0);
+  label.active = true;
+  step(2);
+  expect([...told, label.text, ends]).toEqual(['0:00', '1:01', '0:59', '0:00', 1]);
+});
+
+test('a soldier strikes again and again, falls once, and keeps his sprite', async () => {
+  pictures.paints = false;
+  pictures.use((path) => ({ width: 10, height: path.length, svg: '' }));
+  const paths = ['strike1', 'strike2', 'strike3', 'fall1', 'fall22'];
+  await pictures.loadAll(paths);
+  const soldier = show(
+    new Animation({ attack: { paths: paths.slice(0, 3) }, death: { paths: paths.slice(3), isOnce: true } }),
+  );
+  const heard: string[] = [];
+  soldier.onBegin = (action) => heard.push(`${action} begins`);
+  soldier.onEnd = (action) => heard.push(`${action} ends`);
+  soldier.play('attack');
+  const sprite = soldier.view.children[0];
+  const seen = [soldier.path];
+  for (let at = 0; at < 3; at++) {
+    step(0.26);
+    seen.push(soldier.path);
+  }
+  soldier.play('death');
+  step(1);
+  expect(seen).toEqual(['strike1', 'strike2', 'strike3', 'strike1']);
+  expect(heard).toEqual(['attack begins', 'death begins', 'death ends']);
+  expect([soldier.path, soldier.height, soldier.playing]).toEqual(['fall22', 6, undefined]);
+  expect(soldier.view.children[0]).toBe(sprite);
+});
+
+test('words run through their strip until the last one is gone', async () => {
+  const strip = show(new RunningText('body', 100)).setSize(200, 40);
+  strip.caption.text = 'News from the gate';
+  const { width } = strip.caption;
+  const run = strip.run();
+  expect(strip.caption.x).toBe(100);
+  step((200 + width) / 100 - 0.1);
+  expect(strip.caption.x + width).toBeGreaterThan(-100);
+  step(0.4);
+  expect(strip.caption.x + width).toBeLessThan(-100);
+  expect(await run).toBe(true);
+});

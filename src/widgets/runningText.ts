@@ -1,0 +1,42 @@
+import { Clip } from '../engine/clip';
+import { type Run, run, to } from '../engine/motion';
+import { type Part, type Place, part } from './part';
+import type { TextRole } from './roles';
+import { TextLabel } from './textLabel';
+
+/** Units of the stage in a second. */
+const usualSpeed = 46;
+const gap = 15;
+
+/** A strip through which words run, from the end to the beginning of the line. */
+export class RunningText extends Clip {
+  /** What it says: `caption.say(...)`, then `run`. */
+  readonly caption: TextLabel;
+  private passing: Run | undefined;
+
+  constructor(
+    role: TextRole,
+    private readonly speed: number,
+  ) {
+    super();
+    this.caption = this.add(new TextLabel(role)).setAnchor(0, 0.5);
+    this.caption.active = false;
+  }
+
+  /** Lets the words pass once. Awaited, it tells whether all of them have. */
+  run(): Run {
+    this.passing?.stop();
+    const { caption, width } = this;
+    const { x } = this.box;
+    const way = width + caption.width + gap;
+    caption.active = true;
+    caption.x = x + width;
+    this.passing = run(this.scope, to(caption, way / this.speed, { x: x + width - way }));
+    return this.passing;
+  }
+}
+
+export const runningText = (
+  role: TextRole,
+  { speed = usualSpeed, ...where }: Place & { speed?: number } = {},
+): Part<RunningText> => part(() => new RunningText(role, speed), where);
