@@ -91,12 +91,13 @@ class Cell extends Node {
   }
 
   show(told: Told, color?: string): void {
+    const isPicture = typeof told === 'object' && 'picture' in told;
+    this.picture.path = isPicture ? told.picture : '';
+    this.words.active = !isPicture;
     if (color) this.words.color = color;
-    const path = typeof told === 'object' && 'picture' in told ? told.picture : '';
-    this.picture.path = path;
-    this.words.active = path === '';
-    if (Array.isArray(told)) this.words.say(...(told as unknown as Text));
-    else if (typeof told !== 'object') this.words.text = String(told);
+    if (isPicture) return;
+    if (typeof told === 'object') this.words.say(...told);
+    else this.words.text = String(told);
   }
 }
 

@@ -40,7 +40,12 @@ it('tells of a player what the rankings tell', async () => {
   void GameData.RankingProxy.requestRanking(5, { self: rid });
   await world.step(0.2);
   const power = GameData.RankingProxy.getOwnGradeData(5)?.data[0];
-  expect(GameData.PlayerProxy.getPlayer(rid)?.battlevalue).toBe(power);
+  const player = GameData.PlayerProxy.getPlayer(rid)!;
+  expect(player.battlevalue).toBe(power);
+  void GameData.RankingProxy.requestRanking(6, { self: rid });
+  await world.step(0.2);
+  const fights = GameData.RankingProxy.getOwnGradeData(6)?.data[0] ?? 0;
+  expect(player.chapter).toBe(Math.floor(fights / 41) + 1);
 });
 
 it('has a button only for what a feature can do with another player', async () => {
