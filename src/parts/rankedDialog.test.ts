@@ -18,7 +18,9 @@ const person = (id: number): GlobalRankObj => ({
   server_id: 1,
 });
 const people = Array.from({ length: 30 }, (_, at) => person(at + 1));
-const further = vi.fn();
+const more = vi.fn(async (held: number) => {
+  people.push(person(held + 1));
+});
 
 const Sample = rankedDialog('UI_BarRank', {
   node: 'Sample',
@@ -32,7 +34,7 @@ const Sample = rankedDialog('UI_BarRank', {
   rows: () => people,
   own: () => [['yamen_77', { name: 12 }]],
   onTap: ({ id }) => openProfile(id),
-  onFurther: further,
+  more,
 });
 
 let world: TestWorld;
@@ -61,5 +63,7 @@ it('lists who stands where, opens a profile and asks for more when it has been s
   expect(open).toHaveBeenCalledWith('UI_PlayerMessage', { playerID: 4, showBtn: true });
   ui.list_ranking.rows.scrollTo({ y: 300 });
   ui.list_ranking.rows.onScroll?.('touch-up');
-  expect(further).toHaveBeenCalledWith(30);
+  ui.list_ranking.rows.onScroll?.('touch-up');
+  await world.step(0.1);
+  expect([more.mock.calls.map(([held]) => held), ui.list_ranking.rows.count]).toEqual([[30], 31]);
 });

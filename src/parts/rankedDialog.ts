@@ -15,6 +15,9 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   rows: (params: P) => readonly R[];
   /** What is told of the player himself, below the list: four lines at most. */
   own?: (params: P) => readonly Text[];
+  onTap?: (row: R, params: P) => void;
+  /** Asks for the rows after the ones there are; the dialog is drawn anew when they have come. */
+  more?: (held: number, params: P) => Promise<unknown>;
 }
 
 const line = () => label('noteOnLacquer', '', { align: 'start', width: 300 });
@@ -53,6 +56,24 @@ export function rankedDialog<K extends UIID, R>(
   settings: DialogSettings<R, View<object, K>['params']>,
 ) {
   return class RankedDialog extends view(uiId, layoutOf(settings)) {
+    private isAsking = false;
+
+    protected override onLoad(): void {
+      super.onLoad();
+      const { list_ranking: list } = this.ui;
+      const { onTap, more } = settings;
+      list.onTap = onTap && ((row) => onTap(row, this.params));
+      list.onFurther = more && ((held) => void this.askMore(held));
+    }
+
+    private async askMore(held: number): Promise<void> {
+      if (this.isAsking) return;
+      this.isAsking = true;
+      await this.whileHere(Promise.resolve(settings.more?.(held, this.params)));
+      this.isAsking = false;
+      this.refresh();
+    }
+
     override refresh(): void {
       const { ui } = this;
       ui.list_ranking.show(settings.rows(this.params));

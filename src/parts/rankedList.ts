@@ -46,9 +46,6 @@ export interface RankedSettings<R> {
   isOwn?: (row: R) => boolean;
   /** Said when nobody is on the list. */
   empty?: string;
-  onTap?: (row: R) => void;
-  /** Called when the player has scrolled on, with the number of rows there are: time to ask for more. */
-  onFurther?: (held: number) => void;
   headings?: TextRole;
   /** The width of the rows. */
   rowWidth?: number;
@@ -131,7 +128,7 @@ class RankedRow<R> extends piece(rowLayout) {
 
   show(row: R, index: number): void {
     const { ui, settings } = this;
-    const { columns, isBlueSecond, numberFrom = 4, isOwn, onTap } = settings;
+    const { columns, isBlueSecond, numberFrom = 4, isOwn } = settings;
     const hasMedal = index < 3;
     const color = isBlueSecond && hasMedal && index > 0 ? 3 - index : index;
     const place = String(index + 1);
@@ -144,17 +141,19 @@ class RankedRow<R> extends piece(rowLayout) {
     for (const [at, { tell, as = 'name' }] of columns.entries()) {
       this.cells[at]!.show(tell(row), as === 'name' ? (inks[color] ?? usualInk) : undefined);
     }
-    this.onTap = onTap && (() => onTap(row));
   }
 }
 
 /** A list in which the first three are honoured, under the headings of its columns. */
 export class RankedList<R> extends Node {
   readonly rows: List<RankedRow<R>>;
+  onTap: ((row: R) => void) | undefined;
+  /** Called when the player has scrolled on, with the number of rows there are: time to ask for more. */
+  onFurther: ((held: number) => void) | undefined;
 
   constructor(settings: RankedSettings<R>) {
     super();
-    const { columns, headings = 'note', places = 'marriage_51', empty, onFurther } = settings;
+    const { columns, headings = 'note', places = 'marriage_51', empty } = settings;
     const { rowWidth = usualWidth } = settings;
     const head = (title: string, centerX: number, width: number) =>
       this.add(label(headings, title, { centerX, width, top: 0 }).make(() => {}));
@@ -166,12 +165,16 @@ export class RankedList<R> extends Node {
     this.rows = this.add(new List(() => new RankedRow(settings), options));
     this.rows.pin({ left: 0, right: 0, top: headingHeight, bottom: 0 });
     this.rows.onScroll = (event) => {
-      if (event === 'touch-up' && this.rows.offset.y > further) onFurther?.(this.rows.count);
+      if (event === 'touch-up' && this.rows.offset.y > further) this.onFurther?.(this.rows.count);
     };
   }
 
   show(rows: readonly R[]): void {
-    this.rows.show(rows, (cell, row, index) => cell.show(row, index));
+    const { onTap } = this;
+    this.rows.show(rows, (cell, row, index) => {
+      cell.show(row, index);
+      cell.onTap = onTap && (() => onTap(row));
+    });
   }
 }
 

@@ -121,13 +121,6 @@ export default feature({
     const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
     return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share), lastVictory: createdAt };
   },
-  profile({ fightsWon }) {
-    const { chapterId, lvId, node } = positionAt(fightsWon);
-    return { chapter_id: chapterId, lv_id: lvId, node_id: node };
-  },
-  rankings: {
-    6: ({ people }) => [...people.values()].map((person) => rankedPerson(person, person.fightsWon)),
-  },
   fresh: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
   newDay(player) {
     const { campaign } = player.state;
