@@ -243,7 +243,7 @@ export const screenSettings = {
   UI_ActivityClanRank: {},
   UI_ActivityClanMemberRank: {},
   UI_ActivityClanDetail: {},
-  UI_ActivityGetReward: {},
+  UI_ActivityGetReward: { layer: 'Dialog' },
   UI_ActivityGameEnter: { isFullscreen: true },
   UI_ActivityGame: { isFullscreen: true },
   UI_ActivityGameClanRank: {},

@@ -4,6 +4,7 @@ import { Label } from '../engine/label';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import type { Run } from '../engine/text/markup';
+import { legible } from './legible';
 import { styleOf, type TextRole } from './roles';
 
 /** A label in one of the roles of text. What it says by phrase follows the language. */
@@ -18,7 +19,7 @@ export class TextLabel extends Label {
   /** Shows a phrase; the values are put in as plain text. */
   say(key: string, values: TextValues = []): void {
     this.phrase = { key, values };
-    super.runs = phraseRuns(key, values);
+    super.runs = this.suited(phraseRuns(key, values));
   }
 
   override set text(text: string) {
@@ -31,7 +32,7 @@ export class TextLabel extends Label {
 
   override set runs(runs: readonly Run[]) {
     this.phrase = undefined;
-    super.runs = runs;
+    super.runs = this.suited(runs);
   }
   override get runs(): readonly Run[] {
     return super.runs;
@@ -40,6 +41,11 @@ export class TextLabel extends Label {
   override set color(color: string) {
     this.ownColor = color;
     super.color = color;
+  }
+
+  /** The colours that a text asks for, as they can be read where this label stands. */
+  private suited(runs: readonly Run[]): readonly Run[] {
+    return runs.map((run) => (run.color ? { ...run, color: legible(run.color, this.style.color) } : run));
   }
 
   /** Takes the words and the sizes of the language chosen now. */

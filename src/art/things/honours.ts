@@ -45,11 +45,16 @@ function titleLines(title: string): string[] {
   return [title.slice(0, middle), title.slice(middle + 1)];
 }
 
-/** A worn title: a plate between clouds. */
+/** A worn title. */
 function title(icon: number): Picture {
-  const { name1: word = '', quality: level = 5 } = titles.get(icon) ?? {};
+  const { name1 = '', quality: level = 5 } = titles.get(icon) ?? {};
+  return winged(titleLines(name1), level, 260);
+}
+
+/** Words on a plate between clouds. */
+function winged(lines: readonly string[], level: number, w: number): Picture {
   const { bright, deep } = quality(level);
-  const [w, h] = [260, 76];
+  const h = 76;
   const plate = (by: number) =>
     `M${42 + by} ${12 + by}H${w - 42 - by}Q${w - 40 - by} 28 ${w - 26 - by} 38Q${w - 40 - by} 48 ${w - 42 - by} ${64 - by}H${42 + by}Q${40 + by} 48 ${26 + by} 38Q${40 + by} 28 ${42 + by} ${12 + by}Z`;
   const wing =
@@ -68,7 +73,7 @@ function title(icon: number): Picture {
       path(plate(6), 'none', `stroke="${gold.light}" stroke-width="1.3" opacity=".6"`),
       flower(w / 2, 11, 10, gold.light, deep),
     ].join(''),
-    words: titleLines(word).map((text, i, { length }) => ({
+    words: lines.map((text, i, { length }) => ({
       text,
       x: w / 2,
       y: 39 + (i - (length - 1) / 2) * 22,
@@ -188,13 +193,12 @@ export const honours: Family[] = [
   {
     name: 'title words',
     paths: /^image\/(zh|en|ar)\/language2?\.plist\/(?![gw]zjl_zs$)(.+)$/,
-    draw: ([, folder = '', name = '']) =>
-      plaque({
-        word: trades[name]?.[folder] ?? miracles.with('icon', name)[0]?.name ?? '',
-        level: 6,
-        width: 200,
-      }),
-    samples: Object.keys(trades).flatMap((name) => [
+    draw([, folder = '', name = '']) {
+      const [miracle] = miracles.with('icon', name);
+      if (miracle) return winged([miracle.name], 6, 460);
+      return plaque({ word: trades[name]?.[folder] ?? '', level: 6, width: 200 });
+    },
+    samples: [...Object.keys(trades), 'sj_lssj'].flatMap((name) => [
       `image/zh/language2.plist/${name}`,
       `image/ar/language.plist/${name}`,
     ]),

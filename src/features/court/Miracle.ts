@@ -1,11 +1,12 @@
 import type { MiracleType } from '../../core/miracleTypes';
+import { lanCommonPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import type { Motion } from '../../engine/motion';
 import { announcement } from '../../ui/announcement';
 import { floating } from '../../ui/frames';
-import { column, label, skin } from '../../widgets/build';
+import { column, label, picture, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
@@ -20,13 +21,13 @@ declare module '../../core/ports' {
 const layout = floating('Miracle', {
   node_card: column(
     {
-      img_halo: halo({ size: 520, centerX: 0, centerY: 0 }),
+      img_halo: halo({ size: 420, centerX: 0, centerY: 0 }),
       img_plate: skin('toast', whole),
       lab_miracle: label('noteOnLacquer', 'miracle_1'),
-      lab_name: label('title'),
+      img_title: picture(),
       lab_subtitle: label('toast', '', { width: 520, lines: 0 }),
     },
-    { centerX: 0, top: 20, width: 560, padding: [24, 12], gap: 0 },
+    { centerX: 0, bottom: 190, width: 560, padding: [24, 12], gap: 4 },
   ),
 });
 
@@ -36,7 +37,7 @@ export class Miracle extends announcement('UI_Miracle', layout, { lasts: 1.4 }) 
     const { type, times = 1 } = this.params;
     const miracle = GameData.MiracleProxy.getConfig(type);
     if (!miracle) return;
-    this.ui.lab_name.text = miracle.name;
+    this.ui.img_title.path = `${lanCommonPath()}${miracle.icon}`;
     this.ui.lab_subtitle.text = miracle.description1.replace('{0}', String(miracle.data * times));
   }
 

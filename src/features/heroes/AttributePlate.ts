@@ -1,5 +1,5 @@
 import { type AttributeType, attributeNames } from '../../core/attributes';
-import { formatRewardResourceNum } from '../../core/numbers';
+import { formatBriefly, formatRewardResourceNum } from '../../core/numbers';
 import { attributeIcon } from '../../core/paths';
 import { play } from '../../engine/clips';
 import type { Run } from '../../engine/motion';
@@ -8,14 +8,16 @@ import { riseAway } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import type { HeroInfo } from './HeroInfo';
 
-/** Gains rise beside the plate. */
-const beside = { right: 204, top: 24 };
+/** Gains rise out of the end of the plate. */
+const atEnd = { right: 12, bottom: 4 };
 
 const layout = group(
   {
     img_plate: skin('pill', whole),
+    ani_reminder: picture('skin/halo', { size: [76, 76], left: -10, centerY: 0 }),
     img_icon: picture('', { size: [44, 44], left: 6, centerY: 0 }),
     lab_name: label('noteOnLacquer', '', { left: 56, top: 6, align: 'start', width: 130 }),
     lab_value: counter('smallNumberOnLacquer', {
@@ -24,7 +26,7 @@ const layout = group(
       bottom: 5,
       align: 'start',
     }),
-    lab_gain: label('overPicture', '', { ...beside, align: 'end', hidden: true }),
+    lab_gain: label('gain', '', { ...atEnd, align: 'end', hidden: true, color: tones.goodOnLacquer }),
   },
   { width: 190, height: 66 },
 );
@@ -44,6 +46,7 @@ export class AttributePlate extends piece(layout) {
     this.shown = { heroID: hero.heroID, value };
     const isSpeciality = hero.template?.speciality_icon1.includes(kind);
     for (const text of [ui.lab_name, ui.lab_value]) text.color = isSpeciality ? speciality : plain;
+    ui.ani_reminder.active = isSpeciality ?? false;
     ui.img_icon.path = attributeIcon(kind, true);
     ui.lab_name.say(`attribute_short_${attributeNames[kind]}`);
     ui.lab_value.show(value, { from: before });
@@ -55,9 +58,9 @@ export class AttributePlate extends piece(layout) {
     const { lab_gain: gain } = this.ui;
     this.rising?.stop();
     this.gained += by;
-    gain.text = `+${formatRewardResourceNum(this.gained)}`;
+    gain.text = `+${formatBriefly(this.gained)}`;
     gain.active = true;
-    gain.pin(beside);
+    gain.pin(atEnd);
     this.rising = play(gain, riseAway);
     if (!(await this.rising)) return;
     this.gained = 0;

@@ -3,8 +3,8 @@ import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { ChangeLine } from '../../parts/ChangeLine';
+import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';
-import { view } from '../../ui/view';
 import { group, label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
@@ -18,7 +18,7 @@ declare module '../../core/ports' {
 
 const layout = dialog(
   'QVUIHeroHalo',
-  { title: 'halvix_15' },
+  { title: 'halvix_15', closes: false },
   {
     node_hero: group(
       {
@@ -35,7 +35,7 @@ const layout = dialog(
 );
 
 /** Celebrates the new level of a halo. */
-export class QVHeroHalo extends view('UI_HeroHaloUp', layout) {
+export class QVHeroHalo extends announcement('UI_HeroHaloUp', layout, { tapFrom: 0.5 }) {
   override start(): void {
     GameData.SoundProxy.playSound(audioID.lv_up, this.scope);
   }

@@ -42,6 +42,7 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
     S2C_HEROS_RET: () => this.refresh(),
     HeroAttributeChange: () => this.refresh(),
     HeroLevelUp: () => this.refresh(),
+    OnViewOpened: (id) => id === 'UI_RULE' && this.forgetNew(),
   });
 
   protected override onLoad(): void {

@@ -1,3 +1,4 @@
+import { peeragePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -5,7 +6,7 @@ import { ChangeLine } from '../../parts/ChangeLine';
 import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label, row, skin } from '../../widgets/build';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
 import { peerages } from './tables';
@@ -25,14 +26,14 @@ const layout = dialog(
         bgtop_light: halo({ size: 360, centerX: 156, centerY: 0 }),
         node_cards: row(
           {
-            card_before: use(HeroCard),
+            node_before: column({ card_before: use(HeroCard), img_before: picture() }, { gap: 10 }),
             img_arrow: skin('becomes', { size: [48, 48] }),
-            card_after: use(HeroCard),
+            node_after: column({ card_after: use(HeroCard), img_after: picture() }, { gap: 10 }),
           },
           { gap: 24, centerX: 0, centerY: 0 },
         ),
       },
-      { width: 608, height: 330 },
+      { width: 608, height: 380 },
     ),
     line_level: use(ChangeLine),
     line_book: use(ChangeLine),
@@ -58,6 +59,8 @@ export class QVPeerageSuccess extends view('UI_PEERAGESUCCESS', layout) {
     if (!hero || !now || !old) return;
     ui.card_before.setItem(hero, { peerage: old.peerage_id });
     ui.card_after.setItem(hero);
+    ui.img_before.path = peeragePath(old.peerage_id);
+    ui.img_after.path = peeragePath(now.peerage_id);
     ui.line_level.show(['peerageSuc_3'], old.hero_lv_max, now.hero_lv_max);
     ui.line_book.show(['peerageSuc_4'], old.book_lv_max, now.book_lv_max);
     ui.lab_gift.say('peerageSuc_7', { bookExp: old.book_exp });

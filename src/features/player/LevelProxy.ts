@@ -32,11 +32,15 @@ export class LevelProxy extends Service {
   /** What a level grants in other features. They put theirs in place. */
   readonly grants: Record<'affairs' | 'wages', OfLevel> = { affairs: () => 0, wages: () => 0 };
 
+  /** The player has asked to rise, and nobody knows yet whether he has. */
+  private isRising = false;
+
   protected override on = on({
     S2C_SYNC_NUM: ({ nums }) => {
       if (nums.some(({ num_type }) => itemKey(num_type) === 'exp')) this.tellIfReady();
     },
     UserLvInit: adoptOldMark,
+    UserLvChange: (level, before) => this.welcome(level, before),
   });
 
   override start(): void {
@@ -89,25 +93,33 @@ export class LevelProxy extends Service {
     return [description, [...heroes, ...caps]];
   }
 
-  /** Rises by one rank, and welcomes whom it brings. */
-  async onUpgrade(): Promise<boolean> {
+  /** Rises by one rank. */
+  async onUpgrade(): Promise<void> {
+    if (this.isRising) return;
     if (!this.canUpLv()) {
       ports.toast('userUpgrade_7');
-      return false;
+      return;
     }
-    const reply = await ask('C2S_ROLE_LVUP_REQ', {});
-    if (!reply) return false;
+    this.isRising = true;
+    await ask('C2S_ROLE_LVUP_REQ', {}, {}, () => GameData.UserProxy.requestInfos());
+    this.isRising = false;
+  }
+
+  /** Those whom new ranks bring. */
+  private welcome(level: number, before: number): void {
     storage.set(markKey, false);
-    const { hero_id, beauty_id } = this.getLvConfig(reply.lv);
     const levelUp = 2;
-    for (const id of hero_id) hub.send('GetNewHero', id, undefined, undefined, false, levelUp);
-    if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp, false);
-    return true;
+    for (let lv = before + 1; lv <= level; lv++) {
+      const { hero_id, beauty_id } = this.getLvConfig(lv);
+      for (const id of hero_id) hub.send('GetNewHero', id, undefined, undefined, false, levelUp);
+      if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp, false);
+    }
   }
 
   /** Tells the player once that he can rise. */
   tellIfReady(): void {
-    if (!ports.isOpen('UI_MAINSCENE') || !this.canUpLv() || storage.get(markKey, false)) return;
+    if (this.isRising || !ports.isOpen('UI_MAINSCENE') || !this.canUpLv() || storage.get(markKey, false))
+      return;
     storage.set(markKey, true);
     ports.open('UI_PropBox');
   }

@@ -29,6 +29,9 @@ const layout = fullScreen(
   },
 );
 
+/** The player's own clothes stay with him. */
+const wearing = (memberId: number) => ({ memberId, titleId: GameData.UserProxy.userInfo.title_id });
+
 /** Another figure for the player, out of those that a card offers. */
 export class QVChangeRole extends view('UI_ChangeRole', layout) {
   private memberId = GameData.UserProxy.userInfo.member_id;
@@ -44,9 +47,9 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
     const group = ItemProxy.getHeadItem(this.params.itemID)?.head_group ?? 0;
     const faces = ItemProxy.getHeadItemGroup(group, this.ui.tab_type.selected + 1);
     this.ui.list_member.show(faces, (cell, { face_id: memberId }) =>
-      cell.show({ memberId }, memberId === this.memberId, () => this.choose(memberId)),
+      cell.show(wearing(memberId), memberId === this.memberId, () => this.choose(memberId)),
     );
-    this.ui.MemberBody.show({ memberId: this.memberId });
+    this.ui.MemberBody.show(wearing(this.memberId));
   }
 
   private choose(memberId: number): void {

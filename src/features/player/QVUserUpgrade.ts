@@ -1,6 +1,7 @@
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { time } from '../../engine/time';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -52,13 +53,21 @@ const layout = fullScreen(
   },
 );
 
+/** Seconds in which a bar that is full again fills. */
+const shortest = 0.3;
+
 /** Compares the player's rank with the next, and lets him rise. */
 export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
-  private isRising = false;
+  private isCelebrating = false;
 
-  protected override on = on({ S2C_SYNC_NUM: () => this.showExp() });
+  protected override on = on({
+    S2C_SYNC_NUM: () => this.showExp(),
+    UserLvChange: () => this.celebrate(),
+  });
 
-  protected override taps = this.onTaps({ btn_up: () => this.rise() });
+  protected override taps = this.onTaps({
+    btn_up: () => this.isCelebrating || void GameData.LevelProxy.onUpgrade(),
+  });
 
   override refresh(): void {
     const { lv } = GameData.UserProxy.userInfo;
@@ -68,19 +77,28 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
   }
 
   private showExp(): void {
+    if (this.isCelebrating) return;
     const { exp } = GameData.UserProxy.userInfo;
     const costExp = GameData.LevelProxy.getCurLvConfig().exp;
     this.ui.lab_exp.say('userUpgrade_4', { exp, costExp });
     this.ui.bar_exp.show(exp, costExp);
   }
 
-  private async rise(): Promise<void> {
-    if (this.isRising) return;
+  /** The bar empties and fills with what is left, then the new rank is shown. */
+  private celebrate(): void {
+    const { LevelProxy, UserProxy } = GameData;
+    const isAtTop = LevelProxy.isMaxLv();
+    const filled = isAtTop ? 1 : Math.min(1, UserProxy.userInfo.exp / LevelProxy.getCurLvConfig().exp);
+    const seconds = Math.max(shortest, 1 - filled);
+    this.isCelebrating = true;
+    this.ui.bar_exp.show(0, 1, 0);
+    this.ui.bar_exp.show(filled, 1, seconds);
+    time.after(seconds, () => this.showSuccess(), this.scope);
+  }
+
+  private showSuccess(): void {
     const { LevelProxy } = GameData;
-    this.isRising = true;
-    const hasRisen = await this.whileHere(LevelProxy.onUpgrade());
-    this.isRising = false;
-    if (!hasRisen) return;
+    this.isCelebrating = false;
     ports.open('UI_USERUPSUCCESS', { backHandler: () => LevelProxy.tellIfReady() });
     if (LevelProxy.isMaxLv()) this.close();
     else this.refresh();

@@ -65,11 +65,7 @@ export class UserProxy extends Service {
     EnterGameForHasRole: () => this.requestInfos(),
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),
-    S2C_ROLE_LVUP_RET: ({ lv, code }) => {
-      if (code !== 0) return;
-      this.userInfo.lv = lv;
-      hub.send('UserLvChange', lv, lv - 1);
-    },
+    S2C_ROLE_LVUP_RET: ({ lv, code }) => code === 0 && this.rise(lv),
     MainSceneLoaded: () => {
       this.battleValue = this.userInfo.battlevalue;
     },
@@ -92,12 +88,20 @@ export class UserProxy extends Service {
     void ask('C2S_ROLE_INFO', {});
   }
 
+  /** The answer that tells of a new rank may come late, or only with the next record of the role. */
+  private rise(lv: number): void {
+    const { lv: before } = this.userInfo;
+    this.userInfo.lv = lv;
+    if (lv > before) hub.send('UserLvChange', lv, before);
+  }
+
   private take(role: Messages['S2C_ROLE_INFO']): void {
     const { userInfo } = this;
+    const isKnown = userInfo.roleID === role.rid;
     userInfo.uid = role.uid;
     userInfo.roleID = role.rid;
     userInfo.name = role.name || userInfo.name;
-    userInfo.lv = role.lv;
+    if (!isKnown) userInfo.lv = role.lv;
     userInfo.member_id = role.member_id;
     userInfo.serverID = role.serv_id;
     userInfo.vipLevel = role.vip_lv;
@@ -109,6 +113,7 @@ export class UserProxy extends Service {
     for (const [id, amount] of Object.entries(role.res)) GameData.ItemProxy.sync(Number(id), amount);
     storage.roleId = role.rid;
     hub.send('UserLvInit');
+    this.rise(role.lv);
   }
 
   /** A name as it will be sent, when it can be used; else the player is told why not. */

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
+import { FeatureUnlockID } from '../../core/featureIds';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -83,6 +84,31 @@ it('rises by one rank for two quick taps, and celebrates it', async () => {
   await world.step(1);
   expect([GameData.UserProxy.userInfo.lv, screens.opened.at(-1)]).toEqual([2, 'UI_USERUPSUCCESS']);
   expect(world.texts).toContain('Merit: 340/240');
+});
+
+it.each([
+  { what: 'an answer that comes', trouble: () => {} },
+  { what: 'an answer that is lost', trouble: () => world.server.mischief.never('C2S_ROLE_LVUP_REQ') },
+  { what: 'an answer that is late', trouble: () => world.server.mischief.late('C2S_ROLE_LVUP_REQ', 12) },
+])('shows a new rank and what it opens after $what, and offers no other before', async ({ trouble }) => {
+  world = await TestWorld.enter({
+    player(player) {
+      player.person.lv = 2;
+      player.give(itemInfo('exp', 500));
+    },
+  });
+  void screens.open('UI_USERUPGRADE');
+  await world.step(0.5);
+  const isOpen = vi.spyOn(ports, 'isOpen').mockImplementation((id) => id === 'UI_MAINSCENE');
+  const open = vi.spyOn(ports, 'open');
+  trouble();
+  await world.tap((screens.get('UI_USERUPGRADE') as QVUserUpgrade).ui.btn_up);
+  await world.step(20);
+  isOpen.mockRestore();
+  expect(GameData.UserProxy.userInfo.lv).toBe(3);
+  const news = open.mock.calls.map(([id]) => id).filter((id) => /UPSUCCESS|PropBox/.test(id));
+  expect(news).toEqual(['UI_USERUPSUCCESS']);
+  expect(GameData.FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Find)).toBe(true);
 });
 
 it('takes another figure for a card, unless the server refuses', async () => {

@@ -20,11 +20,12 @@ const layout = floating('BattleValueChange', {
       lab_content: counter('numberOnLacquer', { format: String }),
       lab_gain: label('smallNumberOnLacquer'),
     },
-    { gap: 14, padding: [32, 14] },
+    { gap: 10, padding: [22, 14] },
   ),
 });
 
-const above = { x: 0, y: 300 };
+/** Ends below the numbers at the upper edge, which may be counting too. */
+const above = { x: 0, y: 100 };
 
 /** The power of the player's court counts to its new value. */
 export class BattleValueChange extends view('UI_BattleValueChange', layout) {

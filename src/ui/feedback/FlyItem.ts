@@ -1,4 +1,5 @@
 import { type ItemInfo, itemNumber } from '../../core/items';
+import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { int, table } from '../../core/table';
 import { Node } from '../../engine/node';
@@ -17,7 +18,7 @@ declare module '../../core/ports' {
 const items = table('cfg_item', { item_id: int, icon: int, quality: int });
 
 const layout = floating('FlyItem', {
-  container: row({ itembox: itemCell(44), lab_content: label('captionOverPicture') }, { gap: 10 }),
+  container: row({ itembox: itemCell(76), lab_content: label('gain') }, { gap: 10 }),
 });
 
 /** An item that rises and fades, with how many there are more. */
@@ -27,12 +28,12 @@ export class FlyItem extends view('UI_FlyItem', layout) {
     const number = itemNumber(id);
     const { icon = number, quality = 1 } = items.get(number) ?? {};
     this.ui.itembox.show({ icon: `image/vamdo/items/${icon}`, quality });
-    this.ui.lab_content.say('common_5', [amount]);
+    this.ui.lab_content.say('common_5', [formatRewardResourceNum(amount)]);
   }
 
   override start(): void {
     const { container } = this.ui;
-    takeOff(this, container, this.params, 'get1', rise(container, 1.2, 80));
+    takeOff(this, container, this.params, 'get1', rise(container, 1.2, 200));
   }
 }
 

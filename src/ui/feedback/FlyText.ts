@@ -18,7 +18,7 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = floating('FlyText', { lab_content: label('captionOverPicture') });
+const layout = floating('FlyText', { lab_content: label('gain') });
 
 /** A line that rises and fades: what somebody has gained. */
 export class FlyText extends view('UI_FlyText', layout) {
