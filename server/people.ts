@@ -31,24 +31,27 @@ interface Names {
 
 const words = (text: string): string[] => text.split(' ');
 
+/** A name is offered before the sex of a role is known, so each suits a lord and a lady. */
 const names: Record<string, Names> = {
   cn: {
     first: words(
-      '清和 云舟 知微 若水 景行 怀瑾 长歌 听雨 明远 星河 子衿 逸尘 书白 晚晴 静姝 疏影 含章 采薇 望舒 青梧',
+      '清和 云舟 知微 若水 听雨 星河 子衿 含章 望舒 青梧 知秋 南星 初阳 思远 以宁 一诺 清越 云起 长宁 书白',
     ),
     last: words('沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩'),
     join: (first, last) => last + first,
   },
   en: {
     first: words(
-      'Rowan Clara Hugo Ivy Miles Edith Felix Nora Silas Wren Jasper Maude Oscar Tess Victor Iris',
+      'Rowan Robin Quinn Avery Morgan Ellis Sage Wren Marlow Finley Emery Harper Arden Rory Linden Darcy',
     ),
     last: words('Vale Ashby Thorne Marsh Holt Winter Lake Frost Reed Hart Quill Stone Birch Moss'),
     join: (first, last) => `${first} ${last}`,
   },
   ar: {
-    first: words('سليم ليلى نادر هدى كريم سلمى فارس رنا طارق نور ياسر مها أمين دانة'),
-    last: words('النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور'),
+    first: words('نور ضياء وسام إحسان نهاد رضا صباح سماح شمس وئام رجاء عصمت'),
+    last: words(
+      'النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور العطار الصائغ الكاتب الوراق البستاني الدمشقي البغدادي الساعاتي الحكيم الصباغ',
+    ),
     join: (first, last) => `${first} ${last}`,
   },
 };

@@ -10,14 +10,14 @@ const layout = group(
   {
     img_row: skin('row', whole),
     img_book: picture('', { size: [72, 72], left: 8, top: 12 }),
-    lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 80 }),
+    lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 78 }),
     node_words: column(
       {
-        lab_name: label('item', '', { width: 240, lines: 2, align: 'start' }),
-        lab_aptitude: label('note', '', { width: 240, align: 'start' }),
+        lab_name: label('item', '', { width: 228, lines: 2, align: 'start' }),
+        lab_aptitude: label('note', '', { width: 228, align: 'start' }),
         node_stars: stars(18),
       },
-      { left: 88, centerY: 0, across: 'start' },
+      { left: 98, centerY: 0, across: 'start' },
     ),
     badge: badge(),
   },

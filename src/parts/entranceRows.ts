@@ -141,7 +141,7 @@ export const menu: readonly Entrance[] = [
     badges: ['Achievement'],
     target: 'UI_AchievementTask',
   },
-  { node: 'shop_btn', phrase: 'mainMenu_5', picture: 'coin', target: 'UI_Shop' },
+  { node: 'shop_btn', phrase: 'mainMenu_5', picture: 'shop', target: 'UI_Shop' },
   {
     node: 'activition_btn',
     phrase: 'mainMenu_6',

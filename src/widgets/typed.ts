@@ -51,8 +51,8 @@ export class Typed extends TextLabel {
     const ends = [...plainText(whole).matchAll(unit())].map((match) => match.index + match[0].length);
     let shown = 0;
     const write = (letters: number) => {
-      this.written = cut(whole, letters);
-      this.runs = this.written;
+      this.runs = cut(whole, letters);
+      this.written = this.runs;
     };
     this.stop();
     this.whole = whole;

@@ -48,6 +48,12 @@ export const signs: Record<string, (color: string) => string> = {
       'M7 18H41V26H7ZM10 28H22V43H10ZM26 28H38V43H26ZM22 17Q8 16 13 8Q20 5 24 15Q28 5 35 8Q40 16 26 17Z',
       c,
     ),
+  shop: (c) =>
+    path(
+      'M24 4A20 20 0 1 0 24 44A20 20 0 1 0 24 4ZM24 8.5A15.5 15.5 0 1 1 24 39.5A15.5 15.5 0 1 1 24 8.5ZM24 11.5A12.5 12.5 0 1 0 24 36.5A12.5 12.5 0 1 0 24 11.5ZM18.5 18.5H29.5V29.5H18.5Z',
+      c,
+      'fill-rule="evenodd"',
+    ),
   bookmark: (c) => path('M12 6H36V42L24 35L12 42Z', c),
   events: (c) =>
     path(

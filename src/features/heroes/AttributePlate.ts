@@ -17,7 +17,7 @@ const atEnd = { right: 12, bottom: 4 };
 const layout = group(
   {
     img_plate: skin('pill', whole),
-    ani_reminder: picture('skin/halo', { size: [76, 76], left: -10, centerY: 0 }),
+    ani_reminder: picture('skin/halo', { size: [68, 68], left: -6, centerY: 0 }),
     img_icon: picture('', { size: [44, 44], left: 6, centerY: 0 }),
     lab_name: label('noteOnLacquer', '', { left: 56, top: 6, align: 'start', width: 130 }),
     lab_value: counter('smallNumberOnLacquer', {

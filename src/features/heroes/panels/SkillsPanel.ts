@@ -70,7 +70,7 @@ class SkillCell extends piece(cellLayout) {
     if (next) ui.lab_next.say(look.next, [percent(next[look.column])]);
     ui.lab_next.active = next !== undefined;
     ui.img_add.active = next !== undefined;
-    ui.lab_cost.say('itemUse_16', [now?.skill_exp ?? 0]);
+    ui.lab_cost.say('halvix_83', [now?.skill_exp ?? 0]);
     ui.lab_cost.active = !isMax;
     ui.btn_up.active = !isMax;
     ui.lab_max.active = isMax;
