@@ -52,7 +52,7 @@ export const fade = (node: Node, seconds: number, opacity: number): Motion => to
 export const scale = (node: Node, seconds: number, value: number, ease?: Ease): Motion =>
   to(node, seconds, { scaleX: value, scaleY: value }, ease);
 
-const mixed = (from: number, to: number, t: number): number =>
+export const mixColors = (from: number, to: number, t: number): number =>
   [16, 8, 0].reduce((color, shift) => {
     const [a, b] = [(from >> shift) & 255, (to >> shift) & 255];
     return color | (Math.round(a + (b - a) * t) << shift);
@@ -63,7 +63,7 @@ export const tint =
   () => {
     const from = picture.tint;
     return progress(seconds, (t) => {
-      picture.tint = mixed(from, color, t);
+      picture.tint = mixColors(from, color, t);
     })();
   };
 

@@ -119,7 +119,9 @@ export class ScrollView extends Node {
     const right = this.isMirrored ? -x : x;
     const sideways = this.horizontal && !this.vertical ? right || y : right;
     if (this.isEnabled) this.scrollTo({ x: this.at.x + sideways, y: this.at.y + y });
-    return this.at.x !== before.x || this.at.y !== before.y;
+    const hasMoved = this.at.x !== before.x || this.at.y !== before.y;
+    if (hasMoved) this.tell('ended');
+    return hasMoved;
   }
 
   protected override resized(): void {
@@ -138,7 +140,7 @@ export class ScrollView extends Node {
     this.tell('scrolling');
   }
 
-  private tell(event: ScrollEvent): void {
+  protected tell(event: ScrollEvent): void {
     this.scrolled();
     for (const follow of this.followers) follow();
     guarded('scroll', () => this.onScroll?.(event));

@@ -4,7 +4,7 @@ import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { dialog } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type ScreenLayout, view } from '../ui/view';
-import { group, picture, skin } from '../widgets/build';
+import { group, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { type List, list } from '../widgets/list';
 import { type Named, type Parts, whole } from '../widgets/part';
@@ -38,8 +38,13 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
       ...above,
       node_heroes: group(
         {
-          list_heroes: list(HeroRow, { ...whole, gap: 14, padding: 16, empty: 'heroList_10' }),
-          img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
+          list_heroes: list(HeroRow, {
+            ...whole,
+            gap: 14,
+            padding: 16,
+            empty: 'heroList_10',
+            fadesInto: 'panel',
+          }),
         },
         { width: 632, height },
       ),

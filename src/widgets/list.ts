@@ -1,7 +1,8 @@
 import { type Box, clamp, inside, overlaps } from '../engine/geometry';
 import type { Node } from '../engine/node';
-import { ScrollView } from '../engine/scroll';
+import { type ScrollEvent, ScrollView } from '../engine/scroll';
 import { type Part, type Place, part } from './part';
+import { type Ground, softenEdges } from './softEdge';
 import { TextLabel } from './textLabel';
 
 /** Where the items of a list stand: each index has a span along the list and a place across it. */
@@ -38,8 +39,10 @@ class Measured implements Arrangement {
     usual: number,
     private readonly gap: number,
     before?: Measured,
+    /** How many rows have come before those that were there. */
+    newAbove = 0,
   ) {
-    this.sizes = Array.from({ length: count }, (_, at) => before?.sizes[at] ?? usual);
+    this.sizes = Array.from({ length: count }, (_, at) => before?.sizes[at - newAbove] ?? usual);
   }
 
   /** Tells the height of a row and gives by how much it differs from what was thought. */
@@ -96,18 +99,33 @@ export interface ListOptions extends Place {
   empty?: string;
   /** Free room before the first and after the last item. */
   padding?: number;
+  /** It is as high as its content, up to this. */
+  maxHeight?: number;
+  /** What it fades into where it is cut. */
+  fadesInto?: Ground;
+  /**
+   * It begins at its last row and follows new ones, like a chat. Whoever reads further up keeps his place, also when
+   * older rows come: an item that is the same object is the same row.
+   */
+  startsAtEnd?: boolean;
 }
 
 /** How much beyond its window a list keeps ready. */
 const margin = 40;
 /** New rows may move the window on to others, but not for ever. */
 const mostLooks = 10;
+/** A reader this near to the end wants to see what comes. */
+const nearEnd = 290;
+const followSeconds = 0.5;
 
 /**
  * A list of any length that has only as many cells as its window shows. The cells stand in the order of their
  * items, and each is filled anew when it gets another one.
  */
 export class List<C extends Node> extends ScrollView {
+  /** Called when the player comes to the upper end, and not again before other items are shown. */
+  onOlder: (() => void) | undefined;
+  private hasAskedForOlder = false;
   private items: readonly unknown[] = [];
   private fill: (cell: C, item: unknown, index: number) => void = () => {};
   private readonly shown = new Map<number, C>();
@@ -131,6 +149,7 @@ export class List<C extends Node> extends ScrollView {
       this.emptyText.say(options.empty);
       this.emptyText.active = false;
     }
+    if (options.fadesInto !== undefined) softenEdges(this, options.fadesInto);
   }
 
   get count(): number {
@@ -139,12 +158,39 @@ export class List<C extends Node> extends ScrollView {
 
   /** Shows these items; the position stays where it was, as far as there is something to see. */
   show<D>(items: readonly D[], fill: (cell: C, item: D, index: number) => void): void {
+    const { startsAtEnd } = this.options;
+    const isFirst = this.items.length === 0;
+    const follows = startsAtEnd && (isFirst || this.maximum.y - this.offset.y < nearEnd);
+    const hasNewEnd = items.at(-1) !== this.items.at(-1);
+    const place = startsAtEnd && !follows ? this.readingPlace(items) : undefined;
     this.items = items;
     this.fill = fill as (cell: C, item: unknown, index: number) => void;
+    this.hasAskedForOlder = false;
     if (this.emptyText) this.emptyText.active = items.length === 0;
-    this.arrange();
+    this.arrange(place?.newAbove);
+    if (place) this.renumber(place.newAbove);
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
+    if (place) this.move({ x: 0, y: this.arrangement.at(place.index).start + place.within });
     this.refresh();
+    if (follows && hasNewEnd) this.scrollToIndex(items.length - 1, isFirst ? 0 : followSeconds, true);
+  }
+
+  /** The row at the upper edge of the window, and how many others have come before it. */
+  private readingPlace(items: readonly unknown[]) {
+    const { y } = this.offset;
+    const [before] = this.arrangement.range(Math.max(0, y), y);
+    const index = items.indexOf(this.items[before]);
+    const within = y - this.arrangement.at(before).start;
+    return index < 0 ? undefined : { index, within, newAbove: index - before };
+  }
+
+  private renumber(by: number): void {
+    const cells = [...this.shown];
+    this.shown.clear();
+    for (const [index, cell] of cells) {
+      if (index + by >= 0) this.shown.set(index + by, cell);
+      else this.putAway(cell);
+    }
   }
 
   /** Fills the cells that show again. */
@@ -189,12 +235,13 @@ export class List<C extends Node> extends ScrollView {
 
   protected override resized(): void {
     super.resized();
-    if (this.items.length > 0) this.arrange();
+    if (this.items.length > 0) this.fitContent();
+    for (const [index, cell] of this.shown) this.place(cell, index);
     this.showWindow();
   }
 
-  private arrange(): void {
-    const { gap = 0, measured, padding = 0 } = this.options;
+  private arrange(newAbove = 0): void {
+    const { gap = 0, measured } = this.options;
     if (this.cellSize.width === 0) {
       const sample = this.takeCell();
       this.cellSize = { width: sample.width, height: sample.height };
@@ -204,15 +251,19 @@ export class List<C extends Node> extends ScrollView {
     const count = this.items.length;
     if (measured) {
       const before = this.arrangement instanceof Measured ? this.arrangement : undefined;
-      this.arrangement = new Measured(count, height, gap, before);
+      this.arrangement = new Measured(count, height, gap, before, newAbove);
     } else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
     else this.arrangement = lines(count, this.across, height, gap, width + gap);
-    this.fitContent(padding);
+    this.fitContent();
   }
 
-  private fitContent(padding = this.options.padding ?? 0): void {
+  private fitContent(): void {
+    const { padding = 0, maxHeight } = this.options;
     const length = this.arrangement.length + 2 * padding;
     this.content.setSize(this.isSideways ? length : this.width, this.isSideways ? this.height : length);
+    if (maxHeight === undefined) return;
+    const needed = this.emptyText?.active ? this.emptyText.height + 2 * margin : length;
+    this.height = Math.min(maxHeight, needed);
   }
 
   /** Cells side by side stand in the middle of the window. */
@@ -236,6 +287,14 @@ export class List<C extends Node> extends ScrollView {
 
   protected override scrolled(): void {
     this.showWindow();
+  }
+
+  protected override tell(event: ScrollEvent): void {
+    super.tell(event);
+    const isAtStart = (event === 'touch-up' || event === 'ended') && this.offset.y <= 0;
+    if (!this.onOlder || !isAtStart || this.hasAskedForOlder || this.items.length === 0) return;
+    this.hasAskedForOlder = true;
+    this.onOlder();
   }
 
   private showWindow(): void {
@@ -279,6 +338,10 @@ export class List<C extends Node> extends ScrollView {
     const cell = this.shown.get(index);
     if (!cell) return;
     this.shown.delete(index);
+    this.putAway(cell);
+  }
+
+  private putAway(cell: C): void {
     cell.active = false;
     this.spare.push(cell);
   }

@@ -1,11 +1,12 @@
 import { columnNode, type StackOptions } from '../engine/layout';
 import { ScrollView } from '../engine/scroll';
 import { fill, type Named, type Part, type Parts, type Place, place } from './part';
+import { type Ground, softenEdges } from './softEdge';
 
 /** Children one below the other, in a window that scrolls over them. For many alike, take a `list`. */
 export const scroll = <P extends Parts>(
   children: P,
-  options: StackOptions & Place,
+  { fadesInto, ...options }: StackOptions & Place & { fadesInto?: Ground },
 ): Part<ScrollView, Named<P>> => ({
   make: (found) => {
     const node = new ScrollView(false, true, '', columnNode(options));
@@ -13,6 +14,7 @@ export const scroll = <P extends Parts>(
       node.content.width = node.width;
     };
     fill(node.content, children, found);
+    if (fadesInto !== undefined) softenEdges(node, fadesInto);
     return place(node, options);
   },
 });

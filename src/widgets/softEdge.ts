@@ -1,46 +1,77 @@
+import { mixColors } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import type { ScrollView } from '../engine/scroll';
 
 const colors = { paper: 0xefdfbd, sheet: 0xebd8af, lacquer: 0x3f0f0e, trough: 0xddc696 };
 
-/** What a list runs out into: the ground it stands on, or its colour. */
-export type Ground = keyof typeof colors | number;
+/** What a list runs out into: the ground it stands on, or its colour. The panel is that of a dialog. */
+export type Ground = keyof typeof colors | 'panel' | number;
 
 const depth = 36;
 
+/** A panel darkens from its upper edge to its lower one, but for its corners. */
+const panel = { top: 0xfbf3e0, bottom: colors.paper, corner: 56 };
+
+function colorOfPanel(edge: Node): number {
+  for (const { children } of edge.ancestors()) {
+    const ground = children.find((child) => child instanceof Picture && child.path.startsWith('skin/panel'));
+    if (!ground) continue;
+    const { y, height } = ground.worldBox;
+    const box = edge.worldBox;
+    const below = y + height - panel.corner - (box.y + box.height / 2);
+    const share = below / Math.max(1, height - 2 * panel.corner);
+    return mixColors(panel.top, panel.bottom, Math.min(1, Math.max(0, share)));
+  }
+  return colors.paper;
+}
+
+/** Fades out to one side, over the whole of that edge. */
+class Edge extends Node {
+  private readonly veil = this.add(new Picture('skin/fade'));
+
+  constructor(
+    private readonly ground: Ground,
+    private readonly turn: number,
+  ) {
+    super();
+    this.veil.angle = turn;
+    this.setSize(depth, depth);
+  }
+
+  set isCut(isCut: boolean) {
+    this.active = isCut;
+    if (isCut) this.blend();
+  }
+
+  /** By now everything has found its place. */
+  override start(): void {
+    this.blend();
+  }
+
+  private blend(): void {
+    const { ground } = this;
+    this.veil.tint =
+      ground === 'panel' ? colorOfPanel(this) : typeof ground === 'number' ? ground : colors[ground];
+  }
+
+  protected override resized(): void {
+    this.veil.setSize(this.turn % 180 === 0 ? this.width : this.height, depth);
+  }
+}
+
 /** Wherever content is cut, it fades into the ground instead. */
 export function softenEdges(view: ScrollView, ground: Ground): void {
-  const tint = typeof ground === 'number' ? ground : colors[ground];
-  const edge = (angle: number) => {
-    const node = view.add(new Node());
-    const veil = node.add(new Picture('skin/fade'));
-    veil.tint = tint;
-    veil.angle = angle;
-    node.onResize = () => {
-      const isSideways = angle % 180 !== 0;
-      veil.setSize(isSideways ? node.height : node.width, depth);
-    };
-    return node.setSize(depth, depth);
-  };
+  const { vertical } = view;
+  const before = view.add(new Edge(ground, vertical ? 180 : -90));
+  const after = view.add(new Edge(ground, vertical ? 0 : 90));
+  before.pin(vertical ? { left: 0, right: 0, top: 0 } : { left: 0, top: 0, bottom: 0 });
+  after.pin(vertical ? { left: 0, right: 0, bottom: 0 } : { right: 0, top: 0, bottom: 0 });
   const follow = () => {
     const { offset, maximum } = view;
-    for (const [node, isCut] of [
-      [before, (view.vertical ? offset.y : offset.x) > 1],
-      [after, view.vertical ? offset.y < maximum.y - 1 : offset.x < maximum.x - 1],
-    ] as const) {
-      node.active = isCut;
-    }
+    before.isCut = (vertical ? offset.y : offset.x) > 1;
+    after.isCut = vertical ? offset.y < maximum.y - 1 : offset.x < maximum.x - 1;
   };
-  const before = edge(view.vertical ? 180 : -90);
-  const after = edge(view.vertical ? 0 : 90);
-  if (view.vertical) {
-    before.pin({ left: 0, right: 0, top: 0 });
-    after.pin({ left: 0, right: 0, bottom: 0 });
-  } else {
-    before.pin({ left: 0, top: 0, bottom: 0 });
-    after.pin({ right: 0, top: 0, bottom: 0 });
-  }
   view.followers.add(follow);
   follow();
 }

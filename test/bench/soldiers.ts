@@ -23,7 +23,8 @@ export async function benchSoldiers(
     const soldier = field.addChild(new Container());
     return soldier.addChild(new Sprite(textures[0]!));
   });
-  const bare = time((round) => {
+  const best = (step: (round: number) => void) => Math.min(...Array.from({ length: 8 }, () => time(step)));
+  const bare = best((round) => {
     for (const [at, sprite] of sprites.entries()) {
       sprite.texture = textures[round % 4]!;
       sprite.parent!.position.set(place(at, round), at);
@@ -36,7 +37,7 @@ export async function benchSoldiers(
     stage.root.add(new Animation({ attack: { paths, speed: 60 } })),
   );
   for (const soldier of soldiers) soldier.play('attack');
-  const ours = time((round) => {
+  const ours = best((round) => {
     for (const [at, soldier] of soldiers.entries()) soldier.setPosition(place(at, round), at);
     stage.step(1 / 60);
   });

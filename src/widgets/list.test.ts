@@ -1,0 +1,84 @@
+import '../../test/setup';
+import { afterEach, expect, test } from 'vitest';
+import { Node } from '../engine/node';
+import { stage } from '../engine/stage';
+import { List, type ListOptions } from './list';
+
+interface Message {
+  height: number;
+}
+class Row extends Node {
+  constructor() {
+    super();
+    this.setSize(300, 60);
+  }
+}
+
+const step = (seconds: number) => {
+  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
+};
+const listOf = (options: ListOptions) => {
+  const list = new List(() => new Row(), options);
+  stage.root.add(list).setPosition(360, 640).setSize(300, 600);
+  const show = (messages: readonly Message[]) =>
+    list.show(messages, (row, { height }) => {
+      row.height = height;
+    });
+  return { list, show };
+};
+const messages = (count: number): Message[] =>
+  Array.from({ length: count }, (_, at) => ({ height: 40 + ((at * 37) % 90) }));
+
+afterEach(() => {
+  stage.root.destroyChildren();
+  stage.step(0);
+});
+
+test('a chat opens at its end, follows what comes, and holds the place of one who reads', () => {
+  const { list, show } = listOf({ measured: true, startsAtEnd: true, gap: 8 });
+  let talk = messages(5000);
+  show(talk);
+  expect(list.isWhollyVisible(4999)).toBe(true);
+  expect(list.content.children.length).toBeLessThan(20);
+
+  talk = [...talk, { height: 200 }];
+  show(talk);
+  step(1);
+  expect(list.isWhollyVisible(5000)).toBe(true);
+
+  list.scrollToIndex(10);
+  const placeOf = (message: Message) => list.cellAt(talk.indexOf(message))?.worldBox.y;
+  const read = talk[12]!;
+  const before = placeOf(read);
+  talk = [...messages(50), ...talk, { height: 90 }];
+  show(talk);
+  expect(placeOf(read)).toBeCloseTo(before!);
+  talk = talk.slice(30);
+  show(talk);
+  expect(placeOf(read)).toBeCloseTo(before!);
+});
+
+test('asks for older rows once when the player comes to the upper end', () => {
+  const { list, show } = listOf({ measured: true, startsAtEnd: true });
+  let asked = 0;
+  list.onOlder = () => asked++;
+  const talk = messages(40);
+  show(talk);
+  const turnUp = () => stage.wheel({ x: 360, y: 640 }, 0, -5000);
+  turnUp();
+  turnUp();
+  expect(asked).toBe(1);
+  show([...messages(40), ...talk]);
+  expect(asked).toBe(1);
+  turnUp();
+  expect(asked).toBe(2);
+});
+
+test('a list is as high as its content, up to a limit', () => {
+  const { list, show } = listOf({ measured: true, gap: 10, padding: 5, maxHeight: 400 });
+  const heights = [2, 3, 100, 1].map((count) => {
+    show(Array.from({ length: count }, () => ({ height: 80 })));
+    return list.height;
+  });
+  expect(heights).toEqual([180, 270, 400, 90]);
+});
