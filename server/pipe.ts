@@ -2,16 +2,16 @@ import type { OpenSocket } from '../src/net/socket';
 import type { GameServer } from './game';
 import type { Session } from './session';
 
-/** Joins a client to a game server without a network. Frames arrive with the next step of the server's clock. */
+/** Joins a client to a game server without a network. What the server sends is put into a mailbox. */
 export const pipeTo =
-  (game: GameServer): OpenSocket =>
+  (game: GameServer, post: (letter: () => void) => void): OpenSocket =>
   (_address, events) => {
     let session: Session | undefined;
     let isOpen = true;
     const later = (run: () => void) => {
       game.world.after(0, run);
     };
-    const toClient = (run: () => void) => later(() => isOpen && run());
+    const toClient = (run: () => void) => post(() => isOpen && run());
     toClient(() => {
       events.opened();
       session = game.connect({

@@ -28,6 +28,7 @@ import { Protocol } from '../src/net/protocol/codec';
 import { startNet } from '../src/net/start';
 import { screens } from '../src/ui/screens';
 import { CanvasScreen } from './canvasScreen';
+import { breathe, Mailbox } from './mailbox';
 
 const frame = 1 / 60;
 const start = Date.UTC(2026, 4, 12, 4);
@@ -35,9 +36,6 @@ const start = Date.UTC(2026, 4, 12, 4);
 const tables = bundles.tables();
 const phrases = bundles.phrases();
 const schemas = Object.values(bundles.schemas());
-
-/** Gives awaited code its turn, as between two frames of a browser. */
-const breathe = () => new Promise((resolve) => setImmediate(resolve));
 
 interface Options {
   /** Screens and services beside the game's own, or in the place of those with the same name. */
@@ -57,6 +55,7 @@ export class TestWorld {
   readonly scope = new Scope();
   player!: Player;
   private screen: CanvasScreen | undefined;
+  private readonly mailbox = new Mailbox();
 
   private static open: TestWorld | undefined;
 
@@ -113,7 +112,7 @@ export class TestWorld {
     world.scope.add(() => Object.assign(login, loginPorts));
     screens.provide(...modules);
     wakeServices();
-    startNet(schemas, pipeTo(world.server));
+    startNet(schemas, pipeTo(world.server, world.mailbox.post));
     return world;
   }
 
@@ -141,6 +140,7 @@ export class TestWorld {
   /** Lets so many seconds pass, frame by frame, with awaited code running in between. */
   async step(seconds = frame): Promise<void> {
     for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
+      await this.mailbox.open();
       stage.step(frame);
       await breathe();
       if (pictures.isLoading) await pictures.idle();

@@ -2,75 +2,99 @@ import { guarded } from '../engine/report';
 import { time } from '../engine/time';
 import type { Messages, Replies, RequestName, Sendable } from '../net/protocol/messages';
 import { replyOf } from '../net/protocol/replies';
+import { flushBatches } from './batch';
 import { ports } from './ports';
 import { waitLimit, waits } from './waits';
 
 export type Reply<N extends keyof Replies> = Messages[Replies[N]];
 
 export interface AskOptions<N extends keyof Replies> {
-  /** Shows no waiting overlay. */
-  isQuiet?: boolean;
-  /** Tells the answer to this request from others of the same name. */
+  /** Shows no waiting overlay: at all, or until something else has ended, such as the motion of a blow. */
+  isQuiet?: boolean | PromiseLike<unknown>;
+  /** Tells the answer to this request from others of its name, and from those that come unasked. */
   matches?: (reply: Reply<N>) => boolean;
+  /** Codes that are answers and no refusals, such as a lost duel: the reply is given with them. */
+  answers?: readonly number[];
+  /** Phrases for refusals that have their own words here. */
+  words?: Readonly<Record<number, string>>;
+  /** Asks how things stand, when the server has refused or nobody knows what it has done. */
+  reload?: () => void;
 }
 
 interface Question {
-  /** A quiet question has a time-out of its own: the player goes on asking meanwhile. */
-  stopCounting: () => void;
   reply: string;
   matches: (reply: object) => boolean;
-  end: (reply: object | undefined) => void;
+  /** Ends with a reply, with the code of a refusal, or with neither. */
+  end: (reply: object | undefined, code: number) => void;
 }
 
 let questions: Question[] = [];
 
 /**
- * Sends a request and gives its reply, after the services have applied it. It gives nothing when the server
+ * Sends a request and gives its reply, after the services have applied it. Taps that wait in a batch go first.
+ * It gives nothing when the server
  * refused (the player has been told) and when the outcome is unknown: no answer in time, or a lost link. Then
  * nothing is undone and nothing sent again, for the server may have done it; `reload` asks how things stand.
  */
 export function ask<N extends keyof Replies & RequestName>(
   name: N,
   values: Sendable<N>,
-  options: AskOptions<N> = {},
-  reload?: () => void,
+  { isQuiet = false, matches = () => true, answers = [], words = {}, reload }: AskOptions<N> = {},
 ): Promise<Reply<N> | undefined> {
-  const reply = replyOf(name);
+  flushBatches();
   return new Promise((resolve) => {
-    const end = (answer: object | undefined) => {
-      const code = answer && 'code' in answer ? Number(answer.code) : 0;
-      if (code !== 0) ports.refused(code);
-      const isAccepted = answer !== undefined && code === 0;
-      if (!isAccepted && reload) guarded('reload', reload);
-      resolve(isAccepted ? (answer as Reply<N>) : undefined);
-    };
+    // A quiet question has a time-out of its own: the player goes on asking meanwhile.
+    const stopCounting = isQuiet ? time.after(waitLimit, () => waits.giveUp()) : () => {};
     const question: Question = {
-      stopCounting: options.isQuiet ? time.after(waitLimit, () => waits.giveUp()) : () => {},
-      reply,
-      end,
-      matches: (options.matches ?? (() => true)) as Question['matches'],
+      reply: replyOf(name),
+      matches: matches as Question['matches'],
+      end(reply, code) {
+        stopCounting();
+        const isAnswer = reply !== undefined && (code === 0 || answers.includes(code));
+        if (code !== 0 && !isAnswer) tellRefusal(code, words[code]);
+        const answer = isAnswer ? (reply as Reply<N>) : undefined;
+        if (!answer && reload) guarded('reload', reload);
+        resolve(answer);
+      },
     };
     questions.push(question);
-    waits.add(reply, { isQuiet: options.isQuiet ?? false });
-    if (!ports.send(name, values)) finish(question, undefined);
+    waits.add(question, { isQuiet: isQuiet !== false });
+    if (typeof isQuiet === 'object') void isQuiet.then(() => waits.show(question));
+    if (!ports.send(name, values)) finish(question);
   });
 }
 
-function finish(question: Question, reply: object | undefined): void {
-  question.stopCounting();
+function tellRefusal(code: number, phrase: string | undefined): void {
+  if (phrase) ports.toast(phrase);
+  else ports.refused(code);
+}
+
+function finish(question: Question, reply?: object, code = 0): void {
   questions = questions.filter((other) => other !== question);
-  if (!questions.some((other) => other.reply === question.reply)) waits.remove(question.reply);
-  question.end(reply);
+  waits.remove(question);
+  question.end(reply, code);
 }
 
 /** Hands a message to the first who waits for it. Called when all listeners have heard it. */
 export function answer(name: string, message: object): void {
-  const question = questions.find((each) => each.reply === name && each.matches(message));
-  if (question) finish(question, message);
-  else if (!questions.some((each) => each.reply === name)) waits.remove(name);
+  const waiting = questions.filter(({ reply }) => reply === name);
+  const code = 'code' in message ? Number(message.code) : 0;
+  // A refusal needn't say what it refuses.
+  const question = waiting.find(({ matches }) => matches(message)) ?? (code === 0 ? undefined : waiting[0]);
+  if (question) finish(question, message, code);
 }
 
-/** Ends every open question: the time has passed, the link is lost or the server gave a general error. */
+/**
+ * The server has refused without saying what. It was the oldest question whose reply has no room for a code;
+ * the others go on.
+ */
+export function refuseOldest(code: number, hasCode: (reply: string) => boolean): void {
+  const question = questions.find(({ reply }) => !hasCode(reply));
+  if (question) finish(question, undefined, code);
+  else ports.refused(code);
+}
+
+/** Ends every open question: the time has passed, or the link is lost. */
 export function abandonQuestions(): void {
-  for (const question of questions) finish(question, undefined);
+  for (const question of questions) finish(question);
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { Batch, flushBatches } from './batch';
@@ -6,11 +6,12 @@ import { hub } from './hub';
 
 let scope: Scope;
 let sent: string[];
-const batch = (name: string) =>
-  new Batch(
-    (sum, beautyId: number, itemId: number) => void sent.push(`${name} ${sum} ${beautyId} ${itemId}`),
-    scope,
-  );
+const batch = (name: string, options: Partial<ConstructorParameters<typeof Batch>[1]> = {}) =>
+  new Batch(scope, {
+    send: async (sum, beautyId: number, itemId: number) =>
+      void sent.push(`${name} ${sum} ${beautyId} ${itemId}`),
+    ...options,
+  });
 
 beforeEach(() => {
   scope = new Scope();
@@ -51,19 +52,47 @@ it.each([
   expect(sent).toHaveLength(1);
 });
 
-it('is settled when the last answer has come, or none will', async () => {
-  const answers: (() => void)[] = [];
-  const taps = new Batch((_sum, _id: number) => new Promise<void>((done) => answers.push(done)), scope);
-  taps.add(1, 7);
-  taps.add(1, 8);
-  let isSettled = false;
-  const settled = taps.settle().then(() => {
-    isSettled = true;
+it('sends the first tap at once, on demand, and gathers the others', () => {
+  const gifts = batch('gift', { isEager: true });
+  const tap = (count: number) => {
+    for (let n = 0; n < count; n++) gifts.add(1, 7, 1);
+    time.step(0.1);
+  };
+  tap(1);
+  expect(sent).toEqual(['gift 1 7 1']);
+  tap(1);
+  tap(1);
+  expect(sent).toHaveLength(1);
+  time.step(1);
+  tap(2);
+  expect(sent.slice(1)).toEqual(['gift 2 7 1', 'gift 2 7 1']);
+});
+
+it('asks how things stand after a refusal, and again when the news came between tap and answer', async () => {
+  let answer = (_reply?: object) => {};
+  const reload = vi.fn();
+  const taps = batch('tap', {
+    send: () => new Promise((resolve) => (answer = resolve)),
+    reload,
+    toldBy: 'BeautyInit',
   });
-  answers[0]!();
-  await Promise.resolve();
-  expect([isSettled, taps.isOpen]).toEqual([false, true]);
-  answers[1]!();
-  await settled;
-  expect([isSettled, taps.isOpen]).toEqual([true, false]);
+  const settle = () => new Promise(setImmediate);
+  hub.send('BeautyInit');
+  taps.add(1, 7, 1);
+  taps.flush();
+  answer({});
+  await settle();
+  expect(reload).toHaveBeenCalledTimes(0);
+  taps.add(1, 7, 1);
+  taps.flush();
+  answer();
+  await settle();
+  expect(reload).toHaveBeenCalledTimes(1);
+  taps.add(1, 7, 1);
+  hub.send('BeautyInit');
+  await settle();
+  expect(reload).toHaveBeenCalledTimes(1);
+  answer({});
+  await settle();
+  expect(reload).toHaveBeenCalledTimes(2);
 });

@@ -1,77 +1,145 @@
 import { guarded } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
+import type { EventName } from './events';
 import { hub } from './hub';
+import type { ItemId } from './items';
+import { GameData } from './services';
 
 type Ids = readonly (number | string)[];
 
 const all = new Set<{ flush(): void }>();
+let isSending = false;
 
-/** Sends all taps that wait: the player leaves a screen. */
+/** Sends all taps that wait: the player leaves a screen, or asks for something else. */
 export function flushBatches(): void {
-  for (const batch of all) batch.flush();
+  if (!isSending) for (const batch of all) batch.flush();
+}
+
+/** Taps for one purpose that wait to be sent, and what they have cost or brought before the server knows. */
+class Taps<I extends Ids> {
+  sum = 0;
+  private readonly changes = new Map<ItemId, number>();
+
+  constructor(readonly ids: I) {}
+
+  spend(id: ItemId, amount: number): this {
+    return this.gain(id, -amount);
+  }
+
+  gain(id: ItemId, amount: number): this {
+    this.changes.set(id, (this.changes.get(id) ?? 0) + amount);
+    GameData.ItemProxy.addEarly(id, amount);
+    return this;
+  }
+
+  /** From now on the counts of the server have them in. */
+  tell(): void {
+    for (const [id, amount] of this.changes) GameData.ItemProxy.told(id, amount);
+  }
+
+  /** The server hasn't agreed, so that nobody knows what is left. */
+  recount(): void {
+    if (this.changes.size > 0) GameData.ItemProxy.recount([...this.changes.keys()]);
+  }
+}
+
+interface BatchOptions<I extends Ids> {
+  /** Makes the request, mostly an `ask`. Nothing means that the server hasn't agreed. */
+  send: (sum: number, ...ids: I) => Promise<unknown>;
+  /** Asks how things stand, after a refusal or when nobody knows what the server has done. */
+  reload?: () => void;
+  /** The message that answers `reload`. When it comes between a tap and its answer, it is asked for again. */
+  toldBy?: EventName;
+  /** It is sent when the taps have paused for so many seconds. */
+  pause?: number;
+  /** The first tap after a pause goes at once. */
+  isEager?: boolean;
 }
 
 /**
  * Makes one request of repeated taps, with their sum, for each thing they were meant for:
  *
- *     levelUps = new Batch((count, heroId: number) => ask('C2S_HERO_LVUP_REQ', { ... }), this.scope);
- *     levelUps.add(1, hero.id);
+ *     levelUps = new Batch(this.scope, {
+ *       send: (levels, heroId: number) => ask('C2S_HERO_LVUP_REQ', { hero_id: heroId, up_lv: levels }),
+ *       reload: () => this.requestInfos(),
+ *     });
+ *     levelUps.add(1, hero.id).spend('money', price);
  *
- * It is sent when the taps have paused, a screen closes, the game goes to the background or the owner ends.
- * Send it with `flush` before the same data is asked again.
+ * It is sent when the taps have paused, before any other request, when a screen closes, when the game goes to the
+ * background and when the owner ends.
  */
 export class Batch<I extends Ids> {
-  private sums = new Map<string, { sum: number; ids: I }>();
-  private readonly unanswered = new Set<Promise<unknown>>();
+  private waiting = new Map<string, Taps<I>>();
+  private readonly unanswered = new Set<Promise<void>>();
   private stopWaiting = () => {};
+  /** When a tap is the first one again. */
+  private calmAt = 0;
+  private goesAtOnce = false;
 
   constructor(
-    private readonly send: (sum: number, ...ids: I) => unknown,
     scope: Scope,
-    private readonly pause = 1,
+    private readonly options: BatchOptions<I>,
   ) {
     all.add(this);
     hub.on('EnterBackground', () => this.flush(), scope);
+    if (options.toldBy) hub.on(options.toldBy, () => void this.renew(), scope, { rank: 'service' });
     scope.add(() => {
       this.flush();
       all.delete(this);
     });
   }
 
-  add(amount: number, ...ids: I): void {
-    this.sums.set(ids.join(), { sum: this.pending(...ids) + amount, ids });
-    this.stopWaiting();
-    this.stopWaiting = time.after(this.pause, () => this.flush());
+  add(amount: number, ...ids: I): Taps<I> {
+    const taps = this.waiting.get(ids.join()) ?? new Taps(ids);
+    this.waiting.set(ids.join(), taps);
+    taps.sum += amount;
+    this.plan();
+    return taps;
   }
 
   /** What has been added and not been sent. */
   pending(...ids: I): number {
-    return this.sums.get(ids.join())?.sum ?? 0;
-  }
-
-  /** Whether something waits to be sent, or to be answered. */
-  get isOpen(): boolean {
-    return this.sums.size > 0 || this.unanswered.size > 0;
+    return this.waiting.get(ids.join())?.sum ?? 0;
   }
 
   flush(): void {
     this.stopWaiting();
-    const waiting = this.sums;
-    this.sums = new Map();
-    for (const { sum, ids } of waiting.values()) {
-      guarded('batch', () => this.watch(Promise.resolve(this.send(sum, ...ids))));
+    this.goesAtOnce = false;
+    const { waiting } = this;
+    this.waiting = new Map();
+    const wasSending = isSending;
+    isSending = true;
+    for (const taps of waiting.values()) {
+      taps.tell();
+      guarded('batch', () => this.send(taps));
     }
+    isSending = wasSending;
   }
 
-  /** Sends what waits; there when everything has been answered or given up. */
-  async settle(): Promise<void> {
+  private plan(): void {
+    const { isEager, pause = 1 } = this.options;
+    this.goesAtOnce ||= isEager === true && time.now >= this.calmAt;
+    this.calmAt = time.now + pause;
+    this.stopWaiting();
+    this.stopWaiting = time.after(this.goesAtOnce ? 0 : pause, () => this.flush());
+  }
+
+  private send(taps: Taps<I>): void {
+    const answer = this.options.send(taps.sum, ...taps.ids).then((reply) => {
+      this.unanswered.delete(answer);
+      if (reply !== undefined) return;
+      taps.recount();
+      this.options.reload?.();
+    });
+    this.unanswered.add(answer);
+  }
+
+  /** What the server has just told doesn't know of taps that were made meanwhile. */
+  private async renew(): Promise<void> {
+    if (this.waiting.size === 0 && this.unanswered.size === 0) return;
     this.flush();
     await Promise.all(this.unanswered);
-  }
-
-  private watch(answer: Promise<unknown>): void {
-    this.unanswered.add(answer);
-    void answer.finally(() => this.unanswered.delete(answer));
+    this.options.reload?.();
   }
 }

@@ -1,44 +1,51 @@
 import { time } from '../engine/time';
 
-/** A wait is a named thing the player waits for. Quiet ones count, but show nothing. */
-interface Wait {
-  isQuiet: boolean;
-}
-
 /** Without news for this long, the line is taken for dead. */
 export const waitLimit = 10;
+
+interface WaitOptions {
+  /** Counts, but shows nothing. */
+  isQuiet?: boolean;
+  seconds?: number;
+}
 
 /**
  * Everything the player waits for just now. One time-out serves all, counted from the latest: when it passes,
  * all waits are given up together.
  */
 class Waits {
-  private readonly list = new Map<string, Wait>();
+  private readonly open = new Set<unknown>();
   private readonly watchers = new Set<() => void>();
   private cancelTimeout = () => {};
+  private isShowing = false;
   /** Called when the time has passed and the waits are given up. */
   onTimeout: () => void = () => {};
 
   get isEmpty(): boolean {
-    return this.list.size === 0;
+    return this.open.size === 0;
   }
 
-  /** Whether the player should see that something is under way. */
+  /** Whether the player should see that something is under way. What shows once stays until all have come. */
   get isVisible(): boolean {
-    return [...this.list.values()].some((wait) => !wait.isQuiet);
+    return this.isShowing;
   }
 
-  add(name: string, { isQuiet = false, seconds = waitLimit } = {}): void {
-    const before = this.list.get(name);
-    this.list.set(name, { isQuiet: isQuiet && (before?.isQuiet ?? true) });
+  add(wait: unknown, { isQuiet = false, seconds = waitLimit }: WaitOptions = {}): void {
+    this.open.add(wait);
+    this.isShowing ||= !isQuiet;
     this.cancelTimeout();
     this.cancelTimeout = time.after(seconds, () => this.giveUp());
     this.tell();
   }
 
-  /** Lets the player see a quiet wait that goes on. */
-  reveal(name: string): void {
-    if (this.list.has(name)) this.list.set(name, { isQuiet: false });
+  /** Lets the player see that he waits for something that was quiet before. */
+  show(wait: unknown): void {
+    if (this.open.has(wait)) this.add(wait);
+  }
+
+  /** Takes the sign away; the waits go on. */
+  hush(): void {
+    this.isShowing = false;
     this.tell();
   }
 
@@ -47,14 +54,15 @@ class Waits {
     this.onTimeout();
   }
 
-  remove(name: string): void {
-    if (!this.list.delete(name)) return;
-    if (this.isEmpty) this.cancelTimeout();
-    this.tell();
+  remove(wait: unknown): void {
+    if (!this.open.delete(wait)) return;
+    if (this.isEmpty) this.clear();
+    else this.tell();
   }
 
   clear(): void {
-    this.list.clear();
+    this.open.clear();
+    this.isShowing = false;
     this.cancelTimeout();
     this.tell();
   }

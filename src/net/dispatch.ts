@@ -1,15 +1,17 @@
-import { abandonQuestions, answer } from '../core/ask';
+import { answer, refuseOldest } from '../core/ask';
 import { hub } from '../core/hub';
 import { hasPhrase } from '../core/phrases';
 import { ports } from '../core/ports';
+import { waits } from '../core/waits';
 import { link } from './link';
 import { leaveGame } from './login';
-import type { Received } from './protocol/codec';
+import type { Protocol, Received } from './protocol/codec';
 
 const loggedInElsewhere = 204;
 
-/** Tells the player what the server has refused with a code. */
+/** Tells the player what the server has refused with a code. Whatever else he waits for goes on without a sign. */
 export function refused(code: number): void {
+  waits.hush();
   const phrase = `error_server_${code}`;
   if (code === loggedInElsewhere) {
     link.close();
@@ -20,11 +22,9 @@ export function refused(code: number): void {
 }
 
 /** Brings a message to all who listen, then to the one who asked. */
-export function dispatch({ name, message }: Received): void {
+export function dispatch({ name, message }: Received, protocol: Protocol): void {
   if (name === 'S2C_ERROR' && message.code !== 0) {
-    refused(message.code);
-    // Nobody knows which request it means.
-    abandonQuestions();
+    refuseOldest(message.code, (reply) => protocol.has(reply, 'code'));
   }
   // A received message always goes with its own name; the types can't follow that through a union.
   hub.send(name, message as never);

@@ -4,6 +4,7 @@ import type { GameServer } from '../../server/game';
 import { pipeTo } from '../../server/pipe';
 import { openWorld } from '../../server/play';
 import { Random } from '../../server/random';
+import { breathe, Mailbox } from '../../test/mailbox';
 import { ask } from '../core/ask';
 import { clock } from '../core/clock';
 import { hub } from '../core/hub';
@@ -21,6 +22,7 @@ const schemas = Object.values(bundles.schemas());
 const evening = Date.UTC(2024, 4, 10, 12);
 
 let scope: Scope;
+let mailbox: Mailbox;
 let game: GameServer;
 /** Cuts the line without telling anybody, and lets nobody connect. */
 let isDead: boolean;
@@ -31,8 +33,9 @@ let sent: string[];
 
 async function pass(seconds: number): Promise<void> {
   for (let step = 0; step < Math.round(seconds * 10); step++) {
+    await mailbox.open();
     time.step(0.1);
-    await new Promise(setImmediate);
+    await breathe();
   }
 }
 
@@ -45,12 +48,13 @@ beforeEach(async () => {
   time.setWall(evening);
   setPhrases({});
   scope = new Scope();
+  mailbox = new Mailbox();
   isDead = false;
   isSilent = false;
   told = [];
   sent = [];
   ({ game } = openWorld({ now: () => time.wall, after: (seconds, run) => time.after(seconds, run, scope) }));
-  const openPipe = pipeTo(game);
+  const openPipe = pipeTo(game, mailbox.post);
   startNet(schemas, (address, events) => {
     const pipe = openPipe(address, {
       ...events,
@@ -135,7 +139,7 @@ it('gives up a server that never says a word', async () => {
 
 it('ends a request once, whatever becomes of its answer', async () => {
   const levelUp = () =>
-    ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, {}, () => told.push('reload'));
+    ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, { reload: () => void told.push('reload') });
   const outcomes: unknown[] = [];
   const request = async (seconds: number) => {
     void levelUp().then((reply) => outcomes.push(reply?.up_lv));
@@ -244,7 +248,7 @@ it('ends with exactly what the server has, however often the line is cut', async
   );
   const levelUp = async () => {
     const hero_id = random.pick([...levels.keys()]);
-    const reply = await ask('C2S_HERO_LVUP_REQ', { hero_id, up_lv: 1 }, {}, reload);
+    const reply = await ask('C2S_HERO_LVUP_REQ', { hero_id, up_lv: 1 }, { reload });
     if (!reply) return;
     answers++;
     levels.set(hero_id, levels.get(hero_id)! + reply.up_lv);

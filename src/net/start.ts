@@ -7,8 +7,9 @@ import { type OpenSocket, webSocket } from './socket';
 
 /** Puts the game link under the core. The schemas are the texts of data/protobuf. */
 export function startNet(schemas: Iterable<string>, openSocket: OpenSocket = webSocket): void {
-  link.start(new Protocol(schemas), openSocket);
-  link.onMessage = dispatch;
+  const protocol = new Protocol(schemas);
+  link.start(protocol, openSocket);
+  link.onMessage = (received) => dispatch(received, protocol);
   ports.send = link.send;
   ports.refused = refused;
   waits.onTimeout = () => link.timedOut();

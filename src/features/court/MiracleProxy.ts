@@ -1,5 +1,4 @@
 import { ask } from '../../core/ask';
-import { flushBatches } from '../../core/batch';
 import { on } from '../../core/hub';
 import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
@@ -27,7 +26,6 @@ export class MiracleProxy extends Service {
   });
 
   requestMiracleData(): void {
-    flushBatches();
     void ask('C2S_MIRACLE_GET_DATA', {});
   }
 

@@ -88,8 +88,7 @@ export class BookProxy extends Service {
     const reply = await ask(
       'C2S_HERO_BOOK_LVUP_REQ',
       { hero_id: heroId, book_idx: index, lvup_type: study.way },
-      {},
-      () => HeroProxy.requestInfos(),
+      { reload: () => HeroProxy.requestInfos() },
     );
     const hero = HeroProxy.getHero(heroId);
     if (!reply || !hero) return undefined;

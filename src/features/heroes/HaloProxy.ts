@@ -50,7 +50,8 @@ export class HaloProxy extends Service {
       return;
     }
     const request = { hero_id: heroID, fetter_id: haloID, uplv: 1 };
-    if (!(await ask('C2S_HERO_FETTER_LVUP_REQ', request, {}, () => HeroProxy.requestInfos()))) return;
+    const reload = () => HeroProxy.requestInfos();
+    if (!(await ask('C2S_HERO_FETTER_LVUP_REQ', request, { reload }))) return;
     HeroProxy.getHero(heroID)?.haloDic.increase(haloID, 1);
     hub.send('HeroHaloLvUp');
     hub.send('HeroAttributeChange', heroID);

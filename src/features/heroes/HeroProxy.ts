@@ -1,6 +1,5 @@
 import { ask } from '../../core/ask';
 import type { AttributeType } from '../../core/attributes';
-import { flushBatches } from '../../core/batch';
 import type { AppEvents } from '../../core/events';
 import type { GainName } from '../../core/gains';
 import { hub, on } from '../../core/hub';
@@ -90,7 +89,6 @@ export class HeroProxy extends Service {
   }
 
   requestInfos(): void {
-    flushBatches();
     void ask('C2S_HEROS_REQ', {});
   }
 

@@ -17,27 +17,26 @@ declare module '../../core/services' {
 /** Asks how things stand after a refusal, or when it isn't known what the server has done. */
 const reload = () => {
   GameData.HeroProxy.requestInfos();
-  GameData.UserProxy.requestInfos();
   GameData.MiracleProxy.requestMiracleData();
 };
 
 /** Raises heroes: levels for money, skills for experience, ranks for items. Levels and skills rise with the tap. */
 export class TrainingProxy extends Service {
-  private readonly levelUps = new Batch(
-    (levels, heroId: number) => this.sendLevels(heroId, levels),
-    this.scope,
-  );
-  private readonly skillUps = new Batch(
-    (levels, heroId: number, skill: SkillType) => this.sendSkill(heroId, skill, levels),
-    this.scope,
-    0.5,
-  );
-  /** What belongs to the levels of a hero that wait to be sent. */
-  private readonly untold = new Map<number, { money: number; miracles: number[] }>();
+  private readonly levelUps = new Batch(this.scope, {
+    send: (levels, heroId: number) => this.sendLevels(heroId, levels),
+    reload,
+    toldBy: 'S2C_HEROS_RET',
+  });
+  private readonly skillUps = new Batch(this.scope, {
+    send: (levels, heroId: number, skill: SkillType) => this.sendSkill(heroId, skill, levels),
+    reload,
+    toldBy: 'S2C_HEROS_RET',
+    pause: 0.5,
+  });
+  /** The levels at which heroes had a miracle that the server hasn't been told of. */
+  private readonly miracles = new Map<number, number[]>();
 
   protected override on = on({
-    // What the server tells of the heroes doesn't know of taps that were made meanwhile.
-    S2C_HEROS_RET: () => this.isBusy && void this.settle().then(reload),
     S2C_HERO_LVUP_RET: ({ code }) => {
       if (code === 0) return;
       ports.close('UI_HERODETAIL');
@@ -57,16 +56,6 @@ export class TrainingProxy extends Service {
       ...changes,
       'ItemChange',
     ]);
-  }
-
-  /** Whether taps wait to be sent or answered. */
-  get isBusy(): boolean {
-    return this.levelUps.isOpen || this.skillUps.isOpen;
-  }
-
-  /** Sends what waits; there when the server has answered. */
-  async settle(): Promise<void> {
-    await Promise.all([this.levelUps.settle(), this.skillUps.settle()]);
   }
 
   canUpgrade({ heroLv, peerageLv }: HeroInfo): boolean {
@@ -92,44 +81,42 @@ export class TrainingProxy extends Service {
       ports.open('UI_BOTTOMTIP', { type: 'money' });
       return;
     }
-    const before = hero.heroLv;
     let miracles = 0;
     for (let n = 0; n < times && userInfo.money > 0 && this.canUpgrade(hero); n++) {
       if (this.payLevel(hero)) miracles++;
     }
-    this.levelUps.add(hero.heroLv - before, hero.heroID);
     if (times > 1) this.levelUps.flush();
     if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Hero, times: miracles });
   }
 
   /** Pays for a level, and tells whether a miracle made more of it. */
   private payLevel(hero: HeroInfo): boolean {
-    const { ItemProxy, MiracleProxy, UserProxy } = GameData;
     const price = this.getCostMoney(hero);
-    const paid = Math.min(price, UserProxy.userInfo.money);
-    const untold = this.untold.get(hero.heroID) ?? { money: 0, miracles: [] };
-    this.untold.set(hero.heroID, untold);
-    untold.money += paid;
-    ItemProxy.spendEarly('money', paid);
+    const paid = Math.min(price, GameData.UserProxy.userInfo.money);
     if (paid < price) {
       hero.keepMoney += paid;
+      this.levelUps.add(0, hero.heroID).spend('money', paid);
       return false;
     }
+    const gained = this.causeMiracle(hero);
     hero.keepMoney = 0;
-    const rule = MiracleProxy.getConfig(MiracleType.Hero);
-    const isMiracle =
-      rule !== undefined &&
-      allowsMiracle(hero.heroLv, rule) &&
-      MiracleProxy.causeMiracle(MiracleType.Hero, true);
-    if (isMiracle) untold.miracles.push(hero.heroLv);
-    hero.heroLv += isMiracle ? rule.data : 1;
-    return isMiracle;
+    hero.heroLv += gained;
+    this.levelUps.add(gained, hero.heroID).spend('money', paid);
+    return gained > 1;
   }
 
-  private async sendLevels(heroId: number, levels: number): Promise<void> {
-    const { money = 0, miracles = [] } = this.untold.get(heroId) ?? {};
-    this.untold.delete(heroId);
-    GameData.ItemProxy.told('money', money);
+  /** How many levels one is worth. */
+  private causeMiracle({ heroID, heroLv }: HeroInfo): number {
+    const { MiracleProxy } = GameData;
+    const rule = MiracleProxy.getConfig(MiracleType.Hero);
+    if (!rule || !allowsMiracle(heroLv, rule) || !MiracleProxy.causeMiracle(MiracleType.Hero, true)) return 1;
+    this.miracles.set(heroID, [...(this.miracles.get(heroID) ?? []), heroLv]);
+    return rule.data;
+  }
+
+  private async sendLevels(heroId: number, levels: number) {
+    const miracles = this.miracles.get(heroId) ?? [];
+    this.miracles.delete(heroId);
     const reply = await ask(
       'C2S_HERO_LVUP_REQ',
       {
@@ -139,9 +126,9 @@ export class TrainingProxy extends Service {
         miracle_lv: miracles,
       },
       { isQuiet: true, matches: ({ hero_id }) => hero_id === heroId },
-      reload,
     );
     if (reply) hub.send('HeroLevelUp', heroId, levels);
+    return reply;
   }
 
   isMaxSkillLv(level: number): boolean {
@@ -173,12 +160,11 @@ export class TrainingProxy extends Service {
     return true;
   }
 
-  private async sendSkill(heroId: number, skill: SkillType, levels: number): Promise<void> {
-    await ask(
+  private sendSkill(heroId: number, skill: SkillType, levels: number) {
+    return ask(
       'C2S_HERO_SKILL_LVUP_REQ',
       { hero_id: heroId, skill_idx: skill, up_lv: levels },
       { isQuiet: true, matches: ({ hero_id, skill_idx }) => hero_id === heroId && skill_idx === skill },
-      reload,
     );
   }
 
@@ -201,8 +187,7 @@ export class TrainingProxy extends Service {
       ports.toast('halvix_54');
       return;
     }
-    await this.settle();
-    const reply = await ask('C2S_HERO_PEERAGE_LVUP_REQ', { hero_id: heroID }, {}, reload);
+    const reply = await ask('C2S_HERO_PEERAGE_LVUP_REQ', { hero_id: heroID }, { reload });
     const hero = GameData.HeroProxy.getHero(heroID);
     if (!reply || !hero) return;
     hero.bookExp += peerages.get(hero.peerageLv)?.book_exp ?? 0;

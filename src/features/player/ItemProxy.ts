@@ -76,7 +76,7 @@ addTextKind('item', (id) => itemTemplates.get(Number(id))?.name);
 export class ItemProxy extends Service {
   /** How many there are of what isn't a resource. */
   readonly itemInfos = new Map<ItemId, number>();
-  /** What the server hasn't been told of. */
+  /** What has been spent or gained by taps that the server hasn't been told of. */
   private readonly early = new Map<ItemId, number>();
   private using: OpenUse | undefined;
 
@@ -118,20 +118,26 @@ export class ItemProxy extends Service {
     for (const { item_id, num } of items) this.sync(item_id, num);
   }
 
-  /** Takes over a count of the server, who may not know yet what has been spent early. */
+  /** Takes over a count of the server, who may not know yet of all taps. */
   sync(id: ItemId, count: number): void {
-    this.setItem(id, count - (this.early.get(itemKey(id)) ?? 0));
+    this.setItem(id, count + (this.early.get(itemKey(id)) ?? 0));
   }
 
-  /** Spends something for taps that wait to be sent. */
-  spendEarly(id: ItemId, amount: number): void {
-    this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) + amount);
-    this.delItem(id, amount);
+  /** Counts what taps have brought, or cost, before they are sent. A `Batch` does it. */
+  addEarly(id: ItemId, amount: number): void {
+    this.told(id, -amount);
+    this.addItem(id, amount);
   }
 
-  /** The taps for which so much was spent early are being sent. */
+  /** The taps that have changed so much are being sent. */
   told(id: ItemId, amount: number): void {
     this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) - amount);
+  }
+
+  /** Asks the server how many there are. */
+  recount(ids: readonly ItemId[]): void {
+    if (ids.some((id) => isResource(itemKey(id)))) GameData.UserProxy.requestInfos();
+    if (ids.some((id) => !isResource(itemKey(id)))) this.requestInfos();
   }
 
   getItemCount(id: ItemId): number {
@@ -240,7 +246,7 @@ export class ItemProxy extends Service {
   ): Promise<boolean> {
     if (this.using) return false;
     this.using = use;
-    const reply = await ask('C2S_USE_PROP', values, { isQuiet }, reload);
+    const reply = await ask('C2S_USE_PROP', values, { isQuiet, ...(reload && { reload }) });
     this.using = undefined;
     return reply !== undefined;
   }

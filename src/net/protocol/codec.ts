@@ -18,6 +18,11 @@ export class Protocol {
     this.layouts = layoutsOf(schemas);
   }
 
+  /** Whether a message has such a field. */
+  has(name: string, field: string): boolean {
+    return this.layouts.get(name)?.fields.some((each) => each.name === field) ?? false;
+  }
+
   encode<N extends MessageName>(name: N, values: Sendable<N>): Uint8Array {
     const layout = this.layouts.get(name);
     const key = keyOf(name);

@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { time } from '../engine/time';
+import { abandonQuestions, answer, ask, refuseOldest } from './ask';
+import { ports } from './ports';
+import { waits } from './waits';
+
+let heard: unknown[];
+const note = (name: string) => (reply: unknown) => void heard.push([name, reply]);
+const settle = () => new Promise(setImmediate);
+
+beforeEach(() => {
+  heard = [];
+  vi.spyOn(ports, 'send').mockReturnValue(true);
+  vi.spyOn(ports, 'refused').mockImplementation((code) => void heard.push(code));
+  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void heard.push(phrase));
+});
+afterEach(() => {
+  abandonQuestions();
+  time.clear();
+  vi.restoreAllMocks();
+});
+
+it('ends only the oldest question that a bare refusal can mean', async () => {
+  void ask('C2S_HERO_LVUP_REQ', {}).then(note('levels'));
+  void ask('C2S_ROLE_ITEMS', {}).then(note('items'));
+  void ask('C2S_ROLE_ITEMS', {}).then(note('items again'));
+  refuseOldest(3001, (reply) => reply === 'S2C_HERO_LVUP_RET');
+  await settle();
+  expect(heard).toEqual([3001, ['items', undefined]]);
+  const items = { items: [] };
+  answer('S2C_ROLE_ITEMS', items);
+  answer('S2C_HERO_LVUP_RET', { code: 0 });
+  await settle();
+  expect(heard.slice(2)).toEqual([
+    ['items again', items],
+    ['levels', { code: 0 }],
+  ]);
+});
+
+it.each([
+  ['a code that is an answer', 3954, [['duel', { code: 3954 }]]],
+  ['a refusal with its own words', 3176, ['clanName_1', 'reload', ['duel', undefined]]],
+  ['any other refusal', 1, [1, 'reload', ['duel', undefined]]],
+])('tells %s', async (_, code, expected) => {
+  void ask(
+    'C2S_HERO_LVUP_REQ',
+    {},
+    { answers: [3954], words: { 3176: 'clanName_1' }, reload: () => void heard.push('reload') },
+  ).then(note('duel'));
+  answer('S2C_HERO_LVUP_RET', { code });
+  await settle();
+  expect(heard).toEqual(expected);
+});
+
+it('takes no message that came unasked, but a refusal that names nothing', async () => {
+  const matches = ({ hero_id }: { hero_id: number }) => hero_id === 7;
+  void ask('C2S_HERO_LVUP_REQ', {}, { matches }).then(note('levels'));
+  answer('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
+  await settle();
+  expect(heard).toEqual([]);
+  answer('S2C_HERO_LVUP_RET', { code: 3001, hero_id: 0 });
+  await settle();
+  expect(heard).toEqual([3001, ['levels', undefined]]);
+});
+
+it('shows that the player waits when there is nothing else left to see', async () => {
+  let endBlow = () => {};
+  const blow = new Promise<void>((resolve) => (endBlow = resolve));
+  void ask('C2S_ROLE_ITEMS', {}, { isQuiet: blow });
+  expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
+  endBlow();
+  await settle();
+  expect(waits.isVisible).toBe(true);
+  waits.hush();
+  expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
+  answer('S2C_ROLE_ITEMS', { items: [] });
+  expect(waits.isEmpty).toBe(true);
+});

@@ -1,0 +1,18 @@
+/** Gives awaited code its turn, as between two frames of a browser. */
+export const breathe = () => new Promise((resolve) => setImmediate(resolve));
+
+/** What has come for the client. It takes one message a turn, as a browser does. */
+export class Mailbox {
+  private letters: (() => void)[] = [];
+
+  post = (letter: () => void): void => void this.letters.push(letter);
+
+  async open(): Promise<void> {
+    const { letters } = this;
+    this.letters = [];
+    for (const letter of letters) {
+      letter();
+      await breathe();
+    }
+  }
+}
