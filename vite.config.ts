@@ -7,7 +7,9 @@ export default defineConfig({
   build: { target: 'es2022' },
   test: {
     include: ['{src,server,test,scripts}/**/*.test.ts'],
-    setupFiles: ['test/globals.ts'],
+    setupFiles: ['test/globals.ts', 'test/clean.ts'],
+    isolate: false,
+    restoreMocks: true,
     testTimeout: 30_000,
   },
 });

@@ -63,16 +63,14 @@ it('takes no message that came unasked, but a refusal that names nothing', async
   expect(heard).toEqual([3001, ['levels', undefined]]);
 });
 
-it('shows that the player waits when there is nothing else left to see', async () => {
-  let endBlow = () => {};
-  const blow = new Promise<void>((resolve) => (endBlow = resolve));
-  void ask('C2S_ROLE_ITEMS', {}, { isQuiet: blow });
+it('shows that the player waits once there is nothing else to see, and no longer after a refusal', async () => {
+  const items = ask('C2S_ROLE_ITEMS', {}, { isQuiet: true });
   expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
-  endBlow();
-  await settle();
+  void waits.until(items);
   expect(waits.isVisible).toBe(true);
   waits.hush();
   expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
   answer('S2C_ROLE_ITEMS', { items: [] });
+  await settle();
   expect(waits.isEmpty).toBe(true);
 });

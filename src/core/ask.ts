@@ -9,8 +9,8 @@ import { waitLimit, waits } from './waits';
 export type Reply<N extends keyof Replies> = Messages[Replies[N]];
 
 export interface AskOptions<N extends keyof Replies> {
-  /** Shows no waiting overlay: at all, or until something else has ended, such as the motion of a blow. */
-  isQuiet?: boolean | PromiseLike<unknown>;
+  /** Shows no waiting overlay. When the player has to wait after all, `waits.until(answer)` shows it. */
+  isQuiet?: boolean;
   /** Tells the answer to this request from others of its name, and from those that come unasked. */
   matches?: (reply: Reply<N>) => boolean;
   /** Codes that are answers and no refusals, such as a lost duel: the reply is given with them. */
@@ -58,8 +58,7 @@ export function ask<N extends keyof Replies & RequestName>(
       },
     };
     questions.push(question);
-    waits.add(question, { isQuiet: isQuiet !== false });
-    if (typeof isQuiet === 'object') void isQuiet.then(() => waits.show(question));
+    waits.add(question, { isQuiet });
     if (!ports.send(name, values)) finish(question);
   });
 }

@@ -54,6 +54,7 @@ async function read(place: string): Promise<void> {
 export const secrets = {
   /** Reads what is kept. To be awaited before the first scene. */
   async open(findKey: () => Promise<CryptoKey | undefined> = browserKey): Promise<void> {
+    await writing;
     values = new Map();
     key = await findKey().catch(() => undefined);
     const { store } = storage;

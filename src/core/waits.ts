@@ -38,9 +38,14 @@ class Waits {
     this.tell();
   }
 
-  /** Lets the player see that he waits for something that was quiet before. */
-  show(wait: unknown): void {
-    if (this.open.has(wait)) this.add(wait);
+  /** Shows that the player waits for something that is on its way. */
+  async until<T>(coming: Promise<T>): Promise<T> {
+    this.add(coming);
+    try {
+      return await coming;
+    } finally {
+      this.remove(coming);
+    }
   }
 
   /** Takes the sign away; the waits go on. */

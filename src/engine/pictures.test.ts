@@ -5,6 +5,7 @@ import { pictures } from './pictures';
 import { stage } from './stage';
 
 test('gives back the pictures nobody shows, never one that is on the stage', async () => {
+  pictures.paints = true;
   pictures.use(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
   const has = (path: string) => pictures.get(path) !== undefined;
   const visit = async (from: number, to: number) => {
@@ -14,10 +15,10 @@ test('gives back the pictures nobody shows, never one that is on the stage', asy
   };
   const shown = stage.root.add(new Picture('scene/1'));
   await pictures.idle();
-  await visit(2, 40);
-  expect([has('scene/1'), has('scene/2'), has('scene/40')]).toEqual([true, false, true]);
+  await visit(2, 30);
+  expect([has('scene/1'), has('scene/2'), has('scene/30')]).toEqual([true, false, true]);
   shown.destroy();
   stage.step(0);
-  await visit(41, 70);
+  await visit(31, 58);
   expect(has('scene/1')).toBe(false);
 });

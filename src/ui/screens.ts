@@ -122,7 +122,7 @@ class Screens {
   }
 
   get currentScene(): Node | undefined {
-    return this.scene;
+    return this.scene?.isValid ? this.scene : undefined;
   }
 
   /** Whether no screen of these layers covers the main scene. */
@@ -159,7 +159,7 @@ class Screens {
       ? new Node(view.name)
       : settings.isPersist
         ? stage.root
-        : (this.scene ?? stage.root);
+        : (this.currentScene ?? stage.root);
     if (settings.isScene) {
       stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
       if (import.meta.env.DEV) hearTapCode(parent);

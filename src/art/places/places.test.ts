@@ -14,14 +14,20 @@ const samples = families.flatMap((family) => family.samples.map((path) => [path,
 const crowded =
   /^(scene\/(clan\/(portrait|hall|lensFound)|feast\/gate)|image\/vamdo\/(bar\/yh_yhdt1?|activity\/map_bg\/zfl_jrhd))$/;
 
-async function pixelsOf(picture: Picture): Promise<(x: number, y: number) => number> {
-  const image = new Image();
-  image.src = Buffer.from(svgOf(picture));
-  await image.decode();
-  const pen = createCanvas(picture.width, picture.height).getContext('2d');
-  pen.drawImage(image, 0, 0);
-  const { data } = pen.getImageData(0, 0, picture.width, picture.height);
-  return (x, y) => data[(y * picture.width + x) * 4 + 3]!;
+/** The opacity at points of the picture, without drawing the rest of it. */
+async function opacitiesAt(picture: Picture, points: readonly (readonly [number, number])[]) {
+  const found: number[] = [];
+  for (const [x, y] of points) {
+    const image = new Image();
+    image.src = Buffer.from(
+      svgOf({ ...picture, width: 1, height: 1 }).replace('viewBox="0 0 1 1"', `viewBox="${x} ${y} 1 1"`),
+    );
+    await image.decode();
+    const pen = createCanvas(1, 1).getContext('2d');
+    pen.drawImage(image, 0, 0);
+    found.push(pen.getImageData(0, 0, 1, 1).data[3]!);
+  }
+  return found;
 }
 
 test('a path is answered by its own family, always with the same light markup', () => {
@@ -41,18 +47,17 @@ test('backgrounds leave no gap at their edges', async () => {
     /^(scene\/(room|outdoor|login|loading|create|(home|street)\/sky)|image\/vamdo\/(chapter|find\/scene|manage|gongneng))/;
   for (const [path] of samples.filter(([path]) => backgrounds.test(path))) {
     const picture = draw(path);
-    const opacity = await pixelsOf(picture);
     const right = picture.width - 1;
     const bottom = picture.height - 1;
-    for (const [x, y] of [
+    const points = [
       [0, 0],
       [right, 0],
       [0, bottom],
       [right, bottom],
       [0, bottom >> 1],
       [right, bottom >> 1],
-    ] as const)
-      expect(opacity(x, y), `${path} at ${x},${y}`).toBe(255);
+    ] as const;
+    expect(await opacitiesAt(picture, points), path).toEqual(points.map(() => 255));
   }
 });
 

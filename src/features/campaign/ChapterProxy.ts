@@ -212,13 +212,13 @@ export class ChapterProxy extends Service {
 
   /** Fights the current section. It gives who has won, and nothing when the fight hasn't counted. */
   async requestChapterPlay(): Promise<boolean | undefined> {
-    const reply = await ask('C2S_CHAPTER_PLAY_REQ', {}, { isQuiet: true }, this.reload);
+    const reply = await ask('C2S_CHAPTER_PLAY_REQ', {}, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
 
   /** Sends a hero at the boss, and tells whether he falls. */
   async requestAtkBoss(hero_id: number): Promise<boolean | undefined> {
-    const reply = await ask('C2S_CHAPTER_BOSS_REQ', { hero_id }, { isQuiet: true }, this.reload);
+    const reply = await ask('C2S_CHAPTER_BOSS_REQ', { hero_id }, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
 
@@ -228,7 +228,7 @@ export class ChapterProxy extends Service {
   }
 
   private revive(hero_id: number): Promise<unknown> {
-    return ask('C2S_CHAPTER_HERO_RECOVERY_REQ', { hero_id }, {}, this.reload);
+    return ask('C2S_CHAPTER_HERO_RECOVERY_REQ', { hero_id }, { reload: this.reload });
   }
 
   get showBtnQuick(): boolean {
@@ -249,7 +249,7 @@ export class ChapterProxy extends Service {
 
   async fightQuickly({ node, level }: QuickBattlePlan): Promise<void> {
     const before = progressOf(this.data);
-    const reply = await ask('C2S_CHAPTER_PLAY_TO_REQ', { node: node + 1, level }, {}, this.reload);
+    const reply = await ask('C2S_CHAPTER_PLAY_TO_REQ', { node: node + 1, level }, { reload: this.reload });
     if (!reply) return;
     const times = progressOf(this.data) - before;
     const gains = this.getNormalReward().map(({ id, amount }) => itemInfo(id, amount * times));

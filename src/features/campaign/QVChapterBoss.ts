@@ -115,8 +115,7 @@ export class QVChapterBoss extends view('UI_ChapterBoss', layout) {
     SoundProxy.playSound(audioID.start, this.scope);
     const answer = ChapterProxy.requestAtkBoss(heroID);
     await ui.btn_hero.runTo(ui.img_boss);
-    waits.reveal('S2C_CHAPTER_BOSS_RET');
-    const hasFallen = await this.whileHere(answer);
+    const hasFallen = await this.whileHere(waits.until(answer));
     this.isAttacking = false;
     if (hasFallen === undefined) this.nextHero();
     else this.showBlow(damage, hasFallen);

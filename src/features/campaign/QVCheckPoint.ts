@@ -243,8 +243,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.showLosses(0.3);
     const sound = outcome.hasWon ? audioID.fight_success : audioID.fight_fail;
     GameData.SoundProxy.playSound(sound, this.enabledScope);
-    waits.reveal('S2C_CHAPTER_PLAY_RET');
-    const hasWon = await this.whileHere(this.answer);
+    const hasWon = await this.whileHere(waits.until(this.answer));
     if (hasWon === undefined) this.refresh();
     else if (hasWon) time.after(1.5, () => void this.celebrate(), this.enabledScope);
     else time.after(1, () => void this.mourn(), this.enabledScope);

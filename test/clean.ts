@@ -1,0 +1,21 @@
+import { afterAll, beforeAll } from 'vitest';
+import { hub } from '../src/core/hub';
+import { ports } from '../src/core/ports';
+import { GameConfig } from '../src/core/settings';
+import { storage } from '../src/core/storage';
+import { time } from '../src/engine/time';
+import { login } from '../src/net/login';
+
+// All files of tests run in one place after the other: what one has put in place, the next one doesn't find.
+const shared: object[] = [ports, login, GameConfig, storage];
+let before: object[] = [];
+beforeAll(() => {
+  time.clear();
+  time.now = 0;
+  time.setWall(0);
+  hub.send('EnterForeground');
+  before = shared.map((each) => ({ ...each }));
+});
+afterAll(() => {
+  for (const [at, each] of shared.entries()) Object.assign(each, before[at]);
+});
