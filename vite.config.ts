@@ -9,6 +9,7 @@ export default defineConfig({
     include: ['{src,server,test,scripts}/**/*.test.ts'],
     setupFiles: ['test/globals.ts', 'test/clean.ts'],
     isolate: false,
+    maxWorkers: '50%',
     restoreMocks: true,
     testTimeout: 30_000,
   },

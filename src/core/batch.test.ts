@@ -22,7 +22,7 @@ afterEach(() => {
   time.clear();
 });
 
-it('sends the sums when the taps have paused, each purpose by itself', () => {
+it('sends the sums when the taps have paused, each purpose by itself', async () => {
   const awards = batch('award');
   const skills = batch('skill');
   awards.add(1, 7, 106008);
@@ -35,6 +35,8 @@ it('sends the sums when the taps have paused, each purpose by itself', () => {
   skills.add(1, 7, 0);
   time.step(0.6);
   expect(sent).toEqual(['award 2 7 106008', 'award 5 7 106013']);
+  expect(awards.pending(7, 106008)).toBe(2);
+  await new Promise(setImmediate);
   expect(awards.pending(7, 106008)).toBe(0);
   time.step(5);
   expect(sent.slice(2)).toEqual(['skill 2 7 0']);

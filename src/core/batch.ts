@@ -49,7 +49,7 @@ interface BatchOptions<I extends Ids> {
   send: (sum: number, ...ids: I) => Promise<unknown>;
   /** Asks how things stand, after a refusal or when nobody knows what the server has done. */
   reload?: () => void;
-  /** The message that answers `reload`. When it comes between a tap and its answer, it is asked for again. */
+  /** What tells how things stand. When it comes between a tap and its answer, `reload` asks again. */
   toldBy?: EventName;
   /** It is sent when the taps have paused for so many seconds. */
   pause?: number;
@@ -71,7 +71,7 @@ interface BatchOptions<I extends Ids> {
  */
 export class Batch<I extends Ids> {
   private waiting = new Map<string, Taps<I>>();
-  private readonly unanswered = new Set<Promise<void>>();
+  private readonly sent = new Map<Taps<I>, Promise<void>>();
   private stopWaiting = () => {};
   /** When a tap is the first one again. */
   private calmAt = 0;
@@ -98,9 +98,11 @@ export class Batch<I extends Ids> {
     return taps;
   }
 
-  /** What has been added and not been sent. */
+  /** How much the server hasn't answered yet. */
   pending(...ids: I): number {
-    return this.waiting.get(ids.join())?.sum ?? 0;
+    const key = ids.join();
+    const open = [...this.waiting.values(), ...this.sent.keys()].filter((taps) => taps.ids.join() === key);
+    return open.reduce((sum, taps) => sum + taps.sum, 0);
   }
 
   flush(): void {
@@ -127,19 +129,19 @@ export class Batch<I extends Ids> {
 
   private send(taps: Taps<I>): void {
     const answer = this.options.send(taps.sum, ...taps.ids).then((reply) => {
-      this.unanswered.delete(answer);
+      this.sent.delete(taps);
       if (reply !== undefined) return;
       taps.recount();
       this.options.reload?.();
     });
-    this.unanswered.add(answer);
+    this.sent.set(taps, answer);
   }
 
   /** What the server has just told doesn't know of taps that were made meanwhile. */
   private async renew(): Promise<void> {
-    if (this.waiting.size === 0 && this.unanswered.size === 0) return;
+    if (this.waiting.size === 0 && this.sent.size === 0) return;
     this.flush();
-    await Promise.all(this.unanswered);
+    await Promise.all(this.sent.values());
     this.options.reload?.();
   }
 }

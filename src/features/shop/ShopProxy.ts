@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { Batch } from '../../core/batch';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { type ItemId, itemInfo } from '../../core/items';
+import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
@@ -38,14 +38,12 @@ export class ShopProxy extends Service {
   readonly shelves = new Map<number, () => readonly Goods[]>();
   private readonly listings = new Map<number, Listing>();
   private counts = new Map<string, number>();
-  /** Purchases that the server hasn't answered. */
-  private unanswered: { readonly key: string; readonly count: number }[] = [];
-  private readonly purchases = new Batch(
-    (count, type: number, id: number) => this.send(type, id, count),
-    this.scope,
-  );
-  /** What was paid and gained for purchases that wait to be sent. */
-  private readonly early = new Map<string, Map<ItemId, number>>();
+  private readonly purchases = new Batch(this.scope, {
+    send: (count, type: number, id: number) => this.send(type, id, count),
+    reload: () => this.reload(),
+    // What was bought around midnight counts for the day that the server had then.
+    toldBy: 'NEW_DAY_COME',
+  });
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestShopStatus(),
@@ -70,16 +68,7 @@ export class ShopProxy extends Service {
       const listed = this.listings.get(type)?.goods;
       if (code === 0 && goods && listed?.has(goods_id)) listed.set(goods_id, goodsOf(goods));
     },
-    S2C_BUY_RET: ({ code, type, goods_id, count }) => {
-      const key = keyOf(type, goods_id);
-      this.answered(this.unanswered.find((purchase) => purchase.key === key));
-      if (code === 0) this.counts.set(key, (this.counts.get(key) ?? 0) + count);
-    },
-    NEW_DAY_COME: () => {
-      this.counts.clear();
-      // What was bought around midnight counts for the day that the server had then.
-      if (this.purchases.isOpen) void this.purchases.settle().then(() => this.reload());
-    },
+    NEW_DAY_COME: () => this.counts.clear(),
   });
 
   requestShopInfo(type: number): void {
@@ -128,10 +117,7 @@ export class ShopProxy extends Service {
 
   /** How many have been bought today. */
   getBuyCount(type: number, id: number): number {
-    const key = keyOf(type, id);
-    const sent = this.unanswered.filter((purchase) => purchase.key === key);
-    const early = sent.reduce((sum, { count }) => sum + count, this.purchases.pending(type, id));
-    return (this.counts.get(key) ?? 0) + early;
+    return (this.counts.get(keyOf(type, id)) ?? 0) + this.purchases.pending(type, id);
   }
 
   /** How many can still be bought today. */
@@ -167,43 +153,28 @@ export class ShopProxy extends Service {
       else if (isMall) ports.toast('clan_18');
       return false;
     }
-    const key = keyOf(type, id);
-    this.spend(key, cost.id, cost.amount);
-    for (const item of goods.items) this.spend(key, item.id, -item.amount * count);
-    this.purchases.add(count, type, id);
+    const purchase = this.purchases.add(count, type, id).spend(cost.id, cost.amount);
+    for (const item of goods.items) purchase.gain(item.id, item.amount * count);
     return true;
   }
 
-  /** Books something before the server knows of it: what is gained counts below 0. */
-  private spend(key: string, id: ItemId, amount: number): void {
-    const sums = this.early.get(key) ?? new Map<ItemId, number>();
-    this.early.set(key, sums.set(id, (sums.get(id) ?? 0) + amount));
-    GameData.ItemProxy.spendEarly(id, amount);
-  }
-
-  private async send(type: number, goods_id: number, count: number): Promise<void> {
+  private async send(type: number, goods_id: number, count: number) {
+    const reply = await ask(
+      'C2S_BUY_REQ',
+      { type, goods_id, count },
+      { matches: (reply) => reply.type === type && reply.goods_id === goods_id },
+    );
+    if (!reply) return undefined;
     const key = keyOf(type, goods_id);
-    for (const [id, amount] of this.early.get(key) ?? []) GameData.ItemProxy.told(id, amount);
-    this.early.delete(key);
-    const purchase = { key, count };
-    this.unanswered.push(purchase);
-    const matches = (reply: { type: number; goods_id: number }) =>
-      reply.type === type && reply.goods_id === goods_id;
-    const reply = await ask('C2S_BUY_REQ', { type, goods_id, count }, { matches }, () => this.reload());
-    this.answered(purchase);
-    if (reply && this.listings.get(type)?.goods.has(goods_id)) {
+    this.counts.set(key, (this.counts.get(key) ?? 0) + reply.count);
+    if (this.listings.get(type)?.goods.has(goods_id)) {
       void ask('C2S_SHOP_GOODS_REQ', { type, goods_id }, { isQuiet: true });
     }
+    return reply;
   }
 
-  private answered(purchase: (typeof this.unanswered)[number] | undefined): void {
-    this.unanswered = this.unanswered.filter((other) => other !== purchase);
-  }
-
-  /** Nobody knows what was bought: asks for purse, goods and counts. */
+  /** Nobody knows what was bought. */
   private reload(): void {
-    GameData.UserProxy.requestInfos();
-    GameData.ItemProxy.requestInfos();
     this.requestShopStatus();
     for (const type of this.listings.keys()) this.requestShopInfo(type);
   }

@@ -123,7 +123,7 @@ export class VipProxy extends Service {
       return false;
     }
     const reload = () => this.requestVipGiftStatus();
-    if (!(await ask('C2S_VIP_COLLECT_GIFT', { gift_lev: level }, {}, reload))) return false;
+    if (!(await ask('C2S_VIP_COLLECT_GIFT', { gift_lev: level }, { reload }))) return false;
     const byRecharge = 1;
     const flyRest = () => ports.flyItems(info.rewards, from?.isValid ? from : undefined);
     const meetBeauty = () => {
