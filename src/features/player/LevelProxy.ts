@@ -101,7 +101,7 @@ export class LevelProxy extends Service {
       return;
     }
     this.isRising = true;
-    await ask('C2S_ROLE_LVUP_REQ', {}, {}, () => GameData.UserProxy.requestInfos());
+    await ask('C2S_ROLE_LVUP_REQ', {}, { reload: () => GameData.UserProxy.requestInfos() });
     this.isRising = false;
   }
 
