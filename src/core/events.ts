@@ -40,6 +40,8 @@ export interface AppEvents {
   BackToMainCity: [];
   BackToMainHome: [];
   BackToMainScene: [];
+  /** What held the main scene has let go. */
+  TurnOver: [];
   HeroInit: [];
   HeroNumChange: [heroId: number];
   BeautyInit: [];

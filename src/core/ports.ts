@@ -42,8 +42,6 @@ export const ports = {
   open: <K extends UIID>(_id: K, ..._params: ParamsOf<K>): void => {},
   close: (_id: UIID): void => {},
   isOpen: (_id: UIID): boolean => false,
-  /** Whether the player is on the bare main scene, with nothing under way. */
-  isOnlyMainScene: (): boolean => false,
   /** A short message that goes by itself. */
   toast: (_phrase: string, _values?: TextValues): void => {},
   /** Asks the player, or tells him something he must not miss; true when he has confirmed. */

@@ -15,6 +15,7 @@ import { dialog, floating, fullScreen } from './frames';
 import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
 import { screens } from './screens';
 import { lessons } from './taps';
+import { turns } from './turns';
 import { type CloseAction, view } from './view';
 
 declare module '../core/ports' {
@@ -94,7 +95,7 @@ test('a dialog closed while it pops in never opens', async () => {
   ports.close('UI_Demo');
   await world.step(0.6);
   expect([dialog.isOpened, dialog.isValid]).toEqual([false, false]);
-  expect(screens.isOnlyMainScene).toBe(true);
+  expect(turns.isFree).toBe(true);
 });
 
 test('a dialog closed before its pictures are there never opens', async () => {
@@ -113,15 +114,15 @@ test('knows the main scene is alone, also after a return to login', async () => 
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
-  expect(screens.isOnlyMainScene).toBe(false);
+  expect(turns.isFree).toBe(false);
   screens.clear();
   await world.step(0.1);
-  expect(screens.isOnlyMainScene).toBe(false);
+  expect(turns.isFree).toBe(false);
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
-  expect(screens.isOnlyMainScene).toBe(true);
+  expect(turns.isFree).toBe(true);
   waits.add('a reply', { isQuiet: true });
-  expect(screens.isOnlyMainScene).toBe(false);
+  expect(turns.isFree).toBe(false);
 });
 
 test('a screen that is not built yet says so, and what should follow it follows', async () => {

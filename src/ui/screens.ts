@@ -30,8 +30,6 @@ class Screens {
   private readonly keeper = { leave: (view: Node) => this.forget(view), wayBack: new Map() };
   /** Whether a screen may open just now; whoever says no tells the player why. */
   readonly gates: ((id: UIID) => boolean)[] = [];
-  /** What keeps the main scene busy although no screen covers it, such as a lesson. */
-  readonly busy: (() => boolean)[] = [];
 
   /** Makes the screens of these modules known. */
   provide(...modules: Record<string, unknown>[]): void {
@@ -131,16 +129,6 @@ class Screens {
     return !this.entries.some(({ id }) => !settingsOf(id).noMargin && values.includes(layerOf(id)));
   }
 
-  /** Only the main scene is showing and nothing is under way: a popup may come. */
-  get isOnlyMainScene(): boolean {
-    return (
-      waits.isEmpty &&
-      this.isFree() &&
-      !this.busy.some((test) => test()) &&
-      this.get('UI_MAINSCENE') !== undefined
-    );
-  }
-
   /** Forgets everything, on the way back to the login scene. */
   clear(): void {
     for (const entry of this.entries) if (!settingsOf(entry.id).isPersist) entry.view?.destroy();
@@ -215,7 +203,6 @@ export const screens = new Screens();
 ports.open = (id, ...params) => void screens.open(id, ...params);
 ports.close = (id) => screens.close(id);
 ports.isOpen = (id) => screens.isOpen(id);
-ports.isOnlyMainScene = () => screens.isOnlyMainScene;
 
 const always = new Scope();
 for (const event of ['OnViewOpened', 'OnViewClosed'] as const) {

@@ -8,6 +8,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { UserHero } from '../../net/protocol/messages';
+import { turns } from '../../ui/turns';
 import { type HeroBonuses, HeroInfo } from './HeroInfo';
 import { bookTemplates, HaloKind, haloLevel, heroTemplates } from './tables';
 
@@ -53,15 +54,11 @@ export class HeroProxy extends Service {
 
   /** New heroes that the next answer will tell of. */
   private expected: number[] = [];
-  /** Who waits to be met until the player is back on the main scene. */
-  private readonly waiting: { heroID: number; backHandler?: Next }[] = [];
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestInfos(),
     S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
     GetNewHero: (id, _, next, isAtOnce) => this.getNewHero(id, undefined, next, isAtOnce),
-    BackToMainHome: () => this.unlockHero(),
-    BackToMainCity: () => this.unlockHero(),
   });
 
   override start(): void {
@@ -169,14 +166,9 @@ export class HeroProxy extends Service {
     this.requestInfos();
     const meeting = { heroID, ...(next && { backHandler: next }) };
     const isMeeting = ports.isOpen('UI_HeroDrama') || ports.isOpen('UI_GetHero');
-    if (isAtOnce && !isMeeting) ports.open('UI_HeroDrama', meeting);
-    else this.waiting.push(meeting);
-  }
-
-  /** One meeting for each return to the main scene. */
-  unlockHero(): void {
-    if (this.waiting.length === 0 || !ports.isOnlyMainScene()) return;
-    ports.open('UI_HeroDrama', this.waiting.shift()!);
+    const meet = () => ports.open('UI_HeroDrama', meeting);
+    if (isAtOnce && !isMeeting) meet();
+    else turns.take('arrival', meet, this.scope);
   }
 
   /** The player has seen who is new. */

@@ -387,12 +387,13 @@ it('brings a hero for his card, once', async () => {
 });
 
 it('meets new heroes one by one, back on the main scene', async () => {
-  const met: unknown[] = [];
+  ports.open('UI_MAINSCENE');
+  await world.step(0.5);
+  screens.close('UI_Notice');
+  await world.step(1);
+  ports.open('UI_HEROLIST');
+  await world.step(0.1);
   const next = vi.fn();
-  vi.spyOn(ports, 'isOnlyMainScene').mockReturnValue(false);
-  vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
-    if (screen === 'UI_HeroDrama') met.push(params);
-  });
   const { HeroProxy } = GameData;
   HeroProxy.getNewHero(id, undefined, next);
   HeroProxy.getNewHero(0, undefined, next);
@@ -403,20 +404,22 @@ it('meets new heroes one by one, back on the main scene', async () => {
     world.player.state.heroes.set(heroId, { ...world.player.state.heroes.get(id)!, hero_id: heroId });
     hub.send('GetNewHero', heroId, undefined, undefined, false);
   }
-  await world.step(0.2);
+  await world.step(1);
   expect([changes, HeroProxy.lightHero]).toEqual([
     [900020, 900021],
     [900020, 900021],
   ]);
-  hub.send('BackToMainHome');
-  vi.mocked(ports.isOnlyMainScene).mockReturnValue(true);
-  hub.send('BackToMainHome');
-  expect(met).toEqual([{ heroID: 900020 }]);
-  hub.send('BackToMainCity');
-  expect(met[1]).toEqual({ heroID: 900021 });
-  vi.spyOn(ports, 'isOpen').mockImplementation((screen) => screen === 'UI_GetHero');
+  const met = () => screens.get('UI_HeroDrama')?.params;
+  expect(met()).toBeUndefined();
+  screens.close('UI_HEROLIST');
+  await world.step(0.5);
+  expect(met()).toEqual({ heroID: 900020 });
+  // Whoever comes in the middle of a meeting waits for its end.
   hub.send('GetNewHero', 900022);
-  expect(met).toHaveLength(2);
-  hub.send('BackToMainHome');
-  expect(met[2]).toEqual({ heroID: 900022 });
+  screens.close('UI_HeroDrama');
+  await world.step(0.5);
+  expect(met()).toEqual({ heroID: 900021 });
+  screens.close('UI_HeroDrama');
+  await world.step(0.5);
+  expect(met()).toEqual({ heroID: 900022 });
 });

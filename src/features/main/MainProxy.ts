@@ -1,6 +1,6 @@
 import { hub, on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
-import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
 
 declare module '../../core/services' {
   interface Services {
@@ -13,7 +13,8 @@ export class MainProxy extends Service {
   isHome = true;
 
   protected override on = on({
-    OnViewClosed: () => screens.isOnlyMainScene && this.tell(),
+    OnViewClosed: () => turns.isFree && this.tell(),
+    TurnOver: () => turns.isFree && this.tell(),
   });
 
   override start(): void {

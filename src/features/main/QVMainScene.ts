@@ -10,6 +10,7 @@ import { time } from '../../engine/time';
 import { greetings, hungIn } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { floating } from '../../ui/frames';
+import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
 import { fillColor, group } from '../../widgets/build';
 import { part } from '../../widgets/part';
@@ -81,8 +82,8 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     time.every(1, () => this.showPending(), this.scope);
     const last = storage.get('FirstLoginTime', 0);
     storage.set('FirstLoginTime', clock.now());
-    if (GameData.LoginProxy.isNewRole) this.tellOpening();
-    else void this.greet(last === 0 || clock.deltaDay(0, last) >= 1);
+    const isFirstToday = last === 0 || clock.deltaDay(0, last) >= 1;
+    turns.hold(GameData.LoginProxy.isNewRole ? this.tellOpening() : this.greet(isFirstToday), this.scope);
     GameData.SoundProxy.refreshBGM();
     GameData.MainProxy.tell();
   }
@@ -94,16 +95,16 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
   }
 
   /** A new player sees the story first. */
-  private tellOpening(): void {
+  private async tellOpening(): Promise<void> {
     this.wrapper.active = false;
-    ports.open('UI_GameDrama', {
-      dramaGroup: openingDrama,
-      backHandler: () => {
-        this.wrapper.active = true;
-        GameData.LoginProxy.isNewRole = false;
-        hub.send('FirstDrama');
-      },
-    });
+    await this.whileHere(
+      new Promise<void>((end) => {
+        ports.open('UI_GameDrama', { dramaGroup: openingDrama, backHandler: () => end() });
+      }),
+    );
+    this.wrapper.active = true;
+    GameData.LoginProxy.isNewRole = false;
+    hub.send('FirstDrama');
   }
 
   override refresh(): void {

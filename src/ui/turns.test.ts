@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { TestWorld } from '../../test/world';
+import { ports } from '../core/ports';
+import { Scope } from '../engine/scope';
+import { screens } from './screens';
+import { turns } from './turns';
+
+let world: TestWorld;
+let shown: string[];
+const show = (name: string) => () => void shown.push(name);
+
+beforeEach(async () => {
+  shown = [];
+  world = await TestWorld.enter();
+  ports.open('UI_MAINSCENE');
+  await world.step(0.5);
+  screens.close('UI_Notice');
+  await world.step(1);
+});
+afterEach(() => world.end());
+
+it('shows one thing at a time, arrivals before cards, and waits until each has let go', async () => {
+  ports.open('UI_HEROLIST');
+  let letGo = () => {};
+  const lesson = () => {
+    shown.push('lesson');
+    return new Promise<void>((resolve) => (letGo = resolve));
+  };
+  turns.take('pointer', show('pointer'), world.scope);
+  turns.take('lesson', lesson, world.scope);
+  turns.take('arrival', show('arrival'), world.scope);
+  await world.step(1);
+  expect(shown).toEqual([]);
+  screens.close('UI_HEROLIST');
+  await world.step(1);
+  expect([shown, turns.isFree]).toEqual([['arrival', 'lesson'], false]);
+  letGo();
+  await world.step(0.1);
+  expect([shown, turns.isFree]).toEqual([['arrival', 'lesson', 'pointer'], true]);
+});
+
+it('passes over what cannot be shown yet, and forgets what nobody wants any more', async () => {
+  let isCity = false;
+  const gone = new Scope();
+  turns.take('arrival', show('gone'), gone);
+  gone.end();
+  turns.take('card', show('city'), world.scope, () => isCity);
+  turns.take('pointer', show('pointer'), world.scope);
+  await world.step(0.5);
+  expect(shown).toEqual(['pointer']);
+  isCity = true;
+  turns.plan();
+  await world.step(0.1);
+  expect(shown).toEqual(['pointer', 'city']);
+});

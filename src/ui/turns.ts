@@ -1,0 +1,86 @@
+import { hub } from '../core/hub';
+import { waits } from '../core/waits';
+import { guarded } from '../engine/report';
+import { Scope } from '../engine/scope';
+import { time } from '../engine/time';
+import { screens } from './screens';
+
+/** What may come on the bare main scene. When several wait, the first of this list comes first. */
+const kinds = ['arrival', 'lesson', 'card', 'pointer'] as const;
+type Kind = (typeof kinds)[number];
+
+interface Turn {
+  kind: Kind;
+  show: () => unknown;
+  scope: Scope;
+  canShow: () => boolean;
+}
+
+/** The main scene with nothing above it takes one thing at a time. Whoever has begun holds the turn until he lets go. */
+class Turns {
+  private waiting: Turn[] = [];
+  private readonly holders = new Set<Promise<unknown>>();
+  private cancel = () => {};
+
+  /** The player sees only the main scene, and nothing is under way. */
+  get isFree(): boolean {
+    return (
+      waits.isEmpty &&
+      this.holders.size === 0 &&
+      screens.isFree() &&
+      screens.get('UI_MAINSCENE') !== undefined
+    );
+  }
+
+  /**
+   * Shows something when its turn has come and it can be shown. The next one waits until the screens that it
+   * opened have closed, and until its promise has ended, if it gives one.
+   */
+  take(kind: Kind, show: () => unknown, scope: Scope, canShow = () => true): void {
+    const turn = { kind, show, scope, canShow };
+    this.waiting.push(turn);
+    scope.add(() => this.drop(turn));
+    this.plan();
+  }
+
+  /** Lets all others wait until something has ended that is under way already. */
+  hold(work: Promise<unknown>, scope: Scope): void {
+    this.holders.add(work);
+    const letGo = scope.add(() => {
+      this.holders.delete(work);
+      hub.send('TurnOver');
+    });
+    work.then(letGo, letGo);
+  }
+
+  /** Looks soon whether somebody can begin. To be called when something that `canShow` asks has changed. */
+  plan(): void {
+    this.cancel();
+    if (this.waiting.length > 0) this.cancel = time.nextFrame(() => this.begin());
+  }
+
+  private begin(): void {
+    if (!this.isFree) return;
+    const inOrder = kinds.flatMap((kind) => this.waiting.filter((turn) => turn.kind === kind));
+    const turn = inOrder.find(({ canShow }) => canShow());
+    if (!turn) return;
+    this.drop(turn);
+    guarded(turn.kind, () => {
+      const work = turn.show();
+      if (work instanceof Promise) this.hold(work, turn.scope);
+    });
+    this.plan();
+  }
+
+  private drop(turn: Turn): void {
+    this.waiting = this.waiting.filter((other) => other !== turn);
+  }
+}
+
+export const turns = new Turns();
+
+const always = new Scope();
+for (const event of ['OnViewClosed', 'BackToMainHome', 'BackToMainCity', 'TurnOver'] as const) {
+  hub.on(event, () => turns.plan(), always);
+}
+waits.watch(() => waits.isEmpty && turns.plan());
