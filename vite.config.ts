@@ -1,8 +1,9 @@
 import { defineConfig } from 'vitest/config';
 import { dataPlugin } from './scripts/dataPlugin.ts';
+import { fontsPlugin } from './scripts/fontsPlugin.ts';
 
 export default defineConfig({
-  plugins: [dataPlugin()],
+  plugins: [dataPlugin(), fontsPlugin()],
   base: './',
   build: { target: 'es2022' },
   test: {

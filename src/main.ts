@@ -1,74 +1,35 @@
-import { pictureOf } from './art';
-import { hub } from './core/hub';
-import { settleLocale } from './core/locale';
-import { setPhrases } from './core/phrases';
-import { ports } from './core/ports';
-import { secrets } from './core/secrets';
-import { GameData, provide, wakeServices } from './core/services';
+import { language } from './core/language';
+import { localeName, settleLocale, words } from './core/locale';
+import { addPhrases } from './core/phrases';
+import { bringWords, source } from './core/pieces';
 import { GameConfig, readEntry } from './core/settings';
-import { speaker } from './core/sound';
-import { audibleClip, muteHiddenPage } from './core/soundHowler';
 import { storage } from './core/storage';
-import { showStage } from './engine/browser';
-import { watchFonts } from './engine/fonts';
-import { pictures } from './engine/pictures';
-import { time } from './engine/time';
-import { source } from './features/startup/bundles';
-import { useApp } from './features/startup/shell';
-import { makeSound } from './features/startup/sounds';
-import { showErrors } from './ui/feedback/AlertLog';
-import { screens } from './ui/screens';
+import { loadFonts } from './engine/text/faces';
 
-/** What is needed before anything can be said to the player. */
-const load: typeof source.load = async (name) => {
+/** Before anything can be said to the player, what fails is asked for again. */
+async function persist<T>(bring: () => Promise<T>): Promise<T> {
   for (;;) {
     try {
-      return await source.load(name);
+      return await bring();
     } catch {
-      await time.wait(1);
+      await new Promise((resolve) => setTimeout(resolve, 1000));
     }
   }
-};
+}
 
 try {
   storage.store = localStorage;
 } catch {
   // A browser that keeps nothing: the game plays all the same.
 }
-speaker.load = makeSound;
-speaker.prepare = audibleClip;
-muteHiddenPage();
-pictures.use(pictureOf);
-watchFonts();
-source.features = async () => (await import('./features')).features;
 
-const [settings, phrases] = await Promise.all([
-  load('settings'),
-  load('phrases'),
-  showStage(document.getElementById('stage')!),
-  secrets.open(),
-]);
-Object.assign(GameConfig, settings);
+// All that the first scenes need is asked for at once, not one after the other.
+const client = persist(() => import('./client'));
+for (const piece of ['tables', 'schemas'] as const) source.load(piece).catch(() => {});
+Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);
-setPhrases(phrases);
 settleLocale();
-
-if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));
-document.addEventListener('visibilitychange', () => {
-  hub.send(document.hidden ? 'EnterBackground' : 'EnterForeground');
-});
-
-/** As much as the first scenes need. The rest comes while they show. */
-const modules = Object.values(
-  import.meta.glob<Record<string, unknown>>(
-    ['./features/startup/*.ts', './ui/feedback/*.ts', '!./**/*.test.ts'],
-    {
-      eager: true,
-    },
-  ),
-);
-provide(...modules);
-screens.provide(...modules);
-wakeServices();
-showErrors();
-ports.open('UI_LOADING');
+words.bring = bringWords;
+void loadFonts(`${localeName()} Aa`);
+addPhrases(await persist(() => source.load(`phrases_${language.folder}`)));
+await (await client).start(document.getElementById('stage')!);

@@ -9,7 +9,10 @@ const textOf = ({ text, x, y, size, color, outline, width }: Words) =>
   }${width && text.length * size * 0.55 > width ? ` textLength="${width}" lengthAdjust="spacingAndGlyphs"` : ''}>${text}</text>`;
 
 language.choose('en_US');
-setTables(await (await fetch('/data/tables.json')).json());
+const [tables, texts] = await Promise.all(
+  ['moreTables', 'texts_en'].map(async (piece) => (await fetch(`/data/${piece}.json`)).json()),
+);
+setTables({ ...tables, ...texts });
 
 /** Shows samples of every family side by side, for whoever draws. It isn't part of the game. */
 for (const { name, samples, paths, draw } of families) {

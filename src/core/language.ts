@@ -8,6 +8,8 @@ export type LanguageFolder = 'zh' | 'en' | 'ar';
 const folders: Record<LocaleID, LanguageFolder> = { zh_CN: 'zh', en_US: 'en', ar_SD: 'ar' };
 const codes = { zh_CN: 'cn', en_US: 'en', ar_SD: 'ar' } as const;
 
+export const folderOf = (locale: LocaleID): LanguageFolder => folders[locale];
+
 /** The language that everything is shown in. */
 class Language {
   private id: LocaleID = 'zh_CN';

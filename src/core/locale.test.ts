@@ -23,12 +23,12 @@ it.each([
   expect(localeOf(text)).toBe(locale);
 });
 
-it('keeps the choice of the player above what the address asks for', () => {
+it('keeps the choice of the player above what the address asks for', async () => {
   GameConfig.EnableAccountLogin = true;
   readEntry('https://play.example/?locale=ar');
   settleLocale();
   expect(language.locale).toBe('ar_SD');
-  chooseLocale('en');
+  await chooseLocale('en');
   settleLocale();
   expect(language.locale).toBe('en_US');
 

@@ -1,4 +1,4 @@
-import { type LocaleID, language } from './language';
+import { folderOf, type LanguageFolder, type LocaleID, language } from './language';
 import { entry, GameConfig } from './settings';
 import { storage } from './storage';
 
@@ -27,15 +27,22 @@ export function localeOf(text: string, otherwise = language.locale): LocaleID {
   return found?.id ?? 'zh_CN';
 }
 
+/** The language spoken now, as its speakers write it. */
+export const localeName = (): string => locales.find(({ id }) => id === language.locale)!.name;
+
 /** Speaks the language that the player chose; before that, what the page's address or the device asks for. */
 export function settleLocale(): void {
   const asked = storage.get('LangKey', '') || entry.get('locale') || globalThis.navigator?.language || '';
   language.choose(localeOf(asked, 'en_US'));
 }
 
-/** The player's own choice. It is kept. */
-export function chooseLocale(text: string): void {
+/** Brings the words of a language, where they aren't all here from the start. */
+export const words = { bring: async (_language: LanguageFolder): Promise<void> => {} };
+
+/** The player's own choice. It is kept, once its words are here. */
+export async function chooseLocale(text: string): Promise<void> {
   const locale = localeOf(text);
+  await words.bring(folderOf(locale));
   storage.set('LangKey', locale);
   language.choose(locale);
 }

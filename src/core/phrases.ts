@@ -2,8 +2,8 @@ import { plainText, type Run, readMarkup } from '../engine/text/markup';
 import { type LanguageFolder, language } from './language';
 import { dataText } from './table';
 
-/** One phrase in the languages of the game. */
-export type Phrase = Record<LanguageFolder, string>;
+/** One phrase in the languages of the game, as far as they are here. */
+export type Phrase = Partial<Record<LanguageFolder, string>>;
 /** What the place holders of a phrase stand for, by position or by name. */
 export type TextValues = readonly (string | number)[] | Readonly<Record<string, string | number>>;
 /** What a label is to say. */
@@ -11,11 +11,17 @@ export type Text = readonly [phrase: string, values?: TextValues];
 
 type Kind = (value: string) => string | undefined;
 
-let table: Record<string, Phrase> = {};
+const table = new Map<string, Phrase>();
 const kinds = new Map<string, Kind>();
 
 export function setPhrases(phrases: Record<string, Phrase>): void {
-  table = phrases;
+  table.clear();
+  addPhrases(phrases);
+}
+
+/** Takes phrases in one more language. */
+export function addPhrases(phrases: Record<string, Phrase>): void {
+  for (const [key, phrase] of Object.entries(phrases)) table.set(key, { ...table.get(key), ...phrase });
 }
 
 /** Teaches place holders a kind: `{0,,hero}` shows the name of the hero with that id. */
@@ -23,10 +29,10 @@ export function addTextKind(name: string, show: Kind): void {
   kinds.set(name, show);
 }
 
-export const hasPhrase = (key: string): boolean => key in table;
+export const hasPhrase = (key: string): boolean => table.has(key);
 
 /** Servers also send keys of the tables' texts. */
-const template = (key: string): string => table[key]?.[language.folder] || dataText(key);
+const template = (key: string): string => table.get(key)?.[language.folder] || dataText(key);
 
 const fromRight = /[\u0590-\u08ff]/;
 

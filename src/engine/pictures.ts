@@ -20,7 +20,8 @@ export interface LoadedPicture {
   bleed: number;
 }
 
-type Source = (path: string) => Drawing | PictureFile | undefined;
+type Found = Drawing | PictureFile | undefined;
+type Source = (path: string) => Found | Promise<Found>;
 type Image = HTMLImageElement;
 
 interface Entry extends LoadedPicture {
@@ -141,7 +142,8 @@ class Pictures {
   }
 
   private async bring(path: string): Promise<LoadedPicture | undefined> {
-    const found = this.source(path);
+    const answer = this.source(path);
+    const found = answer instanceof Promise ? await answer : answer;
     if (!found) return undefined;
     if (!this.paints && 'svg' in found) return this.unpainted(path, found);
     const image = await decode('url' in found ? found.url : svgAddress(found, this.resolution));

@@ -22,7 +22,7 @@ import { paper } from './papers';
 import { families as raids } from './raids';
 import { room, roomNames } from './rooms';
 import { slim } from './slim';
-import { create, loading, login } from './welcome';
+import { create, loading, login, welcome } from './welcome';
 
 export { houses, streetScene } from './beauties/street';
 export { chapterStops } from './campaign/journey';
@@ -50,9 +50,7 @@ const drawn: Family[] = [
     draw: ([, name = '']) => room(name),
     samples: roomNames.map((name) => `scene/room/${name}`),
   },
-  { name: 'login', paths: /^scene\/login$/, draw: login, samples: ['scene/login'] },
-  { name: 'loading', paths: /^scene\/loading$/, draw: loading, samples: ['scene/loading'] },
-  { name: 'create', paths: /^scene\/create$/, draw: create, samples: ['scene/create'] },
+  welcome,
   {
     name: 'bit',
     paths: /^scene\/bit\/(\w+)$/,

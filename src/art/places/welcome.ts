@@ -1,5 +1,5 @@
 import { both, circle, fade, gold, gradient, line, mirror, path, rect } from '../kit';
-import type { Picture } from '../picture';
+import { familyOf, type Picture } from '../picture';
 import { boat, lampPost, skyLantern, waterLantern } from './bits';
 import { hall, plaque, terrace, tiles } from './masonry';
 import { moods } from './moods';
@@ -305,3 +305,5 @@ const lampion =
   path('M-5 -9H5V10H-5Z', '#FFC07A') +
   line('M-11 -9H11M-11 10H11', gold.light, 2.4) +
   line('M-9 12v8M9 12v8', '#C4392E', 1.6);
+
+export const welcome = familyOf('the way in', 'scene/', { login, create, loading });

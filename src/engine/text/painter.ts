@@ -22,8 +22,8 @@ export interface TextStyle {
 export type Context = CanvasRenderingContext2D;
 
 const faces: Record<Face, string> = {
-  title: '"Noto Serif SC","Noto Naskh Arabic","Songti SC",serif',
-  text: '"Noto Sans SC","Noto Sans Arabic","PingFang SC",sans-serif',
+  title: '"Noto Serif SC","Noto Naskh Arabic","Songti SC","Noto Serif SC Whole",serif',
+  text: '"Noto Sans SC","Noto Sans Arabic","PingFang SC","Noto Sans SC Whole",sans-serif',
 };
 
 const bidi = createBidi();

@@ -61,6 +61,8 @@ const layout = floating('QVLogin', {
 });
 
 const entering = 'entering the game';
+/** Seconds that the game itself may take to come on a slow line. */
+const patience = 60;
 
 /** The gate of the palace: who comes, and to which court. */
 export class QVLogin extends view('UI_LOGIN', layout) {
@@ -136,11 +138,13 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   }
 
   private async startGame(): Promise<void> {
-    const { LoginProxy, StatisticProxy } = GameData;
+    const { AppProxy, LoginProxy, StatisticProxy } = GameData;
     if (this.isEntering || (!LoginProxy.account && LoginProxy.tellBan())) return;
     StatisticProxy.track('3006', 'start_game');
     if (LoginProxy.account) {
       this.isEntering = true;
+      waits.add(entering, { seconds: patience });
+      await this.whileHere(AppProxy.awaitGame());
       waits.add(entering);
       await LoginProxy.enter();
       return;

@@ -1,6 +1,8 @@
-import { language } from '../../core/language';
+import { type LocaleID, language } from '../../core/language';
 import { allowedLocales, chooseLocale } from '../../core/locale';
+import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { waits } from '../../core/waits';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { button } from '../../widgets/button';
@@ -22,6 +24,20 @@ const layout = dialog(
   },
 );
 
+const wait = 'another language';
+
+async function speak(locale: LocaleID): Promise<void> {
+  waits.add(wait);
+  try {
+    await chooseLocale(locale);
+    GameData.LoginProxy.back2Login();
+  } catch {
+    ports.toast('common_7');
+  } finally {
+    waits.remove(wait);
+  }
+}
+
 /** The language of the game. A new one begins at the login. */
 export class QVSettingLanguage extends view('UI_SettingLanguage', layout) {
   protected override taps = this.onTaps({ btn_apply: () => this.apply() });
@@ -33,8 +49,6 @@ export class QVSettingLanguage extends view('UI_SettingLanguage', layout) {
   private apply(): void {
     const chosen = allowedLocales()[this.ui.node_languages.selected]?.id ?? language.locale;
     this.close();
-    if (chosen === language.locale) return;
-    chooseLocale(chosen);
-    GameData.LoginProxy.back2Login();
+    if (chosen !== language.locale) void speak(chosen);
   }
 }

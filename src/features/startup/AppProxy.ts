@@ -1,9 +1,13 @@
 import { version } from '../../../package.json';
+import { language } from '../../core/language';
+import { addTables, bringWords, source } from '../../core/pieces';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, provide, Service, wakeServices } from '../../core/services';
 import { GameConfig, trustedGate } from '../../core/settings';
 import { stage } from '../../engine/stage';
 import { gate } from '../../net/gate';
+import { screens } from '../../ui/screens';
+import { insist } from './insist';
 
 declare module '../../core/services' {
   interface Services {
@@ -17,17 +21,47 @@ const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(
 /** Seconds that an app has to answer while the player waits for the start. */
 const patience = 3;
 
+async function bringGame(): Promise<void> {
+  if (!source.game) return;
+  const [features, tables] = await Promise.all([
+    source.game(),
+    source.load('moreTables'),
+    bringWords(language.folder),
+  ]);
+  addTables(tables);
+  provide(...features);
+  screens.provide(...features);
+  wakeServices();
+  // Whoever looks at the login meanwhile finds the game ready.
+  for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) void screens.preload(id);
+}
+
 /** The client as a whole: its version, and what the gate says of it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
   readonly localVersion = version;
   /** A store looks at this very version before it sells it. */
   isInReview = false;
+  private game: Promise<void> | undefined;
 
   override start(): void {
     stage.onBack = () => {
       if (!ports.isOpen('UI_Alert')) void GameData.LoginProxy?.exitGame();
     };
+  }
+
+  /** Brings the game itself, which the login can do without. */
+  bringGame(): Promise<void> {
+    this.game ??= bringGame().catch((error) => {
+      this.game = undefined;
+      throw error;
+    });
+    return this.game;
+  }
+
+  /** Whoever enters needs the game. */
+  awaitGame(): Promise<void> {
+    return insist(() => this.bringGame());
   }
 
   /** Takes the gate that the app names, or that of the player's part of the world. */

@@ -1,12 +1,12 @@
 import { on } from '../../core/hub';
+import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
-import { GameData, provide } from '../../core/services';
+import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
 import { floating } from '../../ui/frames';
-import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
-import { insist, source } from './bundles';
+import { insist } from './insist';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
 import { stepsFor } from './preload';
 
@@ -57,13 +57,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     Loading_txt_1.text = GameData.AppProxy.localVersion;
     this.showMode('load');
     showDone(progtessBar, txt_loadprogress, 0);
-    const [features, tables, schemas] = await Promise.all([
-      source.features(),
-      source.load('tables'),
-      source.load('schemas'),
-    ]);
-    provide(...features);
-    screens.provide(...features);
+    const [tables, schemas] = await Promise.all([source.load('tables'), source.load('schemas')]);
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
 
@@ -79,6 +73,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
       done?.();
       GameData.StatisticProxy.track('3002', String(progtessBar.value));
     }
+    GameData.AppProxy.bringGame().catch(() => {});
     await time.wait(rest, this.scope);
     ports.open('UI_LOGIN');
   }

@@ -46,9 +46,9 @@ export function stepsFor(
     { weight: 10, work: read(isOfTexts), done: canRead, isQuiet: true },
     { weight: 5, work: [() => startNet(Object.values(schemas))] },
     { weight: 10, work: [() => loadFonts(phrase('loading_1'))] },
-    { weight: 10, work: paint('UI_Toast', 'UI_FlyText', 'UI_FlyItem', 'UI_Alert') },
-    { weight: 20, work: paint('UI_LOGIN', 'UI_MAINCITYLOADING') },
-    { weight: 30, work: paint('UI_MAINSCENE') },
+    { weight: 10, work: paint('UI_Toast', 'UI_FlyText', 'UI_Alert') },
+    { weight: 20, work: paint('UI_MAINCITYLOADING') },
+    { weight: 30, work: paint('UI_LOGIN') },
     { weight: 5, work: [() => void GameData.SoundProxy.prepare(audioID.button)] },
   ];
 }

@@ -3,6 +3,7 @@ import { bundles } from '../../../server/data';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
+import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
@@ -11,7 +12,6 @@ import type { Alert } from '../../ui/feedback/Alert';
 import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
-import { source } from './bundles';
 import { type AppPage, shell, useApp } from './shell';
 
 class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
@@ -27,7 +27,7 @@ class UserProxy extends Service {
 
 let world: TestWorld;
 const { post } = shell;
-const { load, features } = source;
+const { load } = source;
 
 beforeEach(async () => {
   world = await TestWorld.enter({ also: [{ Login, Main, LoginProxy, UserProxy }] });
@@ -35,7 +35,7 @@ beforeEach(async () => {
 afterEach(() => {
   vi.restoreAllMocks();
   shell.post = post;
-  Object.assign(source, { load, features });
+  Object.assign(source, { load });
   world.end();
 });
 

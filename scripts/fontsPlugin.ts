@@ -1,0 +1,100 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import subsetFont from 'subset-font';
+import type { Plugin } from 'vite';
+import { bundles } from '../server/data.ts';
+
+const require = createRequire(import.meta.url);
+const folder = new URL('../node_modules/.cache/fonts/', import.meta.url);
+
+/** Fonts of the machine come first. */
+const fonts = [
+  {
+    family: 'Noto Sans SC',
+    weights: [400, 700],
+    file: '@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2',
+    local: ['Noto Sans SC', 'Noto Sans CJK SC', 'Source Han Sans SC', 'PingFang SC'],
+  },
+  {
+    family: 'Noto Serif SC',
+    weights: [700],
+    file: '@fontsource/noto-serif-sc/files/noto-serif-sc-chinese-simplified-700-normal.woff2',
+    local: ['Noto Serif SC Bold', 'Noto Serif CJK SC Bold', 'Source Han Serif SC Bold'],
+  },
+];
+
+/** For rare letters, such as players write in their names. The whole font is a family of its own, asked last. */
+const everything = 'U+2E80-9FFF, U+F900-FAFF, U+FE30-FE4F, U+FF00-FFEF';
+const chinese = /[\u2e80-\u9fff\uf900-\ufaff\ufe30-\ufe4f\uff00-\uffef]/g;
+const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
+
+/** What a player may read before he enters the game. */
+const isEarly = (phrase: string): boolean =>
+  /^(alert|common|contact|createrole|error_local|exit|language|loading|login|notice|sdk|seal|server|setting|system)_/.test(
+    phrase,
+  );
+
+/** Two cuts: the letters on the way into the game, and all others that the game itself writes. */
+function cuts(): string[] {
+  const phrases = Object.entries(bundles.phrases());
+  const textOf = (some: typeof phrases) => some.map(([, { zh }]) => zh).join('');
+  const tables = JSON.stringify(bundles.tables());
+  const tips = tables.match(/"lan_login_tips_\d+","[^"]*"/g)?.join('') ?? '';
+  const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}`);
+  const all = [...lettersOf(textOf(phrases) + tables)].sort();
+  return [true, false].map((isEarlyCut) => all.filter((letter) => early.has(letter) === isEarlyCut).join(''));
+}
+
+const rangeOf = (letters: string): string =>
+  [...letters].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join(',');
+
+/** Cuts a font, or finds the cut that was made before. */
+async function cut(file: string, letters: string): Promise<string> {
+  const font = readFileSync(require.resolve(file));
+  const name = createHash('sha256').update(font).update(letters).digest('hex').slice(0, 16);
+  const path = new URL(`${name}.woff2`, folder);
+  if (!existsSync(path)) {
+    mkdirSync(folder, { recursive: true });
+    writeFileSync(path, await subsetFont(font, letters, { targetFormat: 'woff2' }));
+  }
+  return path.pathname;
+}
+
+async function stylesheet(): Promise<string> {
+  const letters = cuts();
+  const rules = fonts.map(async ({ family, weights, file, local }) => {
+    const own = await Promise.all(
+      letters.map(async (some) => ({ family, url: await cut(file, some), range: rangeOf(some) })),
+    );
+    const whole = { family: `${family} Whole`, url: file, range: everything };
+    return [...own, whole].flatMap(({ family, url, range }) =>
+      weights.map(
+        (weight) => `@font-face {
+  font-family: "${family}";
+  font-weight: ${weight};
+  font-display: swap;
+  src: ${local.map((name) => `local("${name}")`).join(', ')}, url("${url}") format("woff2");
+  unicode-range: ${range};
+}`,
+      ),
+    );
+  });
+  return (await Promise.all(rules)).flat().join('\n');
+}
+
+/** Adds the Chinese fonts to the page's styles, cut to the letters of the game: whole, they weigh 2.7 MB. */
+export function fontsPlugin(): Plugin {
+  let styles: Promise<string> | undefined;
+  return {
+    name: 'game-fonts',
+    enforce: 'pre',
+    configureServer() {
+      styles = stylesheet();
+    },
+    async transform(code, id) {
+      if (!/\/src\/page\.css/.test(id)) return undefined;
+      return `${await (styles ?? stylesheet())}\n${code}`;
+    },
+  };
+}

@@ -1,0 +1,20 @@
+import { findPicture } from './find';
+import type { Picture } from './picture';
+import { slim } from './places/slim';
+import { welcome } from './places/welcome';
+import { icons } from './things/icons';
+import { items } from './things/items';
+import { skins } from './things/skins';
+
+const early = [
+  skins,
+  icons,
+  items,
+  { ...welcome, draw: (match: RegExpMatchArray) => slim(welcome.draw(match)) },
+];
+
+type Found = Picture | { url: string };
+
+/** The way to the login has its few drawings at hand; all others come with the first that is asked for. */
+export const pictureOf = (path: string): Found | Promise<Found> =>
+  findPicture(early, path) ?? import('.').then((all) => all.pictureOf(path));

@@ -1,0 +1,13 @@
+import { ports } from '../../core/ports';
+
+/** Doesn't end before the work has succeeded: the player decides when to try again. */
+export async function insist<T>(work: () => Promise<T>): Promise<T> {
+  for (;;) {
+    try {
+      return await work();
+    } catch (error) {
+      console.error(error);
+      await ports.alert('error_local_4', { confirm: 'loading_retry' });
+    }
+  }
+}
