@@ -61,6 +61,7 @@ export class Picture extends Node {
   }
 
   private show(picture: LoadedPicture | undefined): void {
+    if (!this.isValid) return;
     const isOnSamePage = picture?.texture.source === this.shown?.texture.source;
     this.shown = picture;
     redraw();

@@ -81,6 +81,8 @@ it('lets a guest of this device in by either button on his next visit, and says 
   await visit();
   await tap('UI_LOGIN', 'btn_quicklogin');
   const guest = GameData.LoginProxy.account;
+  // Secrets are written one after the other: this one ends after the guest's.
+  await secrets.set('PlatformToken', '');
   world.end();
   await visit();
   screens.close('UI_SysNotice');
