@@ -11,6 +11,7 @@ const hear = (name: string) => () => void heard.push(name);
 beforeEach(() => {
   scope = new Scope();
   heard = [];
+  resetServices(true);
 });
 afterEach(() => scope.end());
 
