@@ -35,6 +35,7 @@ export interface AppEvents {
   ActivityReminderChange: [type: number, change: number];
   ActivityServerReminderChange: [activityId: number, change: number];
   ManageChange: [];
+  AffairsChange: [];
   FeatureUnlockGuideStart: [featureId: number];
   FeatureUnlockGuideFinish: [featureId: number];
   BackToMainCity: [];

@@ -425,10 +425,19 @@ export class Node {
   /** The child at a path of names, `a/b/c`. */
   find(path: string): Node | undefined {
     let at: Node | undefined = this;
-    for (const name of path.split('/')) {
-      if (name) at = at?.children.find((child) => child.name === name);
-    }
+    for (const name of path.split('/')) if (name) at = at?.childNamed(name);
     return at;
+  }
+
+  /** Nodes without a name only hold others together. */
+  private childNamed(name: string): Node | undefined {
+    const own = this.children.find((child) => child.name === name);
+    if (own) return own;
+    for (const child of this.children) {
+      const inner = child.name ? undefined : child.childNamed(name);
+      if (inner) return inner;
+    }
+    return undefined;
   }
 
   /** This node and everything below it, parents first. */

@@ -220,6 +220,7 @@ test('the way to the other half shows what waits there, also what midnight bring
   const today = clock.now();
   GameData.ReminderProxy.registerCommand('Ranking', () => clock.deltaDay(0, today));
   GameData.ReminderProxy.registerCommand('Prison', () => 3);
+  for (const type of ['Manage', 'Affair'] as const) GameData.ReminderProxy.registerCommand(type, () => 0);
   const dot = () => at('Canvas/wrapper/btn_turn').tree();
   const isLit = () =>
     [...dot()].some((node) => node.name === 'ReminderBadge' && node.width > 0 && isShown(node));

@@ -1,0 +1,81 @@
+import { ModuleID, moduleSettings } from '../../../src/core/modules';
+import { type Refill, type RefillRule, refilled, spent } from '../../../src/core/refill';
+import { petitionReward, petitionWeight } from '../../../src/features/offices/affairs/rules';
+import { affairRewards, petitions } from '../../../src/features/offices/affairs/tables';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+
+declare module '../../player' {
+  interface PlayerState {
+    affairs: { petition: number; waiting: Refill };
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    answers: number;
+  }
+}
+
+const affairOrder = 106007;
+
+const rewardsOf = ({ person }: Player) => affairRewards.get(person.lv)!;
+
+const ruleOf = (player: Player): RefillRule => ({
+  cap: rewardsOf(player).government_num,
+  period: moduleSettings(ModuleID.Affair).data1,
+});
+
+/** How many wait, with those who have come since. */
+const waiting = (player: Player): Refill =>
+  refilled(player.state.affairs.waiting, ruleOf(player), player.world.now);
+
+/** Who comes next: what he brings is drawn by the weights of the player's rank. */
+function draw(player: Player): number {
+  const rewards = rewardsOf(player);
+  const others = petitions.all.filter(({ dialogue_id }) => dialogue_id !== player.state.affairs?.petition);
+  const weighed = others.map(({ dialogue_id: id }) => ({ id, weight: petitionWeight(id, rewards) }));
+  return player.world.random.weighted(weighed)?.id ?? 1;
+}
+
+export default feature({
+  fresh: (player) => ({
+    affairs: { petition: draw(player), waiting: { value: rewardsOf(player).government_num, since: 0 } },
+  }),
+  hears: {
+    rank({ rid }, _ranks, world) {
+      const player = world.players.get(rid);
+      if (!player) return;
+      const { value, since } = waiting(player);
+      player.state.affairs.waiting = { value: Math.min(value + 1, ruleOf(player).cap), since };
+    },
+  },
+  handlers: {
+    C2S_AFFAIRS_GET_DATA(player) {
+      const { value, since } = waiting(player);
+      return { cur_affair: player.state.affairs.petition, remain_times: value, last_calc_time: since };
+    },
+
+    C2S_AFFAIRS_COLLECT(player, { type }) {
+      const { state, world, person } = player;
+      if (waiting(player).value === 0) refuse(codes.notEnough);
+      const rewards = rewardsOf(player);
+      if (whole(type, 0, 1) === 1) {
+        const { intelligence: brains, politics, charm } = world.strengthOf(person);
+        player.give(petitionReward(state.affairs.petition, rewards, { brains, politics, charm }));
+      } else player.give({ id: 'exp', amount: rewards.exp });
+      state.affairs.waiting = spent(state.affairs.waiting, ruleOf(player), 1, world.now);
+      state.affairs.petition = draw(player);
+      world.did(player, 'answers');
+      return {};
+    },
+
+    C2S_AFFAIRS_ADD_TIMES(player, { times }) {
+      const added = whole(times, 1, rewardsOf(player).government_num);
+      player.pay({ id: affairOrder, amount: added });
+      const { value, since } = waiting(player);
+      player.state.affairs.waiting = { value: value + added, since };
+      return {};
+    },
+  },
+});

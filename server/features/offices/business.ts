@@ -1,0 +1,96 @@
+import { MiracleType } from '../../../src/core/miracleTypes';
+import {
+  addTimes,
+  type BusinessType,
+  businesses,
+  businessTypes,
+  capOf,
+  type Levy,
+  miracleTimes,
+  newLevy,
+  riseWith,
+  timesLeft,
+  useTimes,
+  yieldOf,
+} from '../../../src/features/offices/business/rules';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+import { countMiracles } from '../court/miracles';
+
+declare module '../../player' {
+  interface PlayerState {
+    levy: Levy;
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    moneyCollects: number;
+    riceCollects: number;
+    soldierCollects: number;
+  }
+}
+
+export const levyOrder = 106026;
+
+const deeds = { 1: 'moneyCollects', 2: 'riceCollects', 3: 'soldierCollects' } as const;
+
+const courtOf = ({ person, world }: Player) => {
+  const { intelligence: brains, politics, charm } = world.strengthOf(person);
+  return { lv: person.lv, brains, politics, charm };
+};
+
+const typeOf = (type: number): BusinessType => whole(type, 1, 3) as BusinessType;
+
+export default feature({
+  fresh({ person }) {
+    const levy = newLevy();
+    for (const type of businessTypes) levy.counts[type] = { value: capOf(type, person.lv), since: 0 };
+    return { levy };
+  },
+  hears: {
+    rank({ rid, lv }, _ranks, world) {
+      const player = world.players.get(rid);
+      if (player) riseWith(player.state.levy, lv);
+    },
+  },
+  handlers: {
+    C2S_BUSINESS_GET_DATA(player) {
+      const { levy } = player.state;
+      const court = courtOf(player);
+      return {
+        data: businessTypes.map((type) => ({
+          type,
+          remain_times: timesLeft(levy, type, court, player.world.now),
+          last_calc_time: levy.counts[type].since,
+        })),
+      };
+    },
+
+    C2S_BUSINESS_COLLECT(player, { type: number, collect_times, miracle_times }) {
+      const { state, world } = player;
+      const type = typeOf(number);
+      const times = whole(collect_times, 1);
+      const court = courtOf(player);
+      if (times > timesLeft(state.levy, type, court, world.now)) refuse(codes.notEnough);
+      if (type === 3 && player.count('rice') === 0) refuse(codes.notEnough);
+      countMiracles(player, MiracleType.Manager, whole(miracle_times, 0, type === 1 ? times : 0));
+      useTimes(state.levy, type, times, court, world.now);
+      for (let n = 0; n < times; n++) {
+        const amount = yieldOf(type, court, player.count('rice')) * (n < miracle_times ? miracleTimes : 1);
+        if (type === 3) player.pay({ id: 'rice', amount });
+        player.give({ id: businesses[type], amount });
+      }
+      world.did(player, deeds[type], times);
+      return {};
+    },
+
+    C2S_BUSINESS_ADD_TIMES(player, { type: number, times }) {
+      const type = typeOf(number);
+      const added = whole(times, 1, capOf(type, player.person.lv));
+      player.pay({ id: levyOrder, amount: added });
+      addTimes(player.state.levy, type, added);
+      return {};
+    },
+  },
+});

@@ -1,0 +1,103 @@
+import { ask } from '../../../core/ask';
+import { hub, on } from '../../../core/hub';
+import { type ItemInfo, itemInfo } from '../../../core/items';
+import { ModuleID, moduleSettings } from '../../../core/modules';
+import { RefillingCount } from '../../../core/refillingCount';
+import { GameData, Service } from '../../../core/services';
+import { petitionReward } from './rules';
+import { affairRewards, petitions } from './tables';
+
+declare module '../../../core/services' {
+  interface Services {
+    AffairProxy: AffairProxy;
+  }
+}
+
+export const affairOrder = 106007;
+
+/** Those who come to court with a question. Each answer brings something. */
+export class AffairProxy extends Service {
+  dialogueId = 0;
+  private readonly waiting = new RefillingCount(() => ({
+    cap: this.limit,
+    period: moduleSettings(ModuleID.Affair).data1,
+  }));
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestAffairsData(),
+    S2C_AFFAIRS_GET_DATA: ({ cur_affair, remain_times, last_calc_time }) => {
+      this.dialogueId = cur_affair;
+      this.waiting.state = { value: remain_times, since: last_calc_time };
+      this.changed();
+    },
+    // With a new rank one more may come in.
+    UserLvChange: () => this.requestAffairsData(),
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand('Affair', () => this.times);
+    GameData.LevelProxy.grants.affairs = (level) => affairRewards.get(level)?.government_num ?? 0;
+    GameData.ItemProxy.special.set(affairOrder, {
+      limit: () => this.limit,
+      use: (count) => void this.callIn(count),
+    });
+  }
+
+  requestAffairsData(): void {
+    void ask('C2S_AFFAIRS_GET_DATA', {});
+  }
+
+  private changed(): void {
+    GameData.ReminderProxy.changeValue('Affair');
+  }
+
+  /** How many can be heard now. */
+  get times(): number {
+    return this.waiting.value;
+  }
+
+  get limit(): number {
+    return GameData.LevelProxy.grants.affairs(GameData.UserProxy.userInfo.lv);
+  }
+
+  /** Milliseconds until the next one comes. */
+  get untilNext(): number {
+    return this.waiting.timeToNext;
+  }
+
+  get petition() {
+    return petitions.get(this.dialogueId);
+  }
+
+  /** What the two answers bring: the first a resource or an item, the second merit. */
+  get rewards(): readonly [ItemInfo, ItemInfo] {
+    const { userInfo } = GameData.UserProxy;
+    const rewards = affairRewards.get(userInfo.lv)!;
+    return [petitionReward(this.dialogueId, rewards, userInfo), itemInfo('exp', rewards.exp)];
+  }
+
+  /** Answers whoever is there; then the next one comes. */
+  async answer(isFirst: boolean): Promise<void> {
+    const [, merit] = this.rewards;
+    if (!isFirst) GameData.ItemProxy.addItem('exp', merit.amount);
+    await ask(
+      'C2S_AFFAIRS_COLLECT',
+      { type: isFirst ? 1 : 0 },
+      { reload: () => GameData.UserProxy.requestInfos() },
+    );
+    this.requestAffairsData();
+  }
+
+  private async callIn(count: number): Promise<void> {
+    const reply = await ask(
+      'C2S_AFFAIRS_ADD_TIMES',
+      { times: count },
+      { reload: () => this.requestAffairsData() },
+    );
+    if (!reply) return;
+    const { value, since } = this.waiting.state;
+    this.waiting.state = { value: value + count, since };
+    this.changed();
+    hub.send('AffairsChange');
+  }
+}

@@ -1,0 +1,174 @@
+import { formatDuration } from '../../../core/clock';
+import { on } from '../../../core/hub';
+import type { ItemInfo } from '../../../core/items';
+import { formatRewardResourceNum } from '../../../core/numbers';
+import { imgFilePath, itemAndResourceIcon } from '../../../core/paths';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { call, fade, run, together } from '../../../engine/motion';
+import { time } from '../../../engine/time';
+import { itemBox } from '../../../parts/itemBox';
+import { QVUserData } from '../../../parts/QVUserData';
+import { floating, footer } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { column, group, label, picture, row, skin } from '../../../widgets/build';
+import { type Button, type ButtonKind, button, pictureButton } from '../../../widgets/button';
+import { type Part, whole } from '../../../widgets/part';
+import { use } from '../../../widgets/piece';
+import { progress } from '../../../widgets/progress';
+import { affairOrder } from './AffairProxy';
+
+/** The answer in as many lines as it takes; what it brings stands on a line of its own below. */
+const answer = (kind: ButtonKind): Part<Button> => ({
+  make: (found) => {
+    const node = button('', { kind, width: 330, height: 190, sound: 'none' }).make(found);
+    node.caption.fit = { width: 282, lines: 0 };
+    return node;
+  },
+});
+
+const layout = floating('QVUIAffair', {
+  img_court: picture('scene/court', { top: 104, centerX: 0 }),
+  img_affair: picture('', { top: 104, centerX: 0 }),
+  node_user: use(QVUserData, { top: 0, centerX: 0 }),
+  node_title: group(
+    {
+      img_plate: skin('plate', whole),
+      lab_title: label('title', 'affair_6', { centerX: 0, centerY: 0, width: 320 }),
+    },
+    { width: 420, height: 76, top: 112, centerX: 0 },
+  ),
+  btn_close: pictureButton('skin/close', { right: 18, top: 140 }),
+  node_question: column(
+    {
+      img_paper: skin('strip', whole),
+      lab_question: label('story', '', { width: 608, lines: 0, align: 'start' }),
+    },
+    { width: 692, padding: [42, 30], bottom: 344, centerX: 0 },
+  ),
+  node_answers: row(
+    { btn_answer1: answer('primary'), btn_answer2: answer('secondary') },
+    { gap: 20, bottom: 136, centerX: 0 },
+  ),
+  node_empty: column(
+    {
+      img_paper2: skin('strip', whole),
+      lab_empty: label('heading', 'affair_8', { width: 600, lines: 2 }),
+      node_order: row(
+        {
+          box_order: itemBox(),
+          node_call: column(
+            {
+              lab_call: label('body', 'affair_10', { width: 440, lines: 2, align: 'start' }),
+              lab_orders: label('note', '', { width: 440, align: 'start' }),
+            },
+            { gap: 8 },
+          ),
+        },
+        { gap: 24 },
+      ),
+      btn_use: button('affair_7', { width: 280 }),
+    },
+    { width: 692, padding: [42, 32], gap: 16, bottom: 136, centerX: 0, hidden: true },
+  ),
+  node_footer: footer({
+    lab_times: label('numberOnLacquer', '', { left: 28, top: 18, align: 'start' }),
+    lab_next: label('noteOnLacquer', '', { left: 28, bottom: 18, align: 'start' }),
+    lab_merit: label('noteOnLacquer', 'affair_9', { right: 28, top: 20, width: 260, align: 'end' }),
+    bar_exp: progress({ width: 260, right: 28, bottom: 20 }),
+    lab_exp: label('overPicture', '', { right: 28, bottom: 19, width: 260 }),
+  }),
+});
+
+const fading = 0.2;
+
+/** Somebody stands before the throne with a question. */
+export class QVAffair extends view('UI_Affair', layout) {
+  /** An answer has been given, and the next one hasn't come in yet. */
+  private isBusy = false;
+
+  protected override on = on({
+    S2C_SYNC_NUM: () => this.refresh(),
+    S2C_AFFAIRS_GET_DATA: () => this.callNext(),
+    AffairsChange: () => this.callNext(),
+  });
+  protected override taps = this.onTaps({
+    btn_answer1: () => this.answer(0),
+    btn_answer2: () => this.answer(1),
+    btn_use: () => {
+      if (GameData.ItemProxy.getItemCount(affairOrder) === 0) ports.toast('affair_4');
+      else ports.open('UI_BatchUse', { id: affairOrder });
+    },
+  });
+
+  override start(): void {
+    time.every(1, () => this.tick(), this.scope);
+  }
+
+  private tick(): void {
+    const { AffairProxy } = GameData;
+    this.ui.lab_next.say('affair_5', { time: formatDuration(AffairProxy.untilNext) });
+    if (!this.isBusy && this.ui.node_empty.active === AffairProxy.times > 0) this.callNext();
+  }
+
+  private answer(which: 0 | 1): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const { AffairProxy } = GameData;
+    const { btn_answer1, btn_answer2 } = this.ui;
+    ports.flyItems([AffairProxy.rewards[which]], which === 0 ? btn_answer1 : btn_answer2);
+    void AffairProxy.answer(which === 0);
+    this.showMerit();
+  }
+
+  /** One leaves, the next one comes. */
+  private callNext(): void {
+    this.isBusy = true;
+    const { node_question, node_answers, img_affair } = this.ui;
+    const fadeAll = (opacity: number) =>
+      together(...[node_question, node_answers, img_affair].map((part) => fade(part, fading, opacity)));
+    const next = call(() => {
+      this.isBusy = false;
+      this.refresh();
+    });
+    run(this.scope, fadeAll(0), next, fadeAll(255));
+  }
+
+  private showMerit(): void {
+    const { exp } = GameData.UserProxy.userInfo;
+    const all = GameData.LevelProxy.getCurLvConfig().exp;
+    this.ui.bar_exp.show(exp, all);
+    this.ui.lab_exp.text = `${exp}/${all}`;
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { AffairProxy, ItemProxy } = GameData;
+    const { times, limit: max, petition } = AffairProxy;
+    ui.node_user.refreshUI('normal');
+    ui.lab_times.say('affair_1', { times, max });
+    this.showMerit();
+    if (this.isBusy) return;
+    const hasSomebody = times > 0 && petition !== undefined;
+    for (const part of [ui.node_question, ui.node_answers, ui.img_affair]) part.active = hasSomebody;
+    ui.node_empty.active = !hasSomebody;
+    if (hasSomebody) {
+      const { question, answer1, answer2, back_icon } = petition;
+      const [first, second] = AffairProxy.rewards;
+      ui.img_affair.path = imgFilePath(`vamdo/affair/${back_icon}`);
+      ui.lab_question.markup = question;
+      ui.btn_answer1.say('affair_11', worth(answer1, first));
+      ui.btn_answer2.say('affair_11', worth(answer2, second));
+    } else {
+      const cnt = ItemProxy.getItemCount(affairOrder);
+      ui.box_order.setItem({ id: affairOrder, amount: cnt }, { hidesNumber: true, opensDetail: true });
+      ui.lab_orders.say('affair_3', { cnt });
+    }
+  }
+}
+
+const worth = (desc: string, { id, amount }: ItemInfo) => ({
+  desc,
+  0: itemAndResourceIcon(id),
+  1: formatRewardResourceNum(amount),
+});

@@ -1,0 +1,72 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../../test/world';
+import { itemInfo } from '../../../core/items';
+import { GameData } from '../../../core/services';
+import { screens } from '../../../ui/screens';
+import type { QVAffair } from './QVAffair';
+import { petitionReward } from './rules';
+import { affairRewards } from './tables';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+async function enter(...items: [id: number, amount: number][]): Promise<QVAffair> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      player.state.affairs.petition = 5;
+      player.give(...items.map(([id, amount]) => itemInfo(id, amount)));
+    },
+  });
+  const view = (await screens.open('UI_Affair')) as QVAffair;
+  await world.step(0.5);
+  return view;
+}
+
+it('pays by rank and strength; petitions of one kind pay alike', async () => {
+  await enter();
+  const rank5 = affairRewards.get(5)!;
+  const means = { brains: 40_000, politics: 10_000, charm: 0 };
+  const pays = (petition: number) => petitionReward(petition, rank5, means);
+  expect([2, 5, 8, 12].map(pays)).toEqual([
+    itemInfo(101006, 1),
+    itemInfo('money', 25_000),
+    itemInfo('rice', 10_000),
+    itemInfo('soldier', 5000),
+  ]);
+  expect([14, 17, 116].map(pays)).toEqual([2, 5, 8].map(pays));
+});
+
+it('answers until nobody is left, then calls somebody in', async () => {
+  const view = await enter([106007, 1]);
+  const { AffairProxy, UserProxy } = GameData;
+  const { money } = UserProxy.userInfo;
+  const [{ amount }] = AffairProxy.rewards;
+  await world.tap(view.ui.btn_answer1);
+  // While he leaves, nobody else can be answered.
+  await world.tap(view.ui.btn_answer2);
+  await world.step(1);
+  expect([UserProxy.userInfo.money, UserProxy.userInfo.exp, AffairProxy.times]).toEqual([
+    money + amount,
+    0,
+    2,
+  ]);
+
+  world.server.mischief.refuse('C2S_AFFAIRS_COLLECT', 1);
+  await world.tap(view.ui.btn_answer2);
+  await world.step(1);
+  expect([UserProxy.userInfo.exp, AffairProxy.times]).toEqual([0, 2]);
+
+  for (const button of [view.ui.btn_answer2, view.ui.btn_answer2]) {
+    await world.tap(button);
+    await world.step(1);
+  }
+  expect([UserProxy.userInfo.exp, world.player.count('exp'), AffairProxy.times]).toEqual([2, 2, 0]);
+  expect(world.texts).toContain('The desk is clear and the tea still warm.');
+
+  GameData.ItemProxy.special.get(106007)!.use(1, {});
+  await world.step(1);
+  expect([AffairProxy.times, view.ui.node_question.active]).toEqual([1, true]);
+});

@@ -1,0 +1,35 @@
+import { type ItemInfo, itemInfo } from '../../../core/items';
+import type { AffairRewards } from './tables';
+
+/** Each kind of reward has three petitions; the kinds follow one another through the whole pile. */
+const kinds = ['item1', 'item2', 'item3', 'money', 'rice', 'soldier'] as const;
+const kindOf = (petition: number): (typeof kinds)[number] => {
+  const place = (petition - 1) % 12;
+  return kinds[place < 3 ? place : 2 + Math.floor(place / 3)]!;
+};
+
+export interface Means {
+  readonly brains: number;
+  readonly politics: number;
+  readonly charm: number;
+}
+
+const attributeOf = { money: 'brains', rice: 'politics', soldier: 'charm' } as const;
+
+/** What the first answer to a petition brings. */
+export function petitionReward(petition: number, rewards: AffairRewards, means: Means): ItemInfo {
+  const kind = kindOf(petition);
+  if (kind === 'item1' || kind === 'item2' || kind === 'item3') return rewards[kind];
+  const amount = rewards[kind];
+  return itemInfo(
+    kind,
+    amount === -1 ? Math.floor((means[attributeOf[kind]] * rewards.lv) / 10 + 5000) : amount,
+  );
+}
+
+/** How much each petition weighs when the next one is drawn: the weight of its kind, shared among its like. */
+export const petitionWeight = (petition: number, rewards: AffairRewards): number => {
+  const kind = kindOf(petition);
+  const weight = rewards[`${kind}_weight`];
+  return kind.startsWith('item') ? weight : weight / 3;
+};

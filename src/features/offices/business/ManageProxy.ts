@@ -1,0 +1,175 @@
+import { ask } from '../../../core/ask';
+import { Batch } from '../../../core/batch';
+import { clock } from '../../../core/clock';
+import { hub, on } from '../../../core/hub';
+import { MiracleType } from '../../../core/miracleTypes';
+import { ports } from '../../../core/ports';
+import { timeToNext } from '../../../core/refill';
+import { GameData, Service } from '../../../core/services';
+import type { Messages } from '../../../net/protocol/messages';
+import {
+  addTimes,
+  type BusinessType,
+  businesses,
+  businessTypes,
+  capOf,
+  collectPeriod,
+  miracleTimes,
+  newLevy,
+  timesLeft,
+  useTimes,
+  yieldOf,
+} from './rules';
+import { offices } from './tables';
+
+declare module '../../../core/services' {
+  interface Services {
+    ManageProxy: ManageProxy;
+  }
+}
+
+const levyOrder = 106026;
+
+/** What all collects of an office have brought, one after the other. */
+interface Collected {
+  readonly type: BusinessType;
+  readonly amounts: readonly number[];
+  readonly isMiracle: boolean;
+}
+
+/** The offices that turn the strength of the court into money, rice and soldiers. */
+export class ManageProxy extends Service {
+  private readonly levy = newLevy();
+  /** Miracles that the server hasn't been told of. */
+  private miracles = 0;
+  private readonly collects = new Batch(this.scope, {
+    send: (times, type: BusinessType) => this.tell(times, type),
+    reload: () => {
+      this.requestInfos();
+      GameData.MiracleProxy.requestMiracleData();
+    },
+    toldBy: 'S2C_BUSINESS_GET_DATA',
+    isEager: true,
+  });
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_BUSINESS_GET_DATA: ({ data }) => this.take(data),
+    // A new rank brings more times.
+    UserLvChange: () => this.requestInfos(),
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand('Manage', () =>
+      businessTypes.reduce((sum, type) => sum + this.getTimes(type), 0),
+    );
+    GameData.ItemProxy.special.set(levyOrder, {
+      limit: ({ manage_type = 1 }) => this.getCap(manage_type as BusinessType),
+      use: (times, { manage_type = 1 }) => void this.callBack(manage_type as BusinessType, times),
+    });
+  }
+
+  requestInfos(): void {
+    void ask('C2S_BUSINESS_GET_DATA', {});
+  }
+
+  private get court() {
+    return GameData.UserProxy.userInfo;
+  }
+
+  private changed(): void {
+    GameData.ReminderProxy.changeValue('Manage');
+    hub.send('ManageChange');
+  }
+
+  private take(data: Messages['S2C_BUSINESS_GET_DATA']['data']): void {
+    const { levy, court } = this;
+    levy.period = collectPeriod(court.brains);
+    if (data.length === 0)
+      for (const type of businessTypes) levy.counts[type] = { value: this.getCap(type), since: 0 };
+    for (const { type, remain_times, last_calc_time } of data) {
+      levy.counts[type as BusinessType] = { value: remain_times, since: last_calc_time };
+    }
+    this.changed();
+  }
+
+  getTimes(type: BusinessType): number {
+    return timesLeft(this.levy, type, this.court, clock.now());
+  }
+
+  getCap(type: BusinessType): number {
+    return capOf(type, this.court.lv);
+  }
+
+  /** Milliseconds until an office can collect once more. */
+  untilNext(type: BusinessType): number {
+    const { period, counts } = this.levy;
+    return timeToNext(counts[type], { period, cap: this.getCap(type) }, clock.now());
+  }
+
+  /** What one collect brings now. */
+  getYield(type: BusinessType): number {
+    return yieldOf(type, this.court, this.court.rice);
+  }
+
+  get canCollectAll(): boolean {
+    return offices.get(this.court.lv)?.quick_manage ?? false;
+  }
+
+  /** Collects once; what it brings is there at once. */
+  requestGet(type: BusinessType): Collected | undefined {
+    if (this.getTimes(type) === 0) this.buyTimes(type);
+    else if (type === 3 && this.court.rice === 0) ports.toast('manage_13');
+    else return this.collect(type, 1);
+    return undefined;
+  }
+
+  /** Collects whatever there is; the recruits come last and eat the new rice. */
+  requestAll(): Collected[] {
+    const all = businessTypes.map((type) => this.collect(type, this.getTimes(type)));
+    this.collects.flush();
+    return all.filter(({ amounts }) => amounts.length > 0);
+  }
+
+  private collect(type: BusinessType, times: number): Collected {
+    const { MiracleProxy } = GameData;
+    const amounts: number[] = [];
+    let miracles = 0;
+    for (let n = 0; n < times && (type !== 3 || this.court.rice > 0); n++) {
+      const isMiracle = type === 1 && MiracleProxy.causeMiracle(MiracleType.Manager, true);
+      if (isMiracle) miracles++;
+      const amount = this.getYield(type) * (isMiracle ? miracleTimes : 1);
+      amounts.push(amount);
+      useTimes(this.levy, type, 1, this.court, clock.now());
+      const taps = this.collects.add(1, type).gain(businesses[type], amount);
+      if (type === 3) taps.spend('rice', amount);
+    }
+    this.miracles += miracles;
+    if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Manager, times: miracles });
+    if (amounts.length > 0) this.changed();
+    return { type, amounts, isMiracle: miracles > 0 };
+  }
+
+  private tell(times: number, type: BusinessType): Promise<unknown> {
+    const miracles = type === 1 ? this.miracles : 0;
+    this.miracles -= miracles;
+    return ask(
+      'C2S_BUSINESS_COLLECT',
+      { type, collect_times: times, miracle_times: miracles },
+      { isQuiet: true },
+    );
+  }
+
+  /** More times for an item, as many as the player wants. */
+  buyTimes(type: BusinessType): void {
+    if (GameData.ItemProxy.getItemCount(levyOrder) === 0) ports.toast('manage_12');
+    else ports.open('UI_BatchUse', { id: levyOrder, manage_type: type });
+  }
+
+  private async callBack(type: BusinessType, times: number): Promise<void> {
+    const reply = await ask('C2S_BUSINESS_ADD_TIMES', { type, times }, { reload: () => this.requestInfos() });
+    if (!reply) return;
+    addTimes(this.levy, type, times);
+    this.changed();
+  }
+}

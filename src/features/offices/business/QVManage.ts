@@ -1,0 +1,210 @@
+import { formatDuration } from '../../../core/clock';
+import { on } from '../../../core/hub';
+import { itemInfo } from '../../../core/items';
+import { formatResourceNum } from '../../../core/numbers';
+import { imgFilePath, lanCommonPath, resourcesIcon } from '../../../core/paths';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { audioID } from '../../../core/soundIds';
+import { clamp } from '../../../engine/geometry';
+import type { Node } from '../../../engine/node';
+import { time } from '../../../engine/time';
+import { footer, fullScreen } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { group, label, picture, row, skin } from '../../../widgets/build';
+import { button } from '../../../widgets/button';
+import { counter } from '../../../widgets/counter';
+import { list } from '../../../widgets/list';
+import { whole } from '../../../widgets/part';
+import { piece, use } from '../../../widgets/piece';
+import { type BusinessType, businesses, businessTypes } from './rules';
+import { Shower } from './Shower';
+
+const storeLayout = group(
+  {
+    img_pill: skin('pill', whole),
+    img_icon: picture('', { size: [52, 52], left: -8, centerY: 0 }),
+    lab_amount: counter('numberOnLacquer', { centerX: 16, centerY: 0, width: 140 }),
+  },
+  { width: 208, height: 46 },
+);
+
+/** How much of something there is. */
+class Store extends piece(storeLayout) {}
+
+const looks = {
+  1: { ground: 'maoyi_pic', sign: 'title_maoyi', attribute: 'manage_19', expected: 'manage_28' },
+  2: { ground: 'zhengliang_pic', sign: 'title_zhenliang', attribute: 'manage_20', expected: 'manage_28' },
+  3: { ground: 'zhenbin_pic', sign: 'title_mubin', attribute: 'manage_21', expected: 'manage_29' },
+} as const;
+
+const rowLayout = group(
+  {
+    img_place: picture('', { size: [720, 330], top: 0, centerX: 0 }),
+    img_title: picture('', { left: 16, top: 12 }),
+    node_times: row(
+      { img_times: skin('pill', whole), lab_times: label('numberOnLacquer') },
+      { right: 16, top: 12, padding: [22, 5] },
+    ),
+    img_paper: skin('strip', { left: 14, right: 14, bottom: 10, height: 96 }),
+    node_skill: row({ lab_skill: label('note'), lab_value: label('note') }, { left: 38, bottom: 60, gap: 8 }),
+    node_cost: row(
+      { lab_cost: label('note', 'manage_30'), lab_rice: label('note') },
+      { left: 262, bottom: 60, gap: 8 },
+    ),
+    node_gain: row(
+      {
+        lab_expected: label('heading'),
+        img_gain: picture('', { size: [40, 40] }),
+        lab_gain: label('number'),
+      },
+      { left: 38, bottom: 20, gap: 8 },
+    ),
+    btn_get: button('manage_18_button', {
+      kind: 'secondary',
+      width: 190,
+      right: 32,
+      bottom: 20,
+      sound: 'none',
+    }),
+    btn_add: button('manage_10', { kind: 'quiet', width: 190, right: 32, bottom: 20, hidden: true }),
+  },
+  { width: 720, height: 330 },
+);
+
+const attributeOf = (type: BusinessType): number => {
+  const { brains, politics, charm } = GameData.UserProxy.userInfo;
+  return [brains, politics, charm][type - 1]!;
+};
+
+class LevyRow extends piece(rowLayout) {
+  show(type: BusinessType): void {
+    const { ui } = this;
+    const { ManageProxy, UserProxy } = GameData;
+    const { ground, sign, attribute, expected } = looks[type];
+    const resource = businesses[type];
+    ui.img_place.path = imgFilePath(`vamdo/manage/${ground}`);
+    ui.img_title.path = `${lanCommonPath()}${sign}`;
+    ui.img_gain.path = resourcesIcon(resource) ?? '';
+    ui.lab_skill.say(attribute);
+    ui.lab_value.text = formatResourceNum(attributeOf(type));
+    ui.lab_expected.say(expected);
+    ui.lab_gain.text = formatResourceNum(ManageProxy.getYield(type));
+    ui.node_cost.active = resource === 'soldier';
+    ui.lab_rice.text = formatResourceNum(Math.min(UserProxy.userInfo.rice, UserProxy.userInfo.charm));
+    const times = ManageProxy.getTimes(type);
+    ui.btn_get.active = times > 0;
+    ui.btn_add.active = times === 0;
+    ui.lab_times.text =
+      times > 0 ? `${times}/${ManageProxy.getCap(type)}` : formatDuration(ManageProxy.untilNext(type) + 1000);
+  }
+}
+
+const layout = fullScreen(
+  'Manage',
+  { title: 'manage_1', ground: 0x2a0b0a },
+  {
+    node_stores: row(
+      { node_money: use(Store), node_rice: use(Store), node_soldier: use(Store) },
+      { top: 112, centerX: 0, gap: 22 },
+    ),
+    list_manage: list(LevyRow, { gap: 5, left: 0, right: 0, top: 166, bottom: 112 }),
+    node_footer: footer({
+      btn_all: button('manage_26', { centerX: 0, bottom: 18, width: 400 }),
+      lab_tip: label('noteOnLacquer', 'manage_27', { centerX: 0, centerY: 0, width: 640, hidden: true }),
+    }),
+    node_shower: use(Shower, whole),
+  },
+);
+
+/** Of so much, one piece more is seen. */
+const pieceWorth = 20_000;
+const miracleShowers = 11;
+
+/** The offices that collect money, rice and soldiers. */
+export class QVManage extends view('UI_Manage', layout) {
+  protected override on = on({
+    S2C_BUSINESS_GET_DATA: () => this.refresh(),
+    ManageChange: () => this.refresh(),
+  });
+  protected override taps = this.onTaps({ btn_all: () => this.collectAll() });
+
+  override start(): void {
+    time.every(1, () => this.showRows(), this.scope);
+  }
+
+  override refresh(): void {
+    this.showStores();
+    this.showRows();
+    const isQuick = GameData.ManageProxy.canCollectAll;
+    this.ui.btn_all.active = isQuick;
+    this.ui.lab_tip.active = !isQuick;
+  }
+
+  private storeOf(type: BusinessType): Store {
+    const { node_money, node_rice, node_soldier } = this.ui;
+    return [node_money, node_rice, node_soldier][type - 1]!;
+  }
+
+  private showStores(): void {
+    for (const type of businessTypes) {
+      const { img_icon, lab_amount } = this.storeOf(type).ui;
+      img_icon.path = resourcesIcon(businesses[type]) ?? '';
+      lab_amount.show(GameData.UserProxy.userInfo[businesses[type]]);
+    }
+  }
+
+  private showRows(): void {
+    this.ui.list_manage.show(businessTypes, (cell, type) => {
+      cell.show(type);
+      cell.ui.btn_get.onTap = () => this.collect(type, cell);
+      cell.ui.btn_add.onTap = () => GameData.ManageProxy.buyTimes(type);
+    });
+  }
+
+  private collect(type: BusinessType, from: Node): void {
+    const collected = GameData.ManageProxy.requestGet(type);
+    if (!collected) return;
+    const [amount = 0] = collected.amounts;
+    this.shower(type, amount, from);
+    if (collected.isMiracle) this.celebrate();
+  }
+
+  private collectAll(): void {
+    const all = GameData.ManageProxy.requestAll();
+    if (all.length === 0) {
+      ports.toast('manage_14');
+      return;
+    }
+    for (const { type, amounts, isMiracle } of all) {
+      const from = this.ui.list_manage.cellAt(type - 1);
+      for (const [at, amount] of amounts.entries()) {
+        time.after(0.4 * at, () => this.shower(type, amount, from), this.scope);
+      }
+      if (isMiracle) this.celebrate();
+    }
+  }
+
+  private celebrate(): void {
+    const amount = GameData.ManageProxy.getYield(1);
+    for (let n = 0; n < miracleShowers; n++) {
+      time.after(0.2 * n, () => this.shower(1, amount, this.ui.list_manage.cellAt(0)), this.scope);
+    }
+  }
+
+  /** What has been collected flies to where it is counted. */
+  private shower(type: BusinessType, amount: number, from: Node | undefined): void {
+    const { node_shower: air } = this.ui;
+    const icon = this.storeOf(type).ui.img_icon;
+    if (!from) return;
+    const pieces = Math.round(clamp(amount / pieceWorth, 17, 23));
+    GameData.SoundProxy.playSound(audioID.get, this.scope);
+    const seconds = air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
+    time.after(seconds, () => ports.flyItems([itemInfo(businesses[type], amount)], icon), this.scope);
+  }
+}
+
+function middle(air: Node, node: Node) {
+  const { x, y, width, height } = node.worldBox;
+  return air.fromWorld({ x: x + width / 2, y: y + height / 2 });
+}

@@ -1,0 +1,114 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../../test/world';
+import { hub } from '../../../core/hub';
+import { itemInfo } from '../../../core/items';
+import { GameData } from '../../../core/services';
+import { screens } from '../../../ui/screens';
+import type { QVManage } from './QVManage';
+import { businesses, businessTypes, collectPeriod } from './rules';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world?.end();
+});
+
+async function enter(lv = 1): Promise<QVManage> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      player.person.lv = lv;
+      for (const type of businessTypes) player.state.levy.counts[type] = { value: lv + 2, since: 0 };
+      player.give(itemInfo(106026, 30));
+    },
+  });
+  const view = (await screens.open('UI_Manage')) as QVManage;
+  await world.step(0.5);
+  return view;
+}
+
+const held = () => businessTypes.map((type) => GameData.UserProxy.userInfo[businesses[type]]);
+const left = () => businessTypes.map((type) => GameData.ManageProxy.getTimes(type));
+
+/** Client and server count alike. */
+function expectAgreement(): void {
+  const { player } = world;
+  expect(held()).toEqual(businessTypes.map((type) => player.count(businesses[type])));
+  expect(left()).toEqual(businessTypes.map((type) => player.state.levy.counts[type].value));
+}
+
+it.each([
+  { brains: 0, minutes: 1 },
+  { brains: 10_000, minutes: 1 },
+  { brains: 10_001, minutes: 2 },
+  { brains: 290_001, minutes: 30 },
+  { brains: 9_000_000, minutes: 30 },
+])('a court with wisdom $brains collects every $minutes minutes', ({ brains, minutes }) => {
+  expect(collectPeriod(brains)).toBe(minutes * 60_000);
+});
+
+it('sends the first tap at once and the others together, whatever the line does', async () => {
+  await enter(10);
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  const handle = vi.spyOn(world.server, 'handle');
+  const { mischief } = world.server;
+  mischief.late('C2S_BUSINESS_COLLECT', 3);
+  let before = held();
+  for (let tap = 0; tap < 30; tap++) {
+    if (tap === 12) mischief.refuse('C2S_BUSINESS_COLLECT', 2002);
+    if (tap === 20) world.server.drop();
+    if (tap === 25) hub.send('EnterBackground');
+    const type = businessTypes[tap % 3]!;
+    const times = left()[type - 1]!;
+    if (GameData.ManageProxy.requestGet(type)) {
+      expect(left()[type - 1]).toBe(times - 1);
+      expect(held()[type - 1]).toBeGreaterThan(before[type - 1]!);
+    }
+    before = held();
+    await world.step(tap % 4 === 3 ? 1.1 : 0.05);
+  }
+  await world.step(12);
+  const requests = handle.mock.calls.filter(([, name]) => name === 'C2S_BUSINESS_COLLECT');
+  expect(requests.length).toBeLessThan(30);
+  expectAgreement();
+});
+
+it('collects everything at once; recruits eat the new rice', async () => {
+  const view = await enter(10);
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  const { userInfo } = GameData.UserProxy;
+  const { money, rice, soldier } = userInfo;
+  const { brains, politics, charm } = userInfo;
+  await world.tap(view.ui.btn_all);
+  expect(held()).toEqual([money + 12 * brains, rice + 12 * (politics - charm), soldier + 12 * charm]);
+  expect(left()).toEqual([0, 0, 0]);
+  expect(view.ui.list_manage.cellAt(1)!.ui.btn_add.active).toBe(true);
+  await world.step(10);
+  expectAgreement();
+
+  await world.tap(view.ui.btn_all);
+  expect(world.texts).toContain('There is nothing to collect.');
+});
+
+it('a time comes back, an order brings more, and so does a rank', async () => {
+  await enter();
+  const { ManageProxy, ItemProxy, LevelProxy } = GameData;
+  for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
+  expect(ManageProxy.untilNext(1)).toBe(60_000);
+  await world.step(30);
+  world.server.world.moveClock(60);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1);
+  expect(left()).toEqual([1, 3, 3]);
+
+  ItemProxy.special.get(106026)!.use(2, { manage_type: 2 });
+  await world.step(0.5);
+  expect(left()).toEqual([1, 5, 3]);
+
+  world.player.give(itemInfo('exp', 60));
+  world.server.tellChanges();
+  await world.step(0.5);
+  void LevelProxy.onUpgrade();
+  await world.step(0.5);
+  expect(left()).toEqual([2, 4, 4]);
+  expectAgreement();
+});
