@@ -49,6 +49,7 @@ export class Picture extends Node {
   }
 
   private load(): void {
+    if (!this.isValid) return;
     const path = this.wanted;
     const ready = pictures.get(path);
     if (ready || !path) {
