@@ -160,3 +160,9 @@ export const scene = <P extends Parts>(node: string, children: P): ScreenLayout<
   isOpaque: true,
   isTall: true,
 });
+
+/** A dialog with a shape of its own: it springs up over the dimmed screen, and its content is pinned to the screen. */
+export const popup = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
+  ...floating(node, children),
+  isDialog: true,
+});

@@ -65,8 +65,13 @@ test('a bar fills in 0.4 seconds from where it stands', () => {
   bar.show(300, 100);
   step(0.2);
   expect(bar.value).toBeGreaterThan(0.2);
-  expect(bar.value).toBeLessThan(1);
+  const { value } = bar;
+  expect(value).toBeLessThan(1);
+  bar.stop();
   step(0.25);
+  expect(bar.value).toBe(value);
+  bar.show(300, 100);
+  step(0.45);
   expect(bar.value).toBe(1);
   bar.show(5, 0, 0);
   expect(bar.value).toBe(0);
