@@ -15,12 +15,14 @@ export interface Account {
 }
 
 const digest = (password: string, salt: Buffer): Buffer => scryptSync(password, salt, 32);
+/** The accounts by their keys; those that are bound stand there twice. */
+export type AccountBook = Map<string, Account>;
+
 const keyOf = (type: number, name: string): string => `${type}/${name}`;
 
 /** The accounts, and the platform accounts that lead to one. Passwords are kept as salted digests. */
 export class Accounts {
-  private readonly byKey = new Map<string, Account>();
-  private count = 0;
+  constructor(private readonly byKey: AccountBook) {}
 
   find(type: number, name: string): Account | undefined {
     return this.byKey.get(keyOf(type, name));
@@ -28,7 +30,7 @@ export class Accounts {
 
   add(type: number, name: string, password: string, createdAt: number): Account {
     const salt = randomBytes(16);
-    const uid = 5001 + this.count++;
+    const uid = 5001 + new Set(this.byKey.values()).size;
     const account = { uid, name, type, boundTo: 0, createdAt, salt, hash: digest(password, salt) };
     this.byKey.set(keyOf(type, name), account);
     return account;

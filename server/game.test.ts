@@ -165,7 +165,7 @@ it('creates a role under a name that nobody has', () => {
 it('begins a day for everyone, also for those who come later', () => {
   const visitor = new Visitor().join();
   new Visitor().join(2).session.end();
-  const days = () => [1, 2].map((uid) => game.playerOf(uid, 1)!.day - game.world.day);
+  const days = () => [1, 2].map((uid) => game.playerOf(uid, 1)!.person.day - game.world.day);
   pass(3 * 3600);
   expect(days()).toEqual([0, 0]);
   pass(3600);

@@ -36,7 +36,7 @@ export class GameServer {
     readonly protocol: Protocol,
   ) {
     this.mischief = new Mischief((seconds, run) => world.after(seconds, run));
-    world.onChange = () => this.tellChanges();
+    world.during = (work) => this.gather(work);
   }
 
   /** A client has connected; the session takes what it sends. */
@@ -49,7 +49,7 @@ export class GameServer {
   /** The role of an account on one of the servers, if it has ever entered there. */
   playerOf(uid: number, serverId: number): Player | undefined {
     return [...this.world.players.values()].find(
-      (player) => player.uid === uid && player.serverId === serverId,
+      (player) => player.uid === uid && player.person.serverId === serverId,
     );
   }
 
@@ -64,6 +64,15 @@ export class GameServer {
     };
     this.tickets.set(ticket.Rid, { ticket, player });
     return ticket;
+  }
+
+  /** Sends what happens meanwhile all at once. Who would have to hear too much is cut off, and comes back. */
+  private gather(work: () => void): void {
+    const sessions = [...this.sessions];
+    for (const session of sessions) session.hold();
+    work();
+    this.tellChanges();
+    for (const session of sessions) session.release();
   }
 
   /** Cuts every connection without a word. */
@@ -84,7 +93,7 @@ export class GameServer {
       ticket?.Token === claim.token &&
       ticket.Uid === claim.uid &&
       ticket.Ts === claim.ts &&
-      player?.serverId === claim.serv_id &&
+      player?.person.serverId === claim.serv_id &&
       inSeconds(this.world.now) - ticket.Ts < ticketSeconds;
     if (!isRight) return undefined;
     this.tickets.delete(claim.rid);
@@ -97,8 +106,8 @@ export class GameServer {
     }
     player.link = session.send;
     player.takeChanges();
-    player.seenAt = this.world.now;
-    if (player.day !== this.world.day) this.world.beginDay(player);
+    player.record.seenAt = this.world.now;
+    if (player.person.day !== this.world.day) this.world.beginDay(player);
   }
 
   left(session: Session): void {
@@ -110,7 +119,9 @@ export class GameServer {
   handle(player: Player, name: RequestName, request: object): object {
     return this.world.act(() => {
       const reply = handlers.get(name)?.(player, request) ?? {};
-      this.world.weigh(player.person);
+      const power = this.world.powerOf(player.person);
+      this.world.did(player, 'powerGained', power - player.record.power);
+      player.record.power = power;
       return reply;
     });
   }

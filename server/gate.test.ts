@@ -41,7 +41,8 @@ it('lets an account into an open server while its login holds', () => {
   const { Token, Ts } = dataOf(login({ login_type: 8, acount: 'device', pwd: '' }));
   const enter = (query: Query) => ask('/api/game_login', { token: Token, _time: Ts, serv_id: 1, ...query });
   const list = ask('/api/get_app_serv_list', { token: Token, _time: Ts }).data;
-  expect(list).toMatchObject([{ ServId: 1, GameIp: 'localhost', GamePort: 80, LastLoginTime: 0 }, {}, {}]);
+  expect(list).toHaveLength(6);
+  expect(list).toMatchObject({ 0: { ServId: 1, GameIp: 'localhost', GamePort: 80, LastLoginTime: 0 } });
   expect(enter({}).data).toMatchObject({ Uid: 5001, Rid: 1001 });
   const refusals: [Query, string][] = [
     [{ token: 'guessed' }, 'ErrInvalidToken'],

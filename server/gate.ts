@@ -3,6 +3,7 @@ import { type Account, Accounts, LoginType } from './accounts';
 import { inSeconds } from './clock';
 import type { GameServer } from './game';
 import notices from './notices.json';
+import { servers } from './servers';
 
 /** What every path answers with; a message is a phrase of the client. */
 export interface GateReply {
@@ -18,12 +19,7 @@ const fail = (phrase: string): never => {
   throw new GateError(phrase);
 };
 
-const servers = [
-  { ServId: 1, ServName: 'Rain Hall', Status: 2, Sort: 1 },
-  { ServId: 2, ServName: 'Star Tower', Status: 3, Sort: 2 },
-  { ServId: 3, ServName: 'Goose Pass', Status: 1, Sort: 3 },
-];
-const inMaintenance = [1, 6];
+const inMaintenance: readonly number[] = [1, 6];
 const tokenSeconds = 8 * 3600;
 
 /** A text of the query; anything empty or absurdly long is refused. */
@@ -38,7 +34,7 @@ const number = (query: Query, name: string): number => {
 
 /** The server before the game: accounts, the list of servers, notices, orders. */
 export class Gate {
-  private readonly accounts = new Accounts();
+  private readonly accounts: Accounts;
   private readonly logins = new Map<string, { account: Account; ts: number }>();
   private readonly platformTokens = new Map<string, string>();
   private orders = 0;
@@ -47,7 +43,9 @@ export class Gate {
   constructor(
     private readonly game: GameServer,
     private readonly orderSalt = '',
-  ) {}
+  ) {
+    this.accounts = new Accounts(game.world.shared.accounts);
+  }
 
   /** @param host where the client has found the gate; the game server is behind the same door. */
   answer(path: string, query: Query, host = 'localhost:80'): GateReply {
@@ -112,9 +110,9 @@ export class Gate {
           GamePort: Number(port) || (protocol === 'https:' ? 443 : 80),
           OpenDate: '',
           StopMessage: '',
-          LastLoginTime: player?.seenAt ?? 0,
+          LastLoginTime: player?.record.seenAt ?? 0,
           RoleName: player?.person.name ?? '',
-          Combat: player?.person.power ?? 0,
+          Combat: player ? this.game.world.powerOf(player.person) : 0,
         };
       });
     },

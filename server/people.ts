@@ -1,4 +1,8 @@
+import { progressOf } from './pace';
 import { Random } from './random';
+import { servers } from './servers';
+
+const day = 86_400_000;
 
 export interface HeroLevel {
   id: number;
@@ -6,17 +10,28 @@ export interface HeroLevel {
   peerage: number;
 }
 
+export type Language = 'cn' | 'en' | 'ar';
+
 /** What everyone may know of a role, a player's or another's. */
 export interface PersonBasics {
   rid: number;
+  /** The home server. */
+  serverId: number;
   name: string;
+  /** The family name, where there is one. */
+  family: string;
+  /** Empty until a player has told it. */
+  language: Language | '';
   lv: number;
   vip: number;
+  /** How far the campaign has gone. */
+  chapter: number;
   /** The figure; 0 until the role is created. */
   memberId: number;
   titleId: number;
-  power: number;
   createdAt: number;
+  /** The last day on which he played. */
+  day: number;
   heroes: HeroLevel[];
 }
 
@@ -32,7 +47,7 @@ interface Names {
 const words = (text: string): string[] => text.split(' ');
 
 /** A name is offered before the sex of a role is known, so each suits a lord and a lady. */
-const names: Record<string, Names> = {
+const names: Record<Language, Names> = {
   cn: {
     first: words(
       '清和 云舟 知微 若水 听雨 星河 子衿 含章 望舒 青梧 知秋 南星 初阳 思远 以宁 一诺 清越 云起 长宁 书白',
@@ -56,45 +71,46 @@ const names: Record<string, Names> = {
   },
 };
 
-/** A name in a language, `cn`, `en` or `ar`, or in any of them. */
-export function randomName(random: Random, language = ''): string {
-  const { first, last, join } =
-    (Object.hasOwn(names, language) && names[language]) || random.pick(Object.values(names));
-  return join(random.pick(first), random.pick(last));
+const languages = Object.keys(names) as Language[];
+
+/** A given name and a family, in a language or in any of them. */
+export function randomName(random: Random, wish = ''): Pick<Person, 'name' | 'family' | 'language'> {
+  const language = languages.find((each) => each === wish) ?? random.pick(languages);
+  const { first, last, join } = names[language];
+  const family = random.pick(last);
+  return { name: join(random.pick(first), family), family, language };
 }
 
-const heroIds = Array.from({ length: 58 }, (_, index) => 900001 + index);
-const day = 86_400_000;
+/** Somebody who has just arrived. */
+export const newcomer = (rid: number, serverId: number, now: number): PersonBasics => ({
+  rid,
+  serverId,
+  name: '',
+  family: '',
+  language: '',
+  lv: 1,
+  vip: 0,
+  chapter: 0,
+  memberId: 0,
+  titleId: 0,
+  createdAt: now,
+  day: 0,
+  heroes: [],
+});
 
-/** The other players of the world. */
-export function populate(now: number, count = 300, seed = 7): PersonBasics[] {
-  const random = new Random(seed);
+const firstRid = 100_001;
+
+/** The other players of the world, who have arrived within this time. */
+export function populate(now: number, time: number): PersonBasics[] {
+  const random = new Random(7);
   const taken = new Set<string>();
-  const newName = (): string => {
-    for (;;) {
-      const name = randomName(random);
-      if (!taken.has(name)) {
-        taken.add(name);
-        return name;
-      }
-    }
-  };
-  return Array.from({ length: count }, (_, index): PersonBasics => {
-    const lv = random.whole(1, 18);
-    const heroes = random.some(heroIds, 4 + lv * 2).map((id): HeroLevel => {
-      const heroLv = random.whole(1, lv * 20);
-      return { id, lv: heroLv, peerage: Math.max(1, Math.ceil(heroLv / 50) - 1) };
-    });
-    return {
-      rid: 100_001 + index,
-      name: newName(),
-      lv,
-      vip: random.whole(0, Math.min(12, lv)),
-      memberId: random.whole(1, 2) * 1000 + random.whole(1, 10),
-      titleId: 0,
-      power: heroes.reduce((sum, hero) => sum + 30 * hero.lv ** 2 + 900, 0),
-      createdAt: now - random.whole(1, 400) * day,
-      heroes,
-    };
+  return Array.from({ length: 300 }, (_, at) => {
+    const createdAt = now - random.next() * time;
+    const person = newcomer(firstRid + at, random.pick(servers).ServId, createdAt);
+    do Object.assign(person, randomName(random));
+    while (taken.has(person.name));
+    taken.add(person.name);
+    person.memberId = random.whole(1, 2) * 1000 + random.whole(1, 10);
+    return Object.assign(person, progressOf(person.rid, (now - createdAt) / day));
   });
 }

@@ -24,33 +24,56 @@ const counted: Partial<Record<ItemId, 'money' | 'rice' | 'soldiers' | 'emoney'>>
 /** Nobody has more of anything. */
 const most = Number.MAX_SAFE_INTEGER;
 
+/** What is stored of a player. */
+export interface PlayerRecord {
+  uid: number;
+  person: Person;
+  state: PlayerState;
+  counts: Map<ItemId, number>;
+  /** When the player last joined; 0 for never. */
+  seenAt: number;
+  /** The power that was told last. */
+  power: number;
+  /** The features that have given what a new player gets. */
+  begun: Set<string>;
+}
+
+export const newRecord = (uid: number, person: Person): PlayerRecord => ({
+  uid,
+  person,
+  state: {} as PlayerState,
+  counts: new Map(),
+  seenAt: 0,
+  power: 0,
+  begun: new Set(),
+});
+
 /** A role of an account, with all that it has. */
 export class Player {
-  readonly state = {} as PlayerState;
-  /** The last day on which the daily changes were made. */
-  day: number;
-  /** When the player last joined; 0 for never. */
-  seenAt = 0;
   /** Sends to the player's client, while there is one. */
   link: Push | undefined;
-  private readonly counts = new Map<ItemId, number>();
   private readonly changed = new Set<ItemId>();
 
   constructor(
     readonly world: World,
-    readonly uid: number,
-    readonly serverId: number,
-    readonly person: Person,
-  ) {
-    this.day = world.day;
-  }
+    readonly record: PlayerRecord,
+  ) {}
 
+  get uid(): number {
+    return this.record.uid;
+  }
   get rid(): number {
     return this.person.rid;
   }
+  get person(): Person {
+    return this.record.person;
+  }
+  get state(): PlayerState {
+    return this.record.state;
+  }
 
   get items(): ItemInfo[] {
-    return [...this.counts].map(([id, amount]) => ({ id, amount }));
+    return [...this.record.counts].map(([id, amount]) => ({ id, amount }));
   }
 
   get isPresent(): boolean {
@@ -61,7 +84,7 @@ export class Player {
   push: Push = (name, values) => this.link?.(name, values);
 
   count(id: ItemId): number {
-    return this.counts.get(itemKey(id)) ?? 0;
+    return this.record.counts.get(itemKey(id)) ?? 0;
   }
 
   give(...items: ItemInfo[]): void {
@@ -87,7 +110,7 @@ export class Player {
     if (gained === 0) return;
     const name = counted[itemKey(id)];
     if (name) this.world.did(this, `${name}${gained > 0 ? 'Gained' : 'Spent'}`, Math.abs(gained));
-    this.counts.set(itemKey(id), count);
+    this.record.counts.set(itemKey(id), count);
     this.changed.add(itemKey(id));
   }
 }

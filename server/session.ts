@@ -11,6 +11,8 @@ export interface Pipe {
   close(): void;
 }
 
+/** A client that hears more than this in one breath stumbles. */
+const mostAtOnce = 200;
 const longestFrame = 64 * 1024;
 const readable = new Set<string>(messageNames);
 
@@ -50,6 +52,18 @@ export class Session {
     if (this.outbox) this.outbox.push(frame);
     else this.pipe.send(frame);
   };
+
+  /** From now on what is sent waits for its release. */
+  hold(): void {
+    this.outbox = [];
+  }
+
+  release(): void {
+    const frames = this.outbox ?? [];
+    this.outbox = undefined;
+    if (frames.length > mostAtOnce) this.end();
+    else for (const frame of frames) this.pipe.send(frame);
+  }
 
   /** Ends the connection, with a last word if there is a reason. */
   end(code = 0): void {

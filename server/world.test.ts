@@ -33,13 +33,13 @@ it('tells of deeds once their request has succeeded, and of none of a refused on
   });
   const raise = (up_lv: number) =>
     game.handle(player, 'C2S_HERO_LVUP_REQ', { hero_id: 900002, up_lv, add_exp: 0, miracle_lv: [] });
-  const { power } = player.person;
+  const { power } = player.record;
   raise(2);
   expect(heard).toEqual([
     '20885 moneySpent',
     [player.rid, 2],
     '2 heroLevels',
-    `${player.person.power - power} powerGained`,
+    `${player.record.power - power} powerGained`,
   ]);
   const fail = () =>
     game.world.act(() => {

@@ -1,25 +1,24 @@
 import { type Attributes, attributeNames } from '../src/core/attributes';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
-import { Agenda } from './agenda';
+import type { AccountBook } from './accounts';
+import { Calendar, type CalendarRecord, day, hour, type Moment } from './calendar';
 import type { Clock } from './clock';
-import type { Feature } from './feature';
+import { type Feature, feature } from './feature';
 import { features } from './features';
-import { type Person, type PersonBasics, populate } from './people';
-import { Player, type PlayerState } from './player';
+import { progressOf } from './pace';
+import { newcomer, type Person, populate } from './people';
+import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
 
-const hour = 3_600_000;
-const day = 24 * hour;
-
 /** What belongs to nobody alone: alliances, proposals, rankings. Features extend it. */
-// biome-ignore lint/suspicious/noEmptyInterface: features extend it
-export interface Shared {}
+export interface Shared {
+  accounts: AccountBook;
+}
 
 /** The kinds of moments, with what each must know. Features extend it. */
 export interface Moments {
   daily: { time: string };
   visit: { rid: number };
-  midnight: null;
 }
 
 /** What counts for quests and activities. Features extend it. */
@@ -34,7 +33,31 @@ interface Deed {
   amount: number;
 }
 
+/** What is stored of a world: plain data, maps and sets. */
+export interface WorldRecord extends CalendarRecord {
+  openedAt: number;
+  /** Another one after each start of the server. */
+  seed: number;
+  shared: Shared;
+  people: Map<number, Person>;
+  players: PlayerRecord[];
+}
+
 const firstRid = 1001;
+/** How old the server is when the world begins. */
+const firstAge = 30 * day;
+/** However long the world has slept, the others have been there only in the last days. */
+const longestPast = 30 * day;
+
+const newWorld = (now: number): WorldRecord => ({
+  shift: 0,
+  moments: [],
+  openedAt: now - firstAge,
+  seed: 1,
+  shared: { accounts: new Map() } as Partial<Shared> as Shared,
+  people: new Map(populate(now, firstAge).map((person) => [person.rid, person as Person])),
+  players: [],
+});
 
 /** Adds what a record lacks. */
 function fill<T extends object>(record: T, parts: Partial<T> | undefined): void {
@@ -42,48 +65,36 @@ function fill<T extends object>(record: T, parts: Partial<T> | undefined): void 
 }
 
 /** Everything the server knows of the world: its time, its people, what they share and what is planned. */
-export class World {
-  /** How far the server's time zone is ahead of UTC, in milliseconds. */
-  readonly zone = 8 * hour;
-  readonly random = new Random(1);
-  readonly shared = {} as Shared;
-  /** Everybody whose role is created, players and others. */
-  readonly people = new Map<number, Person>();
+export class World extends Calendar {
+  readonly random: Random;
   readonly players = new Map<number, Player>();
-  /** Called when moments have passed. */
-  onChange: () => void = () => {};
-  private readonly firstDay: number;
-  private readonly agenda = new Agenda();
+  /** Everybody whose role is created, players and others. */
+  readonly people: Map<number, Person>;
+  readonly shared: Shared;
+  /** Rises with everything that may have changed the record. */
+  revision = 0;
   /** Those of the work under way. */
   private deeds: Deed[] | undefined;
-  private shift = 0;
-  /** The time of the moment that is running. */
-  private moment: number | undefined;
-  private cancelWait = () => {};
+  private isAwake = false;
+  private readonly powers = new WeakMap<Person, number>();
 
-  constructor(private readonly clock: Clock) {
-    this.firstDay = this.day - 30;
-    for (const person of populate(this.now)) this.people.set(person.rid, person as Person);
-    for (const { shared } of features) fill(this.shared, shared?.(this));
-    for (const person of this.people.values()) this.complete(person);
-    this.plan(this.midnight, 'midnight', null);
-    for (const time of new Set(features.flatMap(({ daily }) => Object.keys(daily ?? {})))) {
-      this.plan(this.nextTime(time), 'daily', { time });
-    }
-  }
-
-  get now(): number {
-    return this.moment ?? Math.round(this.clock.now() + this.shift);
-  }
-
-  /** The number of the day in the server's zone. */
-  get day(): number {
-    return Math.floor((this.now + this.zone) / day);
+  constructor(
+    clock: Clock,
+    readonly record: WorldRecord = newWorld(clock.now()),
+  ) {
+    super(clock, record);
+    this.people = record.people;
+    this.shared = record.shared;
+    this.random = new Random(record.seed++);
+    for (const { shared } of features) fill(record.shared, shared?.(this));
+    for (const person of record.people.values()) this.complete(person);
+    for (const player of record.players) this.enter(player);
+    this.catchUp();
   }
 
   /** Days since the server opened. */
   get age(): number {
-    return this.day - this.firstDay;
+    return this.day - this.dayOf(this.record.openedAt);
   }
 
   /** What a client is told of the time. */
@@ -96,22 +107,6 @@ export class World {
     return [...this.players.values()].filter(({ isPresent }) => isPresent);
   }
 
-  after(seconds: number, run: () => void): () => void {
-    return this.clock.after(seconds, run);
-  }
-
-  /** Puts the server's clock forward or back. What is due in between happens at once. */
-  moveClock(seconds: number): void {
-    this.shift += seconds * 1000;
-    this.catchUp();
-  }
-
-  /** Lets a feature's moment come at a time of this clock. */
-  plan<M extends keyof Moments>(at: number, kind: M, data: Moments[M]): void {
-    this.agenda.add({ at: Math.max(at, this.now), kind, data });
-    if (this.moment === undefined) this.awaitNext();
-  }
-
   /** Tells of something that counts. It is heard when the request or moment has succeeded. */
   did(who: Person | Player, deed: keyof Deeds, amount = 1): void {
     if (amount > 0) this.deeds?.push({ who: who instanceof Player ? who.person : who, deed, amount });
@@ -122,6 +117,7 @@ export class World {
     const outer = this.deeds;
     const deeds: Deed[] = [];
     this.deeds = deeds;
+    this.revision++;
     try {
       const result = work();
       // Whoever hears of a deed may do another.
@@ -143,28 +139,28 @@ export class World {
   }
 
   newPlayer(uid: number, serverId: number): Player {
-    const rid = firstRid + this.players.size;
-    const person = this.complete(newPerson(rid, this.now));
-    const player = new Player(this, uid, serverId, person);
-    this.players.set(rid, player);
-    for (const { fresh } of features) fill<PlayerState>(player.state, fresh?.(player));
-    for (const { begin } of features) begin?.(player);
-    this.weigh(person);
-    return player;
+    const person = newcomer(firstRid + this.players.size, serverId, this.now) as Person;
+    person.day = this.day;
+    const record = newRecord(uid, person);
+    this.record.players.push(record);
+    this.revision++;
+    return this.enter(record);
   }
 
   beginDay(player: Player): void {
-    player.day = this.day;
+    player.person.day = this.day;
     for (const { newDay } of features) newDay?.(player);
   }
 
   /** From now on the others come and play. */
   wake(): void {
-    for (const { rid } of this.people.values()) if (!this.players.has(rid)) this.planVisit(rid);
+    this.isAwake = true;
+    this.catchUp();
   }
 
   /** One of the others plays for a while. */
   visit(person: Person): void {
+    if (person.day !== this.day) this.attempt(() => this.grow(person));
     for (const { visit, file } of features) {
       if (visit) this.attempt(() => visit(person, this, new Random(seedOf(file, person.rid, this.now))));
     }
@@ -181,12 +177,13 @@ export class World {
     return sum;
   }
 
-  /** Brings somebody's power up to date and tells it. What was gained is a deed. */
-  weigh(who: Person): number {
+  /** All attributes together. That of the others is kept for a day. */
+  powerOf(who: Person): number {
+    const known = this.powers.get(who);
+    if (known !== undefined) return known;
     const { force, intelligence, politics, charm } = this.strengthOf(who);
     const power = force + intelligence + politics + charm;
-    this.did(who, 'powerGained', power - who.power);
-    who.power = power;
+    if (!this.players.has(who.rid)) this.powers.set(who, power);
     return power;
   }
 
@@ -194,65 +191,38 @@ export class World {
     return [...this.people.values()].some((person) => person.name === name);
   }
 
-  end(): void {
-    this.cancelWait();
-  }
-
-  /** Adds the features' parts. */
-  private complete(basics: PersonBasics): Person {
-    const person = basics as Person;
-    for (const feature of features) fill(person, feature.person?.(person, this));
-    return person;
-  }
-
-  private get midnight(): number {
-    return (this.day + 1) * day - this.zone;
-  }
-
-  private nextTime(time: string): number {
-    const [hours = 0, minutes = 0] = time.split(':').map(Number);
-    const today = this.midnight - day + hours * hour + minutes * 60_000;
-    return today > this.now ? today : today + day;
-  }
-
-  private planVisit(rid: number): void {
-    const random = new Random(seedOf('visit', rid, this.now));
-    this.plan(this.now + (2 + random.next() * 5.6) * hour, 'visit', { rid });
-  }
-
-  private awaitNext(): void {
-    this.cancelWait();
-    const { next } = this.agenda;
-    if (next) this.cancelWait = this.after((next.at - this.now) / 1000, () => this.catchUp());
-  }
-
-  private catchUp(): void {
-    for (let { next } = this.agenda; next && next.at <= this.now; { next } = this.agenda) {
-      this.agenda.take();
-      this.moment = next.at;
-      this.run(next.kind, next.data);
-      this.moment = undefined;
-    }
-    this.awaitNext();
-    this.onChange();
-  }
-
-  private run(kind: string, data: unknown): void {
+  protected override run(kind: string, data: unknown): void {
     for (const { moments } of [this.own, ...features]) {
       const run = moments?.[kind as never] as ((data: unknown, world: World) => void) | undefined;
       if (run) this.attempt(() => run(data, this));
     }
   }
 
-  private readonly own: Feature = {
-    moments: {
-      midnight: () => {
-        this.plan(this.midnight, 'midnight', null);
+  protected override planRounds(planned: readonly Moment[]): void {
+    const of = (kind: string) => planned.filter((moment) => moment.kind === kind);
+    const times = new Set(of('daily').map(({ data }) => (data as Moments['daily']).time));
+    for (const time of [this.own, ...features].flatMap(({ daily }) => Object.keys(daily ?? {}))) {
+      if (times.has(time)) continue;
+      times.add(time);
+      this.plan(this.next(time), 'daily', { time });
+    }
+    if (!this.isAwake) return;
+    const expected = new Set(of('visit').map(({ data }) => (data as Moments['visit']).rid));
+    for (const { rid } of this.people.values()) {
+      if (!this.players.has(rid) && !expected.has(rid)) this.planVisit(rid);
+    }
+  }
+
+  private readonly own = feature({
+    daily: {
+      '00:00': () => {
         for (const player of this.present) this.attempt(() => this.beginDay(player));
       },
+    },
+    moments: {
       daily: ({ time }) => {
-        this.plan(this.nextTime(time), 'daily', { time });
-        for (const { daily } of features) {
+        this.plan(this.next(time), 'daily', { time });
+        for (const { daily } of [this.own, ...features]) {
           const run = daily?.[time as '0:0'];
           if (run) this.attempt(() => run(this));
         }
@@ -264,7 +234,46 @@ export class World {
         this.visit(person);
       },
     },
-  };
+  });
+
+  /** Adds the features' parts to somebody who is new, or older than a feature. */
+  private complete(person: Person): void {
+    for (const feature of features) fill(person, feature.person?.(person, this));
+  }
+
+  private enter(record: PlayerRecord): Player {
+    const player = new Player(this, record);
+    this.players.set(player.rid, player);
+    this.complete(player.person);
+    for (const { fresh } of features) fill(player.state, fresh?.(player));
+    for (const { begin, file } of features) {
+      if (!begin || record.begun.has(file)) continue;
+      record.begun.add(file);
+      begin(player);
+    }
+    record.power = this.powerOf(player.person);
+    return player;
+  }
+
+  private planVisit(rid: number): void {
+    const from = Math.max(this.now, this.clockTime - longestPast);
+    const random = new Random(seedOf('visit', rid, from));
+    const next = from + (1 + random.next() * 4) * hour;
+    // Nobody plays at night, and everybody has his own.
+    const bedtime = seedOf('bedtime', rid) >>> 0;
+    const night = (next + bedtime) % day;
+    this.plan(night < 7 * hour ? next + 7 * hour - night : next, 'visit', { rid });
+  }
+
+  /** One of the others catches up with his pace. */
+  private grow(person: Person): void {
+    const levels = () => person.heroes.reduce((sum, { lv }) => sum + lv, 0);
+    const before = { levels: levels(), power: this.powerOf(person) };
+    Object.assign(person, progressOf(person.rid, (this.now - person.createdAt) / day), { day: this.day });
+    this.powers.delete(person);
+    this.did(person, 'heroLevels', levels() - before.levels);
+    this.did(person, 'powerGained', this.powerOf(person) - before.power);
+  }
 
   /** Nobody waits for an answer here: a failure ends only this piece of work. */
   private attempt(work: () => void): void {
@@ -287,16 +296,3 @@ export class World {
     }
   }
 }
-
-/** Somebody whose role isn't created yet. */
-const newPerson = (rid: number, createdAt: number): PersonBasics => ({
-  rid,
-  name: '',
-  lv: 1,
-  vip: 0,
-  memberId: 0,
-  titleId: 0,
-  power: 0,
-  createdAt,
-  heroes: [],
-});

@@ -26,17 +26,17 @@ const offeredFaces = () => new Set(faces.with('type', 1).map(({ face_id }) => fa
 export default feature({
   handlers: {
     C2S_ROLE_INFO(player) {
-      const { uid, serverId, person, items, world } = player;
+      const { uid, person, items, world } = player;
       return {
         uid,
         rid: person.rid,
         name: person.name,
-        serv_id: serverId,
+        serv_id: person.serverId,
         lv: person.lv,
         vip_lv: person.vip,
         vip_exp: player.state.vip.exp,
         recharge_amount: player.state.topUps,
-        ce: world.weigh(person),
+        ce: world.powerOf(person),
         member_id: person.memberId,
         title_id: person.titleId,
         guild_id: person.allianceId,
@@ -50,7 +50,7 @@ export default feature({
     },
 
     C2S_NEW_RANDOM_NAME({ world }, { lan }) {
-      const names = Array.from({ length: 50 }, () => randomName(world.random, lan));
+      const names = Array.from({ length: 50 }, () => randomName(world.random, lan).name);
       return { name: names.find((name) => !world.isNameTaken(name)) ?? '' };
     },
 

@@ -25,10 +25,9 @@ export default feature({
     C2S_MESSAGE_ROLE_REQ: ({ world }, { role_id }) => {
       const who =
         world.people.get(role_id) ?? world.players.get(role_id)?.person ?? refuse(codes.wrongAmount);
-      world.weigh(who);
       return {
         role_id,
-        server_id: world.players.get(role_id)?.serverId ?? 1,
+        server_id: who.serverId,
         member_id: who.memberId,
         name: who.name,
         lv: who.lv,

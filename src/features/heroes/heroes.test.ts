@@ -58,7 +58,7 @@ const views = () => {
     ],
     server: [
       world.player.count('money'),
-      world.player.world.weigh(person),
+      world.server.world.powerOf(person),
       ...ids.map((each) => {
         const { lv, exp, book_exp, skill_exp, skill_lv, books } = state.heroes.get(each)!;
         return [lv, exp, book_exp, skill_exp, skill_lv, books.map((book) => book.lv)];

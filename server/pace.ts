@@ -1,0 +1,47 @@
+import { heroTemplates, peerages } from '../src/features/heroes/tables';
+import { levels } from '../src/features/player/tables';
+import type { HeroLevel } from './people';
+import { Random, seedOf } from './random';
+
+/** How far one of the others has come. */
+export interface Progress {
+  lv: number;
+  vip: number;
+  /** The chapter of the campaign. */
+  chapter: number;
+  heroes: HeroLevel[];
+}
+
+const rankOf = (lv: number): number =>
+  peerages.all.find(({ hero_lv_max }) => lv <= hero_lv_max)?.peerage_id ?? 1;
+
+/** Follows from who somebody is and how many days he has played; no two end at the same place. */
+export function progressOf(rid: number, days: number): Progress {
+  const random = new Random(seedOf('pace', rid));
+  const top = random.whole(4, 18);
+  const haste = 6 + random.next() * 40;
+  const generosity = random.next() ** 2 * 13;
+  const charm = random.next() * 25;
+  const skill = 0.7 + random.next() * 0.6;
+  const favourites = random.some(
+    heroTemplates.all.map(({ hero_id }) => hero_id),
+    heroTemplates.all.length,
+  );
+
+  const share = 1 - Math.exp(-days / haste);
+  const rank = 1 + (top - 1) * share;
+  const lv = Math.floor(rank);
+  const strength = Math.min(1, (rank / 18) ** 2.2 * skill);
+  const byRank = levels.all.filter((level) => level.lv <= lv).flatMap(({ hero_id }) => hero_id);
+  const court = new Set([...byRank, ...favourites.slice(0, (charm * rank) / 18)]);
+  return {
+    lv,
+    vip: Math.floor(generosity * share),
+    chapter: Math.floor(strength * 110),
+    heroes: [...court].map((id) => {
+      const care = 1 - (0.8 * favourites.indexOf(id)) / favourites.length;
+      const heroLv = 1 + Math.floor(strength * 399 * care);
+      return { id, lv: heroLv, peerage: rankOf(heroLv) };
+    }),
+  };
+}
