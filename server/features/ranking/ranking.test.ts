@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type Feature, feature } from '../../feature';
 import { features } from '../../features';
 import type { GameServer } from '../../game';
+import type { Person } from '../../people';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
@@ -43,7 +44,8 @@ it('has nobody on a list that no feature keeps', () => {
 
 it('pays for one worship a day on each leaderboard', () => {
   const worship = (rank_type: number) => game.handle(player, 'C2S_RANK_WORSHIP_REQ', { rank_type });
-  const strongest = [...game.world.people.values()].sort((a, b) => b.power - a.power)[0]!;
+  const power = (who: Person) => game.world.powerOf(who);
+  const strongest = [...game.world.people.values()].sort((a, b) => power(b) - power(a))[0]!;
   const before = player.count('emoney');
   expect(worship(5)).toMatchObject({ rid: strongest.rid, reward: { item_id: 5 } });
   const paid = player.count('emoney');

@@ -40,7 +40,7 @@ const rowOf = (type: number, { who, value, since, more = [] }: Ranked) => ({
 
 export default feature({
   rankings: {
-    5: ({ people }) => [...people.values()].map((person) => rankedPerson(person, person.power)),
+    5: (world) => [...world.people.values()].map((person) => rankedPerson(person, world.powerOf(person))),
   },
   fresh: ({ world }) => ({ worships: { counts: new Map(), last: world.now } }),
   newDay: ({ state, world }) => {
