@@ -58,7 +58,7 @@ export abstract class Calendar {
   /** Lets a feature's moment come at a time of this clock. */
   plan<M extends keyof Moments>(at: number, kind: M, data: Moments[M]): void {
     const { moments } = this.times;
-    const moment = { at: Math.max(at, this.now), kind, data };
+    const moment = { at: Math.max(Math.round(at), this.now), kind, data };
     // Of those due at the same time, the first that was planned comes first.
     let [from, to] = [0, moments.length];
     while (from < to) {

@@ -7,8 +7,6 @@ import { Random, seedOf } from './random';
 export interface Progress {
   lv: number;
   vip: number;
-  /** The chapter of the campaign. */
-  chapter: number;
   heroes: HeroLevel[];
 }
 
@@ -37,7 +35,6 @@ export function progressOf(rid: number, days: number): Progress {
   return {
     lv,
     vip: Math.floor(generosity * share),
-    chapter: Math.floor(strength * 110),
     heroes: [...court].map((id) => {
       const care = 1 - (0.8 * favourites.indexOf(id)) / favourites.length;
       const heroLv = 1 + Math.floor(strength * 399 * care);

@@ -24,8 +24,6 @@ export interface PersonBasics {
   language: Language | '';
   lv: number;
   vip: number;
-  /** How far the campaign has gone. */
-  chapter: number;
   /** The figure; 0 until the role is created. */
   memberId: number;
   titleId: number;
@@ -90,7 +88,6 @@ export const newcomer = (rid: number, serverId: number, now: number): PersonBasi
   language: '',
   lv: 1,
   vip: 0,
-  chapter: 0,
   memberId: 0,
   titleId: 0,
   createdAt: now,
@@ -105,7 +102,7 @@ export function populate(now: number, time: number): PersonBasics[] {
   const random = new Random(7);
   const taken = new Set<string>();
   return Array.from({ length: 300 }, (_, at) => {
-    const createdAt = now - random.next() * time;
+    const createdAt = now - random.whole(0, time);
     const person = newcomer(firstRid + at, random.pick(servers).ServId, createdAt);
     do Object.assign(person, randomName(random));
     while (taken.has(person.name));

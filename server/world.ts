@@ -86,9 +86,10 @@ export class World extends Calendar {
     this.people = record.people;
     this.shared = record.shared;
     this.random = new Random(record.seed++);
+    for (const player of record.players) this.players.set(player.person.rid, new Player(this, player));
     for (const { shared } of features) fill(record.shared, shared?.(this));
     for (const person of record.people.values()) this.complete(person);
-    for (const player of record.players) this.enter(player);
+    for (const player of this.players.values()) this.prepare(player);
     this.catchUp();
   }
 
@@ -141,10 +142,12 @@ export class World extends Calendar {
   newPlayer(uid: number, serverId: number): Player {
     const person = newcomer(firstRid + this.players.size, serverId, this.now) as Person;
     person.day = this.day;
-    const record = newRecord(uid, person);
-    this.record.players.push(record);
+    const player = new Player(this, newRecord(uid, person));
+    this.record.players.push(player.record);
+    this.players.set(player.rid, player);
     this.revision++;
-    return this.enter(record);
+    this.prepare(player);
+    return player;
   }
 
   beginDay(player: Player): void {
@@ -241,9 +244,9 @@ export class World extends Calendar {
     for (const feature of features) fill(person, feature.person?.(person, this));
   }
 
-  private enter(record: PlayerRecord): Player {
-    const player = new Player(this, record);
-    this.players.set(player.rid, player);
+  /** The same for a player's own state. */
+  private prepare(player: Player): void {
+    const { record } = player;
     this.complete(player.person);
     for (const { fresh } of features) fill(player.state, fresh?.(player));
     for (const { begin, file } of features) {
@@ -252,7 +255,6 @@ export class World extends Calendar {
       begin(player);
     }
     record.power = this.powerOf(player.person);
-    return player;
   }
 
   private planVisit(rid: number): void {
