@@ -1,7 +1,14 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
 
 /** How an account is logged in; the numbers go over the wire. */
 export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
+
+/** A password, as a salted digest. */
+export interface Secret {
+  salt: Uint8Array;
+  hash: Uint8Array;
+}
 
 export interface Account {
   uid: number;
@@ -10,39 +17,45 @@ export interface Account {
   /** A guest's platform, once it is bound to one. */
   boundTo: number;
   createdAt: number;
-  salt: Buffer;
-  hash: Buffer;
+  /** Guests, and those whom a platform knows, have none. */
+  secret: Secret | undefined;
 }
 
-const digest = (password: string, salt: Buffer): Buffer => scryptSync(password, salt, 32);
-/** The accounts by their keys; those that are bound stand there twice. */
+/** The accounts by type and name. A guest who is bound stands there twice. */
 export type AccountBook = Map<string, Account>;
+
+// It takes its time, but nobody else's.
+const digest = promisify<string, Uint8Array, number, Buffer>(scrypt);
+
+export async function conceal(password: string): Promise<Secret> {
+  const salt = randomBytes(16);
+  return { salt, hash: await digest(password, salt, 32) };
+}
+
+export async function isRight({ secret }: Account, password: string): Promise<boolean> {
+  return secret !== undefined && timingSafeEqual(secret.hash, await digest(password, secret.salt, 32));
+}
 
 const keyOf = (type: number, name: string): string => `${type}/${name}`;
 
-/** The accounts, and the platform accounts that lead to one. Passwords are kept as salted digests. */
+/** The accounts, and the platform accounts that lead to one. */
 export class Accounts {
-  constructor(private readonly byKey: AccountBook) {}
+  constructor(private readonly book: AccountBook) {}
 
   find(type: number, name: string): Account | undefined {
-    return this.byKey.get(keyOf(type, name));
+    return this.book.get(keyOf(type, name));
   }
 
-  add(type: number, name: string, password: string, createdAt: number): Account {
-    const salt = randomBytes(16);
-    const uid = 5001 + new Set(this.byKey.values()).size;
-    const account = { uid, name, type, boundTo: 0, createdAt, salt, hash: digest(password, salt) };
-    this.byKey.set(keyOf(type, name), account);
+  add(type: number, name: string, createdAt: number, secret?: Secret): Account {
+    const uid = 5001 + new Set(this.book.values()).size;
+    const account = { uid, name, type, boundTo: 0, createdAt, secret };
+    this.book.set(keyOf(type, name), account);
     return account;
-  }
-
-  isRight(account: Account, password: string): boolean {
-    return timingSafeEqual(account.hash, digest(password, account.salt));
   }
 
   /** From now on a guest comes in by a platform account. */
   bind(guest: Account, type: number, name: string): void {
     guest.boundTo = type;
-    this.byKey.set(keyOf(type, name), guest);
+    this.book.set(keyOf(type, name), guest);
   }
 }

@@ -25,56 +25,56 @@ const login = (query: Query) =>
   ask('/api/account_login', { login_type: 2, acount: 'ann', pwd: 'x', ...query });
 const dataOf = (reply: { data?: unknown }) => reply.data as Data;
 
-it('knows its accounts, and only with their password', () => {
+it('knows its accounts, and only with their password', async () => {
   const register = (query: Query) => ask('/api/reg_game_acount', { acount: 'ann', pwd: 'x', ...query });
-  expect(login({}).message).toBe('ErrAccountNotExists');
-  expect(register({}).data).toEqual({ Acount: 'ann' });
-  expect(register({}).message).toBe('ErrAccountExists');
-  expect(register({ acount: 'x'.repeat(201) }).message).toBe('ErrParameter');
-  expect(register({ acount: 'bob', pwd: '' }).message).toBe('ErrParameter');
-  expect(login({ pwd: 'y' }).message).toBe('ErrAccountVerify');
-  expect(login({ login_type: -2 }).message).toBe('ErrParameter');
-  expect(dataOf(login({}))).toMatchObject({ Uid: 5001, Ts: 1_700_000_000, LoginType: 0 });
+  expect((await login({})).message).toBe('ErrAccountNotExists');
+  expect((await register({})).data).toEqual({ Acount: 'ann' });
+  expect((await register({})).message).toBe('ErrAccountExists');
+  expect((await register({ acount: 'x'.repeat(201) })).message).toBe('ErrParameter');
+  expect((await register({ acount: 'bob', pwd: '' })).message).toBe('ErrParameter');
+  expect((await login({ pwd: 'y' })).message).toBe('ErrAccountVerify');
+  expect((await login({ login_type: -2 })).message).toBe('ErrParameter');
+  expect(dataOf(await login({}))).toMatchObject({ Uid: 5001, Ts: 1_700_000_000, LoginType: 0 });
 });
 
-it('lets an account into an open server while its login holds', () => {
-  const { Token, Ts } = dataOf(login({ login_type: 8, acount: 'device', pwd: '' }));
+it('lets an account into an open server while its login holds', async () => {
+  const { Token, Ts } = dataOf(await login({ login_type: 8, acount: 'device', pwd: '' }));
   const enter = (query: Query) => ask('/api/game_login', { token: Token, _time: Ts, serv_id: 1, ...query });
-  const list = ask('/api/get_app_serv_list', { token: Token, _time: Ts }).data;
+  const list = (await ask('/api/get_app_serv_list', { token: Token, _time: Ts })).data;
   expect(list).toHaveLength(6);
   expect(list).toMatchObject({ 0: { ServId: 1, GameIp: 'localhost', GamePort: 80, LastLoginTime: 0 } });
-  expect(enter({}).data).toMatchObject({ Uid: 5001, Rid: 1001 });
+  expect((await enter({})).data).toMatchObject({ Uid: 5001, Rid: 1001 });
   const refusals: [Query, string][] = [
     [{ token: 'guessed' }, 'ErrInvalidToken'],
     [{ _time: Ts - 1 }, 'ErrInvalidToken'],
     [{ serv_id: 9 }, 'ErrNotExistsServ'],
     [{ serv_id: 3 }, 'ErrMaintain'],
   ];
-  for (const [query, message] of refusals) expect(enter(query)).toEqual({ code: 1, message });
+  for (const [query, message] of refusals) expect(await enter(query)).toEqual({ code: 1, message });
   hours = 8;
-  expect(enter({}).message).toBe('ErrTokenExpired');
+  expect((await enter({})).message).toBe('ErrTokenExpired');
 });
 
-it('binds a guest to a platform account that the platform vouches for', () => {
+it('binds a guest to a platform account that the platform vouches for', async () => {
   const guest = { login_type: 8, acount: 'device', pwd: '' };
-  const { Uid } = dataOf(login(guest));
+  const { Uid } = dataOf(await login(guest));
   const bind = (token: string) => ask('/api/bind_game_account', { account: 'device', login_type: 6, token });
-  expect(bind('made up').message).toBe('ErrInvalidToken');
-  expect(bind(gate.platformLogin(7, 'ann@home')).message).toBe('ErrInvalidToken');
-  expect(bind(gate.platformLogin(6, 'ann@home')).code).toBe(0);
-  expect(bind(gate.platformLogin(6, 'ann@home')).message).toBe('ErrGuestAccountHasBind');
+  expect((await bind('made up')).message).toBe('ErrInvalidToken');
+  expect((await bind(gate.platformLogin(7, 'ann@home'))).message).toBe('ErrInvalidToken');
+  expect((await bind(gate.platformLogin(6, 'ann@home'))).code).toBe(0);
+  expect((await bind(gate.platformLogin(6, 'ann@home'))).message).toBe('ErrGuestAccountHasBind');
 
   // The guest is sent to the platform, and finds the same account there.
-  expect(dataOf(login(guest))).toMatchObject({ Token: '', LoginType: 6 });
+  expect(dataOf(await login(guest))).toMatchObject({ Token: '', LoginType: 6 });
   const platform = { login_type: 6, acount: 'ann@home', token: gate.platformLogin(6, 'ann@home') };
-  expect(dataOf(login(platform)).Uid).toBe(Uid);
-  expect(login({ ...platform, acount: 'device' }).message).toBe('ErrInvalidToken');
+  expect(dataOf(await login(platform)).Uid).toBe(Uid);
+  expect((await login({ ...platform, acount: 'device' })).message).toBe('ErrInvalidToken');
 });
 
-it('takes an order only with its sign', () => {
+it('takes an order only with its sign', async () => {
   const order = { package_type: 1, serv_id: 1, rid: 1001, product_id: 3, sdk_product_id: 'p3', pay_type: 1 };
   const place = (amount: number) =>
     ask('/api/get_new_order', { ...order, amount, sign: '04f727853bf39c80069cf98e3c8ea401' });
-  expect(place(6).data).toEqual({ OrderId: 'L1' });
-  expect(place(1).message).toBe('ErrSign');
+  expect((await place(6)).data).toEqual({ OrderId: 'L1' });
+  expect((await place(1)).message).toBe('ErrSign');
 });

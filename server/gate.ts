@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { type Account, Accounts, LoginType } from './accounts';
+import { type Account, Accounts, conceal, isRight, LoginType } from './accounts';
 import { inSeconds } from './clock';
 import type { GameServer } from './game';
 import notices from './notices.json';
@@ -37,7 +37,6 @@ export class Gate {
   private readonly accounts: Accounts;
   private readonly logins = new Map<string, { account: Account; ts: number }>();
   private readonly platformTokens = new Map<string, string>();
-  private orders = 0;
 
   /** @param orderSalt ends the text that an order's sign is made of. */
   constructor(
@@ -48,11 +47,13 @@ export class Gate {
   }
 
   /** @param host where the client has found the gate; the game server is behind the same door. */
-  answer(path: string, query: Query, host = 'localhost:80'): GateReply {
+  async answer(path: string, query: Query, host = 'localhost:80'): Promise<GateReply> {
     const action = Object.hasOwn(this.actions, path) ? this.actions[path] : undefined;
     if (!action) return { code: 404, message: 'ErrParameter' };
     try {
-      return { code: 0, message: '', data: action(query, host) };
+      const data = await action(query, host);
+      this.game.world.revision++;
+      return { code: 0, message: '', data };
     } catch (error) {
       if (error instanceof GateError) return { code: 1, message: error.message };
       console.error(path, error);
@@ -74,16 +75,16 @@ export class Gate {
       list: Object.hasOwn(notices, lan) ? notices[lan as keyof typeof notices] : notices.en,
     }),
 
-    '/api/reg_game_acount': (query) => {
+    '/api/reg_game_acount': async (query) => {
       const name = text(query, 'acount');
-      const password = text(query, 'pwd');
+      const secret = await conceal(text(query, 'pwd'));
       if (this.accounts.find(LoginType.AccountPwd, name)) fail('ErrAccountExists');
-      this.accounts.add(LoginType.AccountPwd, name, password, this.game.world.now);
+      this.accounts.add(LoginType.AccountPwd, name, this.game.world.now, secret);
       return { Acount: name };
     },
 
-    '/api/account_login': (query) => {
-      const account = this.accountOf(query);
+    '/api/account_login': async (query) => {
+      const account = await this.accountOf(query);
       const isElsewhere = account.boundTo !== 0 && number(query, 'login_type') === LoginType.Quick;
       const Token = isElsewhere ? '' : randomBytes(16).toString('hex');
       const Ts = inSeconds(this.game.world.now);
@@ -143,25 +144,32 @@ export class Gate {
         .update(parts + this.orderSalt)
         .digest('hex');
       if (text(query, 'sign').toLowerCase() !== sign) fail('ErrSign');
-      return { OrderId: `L${++this.orders}` };
+      const { now, shared } = this.game.world;
+      const OrderId = `L${shared.orders.size + 1}`;
+      shared.orders.set(OrderId, {
+        rid: number(query, 'rid'),
+        productId: number(query, 'product_id'),
+        placedAt: now,
+      });
+      return { OrderId };
     },
     // No store stands behind this gate, so there is nobody who could vouch for a receipt.
     '/recharge/googleplay/callback': () => fail('ErrSign'),
     '/recharge/iap/callback': () => fail('ErrSign'),
   };
 
-  private accountOf(query: Query): Account {
+  private async accountOf(query: Query): Promise<Account> {
     const type = number(query, 'login_type');
     const name = text(query, 'acount');
     if (type === LoginType.AccountPwd) {
       const account = this.accounts.find(type, name) ?? fail('ErrAccountNotExists');
-      return this.accounts.isRight(account, text(query, 'pwd')) ? account : fail('ErrAccountVerify');
+      return (await isRight(account, text(query, 'pwd'))) ? account : fail('ErrAccountVerify');
     }
     if (type !== LoginType.Quick && this.platformAccount(type, text(query, 'token')) !== name) {
       fail('ErrInvalidToken');
     }
     // Guests and those whom a platform knows are welcome without registration.
-    return this.accounts.find(type, name) ?? this.accounts.add(type, name, '', this.game.world.now);
+    return this.accounts.find(type, name) ?? this.accounts.add(type, name, this.game.world.now);
   }
 
   private platformAccount(type: number, token: string): string {

@@ -6,22 +6,43 @@ import { type Clock, machineClock } from './clock';
 import { bundles } from './data';
 import { GameServer } from './game';
 import { Gate } from './gate';
-import { World } from './world';
+import { Store } from './store';
+import { World, type WorldRecord } from './world';
 
 const gatePaths = /^\/(gate\/)?(?=(api|recharge)\/)/;
 const largestFrame = 64 * 1024;
 
 /** A gate and a game server with a world of their own. */
-export function openWorld(clock: Clock = machineClock): { game: GameServer; gate: Gate } {
+export function openWorld(
+  clock: Clock = machineClock,
+  record?: WorldRecord,
+): { game: GameServer; gate: Gate } {
   setTables(bundles.tables());
-  const game = new GameServer(new World(clock), new Protocol(Object.values(bundles.schemas())));
+  const game = new GameServer(new World(clock, record), new Protocol(Object.values(bundles.schemas())));
   return { game, gate: new Gate(game) };
 }
 
-function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): void {
+/** The world in a file, which goes on where it was left, or a new one. From now on it lives and lasts. */
+export function resumeWorld(file: string, isNew = false): ReturnType<typeof openWorld> {
+  const store = new Store(file);
+  if (isNew) store.clear();
+  const opened = openWorld(machineClock, store.load());
+  const { world } = opened.game;
+  world.wake();
+  store.keep(world);
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => {
+      store.close(world);
+      process.exit();
+    });
+  }
+  return opened;
+}
+
+async function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://gate');
   const query = Object.fromEntries(searchParams);
-  const reply = gate.answer(pathname.replace(gatePaths, '/'), query, request.headers.host);
+  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, request.headers.host);
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
   // The page may come from another host than its gate.
   response.setHeader('Access-Control-Allow-Origin', '*');
@@ -47,7 +68,7 @@ function join(game: GameServer, socket: WebSocket): void {
 export function serve(http: Server, pages: RequestListener, world = openWorld()): typeof world {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: largestFrame });
   http.on('request', (request, response) => {
-    if (gatePaths.test(request.url ?? '')) answer(world.gate, request, response);
+    if (gatePaths.test(request.url ?? '')) void answer(world.gate, request, response);
     else pages(request, response);
   });
   http.on('upgrade', (request, socket, head) => {

@@ -13,6 +13,14 @@ import { Random, seedOf } from './random';
 /** What belongs to nobody alone: alliances, proposals, rankings. Features extend it. */
 export interface Shared {
   accounts: AccountBook;
+  /** What players want to buy for real money, by the number of the order. */
+  orders: Map<string, Order>;
+}
+
+export interface Order {
+  rid: number;
+  productId: number;
+  placedAt: number;
 }
 
 /** The kinds of moments, with what each must know. Features extend it. */
@@ -54,7 +62,7 @@ const newWorld = (now: number): WorldRecord => ({
   moments: [],
   openedAt: now - firstAge,
   seed: 1,
-  shared: { accounts: new Map() } as Partial<Shared> as Shared,
+  shared: { accounts: new Map(), orders: new Map() } as Partial<Shared> as Shared,
   people: new Map(populate(now, firstAge).map((person) => [person.rid, person as Person])),
   players: [],
 });

@@ -52,6 +52,8 @@ export class TestWorld {
   readonly server: GameServer;
   readonly gate: Gate;
   isGateOpen = true;
+  /** What the gate is about to answer. */
+  private gateReply: Promise<unknown> | undefined;
   readonly scope = new Scope();
   player!: Player;
   private screen: CanvasScreen | undefined;
@@ -86,7 +88,8 @@ export class TestWorld {
     globalThis.fetch = async (address) => {
       const { pathname, searchParams } = new URL(String(address), 'http://localhost');
       if (!world.isGateOpen) throw new Error('nobody answers');
-      return Response.json(world.gate.answer(pathname, Object.fromEntries(searchParams)));
+      world.gateReply = world.gate.answer(pathname, Object.fromEntries(searchParams));
+      return Response.json(await world.gateReply);
     };
     world.scope.add(() => {
       globalThis.fetch = fetch;
@@ -142,6 +145,7 @@ export class TestWorld {
     for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
       await this.mailbox.open();
       stage.step(frame);
+      await this.gateReply;
       await breathe();
       if (pictures.isLoading) await pictures.idle();
     }

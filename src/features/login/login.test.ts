@@ -164,8 +164,8 @@ it.each([
 ])('tells a player who is banned %s, also when he tries again', async (_, BanExpire, words) => {
   await visit();
   const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation((path, ...query) => {
-    const reply = answer.call(world.gate, path, ...query);
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
+    const reply = await answer.call(world.gate, path, ...query);
     return path.endsWith('account_login') ? { ...reply, data: { ...Object(reply.data), BanExpire } } : reply;
   });
   await tap('UI_LOGIN', 'btn_quicklogin');
@@ -257,7 +257,7 @@ it('enters by one tap when the servers could not be listed at the first login', 
   await visit();
   const { answer } = world.gate;
   let isListed = false;
-  vi.spyOn(world.gate, 'answer').mockImplementation((path, ...query) =>
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
     path.endsWith('serv_list') && !isListed
       ? { code: 1, message: 'ErrSystem' }
       : answer.call(world.gate, path, ...query),

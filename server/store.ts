@@ -1,0 +1,61 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { rename, writeFile } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { deserialize, serialize } from 'node:v8';
+import type { World, WorldRecord } from './world';
+
+/** Keeps a world in a file. Each save is written beside it and then takes its place, so it is always whole. */
+export class Store {
+  private saved = -1;
+  private isWriting = false;
+
+  constructor(private readonly file: string) {
+    mkdirSync(dirname(file), { recursive: true });
+  }
+
+  /** The world as it was left; nothing if there is none. */
+  load(): WorldRecord | undefined {
+    if (!existsSync(this.file)) return undefined;
+    try {
+      const record: WorldRecord = deserialize(readFileSync(this.file));
+      if (record.people instanceof Map) return record;
+      throw new Error('it holds something else');
+    } catch (cause) {
+      throw new Error(`The world in ${this.file} can't be read`, { cause });
+    }
+  }
+
+  /** Puts the world aside, so that another one can begin. */
+  clear(): void {
+    if (existsSync(this.file)) renameSync(this.file, `${this.file}.old`);
+  }
+
+  /** Saves from now on what has changed, twice a second. */
+  keep(world: World): void {
+    setInterval(() => void this.save(world), 500).unref();
+  }
+
+  /** Saves at once, before the server ends. */
+  close(world: World): void {
+    writeFileSync(this.next, serialize(world.record), { flush: true });
+    renameSync(this.next, this.file);
+  }
+
+  private get next(): string {
+    return `${this.file}.new`;
+  }
+
+  private async save(world: World): Promise<void> {
+    if (this.isWriting || this.saved === world.revision) return;
+    this.isWriting = true;
+    const { revision } = world;
+    try {
+      await writeFile(this.next, serialize(world.record), { flush: true });
+      await rename(this.next, this.file);
+      this.saved = revision;
+    } catch (error) {
+      console.error(error);
+    }
+    this.isWriting = false;
+  }
+}
