@@ -52,8 +52,8 @@ export class TestWorld {
   readonly server: GameServer;
   readonly gate: Gate;
   isGateOpen = true;
-  /** What the gate is about to answer. */
-  private gateReply: Promise<unknown> | undefined;
+  /** How many calls the gate is about to answer. */
+  private gateCalls = 0;
   readonly scope = new Scope();
   player!: Player;
   private screen: CanvasScreen | undefined;
@@ -88,8 +88,11 @@ export class TestWorld {
     globalThis.fetch = async (address) => {
       const { pathname, searchParams } = new URL(String(address), 'http://localhost');
       if (!world.isGateOpen) throw new Error('nobody answers');
-      world.gateReply = world.gate.answer(pathname, Object.fromEntries(searchParams));
-      return Response.json(await world.gateReply);
+      world.gateCalls++;
+      const reply = await world.gate.answer(pathname, Object.fromEntries(searchParams));
+      // The reply is read before the next frame.
+      setImmediate(() => world.gateCalls--);
+      return Response.json(reply);
     };
     world.scope.add(() => {
       globalThis.fetch = fetch;
@@ -145,8 +148,8 @@ export class TestWorld {
     for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
       await this.mailbox.open();
       stage.step(frame);
-      await this.gateReply;
-      await breathe();
+      do await breathe();
+      while (this.gateCalls > 0);
       if (pictures.isLoading) await pictures.idle();
     }
   }
