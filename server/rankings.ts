@@ -14,14 +14,27 @@ export interface Ranked {
 
 declare module './feature' {
   interface Feature {
-    /** Ranked lists by the number of their type, in any order. */
-    rankings?: Readonly<Record<number, (world: World) => Iterable<Ranked>>>;
+    /** Ranked lists of a home server by the number of their type, in any order. */
+    rankings?: Readonly<Record<number, (world: World, serverId: number) => readonly Ranked[]>>;
   }
 }
 
-/** Somebody of the world on a list. */
-export const rankedPerson = (person: Person, value: number, since = person.createdAt): Ranked => ({
-  who: { id: person.rid, name: person.name, lv: person.lv, title_id: person.titleId },
-  value,
-  since,
-});
+type OfPerson = (person: Person, world: World) => number;
+
+/** A list of everybody on a home server: by what value, and since when he has it. */
+export const peopleBy =
+  (value: OfPerson, since: OfPerson = ({ createdAt }) => createdAt) =>
+  (world: World, serverId: number): Ranked[] =>
+    [...world.people.values()]
+      .filter((person) => person.serverId === serverId)
+      .map((person) => ({
+        who: {
+          id: person.rid,
+          name: person.name,
+          lv: person.lv,
+          title_id: person.titleId,
+          server_id: serverId,
+        },
+        value: value(person, world),
+        since: since(person, world),
+      }));

@@ -19,7 +19,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
-import { rankedPerson } from '../../rankings';
+import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
@@ -144,8 +144,10 @@ export default feature({
     return { chapter_id: chapterId, lv_id: lvId, node_id: node };
   },
   rankings: {
-    6: ({ people }) =>
-      [...people.values()].map((person) => rankedPerson(person, person.fightsWon, person.lastVictory)),
+    6: peopleBy(
+      ({ fightsWon }) => fightsWon,
+      ({ lastVictory }) => lastVictory,
+    ),
   },
   handlers: {
     C2S_CHAPTER_REQ: (player) => ({ data: show(player).data }),

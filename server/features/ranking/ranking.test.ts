@@ -45,7 +45,8 @@ it('has nobody on a list that no feature keeps', () => {
 it('pays for one worship a day on each leaderboard', () => {
   const worship = (rank_type: number) => game.handle(player, 'C2S_RANK_WORSHIP_REQ', { rank_type });
   const power = (who: Person) => game.world.powerOf(who);
-  const strongest = [...game.world.people.values()].sort((a, b) => power(b) - power(a))[0]!;
+  const ofServer = [...game.world.people.values()].filter(({ serverId }) => serverId === 1);
+  const strongest = ofServer.sort((a, b) => power(b) - power(a))[0]!;
   const before = player.count('emoney');
   expect(worship(5)).toMatchObject({ rid: strongest.rid, reward: { item_id: 5 } });
   const paid = player.count('emoney');

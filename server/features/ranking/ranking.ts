@@ -2,7 +2,7 @@ import { MiracleType } from '../../../src/core/miracleTypes';
 import { worshipRewards } from '../../../src/features/ranking/tables';
 import { feature } from '../../feature';
 import { features } from '../../features';
-import { type Ranked, rankedPerson } from '../../rankings';
+import { peopleBy, type Ranked } from '../../rankings';
 import { refuse } from '../../refusal';
 import type { World } from '../../world';
 import { drawMiracle } from '../court/miracles';
@@ -27,10 +27,13 @@ const nobodyThere = 2009;
 /** Nobody needs more at once. */
 const longestPage = 200;
 
-function ranking(world: World, type: number): Ranked[] {
+function ranking(world: World, serverId: number, type: number): Ranked[] {
   const list = features.find(({ rankings }) => rankings?.[type])?.rankings?.[type];
-  return [...(list?.(world) ?? [])].sort((a, b) => b.value - a.value || a.since - b.since);
+  return [...(list?.(world, serverId) ?? [])].sort((a, b) => b.value - a.value || a.since - b.since);
 }
+
+const pageOf = (ranked: readonly Ranked[], from: number, count: number) =>
+  ranked.slice(from, from + Math.min(count, longestPage));
 
 const rowOf = (type: number, { who, value, since, more = [] }: Ranked) => ({
   rank_type: type,
@@ -40,7 +43,7 @@ const rowOf = (type: number, { who, value, since, more = [] }: Ranked) => ({
 
 export default feature({
   rankings: {
-    5: (world) => [...world.people.values()].map((person) => rankedPerson(person, world.powerOf(person))),
+    5: peopleBy((person, world) => world.powerOf(person)),
   },
   fresh: ({ world }) => ({ worships: { counts: new Map(), last: world.now } }),
   newDay: ({ state, world }) => {
@@ -52,7 +55,8 @@ export default feature({
     }),
     C2S_RANK_WORSHIP_REQ: (player, { rank_type }) => {
       const { world, state } = player;
-      const first = leaderboards.includes(rank_type) ? ranking(world, rank_type)[0] : undefined;
+      const { serverId } = player.person;
+      const first = leaderboards.includes(rank_type) ? ranking(world, serverId, rank_type)[0] : undefined;
       const person = world.people.get(first?.who.id ?? 0);
       const prize = world.random.weighted(worshipRewards.all);
       if (!person || !prize) refuse(nobodyThere);
@@ -75,18 +79,26 @@ export default feature({
         ...(times > 1 && { miracle_reward: extra }),
       };
     },
-    C2S_RANK_REQ: ({ world }, { begin_idx, count, rank_type, self_id }) => {
-      const ranked = ranking(world, rank_type);
-      const page = ranked.slice(begin_idx, begin_idx + Math.min(count, longestPage));
+    C2S_RANK_REQ: ({ world, person }, { begin_idx, count, rank_type, self_id }) => {
+      const ranked = ranking(world, person.serverId, rank_type);
       const place = ranked.findIndex(({ who }) => who.id === self_id);
       return {
         begin_idx,
         count,
         rank_type,
-        objs: page.map((each) => rowOf(rank_type, each)),
+        objs: pageOf(ranked, begin_idx, count).map((each) => rowOf(rank_type, each)),
         self_rank: place,
         ...(place >= 0 && { self_obj: rowOf(rank_type, ranked[place]!) }),
       };
     },
+    C2S_GET_OTHER_SERVER_RANK_REQ: ({ world }, { begin_idx, count, rank_type, server_id }) => ({
+      begin_idx,
+      count,
+      rank_type,
+      server_id,
+      objs: pageOf(ranking(world, server_id, rank_type), begin_idx, count).map(
+        ({ who: { lv, ...who }, value, since }) => ({ ...who, lev: lv, data: [value, since], server_id }),
+      ),
+    }),
   },
 });
