@@ -99,6 +99,19 @@ beforeAll(async () => {
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
   browser = await chromium.launch({ ...(executablePath && { executablePath }) });
   page = await browser.newPage({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
+  await page.addInitScript(() => {
+    let asked = 0;
+    for (const name of ['requestAnimationFrame', 'setTimeout'] as const) {
+      const ask = window[name] as (...values: unknown[]) => number;
+      Object.assign(window, {
+        [name]: (...values: unknown[]) => {
+          asked++;
+          return ask(...values);
+        },
+      });
+    }
+    Object.defineProperty(window, 'asked', { get: () => asked });
+  });
   page.on('pageerror', (error) => faults.push(error.message));
   page.on('console', (message) => message.type() === 'error' && faults.push(message.text()));
 }, 20_000);
@@ -109,6 +122,20 @@ afterAll(async () => {
   await new Promise((resolve) => http.close(resolve));
   await rm(folder, { recursive: true });
 });
+
+/** How many frames and timers the page asks for in a second. */
+async function pulse(): Promise<number> {
+  const asked = () => page.evaluate(() => (globalThis as unknown as { asked: number }).asked);
+  const before = await asked();
+  await page.waitForTimeout(1000);
+  return (await asked()) - before;
+}
+
+const hide = (isHidden: boolean) =>
+  page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value: hidden });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
 
 /** How far two pictures of the page are apart, from 0 to 255 for each colour. */
 async function difference(first: Buffer, second: Buffer): Promise<number> {
@@ -140,6 +167,8 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   });
   await until(async () => (await difference(before, await page.screenshot())) < 3, 'the picture');
 
+  await until(async () => (await pulse()) === 0, 'a moment of rest');
+
   await page.goBack();
   await until(async () => (await texts()).includes('Leave the court for today?'), 'the question');
   await click('Alert/wrapper/node_buttons/btn_cancel');
@@ -152,6 +181,10 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await page.keyboard.press('Enter');
   await click('QVCreateRole/wrapper/node_sheet/btn_ok');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene');
+  await hide(true);
+  await until(async () => (await pulse()) === 0, 'the rest of a hidden page');
+  await hide(false);
+  await until(async () => (await pulse()) > 0, 'what moves in the main scene');
   expect(world.game.world.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
-}, 60_000);
+}, 90_000);

@@ -1,7 +1,8 @@
 import 'pixi.js/events';
 import 'pixi.js/filters';
 import 'pixi.js/unsafe-eval';
-import { type Container, EventSystem, extensions, WebGLRenderer } from 'pixi.js';
+import { type Container, EventSystem, extensions, Ticker, WebGLRenderer } from 'pixi.js';
+import { alarm } from './alarm';
 import { BrowserEditor } from './browserEditor';
 import { useEditor } from './editBox';
 import { pictures } from './pictures';
@@ -12,6 +13,9 @@ import { time } from './time';
 
 // Touches are found by the stage itself.
 extensions.remove(EventSystem);
+// PixiJS tidies up behind the frames that are drawn, not in a loop of its own.
+Ticker.system.autoStart = false;
+Ticker.system.stop();
 
 /** Sharper than this costs more than the eye gains. */
 const mostPixels = 2;
@@ -21,6 +25,7 @@ class WebScreen implements Screen {
 
   draw(root: Container): void {
     this.renderer.render(root);
+    Ticker.system.update();
   }
 
   resize(width: number, height: number): void {
@@ -108,15 +113,49 @@ function listen(canvas: HTMLCanvasElement): void {
   });
 }
 
-/** Frames come only while the page can be seen. */
+/** The longest that a sleep may have overslept, in seconds: what a halted device missed doesn't count. */
+const oversleeping = 0.25;
+
+/** Milliseconds; no browser waits longer than that. */
+const longestBell = 2 ** 31 - 1;
+
+/** Steps the stage, frame by frame while something moves, else when something is due. A hidden page rests. */
 function play(): void {
   let last = performance.now();
-  const frame = (now: number) => {
-    time.setWall(Date.now());
-    stage.step(Math.max(0, now - last) / 1000);
-    last = now;
+  let isAsleep = true;
+  let bell: ReturnType<typeof setTimeout> | undefined;
+
+  const wake = () => {
+    if (!isAsleep || document.hidden) return;
+    clearTimeout(bell);
+    isAsleep = false;
+    time.wake();
+    last = performance.now();
     requestAnimationFrame(frame);
   };
-  time.setWall(Date.now());
-  requestAnimationFrame(frame);
+  const frame = (now: number) => {
+    stage.step(Math.max(0, now - last) / 1000);
+    last = now;
+    const { rest } = stage;
+    if (document.hidden) isAsleep = true;
+    else if (rest === 0) requestAnimationFrame(frame);
+    else sleep(rest);
+  };
+  const sleep = (seconds: number) => {
+    const since = performance.now();
+    isAsleep = true;
+    time.asleep = () => Math.min((performance.now() - since) / 1000, seconds + oversleeping);
+    bell = setTimeout(wake, Math.min(seconds * 1000, longestBell));
+  };
+
+  time.device = Date.now;
+  alarm.wake = wake;
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden) wake();
+    else if (isAsleep) {
+      clearTimeout(bell);
+      time.wake();
+    }
+  });
+  wake();
 }

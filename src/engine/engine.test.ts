@@ -508,3 +508,34 @@ test('draws a frame only when something that shows has changed', () => {
   expect([() => {}, move, show(false), move, show(true), move].map(framesFor)).toEqual([0, 1, 1, 0, 1, 1]);
   stage.use(undefined);
 });
+
+test('needs no frame while nothing moves, until something is due', () => {
+  time.clear();
+  stage.use({ draw: () => {}, resize: () => {} });
+  const scope = new Scope();
+  const list = stage.root.add(new ScrollView(false, true)).setAnchor(0, 0).setSize(100, 100);
+  list.content.setSize(100, 1000);
+  frames(2);
+  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
+
+  time.after(3, () => {}, scope);
+  frames(60);
+  expect(stage.rest).toBeCloseTo(2);
+  const hidden = updating(() => {});
+  frames(2);
+  expect(stage.rest).toBe(0);
+  hidden.visible = false;
+  frames(2);
+  expect(stage.rest).toBeGreaterThan(1);
+
+  finger([50, 90], [50, 40]);
+  frames(1);
+  expect(stage.rest).toBe(0);
+  frames(300);
+  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
+  void run(scope, to(list, 0.1, { x: 5 }));
+  expect(stage.rest).toBe(0);
+  frames(10);
+  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
+  stage.use(undefined);
+});

@@ -1,3 +1,4 @@
+import { alarm } from './alarm';
 import type { Node } from './node';
 import { guarded } from './report';
 import type { Scope } from './scope';
@@ -152,6 +153,7 @@ interface Running {
 }
 
 const running = new Set<Running>();
+export const isMoving = (): boolean => running.size > 0;
 
 /** A motion under way: awaited, it tells whether it came to its end. */
 export interface Run extends PromiseLike<boolean> {
@@ -177,6 +179,7 @@ export function run(scope: Scope, ...steps: Motion[]): Run {
     },
   };
   running.add(motion);
+  alarm.ring();
   motion.stop = scope.add(() => end(false));
   // biome-ignore lint/suspicious/noThenProperty: a run is awaited like a promise
   return { stop: motion.stop, then: (ok, failed) => done.then(ok, failed) };

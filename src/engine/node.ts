@@ -1,4 +1,5 @@
 import { Container } from 'pixi.js';
+import { alarm } from './alarm';
 import { type Box, boxAround, type Point } from './geometry';
 import { redraw } from './redraw';
 import { guarded } from './report';
@@ -130,8 +131,13 @@ export class Node {
 
   /** Whoever moves under a screen that covers it costs no frame. */
   private moved(): void {
-    for (let at: Node | undefined = this; at; at = at.parent) if (!at.isVisible || !at.isActive) return;
-    redraw();
+    if (this.isSeen) redraw();
+  }
+
+  /** Neither it nor what it stands in is hidden. */
+  get isSeen(): boolean {
+    for (let at: Node | undefined = this; at; at = at.parent) if (!at.isVisible || !at.isActive) return false;
+    return true;
   }
 
   // Size
@@ -324,6 +330,7 @@ export class Node {
   destroy(): void {
     if (!this.isValid) return;
     live.leaving.add(this);
+    alarm.ring();
   }
 
   destroyChildren(): void {
@@ -373,7 +380,8 @@ export class Node {
   protected onLoad(): void {}
   protected onEnable(): void {}
   start?(): void;
-  update?(dt: number): void;
+  /** Runs in every frame. It answers false while it has nothing to do before something else changes. */
+  update?(dt: number): unknown;
   lateUpdate?(dt: number): void;
   protected onDisable(): void {}
   protected onDestroy(): void {}
@@ -389,7 +397,10 @@ export class Node {
     if (!this.isLive) return;
     guarded('onEnable', () => this.onEnable());
     if (!this.isLive) return;
-    if (this.start || this.update || this.lateUpdate) live.unstarted.add(this);
+    if (this.start || this.update || this.lateUpdate) {
+      live.unstarted.add(this);
+      alarm.ring();
+    }
     // Whoever comes first may send the others away.
     for (const child of [...this.children]) {
       if (this.isLive && child.parent === this && child.isActive) child.enter();

@@ -207,21 +207,22 @@ export class ScrollView extends Node {
   private dragged: Point = { x: 0, y: 0 };
 
   /** Rolls on after the finger has left, and back from beyond the ends. */
-  override update(dt: number): void {
-    if (dt === 0) return;
+  override update(dt: number): boolean {
+    if (dt === 0) return true;
     if (this.isDragging) {
       // The speed of the last moments, so that a finger that rests before it leaves throws nothing.
       const keep = 0.7;
       this.speed.x = this.speed.x * (1 - keep) + (this.dragged.x / dt) * keep;
       this.speed.y = this.speed.y * (1 - keep) + (this.dragged.y / dt) * keep;
       this.dragged = { x: 0, y: 0 };
-      return;
+      return true;
     }
-    if (!this.isMoving || this.journey) return;
+    if (!this.isMoving || this.journey) return false;
     const x = this.rollAxis('x', dt);
     const y = this.rollAxis('y', dt);
     if (x !== this.at.x || y !== this.at.y) this.move({ x, y });
     else this.rest();
+    return true;
   }
 
   private rollAxis(axis: 'x' | 'y', dt: number): number {

@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
+import { alarm } from './alarm';
 import type { Point } from './geometry';
-import { stepMotions } from './motion';
+import { isMoving, stepMotions } from './motion';
 import { live, Node } from './node';
 import { redraw, takeRedraw } from './redraw';
 import { guarded, guardedFrame } from './report';
@@ -28,6 +29,8 @@ class Stage {
   private readonly beforeDraw = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
+  /** Something that can be seen moves by itself. */
+  private isBusy = false;
 
   constructor() {
     this.root.becomeRoot();
@@ -86,13 +89,22 @@ class Stage {
 
   /** One frame. */
   step(seconds: number): void {
+    alarm.hasRung = false;
     const dt = Math.min(seconds, longestFrame);
     time.step(dt);
     for (const node of live.unstarted) {
       live.unstarted.delete(node);
       node.begin();
     }
-    for (const node of live.updating) if (node.update) guardedFrame(node, 'update', () => node.update?.(dt));
+    this.isBusy = false;
+    for (const node of live.updating) {
+      if (!node.update) continue;
+      let hasMore: unknown;
+      guardedFrame(node, 'update', () => {
+        hasMore = node.update?.(dt);
+      });
+      if (hasMore !== false && !this.isBusy) this.isBusy = node.isSeen;
+    }
     stepMotions(dt);
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
@@ -104,6 +116,11 @@ class Stage {
     this.draw();
   }
 
+  /** Seconds until the next frame is needed: none while something moves. */
+  get rest(): number {
+    return alarm.hasRung || this.isBusy || isMoving() ? 0 : time.rest;
+  }
+
   private draw(): void {
     if (!this.screen || !takeRedraw()) return;
     for (const step of this.beforeDraw) guardedFrame(step, 'draw', step);
@@ -113,6 +130,7 @@ class Stage {
 
   /** A finger at a point of the stage as it is seen: x from the left, y from the bottom. */
   touch(id: number, phase: 'start' | 'move' | 'end' | 'cancel', at: Point): void {
+    alarm.ring();
     if (phase === 'start') {
       this.touches.set(id, beginTouch(this.root, at));
       return;

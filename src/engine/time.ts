@@ -1,3 +1,4 @@
+import { alarm } from './alarm';
 import { guarded } from './report';
 import type { Scope } from './scope';
 
@@ -15,16 +16,27 @@ interface Timer {
  * so a test that steps the frames steps everything.
  */
 export class Time {
-  /** Seconds of game time since the start. */
-  now = 0;
+  /** Where a page reads the device's clock. Without it, only frames move the wall clock. */
+  device: (() => number) | undefined;
+  /** Seconds since the stage fell asleep. */
+  asleep = () => 0;
+  private stepped = 0;
   private wallOffset = 0;
   private readonly timers = new Set<Timer>();
   private order = 0;
   private frame = 0;
 
+  /** Seconds of game time since the start. */
+  get now(): number {
+    return this.stepped + this.asleep();
+  }
+  set now(seconds: number) {
+    this.stepped = seconds;
+  }
+
   /** Milliseconds since 1970, as the device tells. */
   get wall(): number {
-    return this.wallOffset + this.now * 1000;
+    return this.device?.() ?? this.wallOffset + this.now * 1000;
   }
 
   setWall(milliseconds: number): void {
@@ -49,9 +61,22 @@ export class Time {
     return new Promise((resolve) => this.after(seconds, resolve, scope));
   }
 
+  /** Seconds until something is due. */
+  get rest(): number {
+    let next = Number.POSITIVE_INFINITY;
+    for (const { at } of this.timers) next = Math.min(next, at);
+    return Math.max(0, next - this.now);
+  }
+
+  /** Counts the time of a sleep that ends now. */
+  wake(): void {
+    this.now = this.stepped + this.asleep();
+    this.asleep = () => 0;
+  }
+
   /** Moves time on and runs what has become due, in order of time, then of planning. */
   step(seconds: number): void {
-    const until = this.now + seconds;
+    const until = this.stepped + seconds;
     this.frame++;
     for (;;) {
       let next: Timer | undefined;
@@ -60,7 +85,7 @@ export class Time {
         if (!next || timer.at < next.at || (timer.at === next.at && timer.order < next.order)) next = timer;
       }
       if (!next) break;
-      this.now = Math.max(this.now, next.at);
+      this.stepped = Math.max(this.stepped, next.at);
       if (next.every > 0) {
         // A long pause brings one late call, not a burst of them.
         next.at += next.every * (Math.floor((until - next.at) / next.every) + 1);
@@ -69,7 +94,7 @@ export class Time {
       }
       guarded('timer', next.run);
     }
-    this.now = until;
+    this.stepped = until;
   }
 
   clear(): void {
@@ -85,6 +110,7 @@ export class Time {
       run,
     };
     this.timers.add(timer);
+    alarm.ring();
     const cancel = () => {
       this.timers.delete(timer);
     };

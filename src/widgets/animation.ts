@@ -1,3 +1,4 @@
+import { alarm } from '../engine/alarm';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 
@@ -34,6 +35,7 @@ export class Animation<K extends string = string> extends Picture {
     this.action = action;
     this.passed = 0;
     this.path = this.actions[action].paths[0]!;
+    alarm.ring();
     this.onBegin?.(action);
   }
 
@@ -42,18 +44,19 @@ export class Animation<K extends string = string> extends Picture {
     this.action = undefined;
   }
 
-  override update(dt: number): void {
+  override update(dt: number): boolean {
     const { action } = this;
-    if (!action) return;
+    if (!action) return false;
     const { paths, speed = usualSpeed, isOnce } = this.actions[action];
     this.passed += dt;
     const frame = Math.floor(this.passed * speed);
     if (!isOnce || frame < paths.length) {
       this.path = paths[frame % paths.length]!;
-      return;
+      return true;
     }
     this.stop();
     this.onEnd?.(action);
+    return true;
   }
 }
 

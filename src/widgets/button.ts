@@ -148,11 +148,12 @@ export class HeldPicture extends PictureButton {
     if (!isDown) this.picture.tint = 0xffffff;
   }
 
-  override update(dt: number): void {
-    if (this.heldFor === undefined) return;
+  override update(dt: number): boolean {
+    if (this.heldFor === undefined) return false;
     this.heldFor += dt;
     const light = ((1 + Math.cos(breath * this.heldFor)) / 2) * (1 - darkest) + darkest;
     this.picture.tint = Math.round(255 * light) * 0x010101;
+    return true;
   }
 }
 

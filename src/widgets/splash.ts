@@ -39,7 +39,7 @@ export class Splash extends Node {
     this.flying.push({ node, vx: spread(0, 6), vy: spread(8, 4), life: lifeTime });
   }
 
-  override update(dt: number): void {
+  override update(dt: number): boolean {
     for (const each of this.flying) {
       const steps = rate * dt;
       each.life -= dt;
@@ -49,6 +49,7 @@ export class Splash extends Node {
       if (each.life <= 0) each.node.destroy();
     }
     this.flying = this.flying.filter(({ life }) => life > 0);
+    return this.flying.length > 0;
   }
 }
 
