@@ -8,6 +8,7 @@ import { login } from '../src/net/login';
 
 // All files of tests run in one place after the other: what one has put in place, the next one doesn't find.
 const shared: object[] = [ports, login, GameConfig, storage];
+const { fetch } = globalThis;
 let before: object[] = [];
 beforeAll(() => {
   time.clear();
@@ -17,5 +18,6 @@ beforeAll(() => {
   before = shared.map((each) => ({ ...each }));
 });
 afterAll(() => {
+  globalThis.fetch = fetch;
   for (const [at, each] of shared.entries()) Object.assign(each, before[at]);
 });

@@ -32,7 +32,8 @@ export const localeName = (): string => locales.find(({ id }) => id === language
 
 /** Speaks the language that the player chose; before that, what the page's address or the device asks for. */
 export function settleLocale(): void {
-  const asked = storage.get('LangKey', '') || entry.get('locale') || globalThis.navigator?.language || '';
+  const asked =
+    storage.ofDevice.get('LangKey', '') || entry.get('locale') || globalThis.navigator?.language || '';
   language.choose(localeOf(asked, 'en_US'));
 }
 
@@ -43,6 +44,6 @@ export const words = { bring: async (_language: LanguageFolder): Promise<void> =
 export async function chooseLocale(text: string): Promise<void> {
   const locale = localeOf(text);
   await words.bring(folderOf(locale));
-  storage.set('LangKey', locale);
+  storage.ofDevice.set('LangKey', locale);
   language.choose(locale);
 }

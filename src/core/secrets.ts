@@ -4,6 +4,10 @@ import { storage } from './storage';
 const names = ['Password', 'PlatformToken', 'QuickLoginAccount'] as const;
 export type SecretName = (typeof names)[number];
 
+/** A platform vouches for a player at every gate; the rest belongs to one. */
+const placeOf = (name: SecretName): string =>
+  (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).place(name);
+
 const cipher = 'AES-GCM';
 const ivLength = 12;
 
@@ -63,12 +67,12 @@ export const secrets = {
   },
 
   get(name: SecretName): string {
-    return values.get(storage.place(name)) ?? '';
+    return values.get(placeOf(name)) ?? '';
   },
 
   /** An empty text forgets the secret. The promise ends when it is on the device. */
   set(name: SecretName, value: string): Promise<void> {
-    const place = storage.place(name);
+    const place = placeOf(name);
     values.set(place, value);
     writing = writing.then(() => write(place)).catch((error) => report(error, 'secrets'));
     return writing;

@@ -62,7 +62,11 @@ function service(name: string): Service | undefined {
 
 /** Every service, made when it is first asked for. */
 export const GameData = new Proxy({} as Services, {
-  get: (_, name) => (typeof name === 'string' ? service(name) : undefined),
+  get(_, name) {
+    const found = typeof name === 'string' ? service(name) : undefined;
+    if (!found && /Proxy$/.test(String(name))) throw new Error(`There is no service ${String(name)}`);
+    return found;
+  },
   has: (_, name) => typeof name === 'string' && classes.has(name),
 });
 

@@ -66,8 +66,8 @@ export function chooseMusic(uiId: UIID, choose: () => SoundName): void {
 /** Music and sounds, by their ids in `cfg_music`. An id without a row is silent. */
 export class SoundProxy extends Service {
   static override readonly survivesReset = true;
-  isMusicOpen = storage.get('MUSIC_OPEN', true);
-  isSoundOpen = storage.get('SOUND_OPEN', true);
+  isMusicOpen = storage.ofDevice.get('MUSIC_OPEN', true);
+  isSoundOpen = storage.ofDevice.get('SOUND_OPEN', true);
   private readonly clips = new Map<string, Promise<Clip | undefined>>();
   private readonly sounds = new Set<() => void>();
   private stopPlaying = () => {};
@@ -137,13 +137,13 @@ export class SoundProxy extends Service {
   toggleAudio(music?: boolean, sound?: boolean): void {
     if (music !== undefined) {
       this.isMusicOpen = music;
-      storage.set('MUSIC_OPEN', music);
+      storage.ofDevice.set('MUSIC_OPEN', music);
       if (music) this.refreshBGM();
       else this.stopMusic();
     }
     if (sound !== undefined) {
       this.isSoundOpen = sound;
-      storage.set('SOUND_OPEN', sound);
+      storage.ofDevice.set('SOUND_OPEN', sound);
       if (!sound) this.stopAllSound();
     }
   }

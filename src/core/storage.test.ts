@@ -24,23 +24,23 @@ const everything = (): string =>
 
 it('keeps a record for each role and each gate', () => {
   storage.roleId = 1001;
-  expect(storage.set('QuickPrisonPlay', true)).toBe(true);
-  storage.set('Account', 'anna');
-  storage.set('LangKey', 'en_US');
+  expect(storage.ofRole.set('QuickPrisonPlay', true)).toBe(true);
+  storage.ofGate.set('Account', 'anna');
+  storage.ofDevice.set('LangKey', 'en_US');
   expect(storage.store.getItem('QuickPrisonPlay1001')).toBe('{"type":"boolean","data":true}');
 
   storage.roleId = 1002;
   GameConfig.gateHttpAddr = 'https://two.example';
-  expect(storage.get('QuickPrisonPlay', false)).toBe(false);
-  expect(storage.get('Account', '')).toBe('');
-  expect(storage.get('LangKey', '')).toBe('en_US');
+  expect(storage.ofRole.get('QuickPrisonPlay', false)).toBe(false);
+  expect(storage.ofGate.get('Account', '')).toBe('');
+  expect(storage.ofDevice.get('LangKey', '')).toBe('en_US');
 });
 
 it.each(['', 'on_update', 'null', '7', '{"type":"string","data":"5"}', '{"data":[5]}'])(
   'gives the fallback for a number kept as %j',
   (text) => {
     storage.store.setItem('TokenExpires', text);
-    expect(storage.get('TokenExpires', 3)).toBe(3);
+    expect(storage.ofDevice.get('TokenExpires', 3)).toBe(3);
   },
 );
 
@@ -48,7 +48,7 @@ it('says when nothing can be kept', () => {
   storage.store.setItem = () => {
     throw new Error('full');
   };
-  expect(storage.set('LangKey', 'en_US')).toBe(false);
+  expect(storage.ofDevice.set('LangKey', 'en_US')).toBe(false);
 });
 
 it('keeps secrets encrypted, also those that an older client left in the clear', async () => {
@@ -56,7 +56,7 @@ it('keeps secrets encrypted, also those that an older client left in the clear',
     'encrypt',
     'decrypt',
   ]);
-  storage.set('Password', 'old-password');
+  storage.ofGate.set('Password', 'old-password');
   await secrets.open(async () => key);
   expect(secrets.get('Password')).toBe('old-password');
   expect(everything()).not.toContain('old-password');
@@ -76,7 +76,7 @@ it('keeps secrets encrypted, also those that an older client left in the clear',
 });
 
 it('keeps no secret where it has no key', async () => {
-  storage.set('PlatformToken', 'old-token');
+  storage.ofDevice.set('PlatformToken', 'old-token');
   await secrets.open(noKey);
   expect(secrets.get('PlatformToken')).toBe('old-token');
   await secrets.set('PlatformToken', 'new-token');

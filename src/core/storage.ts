@@ -23,47 +23,21 @@ export class MemoryStore implements TextStore {
   }
 }
 
-const ofRole = new Set([
-  'QuickPrisonPlay',
-  'ChildDialog',
-  'FindAutoMoney',
-  'FindAutoRice',
-  'FindAutoLimit',
-  'FindQuick',
-  'GuideStatus',
-  'ActivityRechargeOpenTime',
-  'FirstRechargeOpenTime',
-  'ShareEndTime',
-  'FirstLoginTime',
-  'ActivityClanTimeRewardOpenTime',
-  'SettingWorldChatIsOpen',
-  'SettingNomalChatIsOpen',
-  'ChatProhibitOverTime',
-  'NewActivityRechargeOpenTime',
-  'upGradeMark',
-  'chapterDrama',
-  'chapterSynopsis',
-]);
-const ofGate = new Set(['QuickLoginAccount', 'Account', 'Password', 'LoginType']);
-
 const kindOf = (value: unknown): string => (Array.isArray(value) ? 'array' : typeof value);
 
-/** The few things that the device remembers between visits. Some belong to a role or to a gate. */
-class LocalStorage {
-  store: TextStore = new MemoryStore();
-  /** The role that plays. */
-  roleId = 0;
+/** What belongs to one owner: his mark is part of every key. */
+class Drawer {
+  constructor(private readonly owner: () => string | number) {}
 
   /** Where a key is kept. */
   place(key: string): string {
-    if (ofRole.has(key)) return `${key}${this.roleId}`;
-    return ofGate.has(key) ? `${key}${GameConfig.gateHttpAddr}` : key;
+    return `${key}${this.owner()}`;
   }
 
   /** What was kept, if it is of the same kind as the fallback. */
   get<T>(key: string, fallback: T): T {
     try {
-      const record = JSON.parse(this.store.getItem(this.place(key)) ?? '{}');
+      const record = JSON.parse(storage.store.getItem(this.place(key)) ?? '{}');
       return kindOf(record.data) === kindOf(fallback) ? record.data : fallback;
     } catch {
       return fallback;
@@ -73,12 +47,23 @@ class LocalStorage {
   /** Tells whether it could be kept. */
   set(key: string, data: unknown): boolean {
     try {
-      this.store.setItem(this.place(key), JSON.stringify({ type: typeof data, data }));
+      storage.store.setItem(this.place(key), JSON.stringify({ type: typeof data, data }));
       return true;
     } catch {
       return false;
     }
   }
+}
+
+/** The few things that the device remembers between visits. */
+class LocalStorage {
+  store: TextStore = new MemoryStore();
+  /** The role that plays. */
+  roleId = 0;
+  readonly ofRole = new Drawer(() => this.roleId);
+  readonly ofGate = new Drawer(() => GameConfig.gateHttpAddr);
+  /** What all roles share, such as the language. */
+  readonly ofDevice = new Drawer(() => '');
 }
 
 export const storage = new LocalStorage();

@@ -27,6 +27,7 @@ class Stage {
   private screen: Screen | undefined;
   private readonly resizeListeners = new Set<() => void>();
   private readonly beforeDraw = new Set<() => void>();
+  private lastSteps = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
   /** Something that can be seen moves by itself. */
@@ -87,6 +88,12 @@ class Stage {
     this.beforeDraw.add(step);
   }
 
+  /** Runs once before the next picture, however often it is asked for. */
+  onceBeforeDraw(step: () => void): void {
+    this.lastSteps.add(step);
+    redraw();
+  }
+
   /** One frame. */
   step(seconds: number): void {
     alarm.hasRung = false;
@@ -109,6 +116,9 @@ class Stage {
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
     }
+    const { lastSteps } = this;
+    this.lastSteps = new Set();
+    for (const step of lastSteps) guardedFrame(step, 'before draw', step);
     for (const node of live.leaving) {
       live.leaving.delete(node);
       node.end();

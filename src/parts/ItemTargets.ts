@@ -1,4 +1,3 @@
-import { on } from '../core/hub';
 import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
 import type { UseContext } from '../features/player/ItemProxy';
@@ -98,11 +97,7 @@ export function itemTargets(
     /** Nobody changes places while he is being fed. */
     private line: number[] | undefined;
 
-    protected override on = on({
-      S2C_USE_PROP: () => this.refresh(),
-      S2C_SYNC_ITEMS: () => this.refresh(),
-      S2C_SYNC_ITEMS_DEL: () => this.refresh(),
-    });
+    protected override changesWith = ['S2C_USE_PROP', 'S2C_SYNC_ITEMS', 'S2C_SYNC_ITEMS_DEL'] as const;
 
     override refresh(): void {
       const { ItemProxy } = GameData;

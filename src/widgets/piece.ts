@@ -1,7 +1,8 @@
 import { type AskOptions, ask, type Reply } from '../core/ask';
-import type { Handlers } from '../core/events';
+import type { EventName, Handlers } from '../core/events';
 import { hub } from '../core/hub';
 import type { Node } from '../engine/node';
+import { stage } from '../engine/stage';
 import type { Replies, RequestName, Sendable } from '../net/protocol/messages';
 import { type Part, type Place, part } from './part';
 import { Tappable } from './tappable';
@@ -15,7 +16,9 @@ type TapHandlers<N> = { [K in keyof N as N[K] extends Tappable ? K : never]?: ()
 export abstract class Piece<N = object> extends Tappable {
   /** The named nodes of the layout. */
   readonly ui: N;
-  /** What it hears while it shows: `on = on({ ... })`. */
+  /** What it shows changes with these events: it is drawn anew once before the next frame. */
+  protected readonly changesWith?: readonly EventName[];
+  /** What else it hears while it shows: `on = on({ ... })`. */
   protected readonly on?: Handlers;
   /** What its buttons do: `taps = this.onTaps({ ... })`. */
   protected readonly taps?: TapHandlers<N>;
@@ -55,6 +58,12 @@ export abstract class Piece<N = object> extends Tappable {
   /** Shows the state as it is now. */
   refresh(): void {}
 
+  /** What it shows has changed, perhaps not for the last time before the next frame. */
+  readonly changed = (): void => stage.onceBeforeDraw(this.redrawn);
+  private readonly redrawn = (): void => {
+    if (this.isLive) this.refresh();
+  };
+
   protected override onLoad(): void {
     for (const [name, handler] of Object.entries(this.taps ?? {})) {
       const node = (this.ui as Record<string, unknown>)[name];
@@ -64,6 +73,7 @@ export abstract class Piece<N = object> extends Tappable {
 
   protected override onEnable(): void {
     if (this.on) hub.onAll(this.on, this.enabledScope, 'view');
+    for (const event of this.changesWith ?? []) hub.on(event, this.changed, this.enabledScope);
     this.refresh();
   }
 

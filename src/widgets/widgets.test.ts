@@ -1,5 +1,6 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
+import { hub } from '../core/hub';
 import { language } from '../core/language';
 import { RefillingCount } from '../core/refillingCount';
 import { GameData, resetServices } from '../core/services';
@@ -7,8 +8,10 @@ import { switchOff } from '../engine/grey';
 import { Node } from '../engine/node';
 import { stage } from '../engine/stage';
 import { Badge } from './badge';
+import { group } from './build';
 import { FlipCard } from './flipCard';
 import { List } from './list';
+import { piece } from './piece';
 import { Progress } from './progress';
 import { RefillLabel } from './refillLabel';
 import { Slider } from './slider';
@@ -222,4 +225,25 @@ test('counts what grows by itself, and how long the next one takes when there is
   }
   expect(told).toEqual(['2/2', '00:00:02', '00:00:01', '1/2', '2/2']);
   expect(turns).toEqual([true, false, true]);
+});
+
+test('a piece that hears of many changes is drawn once before the next frame', () => {
+  let drawn = 0;
+  class Purse extends piece(group({})) {
+    protected override changesWith = ['ItemChange', 'S2C_SYNC_NUM'] as const;
+    override refresh(): void {
+      drawn++;
+    }
+  }
+  const purse = show(new Purse());
+  expect(drawn).toBe(1);
+  for (let tap = 0; tap < 10; tap++) hub.send('ItemChange', 'money', tap + 1, tap);
+  hub.send('S2C_SYNC_NUM', { nums: [] });
+  expect(drawn).toBe(1);
+  step(0.1);
+  expect(drawn).toBe(2);
+  hub.send('ItemChange', 'money', 1, 0);
+  purse.destroy();
+  step(0.1);
+  expect(drawn).toBe(2);
 });

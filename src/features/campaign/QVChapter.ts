@@ -74,11 +74,14 @@ export class QVChapter extends view('UI_Chapter', layout) {
   /** Won while the fight lay over the map: its slip comes down when the player is back. */
   private justWon: Stop | undefined;
 
+  protected override changesWith = [
+    'S2C_CHAPTER_RET',
+    'S2C_CHAPTER_PLAY_RET',
+    'S2C_CHAPTER_PLAY_TO_RET',
+    'S2C_CHAPTER_BOSS_RET',
+  ] as const;
+
   protected override on = on({
-    S2C_CHAPTER_RET: () => this.refresh(),
-    S2C_CHAPTER_PLAY_RET: () => this.refresh(),
-    S2C_CHAPTER_PLAY_TO_RET: () => this.refresh(),
-    S2C_CHAPTER_BOSS_RET: () => this.refresh(),
     S2C_SYNC_NUM: () => this.ui.userData.refreshUI('chapter'),
     OnViewClosed: (id) => {
       if (id === 'UI_CheckPoint') time.after(0.3, () => this.stamp(), this.scope);

@@ -11,11 +11,11 @@ class Told {
   add(number: number): void {
     const { list } = this;
     list[number] = true;
-    storage.set(this.key, list);
+    storage.ofRole.set(this.key, list);
   }
 
   private get list(): (boolean | null)[] {
-    return storage.get(this.key, []);
+    return storage.ofRole.get(this.key, []);
   }
 }
 

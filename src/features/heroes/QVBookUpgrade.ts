@@ -1,4 +1,3 @@
-import { on } from '../../core/hub';
 import { formatItemNum } from '../../core/numbers';
 import { bookItemPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
@@ -90,10 +89,7 @@ const words: Record<number, { now: string; next: string; gained: string }> = {
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   private isTrying = false;
 
-  protected override on = on({
-    S2C_HEROS_RET: () => this.refresh(),
-    ItemChange: () => this.refresh(),
-  });
+  protected override changesWith = ['S2C_HEROS_RET', 'ItemChange'] as const;
 
   private get book() {
     return GameData.BookProxy.getBookTemplate(this.params.bookID);

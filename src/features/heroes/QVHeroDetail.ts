@@ -1,5 +1,4 @@
 import { attributeTypes } from '../../core/attributes';
-import { on } from '../../core/hub';
 import { ModuleID } from '../../core/modules';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { heroPath, peeragePath } from '../../core/paths';
@@ -84,10 +83,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   /** The level it shows; 0 for a hero it hasn't shown yet. */
   private level = 0;
 
-  protected override on = on({
-    S2C_HEROS_RET: () => this.refresh(),
-    HeroAttributeChange: () => this.refresh(),
-  });
+  protected override changesWith = ['S2C_HEROS_RET', 'HeroAttributeChange'] as const;
 
   protected override taps = this.onTaps({
     btn_upgrade: () => this.levelUp(),

@@ -38,10 +38,9 @@ const layout = fullScreen(
 export class QVHeroList extends view('UI_HEROLIST', layout) {
   private ids: readonly number[] = [];
 
+  protected override changesWith = ['S2C_HEROS_RET', 'HeroAttributeChange', 'HeroLevelUp'] as const;
+
   protected override on = on({
-    S2C_HEROS_RET: () => this.refresh(),
-    HeroAttributeChange: () => this.refresh(),
-    HeroLevelUp: () => this.refresh(),
     OnViewOpened: (id) => id === 'UI_RULE' && this.forgetNew(),
   });
 

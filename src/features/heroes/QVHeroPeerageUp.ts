@@ -57,8 +57,9 @@ const layout = dialog(
 
 /** What the next rank of a hero brings, and what it costs. */
 export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
+  protected override changesWith = ['ItemChange'] as const;
+
   protected override on = on({
-    ItemChange: () => this.refresh(),
     S2C_HEROS_RET: () => (this.isDone ? this.close() : this.refresh()),
   });
 

@@ -129,7 +129,7 @@ export class LoginProxy extends Service {
   }
 
   get loginType(): number {
-    return this.account?.type ?? storage.get<number>('LoginType', LoginType.QRN);
+    return this.account?.type ?? storage.ofGate.get<number>('LoginType', LoginType.QRN);
   }
 
   get serverInfo(): ServerRow | undefined {

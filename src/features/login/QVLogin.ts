@@ -74,8 +74,9 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     btn_switchserver: () => ports.open('UI_SERVERLISTNEW'),
   });
 
+  protected override changesWith = ['ServerListChange'] as const;
+
   protected override on = on({
-    ServerListChange: () => this.refresh(),
     ConnectClosed: () => this.rest(),
     ConnectError: () => this.rest(),
     GameLoginFailed: () => this.rest(),
@@ -100,8 +101,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   /** Notices first, for those who know the way; then whoever can log in by himself does. */
   private async greet(): Promise<void> {
-    const isFirstVisit = !storage.get('loginManyTimes', false);
-    storage.set('loginManyTimes', true);
+    const isFirstVisit = !storage.ofDevice.get('loginManyTimes', false);
+    storage.ofDevice.set('loginManyTimes', true);
     if (isFirstVisit || !(await this.whileHere(GameData.NoticeProxy.requestSysNotice()))) this.checkAccount();
     else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
     else ports.open('UI_SysNotice', { backHandler: () => this.checkAccount() });

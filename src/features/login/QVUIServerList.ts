@@ -1,4 +1,3 @@
-import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { GameConfig, type ServerArea } from '../../core/settings';
@@ -101,7 +100,7 @@ const layout = dialog(
 export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
   private group: number | undefined;
 
-  protected override on = on({ ServerListChange: () => this.refresh() });
+  protected override changesWith = ['ServerListChange'] as const;
 
   protected override taps = this.onTaps({
     btn_comfirm: () => {

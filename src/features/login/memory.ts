@@ -36,8 +36,8 @@ export const guest = (newName?: string): Account => ({
 
 /** The account that logged in last, as far as it can do so again without the player. */
 export function lastAccount(): Account | undefined {
-  const type = storage.get<LoginType>('LoginType', LoginType.QRN);
-  const name = storage.get('Account', '');
+  const type = storage.ofGate.get<LoginType>('LoginType', LoginType.QRN);
+  const name = storage.ofGate.get('Account', '');
   if (!name) return undefined;
   return { type, name, password: secrets.get('Password'), token: secrets.get('PlatformToken') };
 }
@@ -48,13 +48,16 @@ export function remember({ type, name, password, token }: Account): void {
     void secrets.set('QuickLoginAccount', name);
     return;
   }
-  storage.set('Account', name);
-  storage.set('LoginType', type);
+  storage.ofGate.set('Account', name);
+  storage.ofGate.set('LoginType', type);
   void secrets.set('Password', password);
   if (isPlatform(type)) void secrets.set('PlatformToken', token);
 }
 
 export function rememberServer(id: number): void {
-  const single = storage.get('ServerID', 0);
-  storage.set('ServerID', remembered(single ? [single] : storage.get<number[]>('ServerID', []), id));
+  const single = storage.ofDevice.get('ServerID', 0);
+  storage.ofDevice.set(
+    'ServerID',
+    remembered(single ? [single] : storage.ofDevice.get<number[]>('ServerID', []), id),
+  );
 }

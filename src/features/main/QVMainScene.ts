@@ -1,5 +1,5 @@
 import { clock } from '../../core/clock';
-import { hub, on } from '../../core/hub';
+import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { chooseMusic } from '../../core/sound';
@@ -72,16 +72,13 @@ chooseMusic('UI_MAINSCENE', () => (GameData.MainProxy.isHome ? 'home' : 'map'));
 
 /** Where the player lives: the home or the city, with the player above and the menu below. */
 export class QVMainScene extends view('UI_MAINSCENE', layout) {
-  protected override on = on({
-    BackToMainHome: () => this.refresh(),
-    BackToMainCity: () => this.refresh(),
-  });
+  protected override changesWith = ['BackToMainHome', 'BackToMainCity'] as const;
 
   protected override onOpened(): void {
     hub.send('MainSceneLoaded');
     time.every(1, () => this.showPending(), this.scope);
-    const last = storage.get('FirstLoginTime', 0);
-    storage.set('FirstLoginTime', clock.now());
+    const last = storage.ofRole.get('FirstLoginTime', 0);
+    storage.ofRole.set('FirstLoginTime', clock.now());
     const isFirstToday = last === 0 || clock.deltaDay(0, last) >= 1;
     turns.hold(GameData.LoginProxy.isNewRole ? this.tellOpening() : this.greet(isFirstToday), this.scope);
     GameData.SoundProxy.refreshBGM();

@@ -1,4 +1,3 @@
-import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -74,16 +73,16 @@ const resources = [
 
 /** The player above the main scene: who he is, how strong, and what he has. */
 export class QVMainUser extends piece(layout) {
-  protected override on = on({
-    S2C_ROLE_INFO: () => this.refresh(),
-    S2C_SYNC_NUM: () => this.refresh(),
-    BattleValueChange: () => this.refresh(),
-    OnGetHeroShow: () => this.refresh(),
-    VipChange: () => this.refresh(),
-    S2C_ROLE_LVUP_RET: () => this.refresh(),
-    UserRename: () => this.refresh(),
-    ChangeRole: () => this.refresh(),
-  });
+  protected override changesWith = [
+    'S2C_ROLE_INFO',
+    'S2C_SYNC_NUM',
+    'BattleValueChange',
+    'OnGetHeroShow',
+    'VipChange',
+    'S2C_ROLE_LVUP_RET',
+    'UserRename',
+    'ChangeRole',
+  ] as const;
 
   protected override taps = this.onTaps({
     'New Node': () => ports.open('UI_USERMAIN'),

@@ -209,6 +209,7 @@ test('a building that asks first opens on its own reply, and never after the pla
   expect(isThere()).toBe(false);
 
   GameData.MainProxy.turn();
+  await world.step();
   await world.tap(palace);
   await world.step(0.5);
   expect(isThere()).toBe(true);

@@ -24,7 +24,7 @@ function adoptOldMark(): void {
   const old = storage.store.getItem(markKey);
   if (old === null) return;
   storage.store.removeItem(markKey);
-  storage.set(markKey, old === 'true');
+  storage.ofRole.set(markKey, old === 'true');
 }
 
 /** The ranks at court. */
@@ -107,7 +107,7 @@ export class LevelProxy extends Service {
 
   /** Those whom new ranks bring. */
   private welcome(level: number, before: number): void {
-    storage.set(markKey, false);
+    storage.ofRole.set(markKey, false);
     const levelUp = 2;
     for (let lv = before + 1; lv <= level; lv++) {
       const { hero_id, beauty_id } = this.getLvConfig(lv);
@@ -118,9 +118,14 @@ export class LevelProxy extends Service {
 
   /** Tells the player once that he can rise. */
   tellIfReady(): void {
-    if (this.isRising || !ports.isOpen('UI_MAINSCENE') || !this.canUpLv() || storage.get(markKey, false))
+    if (
+      this.isRising ||
+      !ports.isOpen('UI_MAINSCENE') ||
+      !this.canUpLv() ||
+      storage.ofRole.get(markKey, false)
+    )
       return;
-    storage.set(markKey, true);
+    storage.ofRole.set(markKey, true);
     ports.open('UI_PropBox');
   }
 }

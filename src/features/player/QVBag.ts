@@ -1,5 +1,4 @@
 import { clock } from '../../core/clock';
-import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -115,14 +114,14 @@ export class QVBag extends view('UI_Bag', layout) {
   private chosen = 0;
   private readonly composeBadge = new Badge();
 
-  protected override on = on({
-    OnViewClosed: () => this.refresh(),
-    S2C_SYNC_ITEMS: () => this.refresh(),
-    S2C_SYNC_ITEMS_DEL: () => this.refresh(),
-    S2C_ROLE_ITEMS: () => this.refresh(),
-    S2C_TITLE_INFO: () => this.refresh(),
-    S2C_WEAR_TITLE: () => this.refresh(),
-  });
+  protected override changesWith = [
+    'OnViewClosed',
+    'S2C_SYNC_ITEMS',
+    'S2C_SYNC_ITEMS_DEL',
+    'S2C_ROLE_ITEMS',
+    'S2C_TITLE_INFO',
+    'S2C_WEAR_TITLE',
+  ] as const;
 
   protected override taps = this.onTaps({ btn_use: () => this.use() });
 

@@ -1,5 +1,4 @@
 import { clock, formatDuration } from '../../core/clock';
-import { on } from '../../core/hub';
 import { formatItemNum } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -35,7 +34,7 @@ const layout = dialog(
 
 /** Makes an item out of others. */
 export class QVCompose extends view('UI_Compose', layout) {
-  protected override on = on({ S2C_SYNC_ITEMS: () => this.refresh() });
+  protected override changesWith = ['S2C_SYNC_ITEMS'] as const;
 
   protected override taps = this.onTaps({ btn_compose: () => this.compose() });
 

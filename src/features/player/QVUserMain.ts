@@ -1,4 +1,3 @@
-import { on } from '../../core/hub';
 import { vipPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -85,11 +84,7 @@ const layout = fullScreen(
 
 /** The player's own page. */
 export class QVUserMain extends view('UI_USERMAIN', layout) {
-  protected override on = on({
-    UserLvChange: () => this.refresh(),
-    UserRename: () => this.refresh(),
-    S2C_SYNC_NUM: () => this.refresh(),
-  });
+  protected override changesWith = ['UserLvChange', 'UserRename', 'S2C_SYNC_NUM'] as const;
 
   protected override taps = this.onTaps({
     btn_up: () => ports.open('UI_USERUPGRADE'),

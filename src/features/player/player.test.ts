@@ -132,7 +132,10 @@ it('rises in rank, with the heroes that it brings', async () => {
 it('takes over the mark that was kept for the whole device, once', async () => {
   storage.store.setItem('upGradeMark', 'true');
   await enter();
-  expect([storage.get('upGradeMark', false), storage.store.getItem('upGradeMark')]).toEqual([true, null]);
+  expect([storage.ofRole.get('upGradeMark', false), storage.store.getItem('upGradeMark')]).toEqual([
+    true,
+    null,
+  ]);
 });
 
 it('uses one item at a time, and gives what it brought', async () => {

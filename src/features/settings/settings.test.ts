@@ -65,7 +65,7 @@ it('changes the language for good, and begins again at the login', async () => {
   dialog = await show<QVSettingLanguage>('UI_SettingLanguage');
   await world.tap(dialog.ui.node_languages.options[2]!);
   await world.tap(dialog.ui.btn_apply);
-  expect([language.locale, storage.get('LangKey', ''), login.back2Login.mock.calls.length]).toEqual([
+  expect([language.locale, storage.ofDevice.get('LangKey', ''), login.back2Login.mock.calls.length]).toEqual([
     'ar_SD',
     'ar_SD',
     1,
@@ -77,7 +77,10 @@ it('keeps music and sounds off when they were turned off', async () => {
   await world.tap(dialog.ui.toggle_music);
   await world.tap(dialog.ui.toggle_sound);
   await world.tap(dialog.ui.toggle_sound);
-  expect([storage.get('MUSIC_OPEN', true), storage.get('SOUND_OPEN', true)]).toEqual([false, true]);
+  expect([storage.ofDevice.get('MUSIC_OPEN', true), storage.ofDevice.get('SOUND_OPEN', true)]).toEqual([
+    false,
+    true,
+  ]);
   expect([GameData.SoundProxy.isMusicOpen, dialog.ui.toggle_music.isOn]).toEqual([false, false]);
 });
 

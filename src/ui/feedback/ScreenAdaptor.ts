@@ -1,4 +1,4 @@
-import { hub, on } from '../../core/hub';
+import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { Node } from '../../engine/node';
 import { Fill, Picture } from '../../engine/picture';
@@ -31,10 +31,7 @@ const covers = (id: UIID) => layerOf(id) < UIOrder.Toast && !!screens.get(id)?.i
 
 /** Lacquer above and below the content of a tall screen, unless the scene that is seen fills it. */
 export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
-  protected override on = on({
-    OnViewOpened: () => this.refresh(),
-    OnViewClosed: () => this.refresh(),
-  });
+  protected override changesWith = ['OnViewOpened', 'OnViewClosed'] as const;
 
   protected override onLoad(): void {
     super.onLoad();

@@ -1,5 +1,4 @@
 import type { GainName } from '../../../core/gains';
-import { on } from '../../../core/hub';
 import { GameData } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { itemBox } from '../../../parts/itemBox';
@@ -75,7 +74,7 @@ const layout = group(
 export class GiftsPanel extends piece(layout) {
   heroID = 0;
 
-  protected override on = on({ ItemChange: () => this.refresh() });
+  protected override changesWith = ['ItemChange'] as const;
 
   override refresh(): void {
     const ids = gifts();

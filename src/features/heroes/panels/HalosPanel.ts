@@ -1,4 +1,3 @@
-import { on } from '../../../core/hub';
 import { haloIcon } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
@@ -88,7 +87,7 @@ const layout = group(
 export class HalosPanel extends piece(layout) {
   heroID = 0;
 
-  protected override on = on({ ItemChange: () => this.refresh() });
+  protected override changesWith = ['ItemChange'] as const;
 
   override refresh(): void {
     const { HeroProxy, HaloProxy } = GameData;

@@ -1,4 +1,3 @@
-import { on } from '../../../core/hub';
 import { formatResourceNum } from '../../../core/numbers';
 import { itemAndResourceIcon } from '../../../core/paths';
 import { ports } from '../../../core/ports';
@@ -38,7 +37,7 @@ const layout = group(
 export class LevelPanel extends piece(layout) {
   private heroID = 0;
 
-  protected override on = on({ ItemChange: (id) => id === 'money' && this.refresh() });
+  protected override changesWith = ['ItemChange'] as const;
 
   protected override taps = this.onTaps({
     btn_promote: () => ports.open('UI_HEROPEERAGEUP', { heroID: this.heroID }),
