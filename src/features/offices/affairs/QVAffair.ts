@@ -87,8 +87,9 @@ export class QVAffair extends view('UI_Affair', layout) {
   /** An answer has been given, and the next one hasn't come in yet. */
   private isBusy = false;
 
+  protected override changesWith = ['S2C_SYNC_NUM'] as const;
+
   protected override on = on({
-    S2C_SYNC_NUM: () => this.refresh(),
     S2C_AFFAIRS_GET_DATA: () => this.callNext(),
     AffairsChange: () => this.callNext(),
   });

@@ -1,5 +1,4 @@
 import { formatDuration } from '../../../core/clock';
-import { on } from '../../../core/hub';
 import { itemInfo } from '../../../core/items';
 import { formatResourceNum } from '../../../core/numbers';
 import { imgFilePath, lanCommonPath, resourcesIcon } from '../../../core/paths';
@@ -123,10 +122,7 @@ const miracleShowers = 11;
 
 /** The offices that collect money, rice and soldiers. */
 export class QVManage extends view('UI_Manage', layout) {
-  protected override on = on({
-    S2C_BUSINESS_GET_DATA: () => this.refresh(),
-    ManageChange: () => this.refresh(),
-  });
+  protected override changesWith = ['S2C_BUSINESS_GET_DATA', 'ManageChange'] as const;
   protected override taps = this.onTaps({ btn_all: () => this.collectAll() });
 
   override start(): void {
