@@ -61,7 +61,7 @@ export abstract class Piece<N = object> extends Tappable {
   /** What it shows has changed, perhaps not for the last time before the next frame. */
   readonly changed = (): void => stage.onceBeforeDraw(this.redrawn);
   private readonly redrawn = (): void => {
-    if (this.isValid && this.isLive) this.refresh();
+    if (this.isLive) this.refresh();
   };
 
   protected override onLoad(): void {
