@@ -13,5 +13,6 @@ export default defineConfig({
     maxWorkers: '50%',
     restoreMocks: true,
     testTimeout: 30_000,
+    experimental: { fsModuleCache: true },
   },
 });
