@@ -60,12 +60,17 @@ export interface AppEvents {
   AcademyStartStudy: [];
   FeatureDetailHide: [featureId: number];
   GetNewHero: [heroId: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
+  /** Something about a beauty has changed: what she is, has or can do. */
+  BeautyChange: [];
+  /** A conceived child, and its mother. */
+  ChildConceived: [childId: number, beautyId: number];
   GetNewBeauty: [
     ids: number | readonly number[],
     ignored?: unknown,
     next?: Next,
     way?: number,
-    isAtOnce?: boolean,
+    /** She comes without a card. */
+    isSilent?: boolean,
   ];
   BattleValueChange: [value: number, before: number, cause: string | undefined];
   ChildLvChange: [childId: number, before: number, after: number];

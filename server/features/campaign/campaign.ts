@@ -21,6 +21,7 @@ import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
+import { introduce } from '../beauties/beauties';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
 
@@ -98,7 +99,8 @@ function winSection(player: Player): ItemInfo[] {
   return win(player, random.next() < findChance ? [{ id: random.pick(finds), amount: 1 }] : []);
 }
 
-function winChapter(player: Player, { fame }: Chapter): ItemInfo[] {
+function winChapter(player: Player, { fame, beautyID }: Chapter): ItemInfo[] {
+  introduce(player, beautyID);
   player.give({ id: 'fame', amount: fame });
   player.world.did(player, 'chapters');
   return win(player, [{ id: player.world.random.pick(treasures), amount: 1 }]);

@@ -11,6 +11,7 @@ import {
 } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import { isCounter, type Player } from '../../player';
+import type { Random } from '../../random';
 import { codes, refuse, whole } from '../../refusal';
 import { heroOf, welcome } from '../heroes/heroes';
 import { seasons } from './seasons';
@@ -48,6 +49,13 @@ const contents = table('cfg_item_reward', {
 
 type Use = (player: Player, item: ItemTemplate, count: number, target: number) => number[];
 
+/** What one of many gains by an item that is for all of them. */
+export function drawGain({ attribute }: ItemTemplate, count: number, random: Random) {
+  const { type, number_min, number_max } =
+    random.weighted(draws.with('attribute_id', attribute)) ?? refuse(codes.wrongAmount);
+  return { kind: type, amount: random.whole(number_min, number_max) * count };
+}
+
 /** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
 export const uses: Partial<Record<number, Use>> = {
   [UseType.Hero](player, item, count, heroId) {
@@ -73,12 +81,10 @@ export const uses: Partial<Record<number, Use>> = {
 
   [UseType.AllHeroes]({ state, world }, item, count) {
     return [...state.heroes.values()].flatMap((hero) => {
-      const row = world.random.weighted(draws.with('attribute_id', item.attribute));
-      if (!row) return [];
-      const amount = world.random.whole(row.number_min, row.number_max) * count;
-      if (row.type === 3) hero.book_exp += amount;
+      const { kind, amount } = drawGain(item, count, world.random);
+      if (kind === 3) hero.book_exp += amount;
       else hero.skill_exp += amount;
-      return [hero.hero_id, row.type, amount];
+      return [hero.hero_id, kind, amount];
     });
   },
 

@@ -1,6 +1,7 @@
 import { levels } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import { codes, refuse } from '../../refusal';
+import { introduce } from '../beauties/beauties';
 import { welcome } from '../heroes/heroes';
 
 declare module '../../world' {
@@ -20,6 +21,7 @@ export default feature({
       person.lv = next.lv;
       player.world.did(player, 'rank');
       for (const hero of next.hero_id) welcome(player, hero);
+      introduce(player, next.beauty_id);
       return { lv: next.lv };
     },
   },

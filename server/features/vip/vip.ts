@@ -2,6 +2,7 @@ import { vipLevels } from '../../../src/core/vip';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
+import { introduce } from '../beauties/beauties';
 import { welcome } from '../heroes/heroes';
 
 declare module '../../player' {
@@ -51,6 +52,7 @@ export default feature({
       state.vip.gifts.add(gift_lev);
       player.give(...info.rewards);
       if (info.hero_id) welcome(player, info.hero_id);
+      introduce(player, info.beauty_id);
       return { gift_lev };
     },
   },

@@ -112,7 +112,7 @@ export class LevelProxy extends Service {
     for (let lv = before + 1; lv <= level; lv++) {
       const { hero_id, beauty_id } = this.getLvConfig(lv);
       for (const id of hero_id) hub.send('GetNewHero', id, undefined, undefined, false, levelUp);
-      if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp, false);
+      if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp);
     }
   }
 

@@ -127,7 +127,7 @@ export class VipProxy extends Service {
     const byRecharge = 1;
     const flyRest = () => ports.flyItems(info.rewards, from?.isValid ? from : undefined);
     const meetBeauty = () => {
-      if (info.beauty_id) hub.send('GetNewBeauty', info.beauty_id, undefined, flyRest, byRecharge, true);
+      if (info.beauty_id) hub.send('GetNewBeauty', info.beauty_id, undefined, flyRest, byRecharge);
       else flyRest();
     };
     // Nobody is met twice, and what follows a meeting must not wait for it.

@@ -1,0 +1,116 @@
+import { MiracleType } from '../../../src/core/miracleTypes';
+import type { RefillRule } from '../../../src/core/refill';
+import { vipLevels, vipLimits } from '../../../src/core/vip';
+import { callPrice, greetingExp } from '../../../src/features/beauties/rules';
+import { type Greeting, GreetingType, greetings } from '../../../src/features/beauties/tables';
+import type { BeautyData } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
+import { drawMiracle } from '../court/miracles';
+import { beautyCodes, beautyOf, endear } from './beauties';
+
+declare module '../../player' {
+  interface PlayerState {
+    greeting: Stamina;
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    greetings: number;
+  }
+}
+
+/**
+ * Who brings children into the world: their feature puts its own in place. It gives the number of the new child,
+ * or 0 when there is no room for one.
+ */
+export const births = {
+  conceive: (_player: Player, _mother: BeautyData, _greeting: Greeting): number => 0,
+};
+
+const random = () => greetings.get(GreetingType.Random)!;
+const exact = () => greetings.get(GreetingType.Exact)!;
+
+const ruleOf = ({ person }: Player): RefillRule => ({
+  cap: vipLimits.greetingStamina(person.vip),
+  period: random().recover_time,
+});
+
+const strength = (player: Player): Stamina =>
+  staminaNow(player.state.greeting, ruleOf(player), player.world.now);
+
+/** Lets a greeting have consequences. */
+function conceive(player: Player, mother: BeautyData, greeting: Greeting): number {
+  const chance = greeting.son_probability + (vipLevels.get(player.person.vip)?.son_probability ?? 0);
+  if (player.world.random.next() >= chance / 10_000) return 0;
+  const child = births.conceive(player, mother, greeting);
+  if (child !== 0) mother.children_num++;
+  return child;
+}
+
+/** The others greet somebody now and then. */
+const greetingsPerVisit = 3;
+
+export default feature({
+  fresh: ({ person }) => ({ greeting: fullStamina(vipLimits.greetingStamina(person.vip)) }),
+  visit(person, world, chance) {
+    const fonder = chance.whole(0, greetingsPerVisit);
+    if (person.intimacy === 0 || fonder === 0) return;
+    person.intimacy += fonder;
+    person.lastFavour = world.now;
+    world.did(person, 'greetings', fonder);
+    world.did(person, 'intimacy', fonder);
+  },
+  handlers: {
+    C2S_BEAUTY_GET_DATA(player) {
+      const { value, since } = strength(player);
+      return {
+        beauty_list: [...player.state.beauties.values()],
+        stamina: value,
+        last_stamina_calc_time: since,
+      };
+    },
+
+    C2S_BEAUTY_RANDOM_GREETING(player, { times, conception }) {
+      const { state, world } = player;
+      const atHome = [...state.beauties.values()].filter(({ status }) => status === 0);
+      if (atHome.length === 0) refuse(beautyCodes.missing);
+      if (strength(player).value < whole(times, 1)) refuse(codes.notEnough);
+      state.greeting = spendStamina(state.greeting, ruleOf(player), times, world.now);
+      const results = new Map<BeautyData, { greeting_times: number; miracle_times: number }>();
+      for (let n = 0; n < times; n++) {
+        const beauty = world.random.pick(atHome);
+        const result = results.get(beauty) ?? { greeting_times: 0, miracle_times: 0 };
+        results.set(beauty, result);
+        const worth = drawMiracle(player, MiracleType.Wife);
+        result.greeting_times++;
+        if (worth > 1) result.miracle_times++;
+        beauty.exp += worth * greetingExp(beauty.charm);
+      }
+      world.did(player, 'greetings', times);
+      const [first] = results.keys();
+      return {
+        result: [...results].map(([{ id }, counts]) => ({ beauty_id: id, ...counts })),
+        child_id: conception && times === 1 ? conceive(player, first!, random()) : 0,
+      };
+    },
+
+    C2S_BEAUTY_EXACT_GREETING(player, { beauty_id }) {
+      const beauty = beautyOf(player, beauty_id);
+      player.pay({ id: exact().item_id, amount: callPrice(beauty.favor) });
+      beauty.exp += greetingExp(beauty.charm);
+      endear(player, beauty, 1);
+      player.world.did(player, 'greetings');
+      return { child_id: conceive(player, beauty, exact()) };
+    },
+
+    C2S_BEAUTY_RECOVER_STAMINA(player) {
+      const { item_id, number } = random();
+      player.pay({ id: item_id, amount: number });
+      player.state.greeting = fullStamina(ruleOf(player).cap);
+      return {};
+    },
+  },
+});

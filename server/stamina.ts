@@ -1,0 +1,19 @@
+import { type Refill, type RefillRule, refilled, spent } from '../src/core/refill';
+
+/** Strength of a player for something: it comes back by itself, and what a higher cap adds is there at once. */
+export interface Stamina extends Refill {
+  /** The cap at which it was counted last. */
+  readonly cap: number;
+}
+
+export const fullStamina = (cap: number): Stamina => ({ value: cap, since: 0, cap });
+
+export function staminaNow(stamina: Stamina, rule: RefillRule, now: number): Stamina {
+  const { value, since } = refilled(stamina, { ...rule, cap: stamina.cap }, now);
+  return { value: value + Math.max(0, rule.cap - stamina.cap), since, cap: rule.cap };
+}
+
+export const spendStamina = (stamina: Stamina, rule: RefillRule, amount: number, now: number): Stamina => ({
+  ...spent(staminaNow(stamina, rule, now), rule, amount, now),
+  cap: rule.cap,
+});

@@ -1,0 +1,64 @@
+import { strengthChanged } from '../../core/revision';
+import type { BeautyData } from '../../net/protocol/messages';
+import { greetingExp, openSkills } from './rules';
+import { type BeautyTemplate, beautyTemplates } from './tables';
+
+/** A beauty whom the player has met. */
+export class BeautyInfo {
+  readonly id: number;
+  charm = 0;
+  exp = 0;
+  childrenNum = 0;
+  grade = 0;
+  isExile = false;
+  /** Levels of her six skills; 0 for one that is closed. */
+  skills: number[] = [];
+  private favor = 0;
+
+  constructor(data: BeautyData) {
+    this.id = data.id;
+    this.take(data);
+  }
+
+  /** Takes over what the server knows of her. */
+  take(data: BeautyData): void {
+    this.favor = data.favor;
+    this.charm = data.charm;
+    this.exp = data.exp;
+    this.childrenNum = data.children_num;
+    this.grade = data.grade;
+    this.skills = [...data.skill_lev];
+    this.isExile = data.status !== 0;
+    strengthChanged();
+  }
+
+  get intimacy(): number {
+    return this.favor;
+  }
+  /** More of it opens her skills. */
+  set intimacy(intimacy: number) {
+    this.favor = intimacy;
+    this.skills = openSkills(this.skills, intimacy);
+    strengthChanged();
+  }
+
+  setSkill(skill: number, level: number): void {
+    this.skills[skill] = level;
+    strengthChanged();
+  }
+
+  /** The experience that one greeting gives her. */
+  get greetingExp(): number {
+    return greetingExp(this.charm);
+  }
+
+  get template(): BeautyTemplate {
+    return beautyTemplates.get(this.id)!;
+  }
+
+  /** Something that she likes to say. */
+  getChat(): string {
+    const { shouts } = this.template;
+    return shouts[Math.floor(Math.random() * shouts.length)] ?? '';
+  }
+}

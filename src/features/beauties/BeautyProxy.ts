@@ -1,0 +1,166 @@
+import { ask } from '../../core/ask';
+import type { AttributeType } from '../../core/attributes';
+import type { AppEvents } from '../../core/events';
+import { hub, on } from '../../core/hub';
+import { addTextKind } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { BeautyData } from '../../net/protocol/messages';
+import { turns } from '../../ui/turns';
+import { BeautyInfo } from './BeautyInfo';
+import { favourOf, newBeauty } from './rules';
+import { type BeautyTemplate, beautyTemplates } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    BeautyProxy: BeautyProxy;
+  }
+}
+
+type Next = AppEvents['GetNewBeauty'][2];
+
+interface Card {
+  id: number;
+  /** The first beauty of all. */
+  isFrist: boolean;
+  backHandler?: NonNullable<Next>;
+}
+
+addTextKind('beauty', (id) => beautyTemplates.get(Number(id))?.name);
+
+/** The beauties whom the player has met, and those who have just come. */
+export class BeautyProxy extends Service {
+  /** In the order of their arrival. */
+  readonly beautyInfos = new Map<number, BeautyInfo>();
+  /** Those whom the list shows as new. */
+  newBeauty: number[] = [];
+  /** They are there already, but the player hasn't been told. */
+  private readonly untold = new Set<number>();
+  private isKnown = false;
+  private hasGained = false;
+  /** Introductions that wait for one another. */
+  private cards: Card[] = [];
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
+    GetNewBeauty: (ids, _, next, _way, isSilent) => this.getNewBeauty(ids, undefined, next, _way, isSilent),
+    OnViewClosed: () => this.showNewBeauty(),
+  });
+
+  override start(): void {
+    GameData.HeroProxy.bonuses.beauty = (heroId, kind) => this.favourFor(heroId, kind);
+    GameData.FeatureUnlockProxy.progress.beauty = () => this.beautyInfos.size;
+    GameData.ChapterProxy.spoils.hasBeauty = (id) => this.hasMet(id);
+    GameData.ItemProxy.receivers.beauties = {
+      exist: () => this.beautyInfos.size > 0,
+      take: ({ gains }) => {
+        for (const { target, gain, amount } of gains) {
+          const beauty = this.getBeauty(target);
+          if (beauty && gain === 'intimacy') this.endear(beauty, amount);
+          if (beauty && gain === 'beautyCharm') beauty.charm += amount;
+        }
+        hub.send('BeautyChange');
+      },
+      reload: () => this.requestInfos(),
+    };
+  }
+
+  requestInfos(): void {
+    void ask('C2S_BEAUTY_GET_DATA', {}, { isQuiet: true });
+  }
+
+  private takeAll(beauties: readonly BeautyData[]): void {
+    for (const data of beauties) {
+      const known = this.getBeauty(data.id);
+      if (known) known.take(data);
+      else this.beautyInfos.set(data.id, new BeautyInfo(data));
+      if (!known && this.isKnown) this.untold.add(data.id);
+    }
+    this.isKnown = true;
+    const { hasGained } = this;
+    this.hasGained = false;
+    hub.send(hasGained ? 'BeautyNumChange' : 'BeautyInit');
+    hub.send('BeautyChange');
+  }
+
+  getBeauty(id: number): BeautyInfo | undefined {
+    return this.beautyInfos.get(id);
+  }
+
+  getBeautyTemplate(id: number): BeautyTemplate | undefined {
+    return beautyTemplates.get(id);
+  }
+
+  /** Whether the player has been introduced to her. */
+  hasMet(id: number): boolean {
+    return this.beautyInfos.has(id) && !this.untold.has(id);
+  }
+
+  getTotalIntimacy(): number {
+    return [...this.beautyInfos.values()].reduce((sum, { intimacy }) => sum + intimacy, 0);
+  }
+
+  private favourFor(heroId: number, kind: AttributeType) {
+    const [template] = beautyTemplates.with('hero_id', heroId);
+    const beauty = template && this.getBeauty(template.beauty_id);
+    return beauty && favourOf(beauty.id, beauty.skills, kind);
+  }
+
+  /** She grows fonder of the player. A skill that opens makes her hero stronger. */
+  endear(beauty: BeautyInfo, amount: number): void {
+    const isOpen = (level: number) => level > 0;
+    const before = beauty.skills.filter(isOpen).length;
+    beauty.intimacy += amount;
+    if (beauty.skills.filter(isOpen).length > before) hub.send('BeautySkillUp');
+  }
+
+  /**
+   * Beauties have joined the player. Who has a story comes with it, back at home; the others are introduced at once,
+   * one after the other. Then comes what follows.
+   */
+  getNewBeauty(
+    ids: number | readonly number[],
+    _data?: unknown,
+    next?: Next,
+    _way?: number,
+    isSilent = false,
+  ): void {
+    if (ids === 0) {
+      next?.(() => {});
+      return;
+    }
+    const isFirst = this.beautyInfos.size === this.untold.size;
+    const arrived = [ids].flat().filter((id) => !this.hasMet(id));
+    if (arrived.length === 0) return;
+    for (const id of arrived) {
+      this.untold.delete(id);
+      this.newBeauty.push(id);
+      if (!this.getBeauty(id)) this.beautyInfos.set(id, new BeautyInfo(newBeauty(id)));
+    }
+    this.hasGained = true;
+    this.requestInfos();
+    if (isSilent) return;
+    for (const id of arrived) {
+      const { drama_group: dramaGroup } = this.getBeautyTemplate(id)!;
+      if (dramaGroup) this.awaitHome(id, dramaGroup);
+      else {
+        const isFrist = isFirst && id === arrived[0];
+        this.cards.push({ id, isFrist, ...(next && id === arrived.at(-1) && { backHandler: next }) });
+      }
+    }
+    this.showNewBeauty();
+  }
+
+  /** Introduces the next one who waits, as soon as nobody else is being introduced. */
+  private showNewBeauty(): void {
+    if (this.cards.length === 0 || ports.isOpen('UI_BeautyUnlock')) return;
+    ports.open('UI_BeautyUnlock', this.cards.shift()!);
+  }
+
+  private awaitHome(id: number, dramaGroup: number): void {
+    const introduce = () => ports.open('UI_BeautyUnlock', { id });
+    const play = () => ports.open('UI_GameDrama', { dramaGroup, backHandler: introduce });
+    turns.take('arrival', play, this.scope, () => GameData.MainProxy.isHome);
+  }
+}

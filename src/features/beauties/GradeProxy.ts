@@ -1,0 +1,85 @@
+import { ask } from '../../core/ask';
+import { FeatureUnlockID } from '../../core/featureIds';
+import { hub } from '../../core/hub';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { BeautyInfo } from './BeautyInfo';
+import { isWorthy, trainingBonus } from './rules';
+import { type Grade, grades } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    GradeProxy: GradeProxy;
+  }
+}
+
+/** The grades of the beauties, which help the children in their training. */
+export class GradeProxy extends Service {
+  override start(): void {
+    GameData.ReminderProxy.registerCommand('BeautyGrade', () => this.isOpen && this.rising, ['BeautyChange']);
+  }
+
+  /** So many beauties open the grades. */
+  get limit(): number {
+    return moduleSettings(ModuleID.Beauty).data1;
+  }
+
+  get isOpen(): boolean {
+    const { BeautyProxy, FeatureUnlockProxy } = GameData;
+    return (
+      FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Beauty) && BeautyProxy.beautyInfos.size >= this.limit
+    );
+  }
+
+  private get beauties(): BeautyInfo[] {
+    return [...GameData.BeautyProxy.beautyInfos.values()];
+  }
+
+  /** How many could have a higher grade in which there is a seat. */
+  private get rising(): number {
+    return this.beauties.filter((beauty) => {
+      const grade = this.highestFor(beauty);
+      return grade && this.hasSeat(grade);
+    }).length;
+  }
+
+  /** What all grades add to the training of the children, in ten thousandths. */
+  getChildAdd(): number {
+    return trainingBonus(this.beauties.map(({ grade }) => grade));
+  }
+
+  holders(grade: number): BeautyInfo[] {
+    return this.beauties.filter((beauty) => beauty.grade === grade);
+  }
+
+  hasSeat({ grade_type, number_max }: Grade): boolean {
+    return number_max === 0 || this.holders(grade_type).length < number_max;
+  }
+
+  /** The highest grade above hers of which she is worthy, whether or not it has a seat. */
+  highestFor({ grade, intimacy, charm }: BeautyInfo): Grade | undefined {
+    return grades.all.find((row) => row.grade_type > grade && isWorthy(row, intimacy, charm));
+  }
+
+  private obstacle({ intimacy, charm }: BeautyInfo, grade: Grade): string | undefined {
+    if (intimacy < grade.beauty_intimacy) return 'beauty_58';
+    if (charm < grade.beauty_charm) return 'beauty_59';
+    return this.hasSeat(grade) ? undefined : 'beauty_57';
+  }
+
+  /** Gives her another grade; else the player is told why not. */
+  async setGrade(beauty: BeautyInfo, grade: Grade): Promise<boolean> {
+    const obstacle = this.obstacle(beauty, grade);
+    if (obstacle) {
+      ports.toast(obstacle);
+      return false;
+    }
+    const request = { beauty_id: beauty.id, grade_id: grade.grade_type };
+    const reload = () => GameData.BeautyProxy.requestInfos();
+    if (!(await ask('C2S_BEAUTY_SET_GRADE', request, { reload }))) return false;
+    beauty.grade = grade.grade_type;
+    hub.send('BeautyChange');
+    return true;
+  }
+}

@@ -1,0 +1,51 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { GameData, Service } from '../../core/services';
+import { powerGifts } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    PowerGiftProxy: PowerGiftProxy;
+  }
+}
+
+/** The server knows better how strong the player is. */
+const notStrongEnough = 2002;
+
+/** Beauties who come to the mighty. */
+export class PowerGiftProxy extends Service {
+  /** Those who have come or are being asked; nothing until the server has told. */
+  private claimed: Set<number> | undefined;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_COMBAT_GIFT_GET_DATA: ({ code, get_reward }) => {
+      if (code === 0) this.claimed = new Set(get_reward);
+    },
+    BattleValueChange: () => this.claim(),
+    BackToMainScene: () => this.claim(),
+  });
+
+  private requestInfos(): void {
+    void ask('C2S_COMBAT_GIFT_GET_DATA', {}, { isQuiet: true });
+  }
+
+  private claim(): void {
+    const { battlevalue } = GameData.UserProxy.userInfo;
+    for (const { id, power, beauty_id } of powerGifts.all) {
+      if (power > battlevalue || !this.claimed || this.claimed.has(id)) continue;
+      this.claimed.add(id);
+      void this.ask(id, beauty_id);
+    }
+  }
+
+  private async ask(id: number, beauty: number): Promise<void> {
+    const reply = await ask(
+      'C2S_COMBAT_GIFT_GET_GIFT',
+      { id },
+      { isQuiet: true, answers: [notStrongEnough], reload: () => this.requestInfos() },
+    );
+    if (reply?.code === 0) hub.send('GetNewBeauty', beauty);
+    else if (reply) this.claimed?.delete(id);
+  }
+}

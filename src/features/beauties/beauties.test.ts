@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { introduce } from '../../../server/features/beauties/beauties';
+import { births } from '../../../server/features/beauties/greetings';
+import { raiseVip } from '../../../server/features/vip/vip';
+import { Random } from '../../../server/random';
+import { TestWorld } from '../../../test/world';
+import { attributeNames, attributeTypes } from '../../core/attributes';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { greetingExp, openSkills } from './rules';
+import { grades } from './tables';
+
+const id = 910001;
+const other = 910002;
+const hairpin = 106009;
+const flower = 106014;
+
+let world: TestWorld;
+let toasts: string[];
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      for (const each of [id, other, 910003]) introduce(player, each);
+      player.give(
+        itemInfo('emoney', 1e7),
+        itemInfo(hairpin, 100),
+        itemInfo(flower, 100),
+        itemInfo(106015, 20),
+        itemInfo(105008, 20),
+        itemInfo(105014, 20),
+      );
+    },
+  });
+  toasts = [];
+  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void toasts.push(phrase));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const beauty = (which = id) => GameData.BeautyProxy.getBeauty(which)!;
+const onServer = (which = id) => world.player.state.beauties.get(which)!;
+
+/** What client and server think of the same things. */
+const views = () => {
+  const { player } = world;
+  return {
+    client: {
+      beauties: [...GameData.BeautyProxy.beautyInfos.values()].map((each) => [
+        ...[each.id, each.intimacy, each.charm, each.exp, each.grade, each.childrenNum],
+        ...each.skills,
+      ]),
+      stamina: GameData.GreetingProxy.stamina.value,
+      held: ['emoney' as const, hairpin, flower, 106015].map((item) => GameData.ItemProxy.getItemCount(item)),
+      strength: attributeTypes.map((kind) => GameData.UserProxy.strength.heroes(kind)),
+      intimacy: GameData.BeautyProxy.getTotalIntimacy(),
+      training: GameData.GradeProxy.getChildAdd(),
+    },
+    server: {
+      beauties: [...player.state.beauties.values()].map((each) => [
+        ...[each.id, each.favor, each.charm, each.exp, each.grade, each.children_num],
+        ...each.skill_lev,
+      ]),
+      stamina: world.server.handle(player, 'C2S_BEAUTY_GET_DATA', {}),
+      held: ['emoney' as const, hairpin, flower, 106015].map((item) => player.count(item)),
+      strength: attributeTypes.map(
+        (kind) => world.server.world.strengthOf(player.person)[attributeNames[kind]],
+      ),
+      intimacy: player.person.intimacy,
+      training: 0,
+    },
+  };
+};
+const expectAgreement = () => {
+  const { client, server } = views();
+  const { stamina } = server.stamina as { stamina: number };
+  const held = [...world.player.state.beauties.values()].map(
+    ({ grade }) => grades.get(grade)!.add_son_attribute,
+  );
+  expect(client).toEqual({ ...server, stamina, training: held.reduce((sum, each) => sum + each, 0) });
+};
+
+it('counts the experience of a greeting in whole numbers', () => {
+  expect([0, 40, 100, 1000].map(greetingExp)).toEqual([0, 112, 400, 22_000]);
+});
+
+it('opens skills with the intimacy, and never closes one', () => {
+  expect([openSkills([], 1), openSkills([0, 0, 0, 5, 0, 0], 55)]).toEqual([
+    [0, 0, 0, 0, 0, 0],
+    [1, 1, 1, 5, 0, 0],
+  ]);
+});
+
+it('holds the same as the server after everything a player can do, and everything that can go wrong', async () => {
+  const random = new Random(5);
+  vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
+    if (screen === 'UI_UseItem') (params as unknown as { onConfirm(): void }).onConfirm();
+  });
+  vi.spyOn(births, 'conceive').mockReturnValue(77);
+  const { CareProxy, GradeProxy, GreetingProxy, ItemProxy } = GameData;
+  const each = () => beauty(random.pick([id, other, 910003]));
+  const acts = [
+    () => void GreetingProxy.greet(false),
+    () => void GreetingProxy.greet(true),
+    () => void GreetingProxy.requestExactGreeting(each().id),
+    () => CareProxy.give(each(), hairpin),
+    () => CareProxy.give(each(), flower),
+    () => CareProxy.raiseSkill(each(), random.whole(0, 5)),
+    () => void GradeProxy.setGrade(each(), random.pick(grades.all)),
+    () => void GreetingProxy.requestAddStamina(true),
+    () => void ItemProxy.requestUseItem(105008, 1),
+    () => void ItemProxy.requestUseItem(105014, 1, { beautyID: each().id }),
+    () => raiseVip(world.player, { level: world.player.person.vip + 1 }),
+  ];
+  const requests = [
+    'C2S_BEAUTY_RANDOM_GREETING',
+    'C2S_BEAUTY_EXACT_GREETING',
+    'C2S_BEAUTY_AWARD',
+    'C2S_BEAUTY_UPGRADE_SKILL',
+    'C2S_BEAUTY_SET_GRADE',
+    'C2S_BEAUTY_RECOVER_STAMINA',
+    'C2S_USE_PROP',
+  ];
+  const { mischief } = world.server;
+  const troubles = [
+    () => mischief.refuse(random.pick(requests), 2009),
+    () => mischief.late(random.pick(requests), 2),
+    () => mischief.never(random.pick(requests)),
+    () => GameData.BeautyProxy.requestInfos(),
+    () => world.server.drop(),
+  ];
+  for (let n = 0; n < 250; n++) {
+    if (random.next() < 0.12) random.pick(troubles)();
+    random.pick(acts)();
+    await world.step(random.pick([0, 0, 0.05, 0.3, 1.2]));
+  }
+  await world.step(25);
+  expectAgreement();
+  expect(onServer().favor).toBeGreaterThan(20);
+});

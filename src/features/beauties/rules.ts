@@ -1,0 +1,69 @@
+import type { AttributeType } from '../../core/attributes';
+import type { BeautyData } from '../../net/protocol/messages';
+import type { Favour } from '../heroes/rules';
+import {
+  beautySkills,
+  beautyTemplates,
+  type Grade,
+  GreetingType,
+  grades,
+  greetings,
+  skillCosts,
+  skillDoors,
+} from './tables';
+
+/** Levels of her six skills in their order; 0 for one that is closed. */
+export type SkillLevels = readonly number[];
+
+/** Opens the skills for which the intimacy is enough. None closes again. */
+export const openSkills = (levels: SkillLevels, intimacy: number): number[] =>
+  skillDoors.all.map((door, at) => levels[at] || Number(intimacy >= door.intimacy));
+
+/** A beauty as she comes to the player. */
+export function newBeauty(id: number): BeautyData {
+  const { beauty_charm = 0, beauty_intimacy = 0 } = beautyTemplates.get(id) ?? {};
+  return {
+    id,
+    charm: beauty_charm,
+    favor: beauty_intimacy,
+    exp: 0,
+    children_num: 0,
+    grade: 1,
+    skill_lev: openSkills([], beauty_intimacy),
+    status: 0,
+  };
+}
+
+/** What her skills add to an attribute of her hero. */
+export function favourOf(id: number, levels: SkillLevels, kind: AttributeType): Favour {
+  let number = 0;
+  let percent = 0;
+  for (const [at, skill] of (beautyTemplates.get(id)?.skills ?? []).entries()) {
+    const { points = [], shares = [] } = beautySkills.get(skill.id) ?? {};
+    const level = levels[at] ?? 0;
+    number += level * (points[kind - 1] ?? 0);
+    percent += level * (shares[kind - 1] ?? 0);
+  }
+  return { number, percent };
+}
+
+/** The experience that one greeting gives her. */
+export const greetingExp = (charm: number): number => Math.floor((charm * (charm + 100)) / 50);
+
+/** What she is greeted for with a visit of her own, in gems. */
+export const callPrice = (intimacy: number): number =>
+  Math.min(300_000, intimacy * (greetings.get(GreetingType.Exact)?.number ?? 0));
+
+/** The experience that takes a skill from this level to the next; nothing at the top. */
+export const skillCost = (skill: number, level: number): number | undefined =>
+  skillCosts.get(level)?.costs[skill] || undefined;
+
+export const isWorthy = ({ beauty_intimacy, beauty_charm }: Grade, intimacy: number, charm: number) =>
+  intimacy >= beauty_intimacy && charm >= beauty_charm;
+
+/** What the grades of so many beauties add to the training of all children, in ten thousandths. */
+export const trainingBonus = (held: Iterable<number>): number => {
+  let sum = 0;
+  for (const grade of held) sum += grades.get(grade)?.add_son_attribute ?? 0;
+  return sum;
+};
