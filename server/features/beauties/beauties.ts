@@ -10,7 +10,7 @@ import { beautyTemplates, grades, powerGifts } from '../../../src/features/beaut
 import type { BeautyData } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { rankedPerson } from '../../rankings';
+import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroBonuses } from '../heroes/strength';
 import { intimacyAt, skillsOf } from './others';
@@ -92,8 +92,10 @@ export default feature({
   fresh: () => ({ beauties: new Map(), powerGifts: new Set() }),
   profile: ({ intimacy }) => ({ favor: intimacy }),
   rankings: {
-    7: ({ people }) =>
-      [...people.values()].map((person) => rankedPerson(person, person.intimacy, person.lastFavour)),
+    7: peopleBy(
+      ({ intimacy }) => intimacy,
+      ({ lastFavour }) => lastFavour,
+    ),
   },
   handlers: {
     C2S_BEAUTY_UPGRADE_SKILL(player, { beauty_id, skill_idx }) {
@@ -123,7 +125,7 @@ export default feature({
     C2S_COMBAT_GIFT_GET_GIFT(player, { id }) {
       const gift = powerGifts.get(id);
       if (!gift || player.state.powerGifts.has(id)) refuse(codes.wrongAmount);
-      if (player.world.weigh(player.person) < gift.power) refuse(codes.notEnough);
+      if (player.world.powerOf(player.person) < gift.power) refuse(codes.notEnough);
       player.state.powerGifts.add(id);
       introduce(player, gift.beauty_id);
       return { id };

@@ -10,6 +10,7 @@ import { codes, refuse, whole } from '../../refusal';
 import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
 import { drawMiracle } from '../court/miracles';
 import { beautyCodes, beautyOf, endear } from './beauties';
+import { intimacyAt } from './others';
 
 declare module '../../player' {
   interface PlayerState {
@@ -56,12 +57,13 @@ const greetingsPerVisit = 3;
 export default feature({
   fresh: ({ person }) => ({ greeting: fullStamina(vipLimits.greetingStamina(person.vip)) }),
   visit(person, world, chance) {
-    const fonder = chance.whole(0, greetingsPerVisit);
-    if (person.intimacy === 0 || fonder === 0) return;
-    person.intimacy += fonder;
+    const greeted = chance.whole(0, greetingsPerVisit);
+    const intimacy = Math.max(person.intimacy + greeted, intimacyAt(person));
+    if (person.intimacy === intimacy) return;
+    world.did(person, 'greetings', greeted);
+    world.did(person, 'intimacy', intimacy - person.intimacy);
+    person.intimacy = intimacy;
     person.lastFavour = world.now;
-    world.did(person, 'greetings', fonder);
-    world.did(person, 'intimacy', fonder);
   },
   handlers: {
     C2S_BEAUTY_GET_DATA(player) {
