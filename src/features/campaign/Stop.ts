@@ -48,6 +48,7 @@ export class Stop extends piece(layout) {
     const isNext = state === 'next';
     const isBoss = isNext && boss !== undefined;
     ui.img_light.active = isNext;
+    ui.img_light.opacity = isBoss ? 255 : 140;
     ui.gq_zd1.active = isNext;
     ui.img_boss.active = isBoss;
     ui.node_boss.active = isBoss;

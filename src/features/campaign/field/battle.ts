@@ -23,6 +23,7 @@ const wayIn = 100;
 const pauseBefore = 0.5;
 /** What a fight costs is dealt out in so many seconds, if nobody has to look for a foe. */
 export const fightSeconds = 3;
+const longestStep = 0.034;
 const sight = 20_000;
 const rowLength = 4;
 /** Less of a soldier than this is nobody. */
@@ -72,11 +73,16 @@ export class Battle {
       this.enter(seconds);
       return;
     }
-    const dt = Math.min(seconds, this.march.longestStep);
+    // Long frames are taken in several steps, so that a slow device shows the same fight.
+    const steps = Math.ceil(seconds / longestStep);
+    for (let step = 0; step < steps; step++) this.advance(seconds / steps);
+  }
+
+  private advance(seconds: number): void {
     for (const fighter of this.fighters) this.decide(fighter);
-    this.march.step(dt);
+    this.march.step(seconds);
     this.lookAround();
-    if (this.hasBegun && !this.isOver) this.dealOut(dt);
+    if (this.hasBegun && !this.isOver) this.dealOut(seconds);
   }
 
   /** The winners cheer, the others fall. Whoever lies there stays there. */

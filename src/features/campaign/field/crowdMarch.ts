@@ -19,7 +19,6 @@ const wall = (side: 1 | -1) => {
 
 /** Everybody makes his way through the crowd. */
 export class CrowdMarch implements March {
-  readonly longestStep = 0.033;
   readonly reach = 2 * radius + beyond;
   private crowd: Crowd | undefined;
 

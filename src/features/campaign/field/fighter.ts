@@ -14,7 +14,6 @@ export interface Fighter extends Point {
 
 /** How those who march come to their aims. */
 export interface March {
-  readonly longestStep: number;
   /** How near a foe must be to be struck. */
   readonly reach: number;
   step(seconds: number): void;

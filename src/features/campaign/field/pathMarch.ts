@@ -15,7 +15,6 @@ const centreOf = ([x, y]: Cell): Point => ({ x: (x + 0.5) * tile - half, y: (y +
 
 /** Everybody walks from tile to tile. In each frame only a few look for their way, in turns. */
 export class PathMarch implements March {
-  readonly longestStep = Number.POSITIVE_INFINITY;
   readonly reach = 2 * tile;
   private readonly ways = new Map<Fighter, Cell[]>();
   private next = 0;
