@@ -1,69 +1,48 @@
-import { chapterRoleSkin } from '../../core/paths';
-import type { Point } from '../../engine/geometry';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
+import { pictures } from '../../engine/pictures';
+import { time } from '../../engine/time';
 import type { Battle, Losses } from './field/battle';
-import { type Action, type Fighter, isDown } from './field/fighter';
+import { isDown } from './field/fighter';
+import { looksOf, onScreen, Soldier } from './Soldier';
 
-const clips: Record<Action, string> = {
-  stand: 'stand',
-  march: 'running',
-  strike: 'attack',
-  fall: 'death',
-  cheer: 'victory',
-};
-
-/** The field is seen from a hill: the ground lies at a slant, and who stands at the back looks smaller. */
-const onScreen = ({ x, y }: Point): Point => ({ x: 1.35 * (x + y) + 60, y: 0.9 * (y - x) + 60 });
-const sizeAt = (y: number) => 0.95 - y / 2000;
 /** So many on both sides are seen from nearer by. */
 const few = 24;
-const fadeSeconds = 1.5;
+const nearer = 1.6;
 const lying = 32;
-
-class Figure extends Node {
-  private readonly picture = this.add(new Picture());
-  private passed = Math.random();
-
-  constructor(readonly fighter: Fighter) {
-    super();
-    this.picture.setAnchor(0.5, 14 / 120);
-  }
-
-  follow(dt: number): void {
-    const { action, skin } = this.fighter;
-    this.passed += dt;
-    const at = onScreen(this.fighter);
-    this.setPosition(at.x, at.y);
-    this.scale = sizeAt(at.y);
-    const frame = Math.floor(this.passed * 4) % 4;
-    this.picture.path = `${chapterRoleSkin(skin)}/${clips[action]}.plist/${frame}`;
-    if (isDown(this.fighter)) this.opacity = Math.max(0, this.opacity - (255 * dt) / fadeSeconds);
-  }
-}
+/** Where blades meet: one spark for so many who strike, for so many seconds. */
+const strikersPerSpark = 6;
+const flash = 0.2;
 
 /** Shows the armies as the battle moves them. */
 export class BattleField extends Node {
   readonly events = { entered: () => {}, clashed: () => {}, over: () => {} };
   private battle: Battle | undefined;
-  private figures: Figure[] = [];
+  private soldiers: Soldier[] = [];
+  private readonly sparks: Picture[] = [];
   private told = { entered: false, over: false };
 
-  /** Who fell before can go on lying there. */
+  /** Both armies stand there. Those who fell before them can go on lying. */
   show(battle: Battle, keepsFallen = false): void {
-    const fallen = this.figures.filter(({ fighter }) => isDown(fighter));
-    for (const figure of this.figures) if (!keepsFallen || !fallen.includes(figure)) figure.destroy();
-    for (const figure of fallen) figure.opacity = lying;
+    for (const soldier of this.soldiers) {
+      if (keepsFallen && isDown(soldier.fighter)) soldier.opacity = lying;
+      else soldier.destroy();
+    }
     this.battle = battle;
     this.told = { entered: false, over: false };
     battle.onFirstBlow = () => this.events.clashed();
-    this.scale = battle.fighters.length <= few ? 1.6 : 1;
-    this.figures = battle.fighters.map((fighter) => this.add(new Figure(fighter)));
-    this.follow(0);
+    this.scale = battle.fighters.length <= few ? nearer : 1;
+    this.soldiers = battle.fighters.map((fighter) => this.add(new Soldier(fighter)));
+    this.arrange();
   }
 
-  fight(losses: Losses): void {
-    this.battle?.begin(losses);
+  /** They begin as soon as all can be seen. */
+  async fight(losses: Losses): Promise<void> {
+    const { battle } = this;
+    const skins = new Set(battle?.fighters.map(({ skin }) => skin));
+    const looks = [...skins].flatMap((skin) => Object.values(looksOf(skin)));
+    await pictures.loadAll(looks.flatMap(({ paths }) => paths));
+    battle?.begin(losses);
   }
 
   finish(haveWeWon: boolean): void {
@@ -71,11 +50,16 @@ export class BattleField extends Node {
     this.told = { entered: true, over: true };
   }
 
+  protected override onEnable(): void {
+    time.every(flash, () => this.strikeSparks(), this.enabledScope);
+  }
+
   override update(dt: number): void {
     const { battle, told, events } = this;
     if (!battle) return;
     battle.step(dt);
-    this.follow(dt);
+    for (const soldier of this.soldiers) soldier.follow();
+    this.arrange();
     if (battle.hasEntered && !told.entered) {
       told.entered = true;
       events.entered();
@@ -86,8 +70,23 @@ export class BattleField extends Node {
     }
   }
 
-  private follow(dt: number): void {
-    for (const figure of this.figures) figure.follow(dt);
-    this.reorder([...this.children].sort((a, b) => b.y - a.y));
+  /** Who stands nearer covers who stands behind him. */
+  private arrange(): void {
+    const { children } = this;
+    const isInOrder = children.every((child, at) => at === 0 || child.y <= children[at - 1]!.y);
+    if (!isInOrder) this.reorder([...children].sort((a, b) => b.y - a.y));
+  }
+
+  private strikeSparks(): void {
+    const strikers = this.battle?.fighters.filter(({ action }) => action === 'strike') ?? [];
+    const count = Math.ceil(strikers.length / strikersPerSpark);
+    while (this.sparks.length < count) this.sparks.push(this.add(new Picture('scene/spark/clash')));
+    for (const [at, spark] of this.sparks.entries()) {
+      spark.active = at < count;
+      const striker = strikers[Math.floor(Math.random() * strikers.length)];
+      if (!spark.active || !striker?.aim) continue;
+      const [from, to] = [onScreen(striker), onScreen(striker.aim)];
+      spark.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2 + 40);
+    }
   }
 }

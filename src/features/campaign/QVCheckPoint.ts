@@ -201,7 +201,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     switchOff(ui.btn_skip, isLesson);
     if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) switchOff(ui.btn_close, true);
     this.outcome = fight(this.sides.ours, this.sides.foes);
-    ui.battleGrid.fight(this.outcome);
+    void ui.battleGrid.fight(this.outcome);
   }
 
   private askServer(): void {

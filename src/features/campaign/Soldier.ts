@@ -1,0 +1,59 @@
+import { chapterRoleSkin } from '../../core/paths';
+import type { Point } from '../../engine/geometry';
+import { fade, run } from '../../engine/motion';
+import { Picture } from '../../engine/picture';
+import { Animation, type Frames } from '../../widgets/animation';
+import type { Action, Fighter } from './field/fighter';
+
+type Looks = Record<Action, Frames>;
+const skins = new Map<number, Looks>();
+
+/** What a soldier in this skin looks like, whatever he does. */
+export function looksOf(skin: number): Looks {
+  const clip = (name: string, isOnce = false): Frames => ({
+    paths: [0, 1, 2, 3].map((frame) => `${chapterRoleSkin(skin)}/${name}.plist/${frame}`),
+    isOnce,
+  });
+  const looks = skins.get(skin) ?? {
+    stand: clip('stand'),
+    march: clip('running'),
+    strike: clip('attack'),
+    fall: clip('death', true),
+    cheer: clip('victory'),
+  };
+  skins.set(skin, looks);
+  return looks;
+}
+
+/** The field is seen from a hill: the ground lies at a slant, and who stands at the back looks smaller. */
+export const onScreen = ({ x, y }: Point): Point => ({ x: 1.35 * (x + y) + 60, y: 0.9 * (y - x) + 60 });
+const sizeAt = (y: number) => 0.95 - y / 2000;
+const fadeSeconds = 1.5;
+/** The feet in the pictures. */
+const foot = 14 / 120;
+
+/** A soldier as he is seen on the field. */
+export class Soldier extends Animation<Action> {
+  private readonly dust = this.add(new Picture('scene/spark/dust')).setAnchor(0.5, 0.2);
+  private does: Action | undefined;
+
+  constructor(readonly fighter: Fighter) {
+    super(looksOf(fighter.skin));
+    this.setAnchor(0.5, foot);
+    this.dust.z = -1;
+    this.follow();
+  }
+
+  /** Goes where the battle has led him, and does what he does there. */
+  follow(): void {
+    const { action } = this.fighter;
+    const at = onScreen(this.fighter);
+    this.setPosition(at.x, at.y);
+    this.scale = sizeAt(at.y);
+    if (action === this.does) return;
+    this.does = action;
+    this.play(action);
+    this.dust.active = action === 'strike';
+    if (action === 'fall') run(this.scope, fade(this, fadeSeconds, 0));
+  }
+}
