@@ -114,7 +114,7 @@ export async function measure(): Promise<Result[]> {
   const soldiers = await benchSoldiers(screen, time);
   return [
     ...frames(screen),
-    ['a frame of 120 soldiers who strike, against bare sprites', soldiers, 'at most 1.5'],
+    ['a frame of a battle of 120 soldiers, against bare sprites', soldiers, 'at most 1.5'],
     scrolling(),
     events(),
     ['reading 200 heroes, against protobufjs with toObject', codec.ours / codec.protobufjs, 'at most 1'],

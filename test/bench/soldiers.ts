@@ -2,46 +2,55 @@ import { Container, Sprite } from 'pixi.js';
 import { pictureOf } from '../../src/art';
 import { pictures } from '../../src/engine/pictures';
 import { stage } from '../../src/engine/stage';
-import { Animation } from '../../src/widgets/animation';
+import { BattleField } from '../../src/features/campaign/BattleField';
+import { Battle } from '../../src/features/campaign/field/battle';
+import { musterFoes, musterOurs } from '../../src/features/campaign/field/formation';
+import { looksOf, onScreen } from '../../src/features/campaign/Soldier';
 import type { CanvasScreen } from '../canvasScreen';
 
-const count = 120;
+const frame = 1 / 60;
+const army = 5_950_000;
+const skin = 3;
 
-/** The middle frame of an army that strikes, against bare sprites with the same pictures. */
+/** A battle in which hardly anybody falls, at the moment of the clash. */
+function clash(): Battle {
+  const battle = new Battle(musterOurs(army), musterFoes(army, skin));
+  battle.begin({ ourLoss: army / 100, foeLoss: army / 100 });
+  for (let passed = 0; passed < 6; passed += frame) battle.step(frame);
+  return battle;
+}
+
+/** A frame of the largest battle, against the same battle with bare sprites. */
 export async function benchSoldiers(
   screen: CanvasScreen,
   time: (step: (round: number) => void) => number,
 ): Promise<number> {
   pictures.use(pictureOf);
-  const paths = [0, 1, 2, 3].map((frame) => `image/vamdo/chapterani/3/attack/${frame}`);
+  const paths = [skin, 10].flatMap((each) => Object.values(looksOf(each)).flatMap((look) => look.paths));
   await pictures.loadAll(paths);
-  const textures = paths.map((path) => pictures.get(path)!.texture);
-  const place = (at: number, round: number) => (at * 7 + round) % 700;
-
-  const field = new Container();
-  const sprites = Array.from({ length: count }, () => {
-    const soldier = field.addChild(new Container());
-    return soldier.addChild(new Sprite(textures[0]!));
-  });
   const best = (step: (round: number) => void) => Math.min(...Array.from({ length: 8 }, () => time(step)));
-  const bare = best((round) => {
-    for (const [at, sprite] of sprites.entries()) {
-      sprite.texture = textures[round % 4]!;
-      sprite.parent!.position.set(place(at, round), at);
-    }
-    screen.draw(field);
-  });
-  field.destroy({ children: true });
 
-  const soldiers = Array.from({ length: count }, () =>
-    stage.root.add(new Animation({ attack: { paths, speed: 60 } })),
+  const bare = new Container();
+  const battle = clash();
+  const textures = paths.slice(0, 4).map((path) => pictures.get(path)!.texture);
+  const sprites = battle.fighters.map(() =>
+    bare.addChild(new Container()).addChild(new Sprite(textures[0]!)),
   );
-  for (const soldier of soldiers) soldier.play('attack');
-  const ours = best((round) => {
-    for (const [at, soldier] of soldiers.entries()) soldier.setPosition(place(at, round), at);
-    stage.step(1 / 60);
+  const alone = best((round) => {
+    battle.step(frame);
+    for (const [at, sprite] of sprites.entries()) {
+      const { x, y } = onScreen(battle.fighters[at]!);
+      sprite.texture = textures[Math.floor(round / 15) % 4]!;
+      sprite.parent!.position.set(360 + x, 640 - y);
+    }
+    screen.draw(bare);
   });
+  bare.destroy({ children: true });
+
+  const field = stage.root.add(new BattleField()).setPosition(360, 640);
+  field.show(clash());
+  const ours = best(() => stage.step(frame));
   stage.root.destroyChildren();
   stage.step(0);
-  return ours / bare;
+  return ours / alone;
 }

@@ -56,8 +56,7 @@ export class BattleField extends Node {
 
   override update(dt: number): void {
     const { battle, told, events } = this;
-    if (!battle) return;
-    battle.step(dt);
+    if (!battle?.step(dt)) return;
     for (const soldier of this.soldiers) soldier.follow();
     this.arrange();
     if (battle.hasEntered && !told.entered) {

@@ -23,7 +23,7 @@ const wayIn = 100;
 const pauseBefore = 0.5;
 /** What a fight costs is dealt out in so many seconds, if nobody has to look for a foe. */
 export const fightSeconds = 3;
-const longestStep = 0.034;
+const stepSeconds = 1 / 30;
 const sight = 20_000;
 const rowLength = 4;
 /** Less of a soldier than this is nobody. */
@@ -44,6 +44,7 @@ export class Battle {
   private readonly march: March;
   private isWaiting = true;
   private passed = 0;
+  private owed = 0;
   private hasBegun = false;
   private turn = 0;
 
@@ -67,22 +68,24 @@ export class Battle {
     return this.passed >= wayIn / marchSpeed + pauseBefore;
   }
 
-  step(seconds: number): void {
-    if (this.isWaiting) return;
-    if (!this.hasEntered) {
-      this.enter(seconds);
-      return;
+  /** Lets so much time pass, and tells whether anything has moved. Every device shows the same fight. */
+  step(seconds: number): boolean {
+    if (this.isWaiting) return false;
+    this.owed += seconds;
+    const steps = Math.floor(this.owed / stepSeconds);
+    this.owed -= steps * stepSeconds;
+    for (let step = 0; step < steps; step++) {
+      if (this.hasEntered) this.advance();
+      else this.enter();
     }
-    // Long frames are taken in several steps, so that a slow device shows the same fight.
-    const steps = Math.ceil(seconds / longestStep);
-    for (let step = 0; step < steps; step++) this.advance(seconds / steps);
+    return steps > 0;
   }
 
-  private advance(seconds: number): void {
+  private advance(): void {
     for (const fighter of this.fighters) this.decide(fighter);
-    this.march.step(seconds);
+    this.march.step(stepSeconds);
     this.lookAround();
-    if (this.hasBegun && !this.isOver) this.dealOut(seconds);
+    if (this.hasBegun && !this.isOver) this.dealOut(stepSeconds);
   }
 
   /** The winners cheer, the others fall. Whoever lies there stays there. */
@@ -93,9 +96,9 @@ export class Battle {
     }
   }
 
-  private enter(seconds: number): void {
+  private enter(): void {
     const walked = Math.min(wayIn, this.passed * marchSpeed);
-    this.passed += seconds;
+    this.passed += stepSeconds;
     const step = Math.min(wayIn, this.passed * marchSpeed) - walked;
     for (const fighter of this.ours.all) {
       fighter.y += step;

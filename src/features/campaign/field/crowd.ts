@@ -1,4 +1,5 @@
 import type { Point } from '../../../engine/geometry';
+import { length } from './fighter';
 
 /** Somebody in the crowd. Who has no radius is in nobody's way, and who has no speed holds his place. */
 export interface Walker {
@@ -30,7 +31,7 @@ const wallLookout = 1;
 /** In so many seconds those who stand too close move apart. */
 const untangling = 0.2;
 /** How often the room for those who are jammed is halved before it counts as found. */
-const halvings = 8;
+const halvings = 6;
 
 /** People who walk where they like without running into each other. */
 export class Crowd {
@@ -73,7 +74,7 @@ export class Crowd {
         if (dx * dx + dy * dy < near * near) limits.push(keepApart(walker, other, dx, dy));
       }
     }
-    const speed = Math.hypot(wishX, wishY);
+    const speed = length(wishX, wishY);
     const share = speed > topSpeed ? topSpeed / speed : 1;
     return choose(limits, { x: wishX * share, y: wishY * share }, topSpeed);
   }
@@ -87,13 +88,13 @@ const standing: Point = { x: 0, y: 0 };
  */
 function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
   const reach = one.radius + other.radius;
-  const distance = Math.hypot(dx, dy);
+  const distance = length(dx, dy);
   const rvx = one.vx - other.vx;
   const rvy = one.vy - other.vy;
   const horizon = distance < reach ? untangling : lookout;
   const wx = rvx - dx / horizon;
   const wy = rvy - dy / horizon;
-  const w = Math.hypot(wx, wy);
+  const w = length(wx, wy);
   const along = wx * dx + wy * dy;
   let nx: number;
   let ny: number;
@@ -116,7 +117,7 @@ function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
 
 function keepOff({ x, y, radius }: Walker, wall: Point): Limit {
   const [dx, dy] = [x - wall.x, y - wall.y];
-  const distance = Math.hypot(dx, dy) || 1;
+  const distance = length(dx, dy) || 1;
   const gap = distance - radius;
   return {
     nx: dx / distance,
@@ -134,7 +135,7 @@ function nearest(corners: Point[], { x, y }: Point): Point {
     const [ex, ey] = [to.x - from.x, to.y - from.y];
     const part = Math.max(0, Math.min(1, ((x - from.x) * ex + (y - from.y) * ey) / (ex * ex + ey * ey)));
     const point = { x: from.x + part * ex, y: from.y + part * ey };
-    const distance = Math.hypot(x - point.x, y - point.y);
+    const distance = length(x - point.x, y - point.y);
     if (distance < least) [least, best] = [distance, point];
   }
   return best;

@@ -31,17 +31,19 @@ export class CrowdMarch implements March {
     this.crowd ??= this.gather();
     const { walkers } = this.crowd;
     for (const [at, fighter] of this.fighters.entries()) {
+      const walker = walkers[at]!;
       const aim = fighter.action === 'march' ? fighter.aim : undefined;
-      Object.assign(walkers[at]!, {
-        topSpeed: aim ? this.speed : 0,
-        wishX: aim ? aim.x - fighter.x : 0,
-        wishY: aim ? aim.y - fighter.y : 0,
-        // The fallen would soon be a wall.
-        radius: isDown(fighter) ? 0 : radius,
-      });
+      walker.topSpeed = aim ? this.speed : 0;
+      walker.wishX = aim ? aim.x - fighter.x : 0;
+      walker.wishY = aim ? aim.y - fighter.y : 0;
+      // The fallen would soon be a wall.
+      if (isDown(fighter)) walker.radius = 0;
     }
     this.crowd.step(seconds);
-    for (const [at, { x, y }] of walkers.entries()) Object.assign(this.fighters[at]!, { x, y });
+    for (const [at, fighter] of this.fighters.entries()) {
+      fighter.x = walkers[at]!.x;
+      fighter.y = walkers[at]!.y;
+    }
   }
 
   private gather(): Crowd {

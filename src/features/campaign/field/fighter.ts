@@ -20,4 +20,6 @@ export interface March {
 }
 
 export const isDown = ({ action }: Fighter): boolean => action === 'fall';
-export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+/** Faster than `Math.hypot`, of which a battle would need thousands in a frame. */
+export const length = (x: number, y: number): number => Math.sqrt(x * x + y * y);
+export const distance = (a: Point, b: Point): number => length(a.x - b.x, a.y - b.y);

@@ -1,5 +1,5 @@
 import type { Point } from '../../../engine/geometry';
-import type { Fighter, March } from './fighter';
+import { type Fighter, length, type March } from './fighter';
 import { type Cell, findPath, type Grid } from './paths';
 
 const tile = 10;
@@ -42,7 +42,7 @@ export class PathMarch implements March {
     while (way[0] && left > 0) {
       const goal = centreOf(way[0]);
       const [dx, dy] = [goal.x - fighter.x, goal.y - fighter.y];
-      const far = Math.hypot(dx, dy);
+      const far = length(dx, dy);
       if (far <= left) way.shift();
       const part = far > left ? left / far : 1;
       fighter.x += dx * part;
