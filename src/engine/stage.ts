@@ -116,6 +116,9 @@ class Stage {
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
     }
+    const { lastSteps } = this;
+    this.lastSteps = new Set();
+    for (const step of lastSteps) guardedFrame(step, 'before draw', step);
     for (const node of live.leaving) {
       live.leaving.delete(node);
       node.end();
