@@ -1,6 +1,5 @@
-import { type AttributeType, attributeNames } from '../../core/attributes';
+import { type AttributeType, attributeLooks } from '../../core/attributes';
 import { formatBriefly, formatRewardResourceNum } from '../../core/numbers';
-import { attributeIcon } from '../../core/paths';
 import { play } from '../../engine/clips';
 import type { Run } from '../../engine/motion';
 import { group, label, picture, skin } from '../../widgets/build';
@@ -47,8 +46,8 @@ export class AttributePlate extends piece(layout) {
     const isSpeciality = hero.template?.speciality_icon1.includes(kind);
     for (const text of [ui.lab_name, ui.lab_value]) text.color = isSpeciality ? speciality : plain;
     ui.ani_reminder.active = isSpeciality ?? false;
-    ui.img_icon.path = attributeIcon(kind, true);
-    ui.lab_name.say(`attribute_short_${attributeNames[kind]}`);
+    ui.img_icon.path = attributeLooks[kind].iconOnLacquer;
+    ui.lab_name.say(attributeLooks[kind].phrase);
     ui.lab_value.show(value, { from: before });
     if (value > before) void this.tellGain(value - before);
   }

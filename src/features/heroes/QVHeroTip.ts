@@ -1,5 +1,4 @@
-import { type AttributeType, attributeTypes } from '../../core/attributes';
-import { attributeIcon } from '../../core/paths';
+import { type AttributeType, attributeLooks, attributeTypes } from '../../core/attributes';
 import { GameData } from '../../core/services';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -59,7 +58,7 @@ class AttributeRow extends piece(rowLayout) {
     const { ui } = this;
     const [phrase, value] = totals[kind];
     const { book, medicine, beauty, halo } = hero.getParts(kind);
-    ui.img_attribute.path = attributeIcon(kind);
+    ui.img_attribute.path = attributeLooks[kind].icon;
     ui.lab_total.say(phrase, { [value]: hero.getAttribute(kind) });
     ui.node_book.show('heroTip_5', book);
     ui.node_medicine.show('heroTip_6', medicine);

@@ -1,4 +1,4 @@
-import { attributeNames } from '../../core/attributes';
+import { attributeLooks } from '../../core/attributes';
 import { phrase } from '../../core/phrases';
 import type { HaloLevel } from './tables';
 
@@ -10,5 +10,5 @@ export const bonusOf = ({ addAttributeType }: HaloLevel): number =>
 export function attributesOf({ addAttributeType }: HaloLevel): string | undefined {
   const raised = addAttributeType.filter(({ addPercent }) => addPercent !== 0);
   if (raised.length === addAttributeType.length) return undefined;
-  return raised.map(({ type }) => phrase(`attribute_short_${attributeNames[type]}`)).join('、');
+  return raised.map(({ type }) => phrase(attributeLooks[type].phrase)).join('、');
 }
