@@ -41,7 +41,7 @@ export class HaloProxy extends Service {
   }
 
   /** Raises a halo by a level, for its items. */
-  async raise(haloID: number, heroID: number): Promise<void> {
+  async raise(heroID: number, haloID: number): Promise<void> {
     const { HeroProxy, ItemProxy } = GameData;
     const row = haloLevel(haloID, this.getLevel(heroID, haloID));
     if (!row) return;

@@ -134,9 +134,8 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   }
 
   private levelUp(): void {
-    if (!this.hero) return;
-    GameData.TrainingProxy.levelUp(this.hero, this.ui.node_level.step);
-    this.refresh();
+    GameData.TrainingProxy.levelUp(this.heroID, this.ui.node_level.step);
+    this.changed();
   }
 
   override refresh(): void {
@@ -153,7 +152,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     ui.lab_attribute.say('share_7', [formatRewardResourceNum(hero.attribute)]);
     const plates = [ui.plate_force, ui.plate_brains, ui.plate_politics, ui.plate_charm];
     for (const [at, kind] of attributeTypes.entries()) plates[at]!.show(hero, kind);
-    ui.btn_upgrade.active = GameData.TrainingProxy.canUpgrade(hero);
+    ui.btn_upgrade.active = GameData.TrainingProxy.canUpgrade(hero.heroID);
     for (const each of [ui.node_level, ui.node_heroes, ...this.pages]) if (each.active) each.refresh();
   }
 

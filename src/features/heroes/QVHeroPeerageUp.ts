@@ -69,8 +69,7 @@ export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
 
   /** Whether the hero has his new rank, though the answer may have been lost. */
   private get isDone(): boolean {
-    const hero = GameData.HeroProxy.getHero(this.params.heroID);
-    return hero !== undefined && GameData.TrainingProxy.canUpgrade(hero);
+    return GameData.TrainingProxy.canUpgrade(this.params.heroID);
   }
 
   override refresh(): void {

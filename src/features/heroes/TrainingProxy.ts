@@ -58,8 +58,10 @@ export class TrainingProxy extends Service {
     ]);
   }
 
-  canUpgrade({ heroLv, peerageLv }: HeroInfo): boolean {
-    return heroLv < (peerages.get(peerageLv)?.hero_lv_max ?? 0);
+  /** Whether the rank of a hero allows more levels. */
+  canUpgrade(heroId: number): boolean {
+    const hero = GameData.HeroProxy.getHero(heroId);
+    return hero !== undefined && hero.heroLv < (peerages.get(hero.peerageLv)?.hero_lv_max ?? 0);
   }
 
   /** What the next level costs as a whole. */
@@ -68,21 +70,23 @@ export class TrainingProxy extends Service {
   }
 
   /** What is left to pay for the next level. */
-  getCostMoney({ heroLv, keepMoney }: HeroInfo): number {
+  getCostMoney(heroId: number): number {
+    const { heroLv = 0, keepMoney = 0 } = GameData.HeroProxy.getHero(heroId) ?? {};
     return this.getUpLvCostNum(heroLv) - keepMoney;
   }
 
   /** Raises a hero so many times, as far as rank and money go. Money that isn't enough is paid towards the level. */
-  levelUp(hero: HeroInfo, times = 1): void {
+  levelUp(heroId: number, times = 1): void {
     const { userInfo } = GameData.UserProxy;
-    if (!this.canUpgrade(hero)) return;
+    const hero = GameData.HeroProxy.getHero(heroId);
+    if (!hero || !this.canUpgrade(heroId)) return;
     if (userInfo.money === 0) {
       ports.toast('halvix_55');
       ports.open('UI_BOTTOMTIP', { type: 'money' });
       return;
     }
     let miracles = 0;
-    for (let n = 0; n < times && userInfo.money > 0 && this.canUpgrade(hero); n++) {
+    for (let n = 0; n < times && userInfo.money > 0 && this.canUpgrade(heroId); n++) {
       if (this.payLevel(hero)) miracles++;
     }
     if (times > 1) this.levelUps.flush();
@@ -91,7 +95,7 @@ export class TrainingProxy extends Service {
 
   /** Pays for a level, and tells whether a miracle made more of it. */
   private payLevel(hero: HeroInfo): boolean {
-    const price = this.getCostMoney(hero);
+    const price = this.getCostMoney(hero.heroID);
     const paid = Math.min(price, GameData.UserProxy.userInfo.money);
     if (paid < price) {
       hero.keepMoney += paid;
@@ -147,16 +151,17 @@ export class TrainingProxy extends Service {
   }
 
   /** Raises a skill; false when the experience isn't enough. */
-  skillUp(hero: HeroInfo, skill: SkillType): boolean {
-    if (!this.canUpSkill(hero.heroID, skill)) {
+  skillUp(heroId: number, skill: SkillType): boolean {
+    const hero = GameData.HeroProxy.getHero(heroId);
+    if (!hero || !this.canUpSkill(heroId, skill)) {
       ports.toast('halvix_52');
       return false;
     }
     const level = hero.skills[skill] ?? 0;
     hero.skillExp -= this.getSkillCost(level);
     hero.skills[skill] = level + 1;
-    this.skillUps.add(1, hero.heroID, skill);
-    hub.send('HeroAttributeChange', hero.heroID);
+    this.skillUps.add(1, heroId, skill);
+    hub.send('HeroAttributeChange', heroId);
     return true;
   }
 
@@ -168,15 +173,15 @@ export class TrainingProxy extends Service {
     );
   }
 
-  isMaxPeerageLv({ peerageLv }: HeroInfo): boolean {
-    return peerageLv >= peerages.all.length;
+  isMaxPeerageLv(heroId: number): boolean {
+    return (GameData.HeroProxy.getHero(heroId)?.peerageLv ?? 0) >= peerages.all.length;
   }
 
   canUpPeerage(heroId: number): boolean {
     const hero = GameData.HeroProxy.getHero(heroId);
     return (
       hero !== undefined &&
-      !this.isMaxPeerageLv(hero) &&
+      !this.isMaxPeerageLv(heroId) &&
       GameData.ItemProxy.hasEnoughItems(peerages.get(hero.peerageLv)?.cost ?? [])
     );
   }

@@ -39,7 +39,7 @@ afterEach(() => {
 });
 
 const hero = (heroId = id) => GameData.HeroProxy.getHero(heroId)!;
-const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(hero(heroId), times);
+const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(heroId, times);
 
 /** What client and server think of the same things. */
 const views = () => {
@@ -150,8 +150,8 @@ it('raises several heroes and skills at once, each for itself, with their own mi
   vi.mocked(Math.random).mockReturnValueOnce(0.1);
   levelUp(1, other);
   levelUp();
-  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
-  GameData.TrainingProxy.skillUp(hero(), SkillType.Know);
+  GameData.TrainingProxy.skillUp(id, SkillType.Know);
+  GameData.TrainingProxy.skillUp(id, SkillType.Know);
   await world.step(2);
   expect(sent).toEqual([
     ['C2S_HERO_SKILL_LVUP_REQ', { hero_id: id, skill_idx: 1, up_lv: 2 }],
@@ -221,7 +221,7 @@ it.each([
 
 it('takes a skill back that the server has refused', async () => {
   world.server.mischief.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
-  GameData.TrainingProxy.skillUp(hero(), SkillType.Debate);
+  GameData.TrainingProxy.skillUp(id, SkillType.Debate);
   expect(hero().skills).toEqual([2, 1]);
   await world.step(1);
   expect(hero().skills).toEqual([1, 1]);
@@ -350,7 +350,7 @@ it('raises a halo when the server agrees, and keeps those locked that need other
   const owner = 900058;
   const [, byItems, locked] = hero(owner).template!.fetter_id as [number, number, number];
   const raise = async () => {
-    void HaloProxy.raise(byItems, owner);
+    void HaloProxy.raise(owner, byItems);
     await world.step(0.5);
     return [HaloProxy.getLevel(owner, byItems), screens.isOpen('UI_HeroHaloUp')];
   };

@@ -72,7 +72,7 @@ class HaloCell extends piece(cellLayout) {
     ui.box_cost.setItem({ id: now.cost.id }, { opensDetail: true });
     ui.lab_cost.say('halvix_66', [ItemProxy.getItemCount(now.cost.id), now.cost.amount]);
     switchOff(ui.btn_up, !HaloProxy.canUp(now));
-    ui.btn_up.onTap = () => void HaloProxy.raise(haloID, heroID);
+    ui.btn_up.onTap = () => void HaloProxy.raise(heroID, haloID);
   }
 }
 

@@ -69,11 +69,11 @@ export class LevelPanel extends piece(layout) {
     const { HeroProxy, TrainingProxy, UserProxy } = GameData;
     const hero = HeroProxy.getHero(this.heroID);
     if (!hero) return;
-    const canUpgrade = TrainingProxy.canUpgrade(hero);
-    const isTop = TrainingProxy.isMaxPeerageLv(hero);
+    const canUpgrade = TrainingProxy.canUpgrade(this.heroID);
+    const isTop = TrainingProxy.isMaxPeerageLv(this.heroID);
     ui.lab_money.show(UserProxy.userInfo.money);
     if (canUpgrade)
-      ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(hero)) });
+      ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(this.heroID)) });
     else ui.lab_cost.say('halvix_56', { money: 'MAX' });
     ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
     ui.check_ten.active = canUpgrade;

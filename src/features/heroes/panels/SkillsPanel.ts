@@ -75,7 +75,7 @@ class SkillCell extends piece(cellLayout) {
     ui.btn_up.active = !isMax;
     ui.lab_max.active = isMax;
     ui.btn_up.onTap = () => {
-      if (!GameData.TrainingProxy.skillUp(hero, type)) return;
+      if (!GameData.TrainingProxy.skillUp(hero.heroID, type)) return;
       GameData.SoundProxy.playSound(skillUpSound, this.scope);
       play(ui.img_light, shine);
     };
