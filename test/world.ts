@@ -58,10 +58,12 @@ export class TestWorld {
   player!: Player;
   private screen: CanvasScreen | undefined;
   private readonly mailbox = new Mailbox();
+  /** Ends with the page. */
+  private readonly page = new Scope();
 
   private static open: TestWorld | undefined;
 
-  private constructor() {
+  private constructor(private readonly options: Options) {
     // A test that failed halfway has left its world behind.
     TestWorld.open?.end();
     TestWorld.open = this;
@@ -77,7 +79,10 @@ export class TestWorld {
   /** A player in the game. */
   static async enter(options: Options = {}): Promise<TestWorld> {
     const world = await TestWorld.begin(options);
-    await world.join(options.player);
+    world.server.invite(1);
+    world.player = world.server.playerOf(1, 1)!;
+    options.player?.(world.player);
+    await world.join();
     return world;
   }
 
@@ -101,8 +106,7 @@ export class TestWorld {
   }
 
   private static async begin(options: Options): Promise<TestWorld> {
-    const modules = [...features, ...(options.also ?? [])];
-    const world = new TestWorld();
+    const world = new TestWorld(options);
     setTables(tables);
     setPhrases(phrases);
     pictures.paints = options.draws ?? false;
@@ -111,36 +115,59 @@ export class TestWorld {
       world.screen = new CanvasScreen();
       await world.screen.ready;
     }
-    stage.use(world.screen);
-    language.choose(options.locale ?? 'en_US');
-    world.scope.add(provide(...modules));
-    const loginPorts = { ...login };
-    world.scope.add(() => Object.assign(login, loginPorts));
-    screens.provide(...modules);
-    wakeServices();
-    startNet(schemas, pipeTo(world.server, world.mailbox.post));
+    world.load();
     return world;
   }
 
+  /** What the page does when it comes. */
+  private load(): void {
+    const modules = [...features, ...(this.options.also ?? [])];
+    stage.use(this.screen);
+    language.choose(this.options.locale ?? 'en_US');
+    this.page.renew();
+    this.page.add(provide(...modules));
+    const loginPorts = { ...login };
+    this.page.add(() => Object.assign(login, loginPorts));
+    screens.provide(...modules);
+    wakeServices();
+    startNet(schemas, pipeTo(this.server, this.mailbox.post));
+  }
+
   /** Connects as the login does, and again when the link is lost. */
-  private async join(prepare: ((player: Player) => void) | undefined): Promise<void> {
-    this.server.invite(1);
-    this.player = this.server.playerOf(1, 1)!;
-    prepare?.(this.player);
+  private async join(): Promise<void> {
     const greet = () => {
       const { Uid, Rid, Ts, Token } = this.server.invite(1);
       link.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
     };
-    hub.on('S2C_CONNECTED', greet, this.scope);
+    hub.on('S2C_CONNECTED', greet, this.page);
     login.again = () => link.connect('test');
-    hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.scope);
+    hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.page);
     const enter = () => {
       clock.enterGame();
       hub.send('EnterGameForHasRole');
     };
-    hub.on('S2C_ENTER_GAME', enter, this.scope);
+    hub.on('S2C_ENTER_GAME', enter, this.page);
     link.connect('test');
     await this.step(0.5);
+  }
+
+  /** The player reloads the page. The server and what the device keeps go on. */
+  async reload(): Promise<void> {
+    this.leave();
+    this.load();
+    if (this.player) await this.join();
+  }
+
+  /** The page is gone. */
+  private leave(): void {
+    link.close();
+    screens.clear();
+    stage.root.destroyChildren();
+    stage.step(0);
+    resetServices(true);
+    this.page.end();
+    waits.clear();
+    clock.reset();
   }
 
   /** Lets so many seconds pass, frame by frame, with awaited code running in between. */
@@ -185,15 +212,9 @@ export class TestWorld {
   /** Ends everything, so that the next test begins anew. */
   end(): void {
     TestWorld.open = undefined;
-    link.close();
-    screens.clear();
-    stage.root.destroyChildren();
-    stage.step(0);
-    resetServices(true);
+    this.leave();
     this.scope.end();
     time.clear();
-    waits.clear();
-    clock.reset();
     stage.use(undefined);
     language.choose('zh_CN');
   }

@@ -423,3 +423,15 @@ it('meets new heroes one by one, back on the main scene', async () => {
   await world.step(0.5);
   expect(met()).toEqual({ heroID: 900022 });
 });
+
+it('finds everything again after the page was reloaded', async () => {
+  levelUp(3);
+  await world.step(0.5);
+  const before = views();
+  await world.reload();
+  expect(views()).toEqual(before);
+  levelUp(1);
+  await world.step(2);
+  expect(hero().heroLv).toBe(29);
+  expectAgreement();
+});
