@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
+import { columnFaults, phrases, textFaults } from './dataFaults.mjs';
 
 // A folder may import values only from folders above it; types may come from anywhere.
 const order = ['engine', 'core', 'net', 'art', 'widgets', 'ui', 'parts'];
@@ -22,12 +23,6 @@ const rank = (file) => {
 const featureOf = (file) => file.split('/')[2];
 
 // Every phrase that is asked for must be in the tables; a part of a screen may be named like one.
-const phrases = Object.assign(
-  {},
-  ...readdirSync(resolve(root, 'data/phrases')).map((file) =>
-    JSON.parse(readFileSync(resolve(root, 'data/phrases', file), 'utf8')),
-  ),
-);
 const askedFor = [
   /'((?!Size_)[a-z]+_\d+(?:_title|_button|_btn)?)'/gi,
   /\b(?:say|phrase|toast|alert|button|input|check|caption|fail)\(\s*'(\w+)'/g,
@@ -35,13 +30,14 @@ const askedFor = [
   /\blabel\(\s*'\w+',\s*'(\w+)'/g,
 ];
 
-const faults = [];
+const faults = textFaults();
 for (const file of files) {
   const text = readFileSync(resolve(root, file), 'utf8');
   for (const [, key] of askedFor.flatMap((pattern) => [...text.matchAll(pattern)])) {
     const isPart = new RegExp(`\\b${key}: `).test(text);
     if (!isPart && !(key in phrases)) faults.push(`${file} says ${key}, which has no phrase`);
   }
+  faults.push(...columnFaults(file, text));
   if (/'pixi\.js/.test(text) && !file.startsWith('src/engine/')) {
     faults.push(`${file} knows PixiJS, which only the stage does`);
   }

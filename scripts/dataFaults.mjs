@@ -1,0 +1,71 @@
+// What is wrong with tables and texts: columns that don't exist, words that lack a language.
+import { readdirSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+
+const data = resolve(import.meta.dirname, '../data');
+const readJson = (path) => JSON.parse(readFileSync(path, 'utf8'));
+
+const tables = new Map(
+  readdirSync(resolve(data, 'vamdocfg'), { withFileTypes: true }).map((entry) => {
+    const path = resolve(data, 'vamdocfg', entry.name);
+    const parts = entry.isDirectory() ? readdirSync(path).map((name) => resolve(path, name)) : [path];
+    const [first, ...others] = parts.map(readJson);
+    const RECORDS = [first, ...others].flatMap((part) => part.RECORDS);
+    return [entry.name.replace(/\.json$/, ''), { TITLES: first.TITLES, RECORDS }];
+  }),
+);
+
+export const phrases = Object.assign(
+  {},
+  ...readdirSync(resolve(data, 'phrases')).map((file) => readJson(resolve(data, 'phrases', file))),
+);
+
+const isOfTexts = (name) => /^cfg_characters\d+$/.test(name);
+
+/** Phrases and the tables' texts, by their key, must be there in all languages. */
+export function textFaults() {
+  const languages = ['cn', 'en', 'ar'];
+  const texts = new Map();
+  for (const [name, { RECORDS }] of tables) {
+    if (!isOfTexts(name)) continue;
+    for (const [, language, key, text] of RECORDS) texts.set(key, { ...texts.get(key), [language]: text });
+  }
+  const lacking = (all, text, name) =>
+    all
+      .filter((language) => text?.[language] === undefined)
+      .map((language) => `${name} has no text in ${language}`);
+  const used = new Map();
+  for (const [name, { RECORDS }] of tables) {
+    if (isOfTexts(name)) continue;
+    for (const cell of RECORDS.flat()) if (/^lan_\w+$/.test(cell)) used.set(cell, `${cell} of ${name}`);
+  }
+  return [
+    ...Object.entries(phrases).flatMap(([key, phrase]) => lacking(['zh', 'en', 'ar'], phrase, key)),
+    ...[...used].flatMap(([key, name]) => lacking(languages, texts.get(key), name)),
+    ...[...texts].flatMap(([key, text]) => (used.has(key) ? [] : lacking(languages, text, key))),
+  ];
+}
+
+/** `table('cfg_hero', { hero_id: int, ids: numbered('item') })`: what each entry reads must be a column. */
+export function columnFaults(file, text) {
+  const faults = [];
+  for (const [, name, shape] of text.matchAll(/\btable\(\s*'(\w+)',\s*\{(.*?)\n?\}\)/gs)) {
+    const columns = tables.get(name)?.TITLES;
+    if (!columns) {
+      faults.push(`${file} reads ${name}, which isn't there`);
+      continue;
+    }
+    const asked = [
+      ...[...shape.matchAll(/\b(\w+): (?:int|raw|text|flag|ints)(?=[\s,]|$)/g)].map(([, column]) => column),
+      ...[...shape.matchAll(/\bnumbered\('(\w+)'\)/g)].map(([, column]) => `${column}1`),
+      ...[...shape.matchAll(/\bpairs\('(\w+)', '(\w+)'\)/g)].flatMap(([, id, amount]) => [
+        `${id}1`,
+        `${amount}1`,
+      ]),
+    ];
+    for (const column of asked) {
+      if (!columns.includes(column)) faults.push(`${file} reads ${column}, which ${name} doesn't have`);
+    }
+  }
+  return faults;
+}
