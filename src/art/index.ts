@@ -4,7 +4,13 @@ import type { Family, Picture } from './picture';
 import { families as places } from './places';
 import { families as things } from './things';
 
-export const families: readonly Family[] = [...things, ...people, ...places];
+/** What a feature draws for itself stands in its folder, in a file `drawings.ts`. */
+const own = import.meta.glob<readonly Family[]>('../features/**/drawings.ts', {
+  eager: true,
+  import: 'families',
+});
+
+export const families: readonly Family[] = [...Object.values(own).flat(), ...things, ...people, ...places];
 
 const blank: Picture = {
   width: 96,

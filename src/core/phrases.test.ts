@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { language } from './language';
-import { phrase, setPhrases } from './phrases';
+import { hasPhrase, phrase, setPhrases } from './phrases';
+import { setTables } from './table';
 
 afterEach(() => language.choose('zh_CN'));
 
@@ -13,4 +14,10 @@ test.each([
   setPhrases({ score: { zh: '{0}：{1}分', en: '{0}: {1} points', ar: '{0}: {1} نقطة' } });
   language.choose(locale);
   expect(phrase('score', values)).toBe(text);
+});
+
+test.each(['constructor', '__proto__', 'toString'])('a text such as %s is no phrase', (text) => {
+  setPhrases({ score: { zh: `{${text}}`, en: `{${text}}`, ar: `{${text}}` } });
+  setTables({ cfg_characters1: { TITLES: [], RECORDS: [[1, 'cn', 'lan_a', 'a']] } });
+  expect([hasPhrase(text), phrase(text), phrase('score', {})]).toEqual([false, text, `{${text}}`]);
 });

@@ -43,8 +43,8 @@ const isolated = (text: string): string =>
 /** The value of a place holder {name,style,kind}. */
 function fill(holder: string, values: TextValues): string | Run | undefined {
   const [name = '', style = '', kind = ''] = holder.split(',');
+  if (!Object.hasOwn(values, name)) return undefined;
   const value = (values as Record<string, string | number>)[name];
-  if (value === undefined) return undefined;
   const text = isolated(kinds.get(kind)?.(String(value)) ?? String(value));
   const color = new URLSearchParams(style.replace(/^.*\?/, '')).get('color');
   return color ? { text, color: color.startsWith('#') ? color : `#${color}` } : text;

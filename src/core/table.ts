@@ -42,7 +42,7 @@ export const pairs =
       .filter((pair) => pair.id !== 0);
 
 let stored: Record<string, RawTable> = {};
-let texts: Partial<Record<string, Record<string, string>>> = {};
+const texts = new Map<string, Map<string, string>>();
 let version = 0;
 
 /** Takes one more table. */
@@ -51,14 +51,14 @@ export function addTable(name: string, table: RawTable): void {
   version++;
   if (!/^cfg_characters\d+$/.test(name)) return;
   for (const [, code, key, content] of table.RECORDS) {
-    texts[String(code)] ??= {};
-    texts[String(code)]![String(key)] = String(content);
+    const own = texts.get(String(code)) ?? new Map();
+    texts.set(String(code), own.set(String(key), String(content)));
   }
 }
 
 export function setTables(tables: Record<string, RawTable>): void {
   stored = {};
-  texts = {};
+  texts.clear();
   version++;
   for (const [name, each] of Object.entries(tables)) addTable(name, each);
 }
@@ -66,15 +66,15 @@ hub.on('LocaleChange', () => version++, new Scope(), { rank: 'service', priority
 
 /** The text of a cell `key` or `key#argument$argument`; a key without a text stands for itself. */
 export function dataText(cell: string): string {
-  const own = texts[language.code];
+  const own = texts.get(language.code);
   const [key = '', values] = cell.split('#');
-  const found = own?.[key];
+  const found = own?.get(key);
   if (!found) return cell;
   if (values === undefined) return found;
   const given = values.split('$');
   return found.replace(/<(\d+)>/g, (holder, at) => {
     const value = given[Number(at)];
-    return value === undefined ? holder : own[value] || value;
+    return value === undefined ? holder : own?.get(value) || value;
   });
 }
 

@@ -10,6 +10,7 @@ import { redraw } from './redraw';
 import { report } from './report';
 import { designHeight, designWidth, type Screen, stage } from './stage';
 import { time } from './time';
+import type { TouchPhase } from './touch';
 
 // Touches are found by the stage itself.
 extensions.remove(EventSystem);
@@ -82,15 +83,18 @@ function listen(canvas: HTMLCanvasElement): void {
       y: (1 - (event.clientY - top) / height) * stage.height,
     };
   };
+  const touch = (phase: TouchPhase) => (event: PointerEvent) =>
+    stage.touch(event.pointerId, phase, at(event), event.timeStamp / 1000);
+  const start = touch('start');
   canvas.style.touchAction = 'none';
   canvas.addEventListener('pointerdown', (event) => {
     if (event.button !== 0) return;
     canvas.setPointerCapture(event.pointerId);
-    stage.touch(event.pointerId, 'start', at(event));
+    start(event);
   });
-  canvas.addEventListener('pointermove', (event) => stage.touch(event.pointerId, 'move', at(event)));
-  canvas.addEventListener('pointerup', (event) => stage.touch(event.pointerId, 'end', at(event)));
-  canvas.addEventListener('pointercancel', (event) => stage.touch(event.pointerId, 'cancel', at(event)));
+  canvas.addEventListener('pointermove', touch('move'));
+  canvas.addEventListener('pointerup', touch('end'));
+  canvas.addEventListener('pointercancel', touch('cancel'));
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
   canvas.addEventListener(
     'wheel',

@@ -7,7 +7,7 @@ import { redraw, takeRedraw } from './redraw';
 import { guarded, guardedFrame } from './report';
 import type { Scope } from './scope';
 import { time } from './time';
-import { beginTouch, nodeAt, type Touch } from './touch';
+import { beginTouch, nodeAt, type Touch, type TouchPhase } from './touch';
 
 export const designWidth = 720;
 export const designHeight = 1280;
@@ -30,6 +30,8 @@ class Stage {
   private lastSteps = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
+  /** When the touch happened that is being heard, in seconds. */
+  touchedAt: number | undefined;
   /** Something that can be seen moves by itself. */
   private isBusy = false;
 
@@ -116,9 +118,6 @@ class Stage {
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
     }
-    const { lastSteps } = this;
-    this.lastSteps = new Set();
-    for (const step of lastSteps) guardedFrame(step, 'before draw', step);
     for (const node of live.leaving) {
       live.leaving.delete(node);
       node.end();
@@ -141,15 +140,17 @@ class Stage {
     guardedFrame(this, 'draw', () => this.screen?.draw(this.root.view));
   }
 
-  /** A finger at a point of the stage as it is seen: x from the left, y from the bottom. */
-  touch(id: number, phase: 'start' | 'move' | 'end' | 'cancel', at: Point): void {
+  /**
+   * A finger at a point of the stage as it is seen: x from the left, y from the bottom. The device tells when it
+   * was there, for a slow frame hears of several touches at once.
+   */
+  touch(id: number, phase: TouchPhase, at: Point, moment = time.now): void {
     alarm.ring();
-    if (phase === 'start') {
-      this.touches.set(id, beginTouch(this.root, at));
-      return;
-    }
-    this.touches.get(id)?.send(phase, at);
-    if (phase !== 'move') this.touches.delete(id);
+    this.touchedAt = moment;
+    if (phase === 'start') this.touches.set(id, beginTouch(this.root, at));
+    else this.touches.get(id)?.send(phase, at);
+    if (phase === 'end' || phase === 'cancel') this.touches.delete(id);
+    this.touchedAt = undefined;
   }
 
   /** A turn of the mouse wheel moves the innermost view that scrolls. */

@@ -224,6 +224,14 @@ test('a screen takes one tap a frame, and none while it goes', async () => {
   await world.step();
   rows.ui.btn_go.tap();
   expect(seen).toEqual(['go', 'go']);
+  // A slow frame hears of several taps at once; only those of two fingers are one.
+  const { x, y, width, height } = rows.ui.btn_go.worldBox;
+  const at = { x: x + width / 2, y: y + height / 2 };
+  for (const moment of [50, 50.01, 50.1]) {
+    stage.touch(1, 'start', at, moment - 0.02);
+    stage.touch(1, 'end', at, moment);
+  }
+  expect(seen.splice(2)).toEqual(['go', 'go']);
   rows.params = { backHandler: () => true };
   rows.close();
   await world.step();

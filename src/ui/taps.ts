@@ -1,6 +1,7 @@
 import { GameData } from '../core/services';
 import '../core/sound';
 import type { Node } from '../engine/node';
+import { stage } from '../engine/stage';
 import { time } from '../engine/time';
 import { tapGate } from '../widgets/tappable';
 import type { UIID } from './registry';
@@ -19,6 +20,8 @@ export const lessons: Lesson[] = [];
 const alwaysOpen: UIID[] = ['UI_Alert', 'UI_AlertLog'];
 
 const lastTaps = new WeakMap<View, number>();
+/** Two fingers within a sixtieth of a second are one tap: they open one screen, not two. */
+const atOnce = 1 / 60 - 0.001;
 
 /** The screen a node belongs to. */
 export function viewOf(node: Node): View | undefined {
@@ -42,9 +45,9 @@ tapGate.allows = (node) => {
       return false;
     }
   }
-  // Two fingers at once open one screen, not two.
-  if (lastTaps.get(view) === time.now) return false;
-  lastTaps.set(view, time.now);
+  const moment = stage.touchedAt ?? time.now;
+  if (Math.abs(moment - (lastTaps.get(view) ?? -1)) < atOnce) return false;
+  lastTaps.set(view, moment);
   return true;
 };
 

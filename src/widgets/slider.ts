@@ -1,4 +1,5 @@
 import { clamp } from '../engine/geometry';
+import { switchOff } from '../engine/grey';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import type { Touch } from '../engine/touch';
@@ -24,21 +25,14 @@ export class Slider extends Node {
   private readonly bead = this.add(new Picture('skin/sliderBead'));
   private readonly track = this.add(new Node('track'));
   private readonly number = this.add(new TextLabel('number'));
+  private readonly minus = this.stepper('minus', -1).pin({ left: 0, bottom: 0 });
+  private readonly plus = this.stepper('plus', 1).pin({ right: 0, bottom: 0 });
   private least = 1;
   private most = 1;
   private chosen = 1;
 
   constructor() {
     super();
-    for (const [name, by] of [
-      ['minus', -1],
-      ['plus', 1],
-    ] as const) {
-      const button = this.add(new PictureButton(`skin/${name}`));
-      button.name = `btn_${name}`;
-      button.pin({ [by < 0 ? 'left' : 'right']: 0, bottom: 0 });
-      button.onTap = () => this.choose(this.chosen + by);
-    }
     this.track.onTouch = (touch) => this.touched(touch);
     this.bar.y = level;
     this.bead.y = level;
@@ -52,6 +46,8 @@ export class Slider extends Node {
   set value(value: number) {
     this.chosen = clamp(Math.round(value), this.least, this.most);
     this.number.text = this.format(this.chosen);
+    switchOff(this.minus, this.chosen <= this.least);
+    switchOff(this.plus, this.chosen >= this.most);
     this.resized();
   }
 
@@ -59,6 +55,13 @@ export class Slider extends Node {
     this.least = least;
     this.most = Math.max(least, most);
     this.value = this.chosen;
+  }
+
+  private stepper(name: string, by: number): PictureButton {
+    const button = this.add(new PictureButton(`skin/${name}`));
+    button.name = `btn_${name}`;
+    button.onTap = () => this.choose(this.chosen + by);
+    return button;
   }
 
   private choose(value: number): void {

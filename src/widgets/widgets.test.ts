@@ -4,7 +4,7 @@ import { hub } from '../core/hub';
 import { language } from '../core/language';
 import { RefillingCount } from '../core/refillingCount';
 import { GameData, resetServices } from '../core/services';
-import { switchOff } from '../engine/grey';
+import { isOff, switchOff } from '../engine/grey';
 import { Node } from '../engine/node';
 import { stage } from '../engine/stage';
 import { Badge } from './badge';
@@ -96,6 +96,20 @@ test('a slider follows the finger, in Arabic from the right', () => {
   touch(500);
   stage.isMirrored = false;
   expect(chosen).toEqual([6, 10, 2]);
+});
+
+test('at the ends of a slider there is nothing more to take or to add', () => {
+  const slider = show(new Slider());
+  slider.setRange(1, 3);
+  const offAt = (value: number) => {
+    slider.value = value;
+    return ['btn_minus', 'btn_plus'].map((name) => isOff(slider.find(name)!));
+  };
+  expect([1, 2, 3].map(offAt)).toEqual([
+    [true, false],
+    [false, false],
+    [false, true],
+  ]);
 });
 
 test('a card that is turned again while it turns ends at its full width', () => {
