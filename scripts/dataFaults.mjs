@@ -15,10 +15,23 @@ const tables = new Map(
   }),
 );
 
-export const phrases = Object.assign(
-  {},
-  ...readdirSync(resolve(data, 'phrases')).map((file) => readJson(resolve(data, 'phrases', file))),
-);
+const phraseFiles = readdirSync(resolve(data, 'phrases')).map((name) => [
+  name,
+  readJson(resolve(data, 'phrases', name)),
+]);
+export const phrases = Object.assign({}, ...phraseFiles.map(([, each]) => each));
+
+/** No file takes a phrase away from another. */
+function doublePhrases() {
+  const homes = new Map();
+  return phraseFiles.flatMap(([name, file]) =>
+    Object.keys(file).flatMap((key) => {
+      const other = homes.get(key);
+      homes.set(key, name);
+      return other ? [`${key} stands in ${other} and ${name}`] : [];
+    }),
+  );
+}
 
 const isOfTexts = (name) => /^cfg_characters\d+$/.test(name);
 
@@ -40,6 +53,7 @@ export function textFaults() {
     for (const cell of RECORDS.flat()) if (/^lan_\w+$/.test(cell)) used.set(cell, `${cell} of ${name}`);
   }
   return [
+    ...doublePhrases(),
     ...Object.entries(phrases).flatMap(([key, phrase]) => lacking(['zh', 'en', 'ar'], phrase, key)),
     ...[...used].flatMap(([key, name]) => lacking(languages, texts.get(key), name)),
     ...[...texts].flatMap(([key, text]) => (used.has(key) ? [] : lacking(languages, text, key))),
