@@ -46,8 +46,8 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
   }
 
   override refresh(): void {
-    if (waits.isEmpty ? !this.isShown : this.isShown || !waits.isVisible) return;
-    this.isShown = !waits.isEmpty;
+    if (waits.isVisible === this.isShown) return;
+    this.isShown = waits.isVisible;
     this.wrapper.blocksTouches = this.isShown;
     this.change?.stop();
     const { bgColorNode: ground } = this.ui;

@@ -49,9 +49,14 @@ test('a wait takes touches at once and shows only when it lasts', async () => {
   expect([middleIsFree(), lantern()]).toEqual([false, 0]);
   await world.step(0.4);
   expect(lantern()).toBe(255);
+  waits.add('another', { isQuiet: true });
   waits.remove('a reply');
   await world.step(0.3);
-  expect([middleIsFree(), lantern()]).toEqual([true, 0]);
+  expect([middleIsFree(), lantern()]).toEqual([false, 255]);
+  // After a refusal the player goes on, whatever else is on its way.
+  waits.hush();
+  await world.step(0.3);
+  expect([middleIsFree(), lantern(), waits.isEmpty]).toEqual([true, 0, false]);
 });
 
 test('after ten seconds without news the player is told', async () => {
