@@ -1,9 +1,20 @@
 import { defineConfig } from 'vitest/config';
+import type { Vite } from 'vitest/node';
 import { dataPlugin } from './scripts/dataPlugin.ts';
 import { fontsPlugin } from './scripts/fontsPlugin.ts';
 
+/** Tests keep what was translated, but what a glob finds isn't seen in the file that asks for it. */
+const globsAreAskedAnew: Vite.Plugin = {
+  name: 'globs-are-asked-anew',
+  configureVitest(context) {
+    context.experimental_defineCacheKeyGenerator(({ sourceCode }) =>
+      sourceCode.includes('import.meta.glob') ? false : undefined,
+    );
+  },
+};
+
 export default defineConfig({
-  plugins: [dataPlugin(), fontsPlugin()],
+  plugins: [dataPlugin(), fontsPlugin(), globsAreAskedAnew],
   base: './',
   build: { target: 'es2022' },
   test: {
