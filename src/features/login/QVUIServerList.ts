@@ -46,9 +46,9 @@ const serverLayout = group(
   {
     img_ground: skin('row', whole),
     fwqlb_xq: skin('rowOwn', whole),
-    txt_ser_name: label('item', '', { width: 236, left: 24, centerY: 0, align: 'start' }),
-    txt_ser_tx: label('note', '', { width: 110, right: 20, centerY: 0, align: 'end' }),
-    fwqlb_dltb: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 132, centerY: 0 }),
+    txt_ser_name: label('item', '', { width: 218, left: 24, centerY: 0, align: 'start' }),
+    txt_ser_tx: label('note', '', { width: 134, right: 16, centerY: 0, align: 'end' }),
+    fwqlb_dltb: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 154, centerY: 0 }),
   },
   { width: 430, height: 76 },
 );
