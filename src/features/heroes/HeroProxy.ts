@@ -90,10 +90,18 @@ export class HeroProxy extends Service {
   }
 
   private take(heroes: readonly UserHero[]): void {
+    const known = new Set(this.heroInfoDic.keys());
     this.heroInfoDic.clear();
     for (const hero of heroes) this.heroInfoDic.set(hero.hero_id, this.recordOf(hero));
     const arrived = this.expected.filter((id) => this.heroInfoDic.has(id));
     this.expected = this.expected.filter((id) => !arrived.includes(id));
+    // The answer that brought a hero may have been lost: he is met all the same.
+    for (const heroID of known.size > 0 ? this.heroInfoDic.keys() : []) {
+      if (known.has(heroID) || arrived.includes(heroID)) continue;
+      arrived.push(heroID);
+      this.lightHero.push(heroID);
+      turns.take('arrival', () => ports.open('UI_HeroDrama', { heroID }), this.scope);
+    }
     for (const id of arrived) hub.send('HeroNumChange', id);
     if (arrived.length === 0) hub.send('HeroInit');
   }

@@ -109,6 +109,7 @@ it.each([
   const news = open.mock.calls.map(([id]) => id).filter((id) => /UPSUCCESS|PropBox/.test(id));
   expect(news).toEqual(['UI_USERUPSUCCESS']);
   expect(GameData.FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Find)).toBe(true);
+  expect(GameData.HeroProxy.lightHero).toEqual([900007]);
 });
 
 it('takes another figure for a card, unless the server refuses', async () => {
