@@ -3,9 +3,18 @@ import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/core/items';
 import { itemTemplates } from '../src/features/player/tables';
 import type { MessageName } from '../src/net/protocol/messages';
 import { messageNames } from '../src/net/protocol/names';
+import { features } from './features';
 import type { GameServer } from './game';
+import type { Player } from './player';
 
-const help = `refuse NAME CODE     refuse the next request of this name
+declare module './feature' {
+  interface Feature {
+    /** What can be typed for everyone who is there, by its first word, with a number after it. */
+    commands?: Readonly<Record<string, { help: string; run: (player: Player, value: number) => void }>>;
+  }
+}
+
+const own = `refuse NAME CODE     refuse the next request of this name
 late NAME SECONDS    answer it late
 twice NAME           answer it twice
 never NAME           do it, and lose the answer
@@ -13,6 +22,9 @@ push NAME JSON       send a message to everyone
 drop                 cut every connection
 clock +2h            move the server's clock (s, m, h or d)
 give ITEM N          give everyone so many of an item`;
+
+const others = new Map(features.flatMap((feature) => Object.entries(feature.commands ?? {})));
+const help = [own, ...[...others.values()].map((command) => command.help)].join('\n');
 
 const seconds: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
 
@@ -58,9 +70,11 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
 export function command(game: GameServer, line: string): string {
   const [, verb = '', name = '', value = ''] = /^\s*(\S*)\s*(\S*)\s*(.*?)\s*$/.exec(line) ?? [];
   const run = Object.hasOwn(commands, verb) ? commands[verb] : undefined;
-  if (!run) return help;
+  const other = others.get(verb);
+  if (!run && !other) return help;
   try {
-    run(game, name, value);
+    if (run) run(game, name, value);
+    else for (const player of game.world.present) other?.run(player, number(name));
     return 'done';
   } catch (error) {
     return error instanceof Error ? error.message : String(error);

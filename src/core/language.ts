@@ -6,6 +6,7 @@ export type LocaleID = 'zh_CN' | 'en_US' | 'ar_SD';
 export type LanguageFolder = 'zh' | 'en' | 'ar';
 
 const folders: Record<LocaleID, LanguageFolder> = { zh_CN: 'zh', en_US: 'en', ar_SD: 'ar' };
+const commas: Record<LanguageFolder, string> = { zh: '、', en: ', ', ar: '، ' };
 const codes = { zh_CN: 'cn', en_US: 'en', ar_SD: 'ar' } as const;
 
 export const folderOf = (locale: LocaleID): LanguageFolder => folders[locale];
@@ -23,6 +24,10 @@ class Language {
   /** Names the language in the data and in requests. */
   get code(): 'cn' | 'en' | 'ar' {
     return codes[this.id];
+  }
+  /** Stands between the items of a list. */
+  get comma(): string {
+    return commas[this.folder];
   }
   get readsFromRight(): boolean {
     return this.id === 'ar_SD';

@@ -1,4 +1,5 @@
 import { attributeLooks } from '../../core/attributes';
+import { language } from '../../core/language';
 import { phrase } from '../../core/phrases';
 import type { HaloLevel } from './tables';
 
@@ -10,5 +11,5 @@ export const bonusOf = ({ addAttributeType }: HaloLevel): number =>
 export function attributesOf({ addAttributeType }: HaloLevel): string | undefined {
   const raised = addAttributeType.filter(({ addPercent }) => addPercent !== 0);
   if (raised.length === addAttributeType.length) return undefined;
-  return raised.map(({ type }) => phrase(attributeLooks[type].phrase)).join('、');
+  return raised.map(({ type }) => phrase(attributeLooks[type].phrase)).join(language.comma);
 }

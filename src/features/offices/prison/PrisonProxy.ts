@@ -1,0 +1,139 @@
+import { ask } from '../../../core/ask';
+import { Batch } from '../../../core/batch';
+import { FeatureUnlockID } from '../../../core/featureIds';
+import { on } from '../../../core/hub';
+import { type ItemInfo, itemInfo, mergeItemInfos } from '../../../core/items';
+import { ModuleID, moduleSettings } from '../../../core/modules';
+import { ports } from '../../../core/ports';
+import { GameData, Service } from '../../../core/services';
+import type { UserPrison } from '../../../net/protocol/messages';
+import { lessonRewards, type Prisoner, prisoners, shouts } from './tables';
+
+declare module '../../../core/services' {
+  interface Services {
+    PrisonProxy: PrisonProxy;
+  }
+}
+
+/** The bosses of the campaign who were taken. Each day they have their lessons, one after the other. */
+export class PrisonProxy extends Service {
+  /** In the order in which they were taken. */
+  prisoners: readonly number[] = [];
+  /** Whose turn it is. Those before him are done for today. */
+  curPrisonerIdx = 0;
+  /** How many lessons he has had today. */
+  play_count = 0;
+  /** What the last lessons have brought. */
+  playRewards: ItemInfo[] = [];
+  private readonly lessons = new Batch(this.scope, {
+    // A lesson is meant for whoever had his turn then.
+    send: (count, _prisoner: number) => ask('C2S_PRISON_PLAY_REQ', { count }, { isQuiet: true }),
+    reload: () => this.requestPrisonInfo(),
+    toldBy: 'S2C_PRISON_RET',
+    isEager: true,
+  });
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestPrisonInfo(),
+    S2C_CHAPTER_BOSS_RET: ({ code }) => code === 0 && this.requestPrisonInfo(),
+    S2C_PRISON_RET: ({ prison }) => this.take(prison),
+    S2C_PRISON_PLAY_RET: ({ reward }) => {
+      this.playRewards = mergeItemInfos(reward.map(({ item_id, item_num }) => itemInfo(item_id, item_num)));
+    },
+    NEW_DAY_COME: () => {
+      this.curPrisonerIdx = 0;
+      this.play_count = 0;
+    },
+  });
+
+  override start(): void {
+    const { ChapterProxy, FeatureUnlockProxy, ReminderProxy } = GameData;
+    FeatureUnlockProxy.progress.prisoner_num = () => this.prisoners.length;
+    ChapterProxy.spoils.arrest = (prisoner_id) => {
+      ports.open('UI_PrisonerArrest', { prisoner_id });
+      return true;
+    };
+    ReminderProxy.registerCommand('Prison', () => this.canTeach, [
+      'S2C_PRISON_RET',
+      'S2C_PRISON_PLAY_RET',
+      'S2C_SYNC_NUM',
+      'NEW_DAY_COME',
+      'FeatureHasUnlocked',
+    ]);
+  }
+
+  requestPrisonInfo(): void {
+    void ask('C2S_PRISON_REQ', {}, { isQuiet: true });
+  }
+
+  private take(prison: UserPrison | null): void {
+    this.prisoners = prison?.prisoner ?? [];
+    this.play_count = prison?.play_count ?? 0;
+    this.curPrisonerIdx = Math.min(prison?.curPrisonerIdx ?? 0, prison?.dead.length ?? 0);
+  }
+
+  private get canTeach(): boolean {
+    const prisoner = this.getPrisoner();
+    const isOpen = GameData.FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Prison);
+    return isOpen && prisoner !== undefined && GameData.UserProxy.userInfo.fame >= prisoner.cost;
+  }
+
+  getPrisonTplInfo(id: number): Prisoner | undefined {
+    return prisoners.get(id);
+  }
+
+  /** The prisoner at this place; without one, whose turn it is. */
+  getPrisoner(at = this.curPrisonerIdx): Prisoner | undefined {
+    return prisoners.get(this.prisoners[at] ?? 0);
+  }
+
+  /** Whether the prisoner at this place has had all his lessons today. */
+  isDead(at: number): boolean {
+    return at < this.curPrisonerIdx;
+  }
+
+  getPrisonReward(group: number) {
+    return lessonRewards.with('reward_id', group);
+  }
+
+  /** What a prisoner says. */
+  getPrisonerDialog(): string {
+    return shouts.all[Math.floor(Math.random() * shouts.all.length)]?.description ?? '';
+  }
+
+  /** With so many prisoners, one tap gives all the lessons that there is fame for. */
+  get requirePrisonerNumForQuickPlay(): number {
+    return moduleSettings(ModuleID.Prison).data1;
+  }
+  isQuickPlayOpen(): boolean {
+    return this.prisoners.length >= this.requirePrisonerNumForQuickPlay;
+  }
+
+  /** Gives lessons; whether it could. */
+  requestPlay(count = 1): boolean {
+    const prisoner = this.getPrisoner();
+    if (!prisoner) {
+      ports.toast('prison_15');
+      return false;
+    }
+    const fame = prisoner.cost * count;
+    if (GameData.UserProxy.userInfo.fame < fame) {
+      ports.open('UI_BOTTOMTIP', { type: 'fame' });
+      return false;
+    }
+    this.lessons.add(count, this.curPrisonerIdx).spend('fame', fame);
+    this.play_count += count;
+    if (this.play_count >= prisoner.toplimit) {
+      this.play_count = 0;
+      this.curPrisonerIdx++;
+    }
+    return true;
+  }
+
+  /** Gives him all that he can still take and there is fame for. */
+  requestQuickPlay(): boolean {
+    const { cost = 1, toplimit = 0 } = this.getPrisoner() ?? {};
+    const affordable = Math.floor(GameData.UserProxy.userInfo.fame / cost);
+    return this.requestPlay(Math.max(1, Math.min(affordable, toplimit - this.play_count)));
+  }
+}

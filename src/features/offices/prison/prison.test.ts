@@ -1,0 +1,124 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../../test/world';
+import { itemInfo } from '../../../core/items';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { screens } from '../../../ui/screens';
+import type { QVPrisonWarn } from './prisonCards';
+import type { QVPrison } from './QVPrison';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+interface Cell {
+  prisoners: number[];
+  fame: number;
+  taught?: number;
+  lessons?: number;
+}
+
+async function enter({ prisoners, fame, taught = 0, lessons = 0 }: Cell): Promise<void> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      player.state.prison = { prisoners, taught, lessons };
+      player.give(itemInfo('fame', fame));
+    },
+  });
+}
+
+const open = async () => {
+  const view = (await screens.open('UI_Prison')) as QVPrison;
+  await world.step(2.5);
+  return view;
+};
+
+const client = () => {
+  const { curPrisonerIdx, play_count } = GameData.PrisonProxy;
+  return [curPrisonerIdx, play_count, GameData.UserProxy.userInfo.fame];
+};
+const server = () => {
+  const { taught, lessons } = world.player.state.prison;
+  return [taught, lessons, world.player.count('fame')];
+};
+
+it.each<{ cell: Cell; left: number[] }>([
+  { cell: { prisoners: [1, 2], lessons: 4, fame: 95 }, left: [1, 0, 35] },
+  { cell: { prisoners: [10], fame: 1050 }, left: [0, 10, 50] },
+  { cell: { prisoners: [2], fame: 45 }, left: [0, 4, 5] },
+  { cell: { prisoners: [2], fame: 5 }, left: [0, 0, 5] },
+  { cell: { prisoners: [2], taught: 1, fame: 500 }, left: [1, 0, 500] },
+])('gives one prisoner all the lessons there is fame for: $cell', async ({ cell, left }) => {
+  await enter(cell);
+  GameData.PrisonProxy.requestQuickPlay();
+  expect(client()).toEqual(left);
+  await world.step(1);
+  expect([client(), server()]).toEqual([left, left]);
+});
+
+it('pays for a lesson, and takes back what the server refuses', async () => {
+  await enter({ prisoners: [1, 2], lessons: 9, fame: 100 });
+  const { money, rice, soldier } = GameData.UserProxy.userInfo;
+  world.server.mischief.refuse('C2S_PRISON_PLAY_REQ', 2002);
+  GameData.PrisonProxy.requestPlay();
+  expect(client()).toEqual([1, 0, 90]);
+  await world.step(1);
+  expect(client()).toEqual([0, 9, 100]);
+  GameData.PrisonProxy.requestPlay();
+  await world.step(1);
+  expect([client(), server()]).toEqual(Array(2).fill([1, 0, 90]));
+  const { userInfo } = GameData.UserProxy;
+  expect(userInfo.money + userInfo.rice + userInfo.soldier).toBeGreaterThan(money + rice + soldier);
+});
+
+it('leads a prisoner away, and brings the next one; at midnight it begins anew', async () => {
+  await enter({ prisoners: [1, 2], lessons: 9, fame: 100 });
+  let view = await open();
+  const name = () => view.ui.lab_name.text;
+  const first = name();
+  await world.tap(view.ui.btn_play);
+  await world.step(0.5);
+  expect([name(), view.ui.lab_health.text]).toEqual([first, 'Pride: 0%']);
+  view.close();
+  await world.step(1);
+  view = await open();
+  const second = name();
+  expect([second === first, view.ui.lab_health.text]).toEqual([false, 'Pride: 100%']);
+
+  world.player.state.prison.lessons = 24;
+  GameData.PrisonProxy.requestPrisonInfo();
+  await world.step(0.5);
+  await world.tap(view.ui.btn_play);
+  await world.step(5);
+  expect(view.ui.img_prisoner.active).toBe(false);
+  const toast = vi.spyOn(ports, 'toast');
+  await world.tap(view.ui.btn_play);
+  expect(toast.mock.calls).toEqual([['prison_15']]);
+
+  world.server.world.moveClock(86_400);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1);
+  expect([name(), view.ui.img_prisoner.active, view.ui.img_prisoner.opacity]).toEqual([first, true, 255]);
+  expect(client()).toEqual(server());
+});
+
+it('takes the boss of a chapter prisoner; then there is a prison', async () => {
+  world = await TestWorld.enter();
+  const { person } = world.player;
+  world.server.world.act(() => {
+    person.fightsWon = 1000;
+    world.server.world.did(person, 'chapters');
+  });
+  expect(world.player.state.prison.prisoners.length).toBeGreaterThan(1);
+  expect(new Set(world.player.state.prison.prisoners).size).toBe(world.player.state.prison.prisoners.length);
+  GameData.PrisonProxy.requestPrisonInfo();
+  await world.step(0.5);
+  GameData.ChapterProxy.spoils.arrest(1);
+  await world.step(2);
+  await world.tap((screens.get('UI_PrisonWarn') as QVPrisonWarn).ui.btn_prison);
+  await world.step(1);
+  expect(screens.opened).toContain('UI_Prison');
+  expect(screens.opened).not.toContain('UI_PrisonerArrest');
+});
