@@ -1,0 +1,117 @@
+import { on } from '../../../core/hub';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { time } from '../../../engine/time';
+import { footer, fullScreen } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { label, row, skin } from '../../../widgets/build';
+import { button, pictureButton } from '../../../widgets/button';
+import { list } from '../../../widgets/list';
+import { whole } from '../../../widgets/part';
+import type { AcademySeatInfo } from './AcademyProxy';
+import { Seat } from './Seat';
+import { studySettings } from './tables';
+
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_AcademySelectHero: { seat_id: number };
+  }
+}
+
+const layout = fullScreen(
+  'QVAcademy',
+  { title: 'city_3', ground: 'scene/academy' },
+  {
+    list_seats: list(Seat, { columns: 3, gap: 6, padding: 34, left: 0, right: 0, top: 356, bottom: 112 }),
+    node_seats: footer({
+      lab_seats: label('numberOnLacquer', '', { left: 28, centerY: 0, maxWidth: 260, align: 'start' }),
+      btn_addSeat: pictureButton('skin/sideIcon', { sign: 'plus', left: 300, centerY: 0 }),
+      btn_studyAll: button('academy_27', { right: 24, centerY: 0, width: 250, hidden: true }),
+      btn_finishAll: button('academy_26', { right: 24, centerY: 0, width: 250, hidden: true }),
+    }),
+    node_tip: row(
+      { img_tip: skin('toast', whole), lab_tip: label('noteOnLacquer', '', { maxWidth: 620 }) },
+      { centerX: 0, bottom: 124, padding: [20, 8], hidden: true },
+    ),
+  },
+);
+
+/** How long a student says good-bye for each share of what he has learned. */
+const leaveSeconds = 1.8;
+const apart = 0.5;
+
+/** The academy, where heroes read for some hours and know more afterwards. */
+export class QVAcademy extends view('UI_Academy', layout) {
+  /** Who is saying good-bye, by his seat. */
+  private readonly leaving = new Map<number, number>();
+
+  protected override on = on({
+    S2C_ACADEMY_RET: () => this.refresh(),
+    S2C_ACADEMY_OPENSEAT_RET: () => this.refresh(),
+    S2C_ACADEMY_STUDY_RET: () => this.refresh(),
+  });
+  protected override taps = this.onTaps({
+    btn_addSeat: () => {
+      if (this.leaving.size === 0) void GameData.AcademyProxy.requestAcademyOpenSeat();
+    },
+    btn_studyAll: () => ports.open('UI_AcademyQuickSelectHero'),
+    btn_finishAll: () => this.finishAll(),
+  });
+
+  override start(): void {
+    time.every(1, () => this.refresh(), this.scope);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { AcademyProxy } = GameData;
+    const { ownSeatNum, requireSeatNumForQuickClaim, freeSeats, finishedSeats } = AcademyProxy;
+    ui.list_seats.show(AcademyProxy.getSeatInfos(), (cell, seat) => {
+      cell.show(seat, this.leaving.get(seat.seat_id));
+      cell.onTap = () => this.choose(seat);
+    });
+    ui.lab_seats.say('academy_1', [ownSeatNum - freeSeats.length, ownSeatNum]);
+    ui.lab_tip.say('academy_4', [requireSeatNumForQuickClaim]);
+    ui.node_tip.active = !AcademyProxy.isQuickClaimOpen();
+    ui.btn_addSeat.active = ownSeatNum < AcademyProxy.maxSeatNum;
+    const canFinish = finishedSeats.length > 0 || freeSeats.length === 0;
+    ui.btn_finishAll.active = AcademyProxy.isQuickClaimOpen() && canFinish;
+    ui.btn_studyAll.active = AcademyProxy.isQuickClaimOpen() && !canFinish;
+  }
+
+  private choose(seat: AcademySeatInfo): void {
+    if (this.leaving.has(seat.seat_id)) return;
+    if (seat.canFinish) this.finish([seat]);
+    else if (seat.isStudying) ports.toast('academy_8');
+    else ports.open('UI_AcademySelectHero', { seat_id: seat.seat_id });
+  }
+
+  private finishAll(): void {
+    if (this.leaving.size > 0) return;
+    const { finishedSeats } = GameData.AcademyProxy;
+    if (finishedSeats.length === 0) ports.toast('academy_3');
+    else this.finish(finishedSeats);
+  }
+
+  private finish(seats: readonly AcademySeatInfo[]): void {
+    for (const { seat_id, hero_id } of seats) this.leaving.set(seat_id, hero_id);
+    const times = GameData.AcademyProxy.finishStudies(seats);
+    for (const [at, { seat_id }] of seats.entries()) {
+      time.after(apart * at, () => this.sayGoodbye(seat_id, times[at]!), this.scope);
+    }
+    this.refresh();
+  }
+
+  /** What he has learned flies up from his seat, a miracle's part of it one by one. */
+  private sayGoodbye(seat: number, times: number): void {
+    const { bookExp, skillExp } = studySettings();
+    const gains = [['academy_16', [bookExp]] as const, ['academy_17', [skillExp]] as const];
+    const cell = this.ui.list_seats.cellAt(seat - 1);
+    if (cell) ports.flyTexts(Array(times).fill(gains).flat(), cell);
+    const leave = () => {
+      this.leaving.delete(seat);
+      this.refresh();
+    };
+    time.after(leaveSeconds * times, leave, this.scope);
+  }
+}

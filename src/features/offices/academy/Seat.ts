@@ -1,0 +1,70 @@
+import { formatDuration } from '../../../core/clock';
+import { heroPath } from '../../../core/paths';
+import { GameData } from '../../../core/services';
+import { play } from '../../../engine/clips';
+import { fade, type Run, repeat, run, sequence } from '../../../engine/motion';
+import { clip, group, label, picture, row, skin } from '../../../widgets/build';
+import { pulse } from '../../../widgets/clips';
+import { halo } from '../../../widgets/halo';
+import { whole } from '../../../widgets/part';
+import { piece } from '../../../widgets/piece';
+import type { AcademySeatInfo } from './AcademyProxy';
+
+const layout = group(
+  {
+    img_seat: picture('academy/mat', { centerX: 0, bottom: 16 }),
+    img_light: halo({ size: 280, centerX: 0, top: -36, hidden: true }),
+    node_hero: clip(
+      { img_hero: picture('', { size: [356, 572], centerX: 0, top: 0 }) },
+      { left: 0, right: 0, top: 0, height: 190 },
+    ),
+    img_add: picture('skin/plus', { size: [76, 76], centerX: 0, top: 68, hidden: true }),
+    img_desk: picture('academy/desk', { centerX: 0, bottom: 14 }),
+    img_book: picture('academy/book', { centerX: 0, bottom: 72 }),
+    node_state: row(
+      {
+        img_state: skin('namePlate', whole),
+        img_clock: picture('icon/clock', { size: [24, 24], tint: 0xf9e3a4 }),
+        lab_time: label('smallNumberOnLacquer'),
+        lab_finished: label('plate', 'academy_7'),
+        lab_free: label('smallNumberOnLacquer', 'academy_6', { maxWidth: 196 }),
+      },
+      { centerX: 0, bottom: 18, gap: 6, padding: [14, 5] },
+    ),
+  },
+  { width: 232, height: 252 },
+);
+
+/** A seat of the academy: free, with somebody who studies, or with somebody who knows it all now. */
+export class Seat extends piece(layout) {
+  private breath: Run | undefined;
+
+  override start(): void {
+    play(this.ui.img_add, pulse, { isLooped: true });
+  }
+
+  /** Whoever says good-bye here is seen until he has gone. */
+  show({ hero_id, canFinish, leftTime }: AcademySeatInfo, leaving = 0): void {
+    const { ui } = this;
+    const student = leaving || hero_id;
+    const isDone = leaving > 0 || canFinish;
+    const isReading = student > 0 && !isDone;
+    const icon = GameData.HeroProxy.getHeroTemplate(student)?.icon ?? student;
+    ui.img_hero.path = student ? heroPath(icon) : '';
+    ui.img_add.active = !student;
+    ui.lab_free.active = !student;
+    ui.lab_finished.active = isDone;
+    for (const part of [ui.img_book, ui.img_clock, ui.lab_time]) part.active = isReading;
+    ui.lab_time.text = formatDuration(leftTime);
+    this.shine(isDone);
+  }
+
+  private shine(isOn: boolean): void {
+    const { img_light } = this.ui;
+    if (img_light.active === isOn) return;
+    img_light.active = isOn;
+    this.breath?.stop();
+    if (isOn)
+      this.breath = run(this.scope, repeat(sequence(fade(img_light, 0.5, 100), fade(img_light, 0.5, 255))));
+  }
+}

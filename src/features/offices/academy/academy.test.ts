@@ -1,0 +1,143 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import type { PlayerState } from '../../../../server/player';
+import { TestWorld } from '../../../../test/world';
+import { itemInfo } from '../../../core/items';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { screens } from '../../../ui/screens';
+import type { QVAcademy } from './QVAcademy';
+import type { QVAcademyQuickSelectHero } from './studyPickers';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const hour = 3_600_000;
+const [second, third] = [900002, 900003];
+
+/** Seats by who sits there: nobody, somebody who reads, or somebody who has finished. */
+async function enter(seats: ('free' | 'reading' | 'done')[]): Promise<void> {
+  world = await TestWorld.enter({
+    player: ({ state, world: { now } }) => {
+      const students = [...state.heroes.keys()];
+      state.study = seats.map((seat, at) => ({
+        hero: seat === 'free' ? 0 : students[at]!,
+        until: seat === 'free' ? 0 : seat === 'done' ? now : now + hour,
+      }));
+    },
+  });
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+}
+
+const open = async () => {
+  const view = (await screens.open('UI_Academy')) as QVAcademy;
+  await world.step(0.5);
+  return view;
+};
+
+const expectAgreement = () => {
+  const { study, heroes } = world.player.state;
+  const { AcademyProxy, HeroProxy } = GameData;
+  expect(AcademyProxy.getSeatInfos().map(({ hero_id, finish_time }) => [hero_id, finish_time])).toEqual(
+    study.map(({ hero, until }) => [hero, until]),
+  );
+  expect(HeroProxy.heroInfos.map(({ bookExp, skillExp }) => [bookExp, skillExp])).toEqual(
+    [...heroes.values()].map(({ book_exp, skill_exp }) => [book_exp, skill_exp]),
+  );
+};
+
+it.each([
+  { seats: 'free free done reading', shown: ['btn_addSeat', 'node_tip'], todo: 3 },
+  { seats: 'free reading reading reading reading', shown: ['btn_addSeat', 'btn_studyAll'], todo: 1 },
+  { seats: 'free done reading reading reading', shown: ['btn_addSeat', 'btn_finishAll'], todo: 2 },
+  { seats: `reading${' reading'.repeat(9)}`, shown: ['btn_finishAll'], todo: 0 },
+])('offers what can be done with $seats', async ({ seats, shown, todo }) => {
+  await enter(seats.split(' ') as 'free'[]);
+  const { ui } = await open();
+  const buttons = ['btn_addSeat', 'btn_studyAll', 'btn_finishAll', 'node_tip'] as const;
+  expect(buttons.filter((name) => ui[name].active)).toEqual(shown);
+  expect(GameData.ReminderProxy.getReminderCount('Academy')).toBe(todo);
+});
+
+it('sends heroes to the free seats in the order of choice, and lets them go when they have finished', async () => {
+  await enter(['free', 'reading', 'free', 'reading', 'reading']);
+  const view = await open();
+  await world.tap(view.ui.btn_studyAll);
+  await world.step(0.5);
+  const picker = screens.get('UI_AcademyQuickSelectHero') as QVAcademyQuickSelectHero;
+  const toast = vi.spyOn(ports, 'toast');
+  for (const at of [1, 0, 2]) await world.tap(picker.ui.list_heroes.cellAt(at)!);
+  expect(toast.mock.calls).toEqual([['academy_20']]);
+  const [best, next] = GameData.AcademyProxy.candidates.map(({ heroID }) => heroID);
+  await world.tap(picker.ui.btn_confirm);
+  await world.step(1);
+  expect([
+    screens.isOpen('UI_AcademyQuickSelectHero'),
+    world.player.state.study.map(({ hero }) => hero),
+  ]).toEqual([false, [next, 900002, best, 900004, 900005]]);
+  expectAgreement();
+
+  const { bookExp, skillExp } = GameData.HeroProxy.getHero(next!)!;
+  world.server.world.moveClock(3 * 3600);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1.1);
+  vi.mocked(Math.random).mockReturnValueOnce(0);
+  world.server.mischief.refuse('C2S_ACADEMY_FINISH_REQ', 2009);
+  await world.tap(view.ui.btn_finishAll);
+  await world.tap(view.ui.btn_finishAll);
+  await world.step(10);
+  // The first, whom a miracle helped, was refused and sits there again.
+  expect(GameData.AcademyProxy.finishedSeats.map(({ hero_id }) => hero_id)).toEqual([next]);
+  expectAgreement();
+  vi.mocked(Math.random).mockReturnValueOnce(0);
+  await world.tap(view.ui.list_seats.cellAt(0)!);
+  const hero = GameData.HeroProxy.getHero(next!)!;
+  expect([hero.bookExp - bookExp, hero.skillExp - skillExp]).toEqual([60, 600]);
+  await world.step(1);
+  expectAgreement();
+});
+
+it('sells seats until all are there', async () => {
+  await enter(['free', 'free', 'free']);
+  world.player.give(itemInfo('emoney', 10_000_000));
+  world.server.tellChanges();
+  await world.step(0.1);
+  const asked: unknown[] = [];
+  vi.spyOn(ports, 'open').mockImplementation((id, ...[params]) => {
+    asked.push(id, (params as { itemInfo: unknown }).itemInfo);
+    (params as { onConfirm: () => void }).onConfirm();
+  });
+  await GameData.AcademyProxy.requestAcademyOpenSeat();
+  expect([asked, GameData.AcademyProxy.ownSeatNum]).toEqual([['UI_UseItem', itemInfo('emoney', 300_000)], 4]);
+  for (let seat = 5; seat <= 11; seat++) await GameData.AcademyProxy.requestAcademyOpenSeat();
+  expect([asked.length, world.player.state.study.length]).toEqual([14, 10]);
+});
+
+it.each<{ what: string; name: 'C2S_ACADEMY_STUDY_REQ' | 'C2S_ACADEMY_FINISH_REQ'; values: object }>([
+  {
+    what: 'the same hero on two seats',
+    name: 'C2S_ACADEMY_STUDY_REQ',
+    values: { map_seat_hero: { 1: third, 3: third } },
+  },
+  { what: 'a hero who studies', name: 'C2S_ACADEMY_STUDY_REQ', values: { map_seat_hero: { 1: second } } },
+  { what: 'a taken seat', name: 'C2S_ACADEMY_STUDY_REQ', values: { map_seat_hero: { 2: third } } },
+  {
+    what: 'a seat that is not there',
+    name: 'C2S_ACADEMY_STUDY_REQ',
+    values: { map_seat_hero: { 4: third } },
+  },
+  {
+    what: 'a hero who is not there',
+    name: 'C2S_ACADEMY_STUDY_REQ',
+    values: { map_seat_hero: { 1: 900057 } },
+  },
+  { what: 'an end before its time', name: 'C2S_ACADEMY_FINISH_REQ', values: { seat_id: 2, miracle: false } },
+  { what: 'an end of nothing', name: 'C2S_ACADEMY_FINISH_REQ', values: { seat_id: 1, miracle: false } },
+])('the server refuses $what', async ({ name, values }) => {
+  await enter(['free', 'reading', 'free']);
+  const before: PlayerState['study'] = structuredClone(world.player.state.study);
+  expect(() => world.server.handle(world.player, name, values)).toThrow();
+  expect([before[1]!.hero, world.player.state.study]).toEqual([second, before]);
+});
