@@ -1,4 +1,3 @@
-import { on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { time } from '../../../engine/time';
@@ -45,11 +44,11 @@ export class QVAcademy extends view('UI_Academy', layout) {
   /** Who is saying good-bye, by his seat. */
   private readonly leaving = new Map<number, number>();
 
-  protected override on = on({
-    S2C_ACADEMY_RET: () => this.refresh(),
-    S2C_ACADEMY_OPENSEAT_RET: () => this.refresh(),
-    S2C_ACADEMY_STUDY_RET: () => this.refresh(),
-  });
+  protected override changesWith = [
+    'S2C_ACADEMY_RET',
+    'S2C_ACADEMY_OPENSEAT_RET',
+    'S2C_ACADEMY_STUDY_RET',
+  ] as const;
   protected override taps = this.onTaps({
     btn_addSeat: () => {
       if (this.leaving.size === 0) void GameData.AcademyProxy.requestAcademyOpenSeat();

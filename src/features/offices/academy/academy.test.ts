@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import type { PlayerState } from '../../../../server/player';
 import { TestWorld } from '../../../../test/world';
 import { itemInfo } from '../../../core/items';
-import { ports } from '../../../core/ports';
+import { ports, type ScreenParams } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { screens } from '../../../ui/screens';
 import type { QVAcademy } from './QVAcademy';
@@ -86,7 +86,7 @@ it('sends heroes to the free seats in the order of choice, and lets them go when
   vi.mocked(Math.random).mockReturnValueOnce(0);
   world.server.mischief.refuse('C2S_ACADEMY_FINISH_REQ', 2009);
   await world.tap(view.ui.btn_finishAll);
-  await world.tap(view.ui.btn_finishAll);
+  view.ui.btn_finishAll.tap();
   await world.step(10);
   // The first, whom a miracle helped, was refused and sits there again.
   expect(GameData.AcademyProxy.finishedSeats.map(({ hero_id }) => hero_id)).toEqual([next]);
@@ -104,15 +104,21 @@ it('sells seats until all are there', async () => {
   world.player.give(itemInfo('emoney', 10_000_000));
   world.server.tellChanges();
   await world.step(0.1);
-  const asked: unknown[] = [];
+  const prices: number[] = [];
   vi.spyOn(ports, 'open').mockImplementation((id, ...[params]) => {
-    asked.push(id, (params as { itemInfo: unknown }).itemInfo);
-    (params as { onConfirm: () => void }).onConfirm();
+    if (id !== 'UI_UseItem') return;
+    const { itemInfo: price, onConfirm } = params as ScreenParams['UI_UseItem'];
+    prices.push(price.amount);
+    onConfirm?.();
   });
-  await GameData.AcademyProxy.requestAcademyOpenSeat();
-  expect([asked, GameData.AcademyProxy.ownSeatNum]).toEqual([['UI_UseItem', itemInfo('emoney', 300_000)], 4]);
-  for (let seat = 5; seat <= 11; seat++) await GameData.AcademyProxy.requestAcademyOpenSeat();
-  expect([asked.length, world.player.state.study.length]).toEqual([14, 10]);
+  const buy = async () => {
+    void GameData.AcademyProxy.requestAcademyOpenSeat();
+    await world.step(0.2);
+  };
+  for (let seat = 4; seat <= 11; seat++) await buy();
+  expect(prices.slice(0, 3)).toEqual([300_000, 600_000, 900_000]);
+  expect([prices.length, GameData.AcademyProxy.ownSeatNum]).toEqual([7, 10]);
+  expect(world.player.state.study).toHaveLength(10);
 });
 
 it.each<{ what: string; name: 'C2S_ACADEMY_STUDY_REQ' | 'C2S_ACADEMY_FINISH_REQ'; values: object }>([

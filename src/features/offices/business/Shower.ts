@@ -1,3 +1,4 @@
+import { alarm } from '../../../engine/alarm';
 import type { Point } from '../../../engine/geometry';
 import { Node } from '../../../engine/node';
 import { Picture } from '../../../engine/picture';
@@ -30,11 +31,12 @@ export class Shower extends Node {
       const bend = { x: (spread.x + to.x) / 2 + (Math.random() - 0.5) * 300, y: spread.y + 60 };
       this.flying.push({ picture, from: spread, to, bend, wait: n * apart });
     }
+    alarm.ring();
     return flight + count * apart;
   }
 
-  override update(dt: number): void {
-    if (this.flying.length === 0) return;
+  override update(dt: number): boolean {
+    if (this.flying.length === 0) return false;
     let hasArrived = false;
     for (const piece of this.flying) {
       piece.wait -= dt;
@@ -43,13 +45,14 @@ export class Shower extends Node {
       fly(piece, t * t);
       if (t === 1) hasArrived = true;
     }
-    if (!hasArrived) return;
+    if (!hasArrived) return true;
     this.flying = this.flying.filter((piece) => {
       if (-piece.wait < flight) return true;
       piece.picture.visible = false;
       this.spare.push(piece.picture);
       return false;
     });
+    return true;
   }
 }
 

@@ -132,8 +132,8 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   override start(): void {
     const { lab_tip, check_quick, list_prisoners } = this.ui;
-    check_quick.isOn = storage.get(quickKey, false) && GameData.PrisonProxy.isQuickPlayOpen();
-    check_quick.onChange = (isOn) => storage.set(quickKey, isOn);
+    check_quick.isOn = storage.ofRole.get(quickKey, false) && GameData.PrisonProxy.isQuickPlayOpen();
+    check_quick.onChange = (isOn) => storage.ofRole.set(quickKey, isOn);
     play(lab_tip, pulse, { isLooped: true });
     list_prisoners.scrollToIndex(this.shown, 0.5, true);
   }
