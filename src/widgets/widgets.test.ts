@@ -17,6 +17,7 @@ import { RefillLabel } from './refillLabel';
 import { Slider } from './slider';
 import { Splash } from './splash';
 import { Tappable } from './tappable';
+import { TextLabel } from './textLabel';
 import { Typed } from './typed';
 
 const step = (seconds: number) => {
@@ -260,4 +261,13 @@ test('a piece that hears of many changes is drawn once before the next frame', (
   purse.destroy();
   step(0.1);
   expect(drawn).toBe(2);
+});
+
+test.each([
+  { role: 'body', green: '#2F7A60', told: '#9e5100', pale: '#6f641f' },
+  { role: 'noteOnLacquer', green: '#8CC7AE', told: '#ea9d3d', pale: '#fff4af' },
+] as const)('colours in a text can be read where $role stands', ({ role, green, told, pale }) => {
+  const label = show(new TextLabel(role));
+  label.markup = '<color=green>1</c><color=#EA9D3D>2</c><color=#fff4af>3</c>';
+  expect(label.runs.map(({ color }) => color)).toEqual([green, told, pale]);
 });
