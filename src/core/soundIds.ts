@@ -71,6 +71,7 @@ export const audioID = {
   get_activty_reward: 30041,
   open_hero: 30042,
   wabao: 30046,
+  skill_up: 30049,
   fight_effect_1: 40001,
   fight_effect_2: 40002,
   fight_effect_3: 40003,

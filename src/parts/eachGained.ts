@@ -41,7 +41,7 @@ const layoutOf = (node: string, title: string) =>
     { title },
     {
       lab_note: label('body', '', { width: 600, lines: 2 }),
-      list_gained: list(GainedCell, { columns: 3, gap: 12, padding: 6, width: 616, height: 690 }),
+      list_gained: list(GainedCell, { columns: 3, gap: 12, padding: 6, width: 616, maxHeight: 690 }),
     },
   );
 

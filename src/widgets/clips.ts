@@ -39,6 +39,21 @@ export const descend: Clip = {
   },
 };
 
+/** Comes up to its place. */
+export const rise: Clip = {
+  seconds: 0.4,
+  tracks: {
+    y: [
+      [0, -40],
+      [1, 0, quadOut],
+    ],
+    opacity: [
+      [0, 0],
+      [1, 255],
+    ],
+  },
+};
+
 /** Asks to be looked at. Looped, it goes on breathing. */
 export const pulse: Clip = {
   seconds: 1.2,

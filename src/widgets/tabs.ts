@@ -21,6 +21,7 @@ class Tab extends Tappable {
   badge: Badge | undefined;
   /** Said when it is tapped though it is off. */
   reason: string | undefined;
+  reasonValues: TextValues | undefined;
   private readonly ground = new Picture('skin/tabActive');
   private chosen = false;
   private isOn = true;
@@ -91,9 +92,9 @@ export class Tabs extends Node {
   }
 
   private choose(index: number): void {
-    const { isEnabled, reason } = this.tabs[index]!;
+    const { isEnabled, reason, reasonValues } = this.tabs[index]!;
     if (!isEnabled) {
-      if (reason) ports.toast(reason);
+      if (reason) ports.toast(reason, reasonValues);
       return;
     }
     if (index === this.chosen) return;
@@ -116,10 +117,11 @@ export class Tabs extends Node {
   }
 
   /** A tab that is off is pale and says why when it is tapped. */
-  enable(index: number, isOn: boolean, reason?: string): void {
+  enable(index: number, isOn: boolean, reason?: string, values?: TextValues): void {
     const tab = this.tabs[index]!;
     tab.isEnabled = isOn;
     tab.reason = reason;
+    tab.reasonValues = values;
   }
 
   /** Gives a tab another name. */

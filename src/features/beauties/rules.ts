@@ -1,4 +1,4 @@
-import type { AttributeType } from '../../core/attributes';
+import { type AttributeType, attributeTypes } from '../../core/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import type { Favour } from '../heroes/rules';
 import {
@@ -45,6 +45,18 @@ export function favourOf(id: number, levels: SkillLevels, kind: AttributeType): 
     percent += level * (shares[kind - 1] ?? 0);
   }
   return { number, percent };
+}
+
+/** Which attributes a skill raises, and by how much at this level: 200 or 1.5%. */
+export function skillEffect(id: number, level: number): { kinds: AttributeType[]; value: string } {
+  const { points = [], shares = [] } = beautySkills.get(id) ?? {};
+  const isShare = points.every((each) => each === 0);
+  const values = isShare ? shares : points;
+  const worth = level * (values.find((each) => each !== 0) ?? 0);
+  return {
+    kinds: attributeTypes.filter((kind) => values[kind - 1] !== 0),
+    value: isShare ? `${worth / 100}%` : String(worth),
+  };
 }
 
 /** The experience that one greeting gives her. */

@@ -1,0 +1,106 @@
+import { beautyBody } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { itemBox } from '../../parts/itemBox';
+import { addTip } from '../../ui/feedback/Tip';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin, space } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { counter } from '../../widgets/counter';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import { several } from '../../widgets/several';
+import type { BeautyInfo } from './BeautyInfo';
+import { presents } from './tables';
+
+const common = 'image/vamdo/common/common_box.plist/';
+const heart = `${common}qmd_hy`;
+const flower = `${common}mlz_hy`;
+const sign = (path = '') => picture(path, { size: [36, 36] });
+
+const present = group(
+  {
+    img_row: skin('row', whole),
+    box_item: itemBox(112, { left: 14, top: 14 }),
+    node_words: column(
+      {
+        lab_name: label('item', '', { width: 146, lines: 2, align: 'start' }),
+        node_gain: row(
+          { lab_gain: label('number', '', { color: tones.good }), img_gain: sign() },
+          { gap: 6 },
+        ),
+      },
+      { left: 138, top: 16, across: 'start', gap: 6 },
+    ),
+    lab_held: label('note', '', { left: 16, bottom: 26, width: 126, align: 'start' }),
+    btn_use: button('homeTip_8', { kind: 'secondary', small: true, right: 14, bottom: 14, width: 134 }),
+  },
+  { width: 296, height: 210 },
+);
+
+/** Something that she would like. */
+class PresentCell extends piece(present) {}
+
+const layout = dialog(
+  'QVUIBeautyAward',
+  { title: 'homeTip_7', centerY: -200 },
+  {
+    img_light: halo({ size: 900, centerX: 0, top: -560, z: -1, opacity: 120 }),
+    img_body: picture('', { size: [560, 900], centerX: 0, top: -400, z: -1 }),
+    node_room: space(8),
+    node_values: row(
+      {
+        node_intimacy: row(
+          { img_heart: sign(heart), lab_i: label('body', 'beauty_69'), lab_intimacy: counter('number') },
+          { gap: 8 },
+        ),
+        node_charm: row(
+          { img_flower: sign(flower), lab_c: label('body', 'beauty_37'), lab_charm: counter('number') },
+          { gap: 8 },
+        ),
+      },
+      { gap: 48 },
+    ),
+    list_presents: several(PresentCell, { columns: 2, gap: 14 }),
+  },
+);
+
+/** She is given hairpins and flowers, one with each tap. */
+export class QVBeautyAward extends view('UI_BeautyAward', layout) {
+  protected override changesWith = ['BeautyChange', 'ItemChange'] as const;
+
+  private get beauty(): BeautyInfo {
+    return GameData.BeautyProxy.getBeauty(this.params.id)!;
+  }
+
+  override start(): void {
+    this.ui.img_body.path = beautyBody(this.beauty.template.icon);
+    addTip(this.ui.node_intimacy, 'tip_5');
+    addTip(this.ui.node_charm, 'tip_6');
+  }
+
+  override refresh(): void {
+    const { ItemProxy } = GameData;
+    this.ui.lab_intimacy.show(this.beauty.intimacy);
+    this.ui.lab_charm.show(this.beauty.charm);
+    this.ui.list_presents.show(presents.all, ({ ui }, { id, beauty_intimacy, beauty_charm }) => {
+      const count = ItemProxy.getItemCount(id);
+      ui.box_item.setItem({ id, amount: count }, { hidesNumber: true, opensDetail: true });
+      ui.lab_name.text = ItemProxy.getItemName(id);
+      ui.lab_held.say('beauty_51', { number: count });
+      ui.lab_gain.say('common_5', [beauty_intimacy || beauty_charm]);
+      ui.img_gain.path = beauty_intimacy ? heart : flower;
+      ui.btn_use.onTap = () => this.give(id);
+    });
+  }
+
+  private give(item: number): void {
+    const { beauty_intimacy, beauty_charm } = presents.get(item)!;
+    if (!GameData.CareProxy.give(this.beauty, item)) return;
+    if (beauty_intimacy) ports.flyTexts([['beauty_28', { num: beauty_intimacy }]]);
+    if (beauty_charm) ports.flyTexts([['beauty_29', { num: beauty_charm }]]);
+  }
+}

@@ -1,0 +1,89 @@
+import { MiracleType } from '../../core/miracleTypes';
+import { beautyBody, beautyChangeBody } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { clipMotion } from '../../engine/clips';
+import { fade, type Motion, run, sequence, together, wait } from '../../engine/motion';
+import { time } from '../../engine/time';
+import { announcement } from '../../ui/announcement';
+import { scene } from '../../ui/frames';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { appear } from '../../widgets/clips';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { Petals } from './Petals';
+
+const figure = { size: [784, 1260] as [number, number], centerX: 0, centerY: -140 };
+
+const layout = scene('QVUIBeautyGreeting', {
+  img_room: picture('', { centerX: 0, centerY: 0 }),
+  img_light: halo({ size: 860, centerX: 0, centerY: 250, opacity: 120 }),
+  img_body: picture('', figure),
+  img_changeBody: picture('', { ...figure, opacity: 0 }),
+  node_petals: use(Petals, { centerX: 0, centerY: 0 }),
+  node_chat: group(
+    {
+      img_bubble: skin('bubble', whole),
+      img_tail: skin('bubbleTail', { centerX: 120, top: -27 }),
+      lab_chat: label('story', '', { left: 40, centerY: -10, width: 600, lines: 3, align: 'start' }),
+      node_name: row(
+        { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 400 }) },
+        { left: 20, top: -44, height: 76, padding: [64, 0] },
+      ),
+    },
+    { left: 20, right: 20, bottom: 44, height: 160 },
+  ),
+});
+
+const changesAt = 0.9;
+const speaksAt = 1.3;
+const apart = 0.7;
+
+/** She has been greeted: she shows her other gown, says a word, and has gained experience. */
+export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, { tapFrom: 2.5 }) {
+  private get id(): number {
+    const { params } = this;
+    return params.type === 'random' ? params.data.beauty_id : params.id;
+  }
+
+  private get isMiracle(): boolean {
+    const { params } = this;
+    return params.type === 'random' && params.data.miracle_times > 0;
+  }
+
+  override start(): void {
+    const beauty = GameData.BeautyProxy.getBeauty(this.id)!;
+    const { icon, name, music_id } = beauty.template;
+    const { ui } = this;
+    ui.img_room.path = `scene/chamber/${icon}`;
+    ui.img_body.path = beautyBody(icon);
+    ui.img_changeBody.path = beautyChangeBody(icon);
+    ui.lab_name.text = name;
+    ui.lab_chat.text = beauty.getChat();
+    GameData.SoundProxy.playSound(music_id, this.scope);
+    const miracle = GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data ?? 1;
+    const times = this.isMiracle ? miracle : 1;
+    for (let n = 1; n <= times; n++)
+      time.after(n * apart, () => this.tellGain(beauty.greetingExp), this.scope);
+    if (this.isMiracle)
+      time.after(0.8, () => ports.open('UI_Miracle', { type: MiracleType.Wife }), this.scope);
+  }
+
+  private tellGain(exp: number): void {
+    ports.flyTexts([
+      ['beauty_23', { exp }],
+      ...(this.params.type === 'exact' ? [['beauty_24'] as const] : []),
+    ]);
+  }
+
+  protected override opening(): Motion {
+    const { img_body, img_changeBody, node_chat } = this.ui;
+    node_chat.opacity = 0;
+    void run(this.scope, wait(speaksAt), clipMotion(node_chat, appear));
+    return together(
+      super.opening()!,
+      sequence(wait(changesAt), together(fade(img_changeBody, 0.4, 255), fade(img_body, 0.4, 0))),
+    );
+  }
+}

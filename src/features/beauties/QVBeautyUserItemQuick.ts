@@ -1,0 +1,20 @@
+import { gainText } from '../../core/gains';
+import { beautyBody } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { eachGained } from '../../parts/eachGained';
+import { beautyTemplates } from './tables';
+
+/** What each beauty has gained by a present for all of them. */
+export const QVBeautyUserItemQuick = eachGained('UI_BeautyUserItemQuick', {
+  node: 'QVUIBeautyUserItemQuick',
+  title: 'homeTip_23',
+  note: ({ data, itemID }) => [
+    'itemUse_7',
+    { name: GameData.ItemProxy.getItemName(itemID), num: data.count },
+  ],
+  each: ({ data }) =>
+    data.gains.map(({ target, gain, amount }) => ({
+      picture: beautyBody(beautyTemplates.get(target)?.icon ?? target),
+      gain: gainText(gain, amount),
+    })),
+});

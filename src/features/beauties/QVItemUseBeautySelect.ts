@@ -1,0 +1,27 @@
+import { beautyHead, peerageLvPath } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
+import type { BeautyInfo } from './BeautyInfo';
+
+/** Who has most of what the item raises stands first. */
+function targets(itemId: number): ItemTarget[] {
+  const gains = GameData.ItemProxy.getItemTemplate(itemId)?.gains.map(({ gain }) => gain) ?? [];
+  const isCharm = gains.includes('beautyCharm') && !gains.includes('intimacy');
+  const raised = (beauty: BeautyInfo) => (isCharm ? beauty.charm : beauty.intimacy);
+  return sortBy(GameData.BeautyProxy.beautyInfos.values(), descending(raised)).map((beauty) => ({
+    id: beauty.id,
+    picture: beautyHead(beauty.template.icon),
+    ground: peerageLvPath(Math.ceil(beauty.grade / 2)),
+    name: beauty.template.name,
+    value: [isCharm ? 'beauty_42' : 'beauty_41', [raised(beauty)]],
+  }));
+}
+
+/** To whom to give a present. */
+export const QVItemUseBeautySelect = itemTargets('UI_ItemUseBeautySelect', {
+  node: 'QVUIItemUseBeautySelect',
+  title: 'itemUse_14',
+  targets,
+  context: (beautyID) => ({ beautyID }),
+});
