@@ -15,6 +15,8 @@ export interface RefillRule {
   readonly gain?: number;
   /** Time spent at the cap is kept for the day the cap rises. Otherwise it is lost. */
   readonly keepsTime?: boolean;
+  /** Whenever some is taken, a new period begins. */
+  readonly restarts?: boolean;
 }
 
 const isGrowing = ({ value, since }: Refill, { cap, period }: RefillRule): boolean =>
@@ -33,7 +35,7 @@ export function refilled(state: Refill, rule: RefillRule, now: number): Refill {
 /** Takes some away. From the cap, a new period begins. */
 export function spent(state: Refill, rule: RefillRule, amount: number, now: number): Refill {
   const { value, since } = refilled(state, rule, now);
-  return { value: value - amount, since: value >= rule.cap ? now : since };
+  return { value: value - amount, since: value >= rule.cap || rule.restarts ? now : since };
 }
 
 /** The time until it grows next; 0 when it doesn't. */

@@ -23,8 +23,8 @@ export interface Reminders {
   Mail: undefined;
   MarriageProposalFromOthers: undefined;
   CabinetWillReward: { event_id: number };
-  ChildWillFoster: { child_id?: number };
-  ChildWillExam: { child_id?: number };
+  ChildWillFoster: { child_id: number } | undefined;
+  ChildWillExam: { child_id: number } | undefined;
   VIP: undefined;
   Peerage: { heroID: number };
   ClanShopBuyItem: { id: number };

@@ -33,6 +33,7 @@ const causes = {
   UseMedicine: 'UseMedicine',
   ChildNumChange: 'ChildNumChange',
   ChildLvChange: 'ChildLvChange',
+  ChildAdultNumChange: undefined,
   ChildBecomeMarried: 'ChildBecomeMarried',
 } satisfies Partial<Record<EventName, string | undefined>>;
 

@@ -15,34 +15,46 @@ interface TextFlight extends Flight {
 declare module '../../core/ports' {
   interface ScreenParams {
     UI_FlyText: { content: string; values?: TextValues } & TextFlight;
+    /** What a child has gained. */
+    UI_ChildFlyText: { content: string; values?: TextValues } & TextFlight;
   }
 }
 
 const layout = floating('FlyText', { lab_content: label('gain') });
 
-/** A line that rises and fades: what somebody has gained. */
-export class FlyText extends view('UI_FlyText', layout) {
-  override refresh(): void {
-    const { content, values, color } = this.params;
-    this.ui.lab_content.say(content, values);
-    if (color) this.ui.lab_content.color = color;
-  }
+type Id = 'UI_FlyText' | 'UI_ChildFlyText';
 
-  override start(): void {
-    const { seconds = 1.2, distance = 80 } = this.params;
-    const { lab_content: content } = this.ui;
-    takeOff(this, content, this.params, 'get1', rise(content, seconds, distance));
-  }
-}
+/** A line that rises and fades: what somebody has gained. */
+const flyText = (id: Id) =>
+  class extends view(id, layout) {
+    override refresh(): void {
+      const { content, values, color } = this.params;
+      this.ui.lab_content.say(content, values);
+      if (color) this.ui.lab_content.color = color;
+    }
+
+    override start(): void {
+      const { seconds = 1.2, distance = 80 } = this.params;
+      const { lab_content: content } = this.ui;
+      takeOff(this, content, this.params, 'get1', rise(content, seconds, distance));
+    }
+  };
+
+export const FlyText = flyText('UI_FlyText');
+export const ChildFlyText = flyText('UI_ChildFlyText');
 
 /** A phrase and its values. */
 export type FlyingText = readonly [content: string, values?: TextValues];
 
 /** Lets texts fly up, one after the other. */
-export const flyTexts = (texts: readonly FlyingText[], flight: TextFlight = {}): Promise<void> =>
+export const flyTexts = (
+  texts: readonly FlyingText[],
+  flight: TextFlight = {},
+  id: Id = 'UI_FlyText',
+): Promise<void> =>
   inTurn(
     texts,
-    ([content, values = []]) => ports.open('UI_FlyText', { ...flight, content, values }),
+    ([content, values = []]) => ports.open(id, { ...flight, content, values }),
     flight.from instanceof Node ? flight.from.scope : undefined,
   );
 

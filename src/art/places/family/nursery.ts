@@ -220,8 +220,20 @@ function scroll(): Picture {
   };
 }
 
+/** A little ball for a lesson that the child still has the power for, or one that has been used up. */
+const power = (isLeft: boolean): Picture => ({
+  width: 40,
+  height: 40,
+  svg: isLeft
+    ? circle(20, 20, 17, '#D8452F', 'stroke="#7A211D" stroke-width="2.5"') +
+      path('M9 17A13 13 0 0 1 19 8', 'none', 'stroke="#FFD9C4" stroke-width="4"')
+    : circle(20, 20, 16.5, '#DCC696', 'stroke="#B99A62" stroke-width="2.5"'),
+});
+
 export const families: Family[] = [
   familyOf('nursery', 'scene/', {
+    'nursery/power': () => power(true),
+    'nursery/powerUsed': () => power(false),
     nursery: hall,
     'nursery/scroll': scroll,
     'nursery/desk': () => desk('Taken'),

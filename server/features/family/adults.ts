@@ -1,0 +1,71 @@
+import type { Attributes } from '../../../src/core/attributes';
+import type { ItemInfo } from '../../../src/core/items';
+import { type Match, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import type { ChildAdultData, ChildPartnerData } from '../../../src/net/protocol/messages';
+import type { Person } from '../../people';
+import type { World } from '../../world';
+
+/** A grown child of anybody. */
+export interface Adult extends ChildAdultData {
+  attr: Attributes;
+  /** What its own proposal was paid with. */
+  gift: ItemInfo | undefined;
+}
+
+/** A grown child and whose it is. */
+export interface Relative {
+  parent: Person;
+  adult: Adult;
+}
+
+declare module '../../world' {
+  interface Shared {
+    /** The number of the youngest child of the world. */
+    lastChild: number;
+  }
+}
+declare module '../../people' {
+  interface Person {
+    adults: Adult[];
+  }
+}
+
+export const nextChild = ({ shared }: World): number => ++shared.lastChild;
+
+export const newAdult = (child: Pick<Adult, 'child_id' | 'standing' | 'name' | 'sex' | 'attr'>): Adult => ({
+  beauty_id: 0,
+  birthday: 0,
+  partner: null,
+  marriage_time: 0,
+  read: false,
+  status: Status.Single,
+  propose_data: null,
+  gift: undefined,
+  ...child,
+});
+
+export const parentOf = (world: World, rid: number): Person | undefined =>
+  world.people.get(rid) ?? world.players.get(rid)?.person;
+
+export function relativeOf(world: World, rid: number, childId: number): Relative | undefined {
+  const parent = parentOf(world, rid);
+  const adult = parent?.adults.find(({ child_id }) => child_id === childId);
+  return parent && adult && { parent, adult };
+}
+
+export const matchOf = ({ sex, standing }: Adult): Match => ({ sex, identity: standing });
+
+/** A grown child as other houses see it. */
+export const portraitOf = ({ parent, adult }: Relative): ChildPartnerData => ({
+  rid: parent.rid,
+  parent_name: parent.name,
+  child_id: adult.child_id,
+  standing: adult.standing,
+  name: adult.name,
+  sex: adult.sex,
+  attr: adult.attr,
+});
+
+/** Tells a player what has become of a grown child. */
+export const tell = (world: World, { parent, adult }: Relative): void =>
+  world.push(parent.rid, 'S2C_CHILDREN_ADULT_DATA_MODIFY', { child: adult });

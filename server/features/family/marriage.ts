@@ -1,0 +1,169 @@
+import { type ItemInfo, itemNumber } from '../../../src/core/items';
+import { sortBy } from '../../../src/core/sort';
+import {
+  isMatch,
+  MarriagePartnerType,
+  marriageCosts,
+  marriageSettings,
+  ChildAdultMarriageStatus as Status,
+} from '../../../src/features/family/rules';
+import { identities, marriageReward } from '../../../src/features/family/tables';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+import { type Adult, matchOf, portraitOf, type Relative, relativeOf } from './adults';
+import { endProposal, isOpen, marry, propose, tellProposal } from './proposals';
+import { candidatesFor, considerProposal } from './suitors';
+
+export const marriageCodes = { tooLate: 3600, noMatch: 3601, proposalOver: 3602, collected: 3603 };
+
+declare module '../../player' {
+  interface PlayerState {
+    /** Whom the matchmaker has found for a grown child, and when. */
+    candidates: Map<number, { since: number; found: { rid: number; childId: number }[] }>;
+  }
+}
+
+/** Proposals that were shared in the chat can be answered by anybody. The chat puts its own in place. */
+export const shares = { isShared: (_world: World, _suitor: Relative): boolean => false };
+
+const ownAdult = ({ world, rid }: Player, childId: number): Relative =>
+  relativeOf(world, rid, childId) ?? refuse(codes.wrongAmount);
+
+function singleOf(player: Player, childId: number): Relative {
+  const own = ownAdult(player, childId);
+  return own.adult.status === Status.Single ? own : refuse(codes.wrongAmount);
+}
+
+const costOf = ({ standing }: Adult, way: number): ItemInfo =>
+  marriageCosts(standing)[way] ?? refuse(codes.wrongAmount);
+
+/** Somebody whose proposal this house may answer. */
+function suitorFor(player: Player, rid: number, childId: number, isFromChat = false): Relative {
+  const suitor = relativeOf(player.world, rid, childId) ?? refuse(marriageCodes.tooLate);
+  if (suitor.adult.status === Status.Married) refuse(marriageCodes.tooLate);
+  const to = suitor.adult.propose_data?.propose_rid;
+  const isAsked = to === 0 || to === player.rid || (isFromChat && shares.isShared(player.world, suitor));
+  return isOpen(suitor.adult) && isAsked ? suitor : refuse(marriageCodes.proposalOver);
+}
+
+/** Takes a proposal back, and gives back most of what it was paid with. */
+function withdraw(player: Player, childId: number): { item_id: number; item_num: number } {
+  const own = ownAdult(player, childId);
+  const { adult } = own;
+  if (adult.status === Status.Married) refuse(marriageCodes.tooLate);
+  if (!adult.gift) refuse(marriageCodes.proposalOver);
+  const { id, amount } = adult.gift;
+  const left = id === 'emoney' ? Math.floor((amount * marriageSettings.refund) / 10_000) : amount;
+  if (isOpen(adult)) tellProposal(player.world, own, 1);
+  player.give({ id, amount: left });
+  Object.assign(adult, { status: Status.Single, propose_data: null, gift: undefined });
+  return { item_id: itemNumber(id), item_num: left };
+}
+
+/** The candidates for a grown child, as far as they are still to be had. */
+function candidatesOf(player: Player, childId: number, wantsOthers: boolean) {
+  const { world, state } = player;
+  const own = ownAdult(player, childId);
+  const known = state.candidates.get(childId);
+  const isOver = !known || world.now - known.since >= marriageSettings.listPeriod;
+  const list =
+    isOver || wantsOthers ? { since: world.now, found: candidatesFor(world, own, known?.found) } : known;
+  state.candidates.set(childId, list);
+  const found = list.found.flatMap(({ rid, childId: id }) => relativeOf(world, rid, id) ?? []);
+  return {
+    child_id: childId,
+    blind_date_list: found.filter(({ adult }) => isOpen(adult)).map(portraitOf),
+    last_refresh_time: list.since,
+  };
+}
+
+/** Who asks somebody for one of the children, in the order of their coming. */
+function suitorsOf(world: World, { rid }: Person): Relative[] {
+  const asks = (adult: Adult) => isOpen(adult) && adult.propose_data?.propose_rid === rid;
+  const all = [...world.people.values()].flatMap((parent) =>
+    parent.adults.filter(asks).map((adult) => ({ parent, adult })),
+  );
+  return sortBy(all, ({ adult }) => adult.propose_data?.propose_expire_time ?? 0);
+}
+
+export default feature({
+  fresh: () => ({ candidates: new Map() }),
+  strength: ({ rid, adults }, { players }) =>
+    players.has(rid)
+      ? adults.flatMap(({ attr, partner }) => (partner?.attr ? [attr, partner.attr] : [attr]))
+      : [],
+  moments: {
+    proposalEnds({ rid, childId, until }, world) {
+      const suitor = relativeOf(world, rid, childId);
+      const isStill =
+        suitor && isOpen(suitor.adult) && suitor.adult.propose_data?.propose_expire_time === until;
+      if (isStill) endProposal(world, suitor, Status.Expire);
+    },
+  },
+  handlers: {
+    C2S_CHILDREN_ADULT_GET_LIST: ({ person }) => ({ children: person.adults }),
+
+    C2S_MARRIAGE_GET_REQUEST_LIST: ({ world, person }) => ({
+      req_list: suitorsOf(world, person).map(portraitOf),
+    }),
+
+    C2S_MARRIAGE_BLIND_DATE_LIST: (player, { child_id }) => candidatesOf(player, child_id, false),
+    C2S_MARRIAGE_BLIND_DATE_REFRESH(player, { child_id }) {
+      ownAdult(player, child_id);
+      player.pay(marriageSettings.listPrice);
+      return candidatesOf(player, child_id, true);
+    },
+
+    C2S_MARRIAGE_REQUEST(player, { child_id, rid, cost_type }) {
+      const { world } = player;
+      const suitor = singleOf(player, child_id);
+      const cost = costOf(suitor.adult, cost_type);
+      if (rid !== 0 && (rid === player.rid || !world.people.has(rid))) refuse(codes.wrongAmount);
+      player.pay(cost);
+      propose(world, suitor, rid, cost);
+      considerProposal(world, suitor);
+      return {};
+    },
+
+    C2S_MARRIAGE_CANCEL_REQUEST: (player, { child_id }) => withdraw(player, child_id),
+    C2S_MARRIAGE_GET_REFUND: (player, { child_id }) => withdraw(player, child_id),
+
+    C2S_MARRIAGE_ACCEPT(player, { child_id, target_rid, target_child_id, cost_type, target_type }) {
+      const isFromChat = target_type === MarriagePartnerType.Chat;
+      const suitor = suitorFor(player, target_rid, target_child_id, isFromChat);
+      const own = singleOf(player, child_id);
+      const isFitting = target_rid !== player.rid && isMatch(matchOf(own.adult), matchOf(suitor.adult));
+      if (!isFitting) refuse(marriageCodes.noMatch);
+      player.pay(costOf(own.adult, cost_type));
+      marry(player.world, own, suitor);
+      return { target_type };
+    },
+
+    C2S_MARRIAGE_REJECT(player, { target_rid, target_child_id }) {
+      const suitor = suitorFor(player, target_rid, target_child_id);
+      if (suitor.adult.propose_data?.propose_rid !== player.rid) refuse(marriageCodes.proposalOver);
+      endProposal(player.world, suitor, Status.Rejected);
+      return {};
+    },
+
+    C2S_MARRIAGE_GET_REWARD(player, { child_id }) {
+      const { adult } = ownAdult(player, child_id);
+      if (adult.status !== Status.Married) refuse(codes.wrongAmount);
+      if (adult.read) refuse(marriageCodes.collected);
+      adult.read = true;
+      player.give(...marriageReward(identities.get(adult.standing)?.reward_id ?? 0));
+      return { child_id };
+    },
+
+    C2S_MARRIAGE_GET_CHILD_STATUS: ({ world }, { children }) => ({
+      // Who isn't at home any more has married.
+      status: children.map((key) => ({
+        key,
+        status: relativeOf(world, key.rid, key.child_id)?.adult.status ?? Status.Married,
+      })),
+    }),
+  },
+});

@@ -1,0 +1,66 @@
+import type { ItemInfo } from '../../../src/core/items';
+import { marriageSettings, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import type { World } from '../../world';
+import { type Adult, parentOf, portraitOf, type Relative, tell } from './adults';
+
+declare module '../../world' {
+  interface Moments {
+    proposalEnds: { rid: number; childId: number; until: number };
+  }
+  interface Deeds {
+    proposals: number;
+    marriages: number;
+  }
+}
+
+export const isOpen = ({ status }: Adult): boolean => status === Status.Propose;
+
+/** Tells a house that a proposal has come, or gone. */
+export function tellProposal(world: World, suitor: Relative, type: 0 | 1): void {
+  const rid = suitor.adult.propose_data?.propose_rid;
+  if (rid) world.push(rid, 'S2C_MARRIAGE_REQUEST_MODIFY', { type, req: portraitOf(suitor) });
+}
+
+/** Asks a house for one of its children, or with 0 whoever would like to. */
+export function propose(world: World, suitor: Relative, rid: number, gift?: ItemInfo): void {
+  const { parent, adult } = suitor;
+  const until = world.now + marriageSettings.patience;
+  adult.status = Status.Propose;
+  adult.gift = gift;
+  adult.propose_data = {
+    propose_rid: rid,
+    propose_name: parentOf(world, rid)?.name ?? '',
+    propose_expire_time: until,
+  };
+  world.plan(until, 'proposalEnds', { rid: parent.rid, childId: adult.child_id, until });
+  world.did(parent, 'proposals');
+  tellProposal(world, suitor, 0);
+}
+
+/** The proposal comes to nothing. Players are told how, and get something back; the others try again one day. */
+export function endProposal(
+  world: World,
+  suitor: Relative,
+  status: typeof Status.Expire | typeof Status.Rejected,
+): void {
+  tellProposal(world, suitor, 1);
+  suitor.adult.status = world.players.has(suitor.parent.rid) ? status : Status.Single;
+  if (suitor.adult.status === Status.Single) suitor.adult.propose_data = null;
+  tell(world, suitor);
+}
+
+/** Somebody takes a suitor, whose house hears of it. Couples of the other houses move out. */
+export function marry(world: World, chosen: Relative, suitor: Relative): void {
+  tellProposal(world, suitor, 1);
+  const pairs = [
+    [chosen, portraitOf(suitor)],
+    [suitor, portraitOf(chosen)],
+  ] as const;
+  for (const [{ parent, adult }, partner] of pairs) {
+    const marriage = { partner, marriage_time: world.now, propose_data: null, gift: undefined };
+    Object.assign(adult, marriage, { status: Status.Married });
+    if (!world.players.has(parent.rid)) parent.adults.splice(parent.adults.indexOf(adult), 1);
+    world.did(parent, 'marriages');
+  }
+  tell(world, suitor);
+}

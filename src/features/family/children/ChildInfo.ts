@@ -1,0 +1,93 @@
+import type { Attributes } from '../../../core/attributes';
+import { childBabyBody, childBabyHead, childBody, childHead, childIdentityIcon } from '../../../core/paths';
+import { RefillingCount } from '../../../core/refillingCount';
+import { GameData } from '../../../core/services';
+import type { ChildMinorData } from '../../../net/protocol/messages';
+import { lastBabyLevel, noAttributes, powerRule, totalOf, trained } from '../rules';
+import { talents } from '../tables';
+
+/** A child that is still at home, at its desk. */
+export class ChildInfo {
+  readonly child_id: number;
+  beauty_id = 0;
+  birthday = 0;
+  /** What it is gifted for, from 1 to 5. */
+  identity = 0;
+  max_lev = 0;
+  lev = 0;
+  exp = 0;
+  name = '';
+  base_attribute: Attributes = noAttributes;
+  sex = 0;
+  /** The number of its picture, from 1. */
+  figure_id = 0;
+  /** It has risen, and the server hasn't told yet what it has become. */
+  willLevelUp = false;
+  /** The strength it has for learning. */
+  readonly stamina = new RefillingCount(() => powerRule(GameData.UserProxy.userInfo.vipLevel));
+
+  constructor(data: ChildMinorData) {
+    this.child_id = data.child_id;
+    this.take(data);
+  }
+
+  /** Takes over what the server knows of it. */
+  take(data: ChildMinorData): void {
+    this.beauty_id = data.beauty_id;
+    this.birthday = data.birthday;
+    this.identity = data.natural_type;
+    this.max_lev = data.max_lev;
+    this.lev = data.lev;
+    this.exp = data.exp;
+    this.name = data.name;
+    this.base_attribute = data.attr ?? noAttributes;
+    this.sex = data.sex;
+    this.figure_id = data.figure_id + 1;
+    this.willLevelUp = false;
+    this.stamina.state = { value: data.stamina, since: data.last_stamina_calc_time };
+  }
+
+  /** What is left of its power, without the lessons that the server hasn't answered yet. */
+  get power(): number {
+    return Math.max(0, this.stamina.value - GameData.ChildProxy.pendingLessons(this.child_id));
+  }
+
+  get attributeValue(): number {
+    return totalOf(this.base_attribute);
+  }
+
+  get isBaby(): boolean {
+    return this.lev <= lastBabyLevel;
+  }
+
+  get canExam(): boolean {
+    return this.lev >= this.max_lev;
+  }
+
+  get canFoster(): boolean {
+    return !this.canExam && this.power > 0 && this.name !== '';
+  }
+
+  get identityName(): string {
+    return talents.get(this.identity)?.son_type_name ?? '';
+  }
+
+  /** Learns something. How much stronger a new level makes it, only the server knows. */
+  addExp(amount: number): void {
+    const { lev, exp } = trained(this, amount);
+    this.exp = exp;
+    this.willLevelUp ||= lev > this.lev;
+  }
+
+  getBody(): string {
+    return this.isBaby ? childBabyBody : childBody(this.figure_id, this.sex);
+  }
+
+  getHead(): string {
+    return this.isBaby ? childBabyHead : childHead(this.figure_id, this.sex);
+  }
+
+  getIdentityIcon(): string {
+    return childIdentityIcon(this.identity);
+  }
+}

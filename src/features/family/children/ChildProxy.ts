@@ -1,0 +1,293 @@
+import { ask } from '../../../core/ask';
+import { type Attributes, attributeNames } from '../../../core/attributes';
+import { Batch } from '../../../core/batch';
+import { hub, on } from '../../../core/hub';
+import { type ItemInfo, itemInfo } from '../../../core/items';
+import { language } from '../../../core/language';
+import { ports } from '../../../core/ports';
+import { GameData, Service } from '../../../core/services';
+import { sortBy } from '../../../core/sort';
+import { vipLimits } from '../../../core/vip';
+import type { ChildMinorData, ChildrenTrainResult } from '../../../net/protocol/messages';
+import { canPay, pay } from '../../../parts/cost';
+import {
+  childSettings,
+  cleanName,
+  firstSeats,
+  nameFault,
+  powerBottle,
+  randomChildName,
+  seatPrice,
+  sumOf,
+} from '../rules';
+import { levelExp, seats } from '../tables';
+import { ChildInfo } from './ChildInfo';
+
+declare module '../../../core/services' {
+  interface Services {
+    ChildProxy: ChildProxy;
+  }
+}
+
+const colors = ['#80daff', '#fb80ff'];
+
+const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
+
+/** The children who are still at home: they learn, and leave with their exam. */
+export class ChildProxy extends Service {
+  readonly childInfoDic = new Map<number, ChildInfo>();
+  ownSeatNum = firstSeats;
+  /** Born, but the player hasn't been told. */
+  private newborn: number[] = [];
+  private readonly lessons = new Batch(this.scope, {
+    send: (times, childId: number) => this.teach([{ child_id: childId, times }], true),
+    isEager: true,
+    pause: 0.3,
+  });
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestChildInfos(),
+    ChildConceived: (id) => this.addChild(id),
+    OnViewClosed: (id) => id === 'UI_ChildBirth' && this.announce(),
+    S2C_CHILDREN_TRAIN_GET_DATA: ({ code, children_list, slot_num }) =>
+      code === 0 && this.setChildInfos(children_list, slot_num),
+    S2C_CHILDREN_GET_MINOR: ({ child }) => child && this.updateChild(child),
+    S2C_CHILDREN_TRAIN_TRAIN: ({ code, result }) => code === 0 && this.learn(result),
+    // There may be more power now.
+    VipChange: () => hub.send('ChildChange'),
+  });
+
+  override start(): void {
+    const { ReminderProxy, FeatureUnlockProxy, UserProxy } = GameData;
+    const changes = ['ChildInit', 'ChildNumChange', 'ChildChange'] as const;
+    const count = (isMeant: (child: ChildInfo) => boolean, childId?: number) =>
+      this.getChildInfos().filter((child) => isMeant(child) && (!childId || child.child_id === childId))
+        .length;
+    ReminderProxy.registerCommand(
+      'ChildWillFoster',
+      (one) => count(({ canFoster }) => canFoster, one?.child_id),
+      changes,
+    );
+    ReminderProxy.registerCommand(
+      'ChildWillExam',
+      (one) => count(({ canExam }) => canExam, one?.child_id),
+      changes,
+    );
+    ReminderProxy.registerCommand('ChildWillName', () => count(({ name }) => !name), changes);
+    FeatureUnlockProxy.progress.baby = () =>
+      this.childInfoDic.size + GameData.MarriageProxy.childInfoDic.size;
+    UserProxy.strength.children = (kind) => this.getSumOfAttribute()[attributeNames[kind]];
+  }
+
+  readonly requestChildInfos = (): void => {
+    void ask('C2S_CHILDREN_TRAIN_GET_DATA', {}, { isQuiet: true });
+  };
+
+  private setChildInfos(children: readonly ChildMinorData[], seatCount: number): void {
+    this.childInfoDic.clear();
+    for (const child of children) this.childInfoDic.set(child.child_id, new ChildInfo(child));
+    this.ownSeatNum = seatCount;
+    hub.send('ChildInit');
+  }
+
+  /** Somebody has conceived this child. */
+  addChild(childId: number): void {
+    if (childId) void this.requestChildInfo(childId);
+  }
+
+  private requestChildInfo(child_id: number): Promise<unknown> {
+    return ask('C2S_CHILDREN_GET_MINOR', { child_id }, { isQuiet: true, reload: this.requestChildInfos });
+  }
+
+  private updateChild(data: ChildMinorData): void {
+    const known = this.getChildInfo(data.child_id);
+    if (known) {
+      const { lev } = known;
+      known.take(data);
+      if (known.lev > lev) hub.send('ChildLvChange', known.child_id, lev, known.lev);
+      hub.send('ChildChange');
+      return;
+    }
+    this.childInfoDic.set(data.child_id, new ChildInfo(data));
+    this.newborn.push(data.child_id);
+    this.announce();
+    hub.send('ChildNumChange');
+  }
+
+  /** The cards of several newborn children wait for one another. */
+  private announce(): void {
+    if (ports.isOpen('UI_ChildBirth')) return;
+    const child_id = this.newborn.shift();
+    if (child_id) ports.open('UI_ChildBirth', { child_id });
+  }
+
+  /** The child has left for its exam, and comes back as an adult. */
+  leave(childId: number): void {
+    if (this.childInfoDic.delete(childId)) hub.send('ChildChange');
+  }
+
+  getChildInfo(childId: number): ChildInfo | undefined {
+    return this.childInfoDic.get(childId);
+  }
+
+  /** The eldest first, as they sit at their desks. */
+  getChildInfos(): ChildInfo[] {
+    return sortBy(this.childInfoDic.values(), ({ birthday }) => birthday);
+  }
+
+  getChildInfoBySlotIndex(index: number): ChildInfo | undefined {
+    return this.getChildInfos()[index];
+  }
+
+  getIndexByChildId(childId: number): number {
+    return this.getChildInfos().findIndex(({ child_id }) => child_id === childId);
+  }
+
+  get maxSeatNum(): number {
+    return seats.all.length;
+  }
+
+  get maxPower(): number {
+    return this.getMaxPower();
+  }
+
+  getMaxPower(vipLevel = GameData.UserProxy.userInfo.vipLevel): number {
+    return vipLimits.childPower(vipLevel);
+  }
+
+  getRequireExp(level: number): number {
+    return levelExp.get(level)?.exp ?? 0;
+  }
+
+  getExpandCost(): ItemInfo | undefined {
+    return seatPrice(this.ownSeatNum);
+  }
+
+  getSumOfAttribute(): Attributes {
+    return sumOf([...this.childInfoDic.values()].map(({ base_attribute }) => base_attribute));
+  }
+
+  /** The colour in which a name is written: blue for boys, pink for girls. */
+  getSexColor(sex: number, prefix = '#'): string {
+    return colors[sex === 0 ? 0 : 1]!.replace('#', prefix);
+  }
+
+  /** Lessons of this child that the server hasn't answered yet. */
+  pendingLessons(childId: number): number {
+    return this.lessons.pending(childId);
+  }
+
+  private teach(param: { child_id: number; times: number }[], isQuiet = false): Promise<unknown> {
+    return ask('C2S_CHILDREN_TRAIN_TRAIN', { param }, { isQuiet, reload: this.requestChildInfos });
+  }
+
+  private learn(results: readonly ChildrenTrainResult[]): void {
+    for (const { child_id, times, miracle_times } of results) {
+      const child = this.getChildInfo(child_id);
+      child?.stamina.spend(times);
+      child?.addExp(childSettings.expPerFoster * (times + miracle_times));
+      if (child?.willLevelUp) void this.requestChildInfo(child_id);
+    }
+    hub.send('ChildChange');
+  }
+
+  /** Gives a child lessons. */
+  requestFoster(childId: number, times = 1): boolean {
+    const child = this.getChildInfo(childId);
+    if (!child) return false;
+    if (child.lev >= levelExp.all.length) ports.toast('child_25');
+    else if (child.power < times) ports.toast('child_23');
+    else {
+      this.lessons.add(times, childId);
+      hub.send('ChildChange');
+      return true;
+    }
+    return false;
+  }
+
+  /** Those who have a name and still something to learn. */
+  get pupils(): ChildInfo[] {
+    return this.getChildInfos().filter(({ name, canExam }) => name && !canExam);
+  }
+
+  /** Gives everybody as many lessons as he has power for. */
+  requestQuickFoster(): boolean {
+    const { pupils } = this;
+    const awake = pupils.filter(({ power }) => power > 0);
+    if (pupils.length === 0) ports.toast('child_24');
+    else if (awake.length === 0) ports.toast('child_23');
+    else void this.teach(awake.map(({ child_id, power }) => ({ child_id, times: power })));
+    return awake.length > 0;
+  }
+
+  async requestRecoverPower(childId: number): Promise<void> {
+    const child = this.getChildInfo(childId);
+    if (child && child.power <= 0) await this.recover([childId]);
+  }
+
+  async requestQuickRecover(): Promise<void> {
+    const tired = this.pupils.filter(({ power }) => power <= 0);
+    if (tired.length === 0) ports.toast('child_50');
+    else if (canPay([itemInfo(powerBottle, 1)], 'child_51')) {
+      await this.recover(tired.map(({ child_id }) => child_id));
+    }
+  }
+
+  private async recover(ids: number[]): Promise<void> {
+    if (!(await pay(itemInfo(powerBottle, ids.length), 'child_2'))) return;
+    const reload = this.requestChildInfos;
+    const reply = await ask('C2S_CHILDREN_TRAIN_RECOVER_STAMINA', { child_id: ids }, { reload });
+    if (!reply) return;
+    for (const id of ids)
+      if (!reply.fail_list.includes(id)) this.getChildInfo(id)?.stamina.add(this.maxPower);
+    ports.toast('child_52');
+    hub.send('ChildChange');
+  }
+
+  async requestAddSeat(): Promise<void> {
+    const price = this.getExpandCost();
+    if (!price || !(await pay(price, 'child_1'))) return;
+    if (!(await ask('C2S_CHILDREN_TRAIN_EXPAND', {}, { reload: this.requestChildInfos }))) return;
+    this.ownSeatNum++;
+    hub.send('ChildChange');
+  }
+
+  /** Whether another child of the house has this name. */
+  isNameTaken(name: string): boolean {
+    const others = [...this.childInfoDic.values(), ...GameData.MarriageProxy.childInfoDic.values()];
+    return others.some((child) => child.name === name);
+  }
+
+  /** Gives a child a name; the first one is free. True when it bears it. */
+  async requestRename(childId: number, wish: string): Promise<boolean> {
+    const child = this.getChildInfo(childId);
+    const name = cleanName(wish);
+    const fault = name && name === child?.name ? 'child_55' : nameFault(name, true);
+    if (!child) return false;
+    if (fault ?? (this.isNameTaken(name) && 'child_57')) {
+      ports.toast(fault ?? 'child_57');
+      return false;
+    }
+    if (child.name && !canPay([childSettings.renamePrice], true)) return false;
+    const request = { child_id: childId, child_type: 0, name };
+    if (!(await ask('C2S_CHILDREN_SET_NAME', request, { reload: this.requestChildInfos }))) return false;
+    child.name = name;
+    hub.send('ChildChange');
+    return true;
+  }
+
+  /** Sends a child to its exam. What has become of it, the server tells. */
+  async requestExam(childId: number): Promise<void> {
+    const reload = () => {
+      this.requestChildInfos();
+      GameData.MarriageProxy.requestChildInfos();
+    };
+    if (await ask('C2S_CHILDREN_TRAIN_EXAM', { child_id: childId }, { reload })) this.leave(childId);
+  }
+
+  /** A name that suits a child, minor or grown up, in the player's language. */
+  generateRandomName(childId: number): string {
+    const child = this.getChildInfo(childId) ?? GameData.MarriageProxy.getChildInfo(childId);
+    return child ? randomChildName(language.code, child.sex, pick) : '';
+  }
+}

@@ -1,0 +1,92 @@
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { play } from '../../../engine/clips';
+import { backOut, run, scale } from '../../../engine/motion';
+import { bubble } from '../../../widgets/bubble';
+import { clip, group, label, picture, row, skin } from '../../../widgets/build';
+import { button, pictureButton } from '../../../widgets/button';
+import { shine } from '../../../widgets/clips';
+import { halo } from '../../../widgets/halo';
+import { whole } from '../../../widgets/part';
+import { piece } from '../../../widgets/piece';
+import { typed } from '../../../widgets/typed';
+import type { ChildInfo } from './ChildInfo';
+import { getChildDialog } from './voices';
+
+const words = { width: 188, centerX: 0 };
+
+const layout = clip(
+  {
+    img_hall: picture('scene/nursery', { centerX: 0, bottom: 0 }),
+    node_someone: group(
+      {
+        img_light: halo({ size: 640, centerX: 0, bottom: 210, opacity: 100 }),
+        img_child: picture('', { size: [376, 526], centerX: 0, bottom: 248 }),
+        img_rise: skin('halo', { size: [640, 640], centerX: 0, bottom: 210, opacity: 0 }),
+        node_talk: bubble(
+          { lab_talk: typed('body', { width: 196, lines: 0, align: 'start', interval: 0.04 }) },
+          { speaker: 'below', tail: 70, left: 14, top: 14, padding: [22, 16] },
+        ),
+        node_mother: group(
+          {
+            img_scroll: picture('scene/nursery/scroll', whole),
+            lab_mother: label('item', '', { ...words, top: 40 }),
+            lab_intimacy: label('body', '', { ...words, top: 76 }),
+            lab_hint: label('note', 'child_7', { ...words, lines: 3, top: 112 }),
+          },
+          { right: 10, bottom: 544, width: 240, height: 214 },
+        ),
+        node_name: row(
+          {
+            img_namePlate: skin('namePlate', { left: 0, right: 0, top: 6, bottom: 6 }),
+            lab_name: label('plate', '', { maxWidth: 300 }),
+            btn_rename: pictureButton('icon/edit'),
+          },
+          { centerX: 0, bottom: 214, padding: [20, 0] },
+        ),
+        btn_setname: button('child_44', { kind: 'secondary', small: true, centerX: 0, bottom: 214 }),
+      },
+      whole,
+    ),
+  },
+  { width: 720, height: 764 },
+);
+
+/** The nursery with the child that was chosen, what it says and who its mother is. */
+export class ChildStage extends piece(layout) {
+  private child: ChildInfo | undefined;
+
+  protected override taps = this.onTaps({
+    btn_rename: () => this.child && ports.open('UI_ChildRename', { child_id: this.child.child_id }),
+    btn_setname: () => this.child && ports.open('UI_ChildSetName', { child_id: this.child.child_id }),
+  });
+
+  show(child: ChildInfo | undefined): void {
+    const { ui } = this;
+    const { BeautyProxy } = GameData;
+    this.child = child;
+    ui.node_someone.active = child !== undefined;
+    if (!child) return;
+    ui.img_child.path = child.getBody();
+    ui.lab_mother.say('child_5', [BeautyProxy.getBeautyTemplate(child.beauty_id)?.name ?? '']);
+    ui.lab_intimacy.say('child_6', [BeautyProxy.getBeauty(child.beauty_id)?.intimacy ?? 0]);
+    ui.lab_name.runs = [{ text: child.name, underline: true, color: '#FFCD23' }];
+    ui.node_name.active = child.name !== '';
+    ui.btn_setname.active = child.name === '';
+  }
+
+  /** The child says what it likes to say. */
+  talk(): void {
+    const { node_talk: words, lab_talk: text } = this.ui;
+    if (!this.child || text.isTyping) return;
+    text.text = getChildDialog(this.child);
+    text.type();
+    words.scale = 0;
+    run(words.scope, scale(words, 0.3, 1, backOut));
+  }
+
+  /** A light for a new level. */
+  celebrate(): void {
+    void play(this.ui.img_rise, shine);
+  }
+}

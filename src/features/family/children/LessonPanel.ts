@@ -1,0 +1,154 @@
+import { type Attributes, attributeNames, attributeTypes } from '../../../core/attributes';
+import { clock } from '../../../core/clock';
+import { GameData } from '../../../core/services';
+import { Picture } from '../../../engine/picture';
+import { time } from '../../../engine/time';
+import { flyTexts } from '../../../ui/feedback/FlyText';
+import { badge } from '../../../widgets/badge';
+import { grid, group, label, row } from '../../../widgets/build';
+import { button } from '../../../widgets/button';
+import { countdown } from '../../../widgets/countdown';
+import { piece, use } from '../../../widgets/piece';
+import { progress } from '../../../widgets/progress';
+import { several } from '../../../widgets/several';
+import { AttributeLine } from '../AttributeLine';
+import type { ChildInfo } from './ChildInfo';
+
+class PowerPip extends Picture {
+  constructor() {
+    super();
+    this.setSize(38, 38);
+  }
+}
+
+const action = { right: 24, bottom: 30, width: 360 };
+const gainColor = '#FED10F';
+const gains = { 1: 'child_27', 2: 'child_28', 3: 'child_29', 4: 'child_30' } as const;
+const fillSeconds = 0.2;
+
+const layout = group(
+  {
+    lab_lv: label('heading', '', { left: 24, top: 18, align: 'start' }),
+    lab_total: label('heading', '', { right: 24, top: 18, align: 'end', maxWidth: 380 }),
+    bar_exp: progress({ left: 26, right: 26, top: 58 }),
+    lab_exp: label('overPicture', '', { centerX: 0, top: 57 }),
+    node_learning: group(
+      {
+        grid_attribute: grid(
+          {
+            node_force: use(AttributeLine),
+            node_intelligence: use(AttributeLine),
+            node_politics: use(AttributeLine),
+            node_charm: use(AttributeLine),
+          },
+          { columns: 2, gap: 6, left: 24, top: 98 },
+        ),
+        node_power: row(
+          {
+            lab_power: label('item', 'child_66'),
+            list_power: several(PowerPip, { gap: 4 }),
+            lab_countdown: countdown('body', { phrase: 'child_40' }),
+          },
+          { right: 24, bottom: 116, gap: 10 },
+        ),
+      },
+      { left: 0, right: 0, top: 0, bottom: 0 },
+    ),
+    btn_foster: button('child_47', action),
+    btn_recover: button('child_46', action),
+    node_exam: group(
+      { btn_exam: button('child_45', { width: 360 }), badge_exam: badge() },
+      { ...action, height: 76 },
+    ),
+  },
+  { width: 720, height: 360 },
+);
+
+/** What a child has learned, and how it goes on. */
+export class LessonPanel extends piece(layout) {
+  private shown: { childId: number; lev: number; attributes: Attributes } | undefined;
+  /** Full bars that are still to be seen, one for each new level. */
+  private rises = 0;
+  private isRising = false;
+
+  protected override taps = this.onTaps({
+    btn_foster: () => this.shown && GameData.ChildProxy.requestFoster(this.shown.childId),
+    btn_recover: () => this.shown && void GameData.ChildProxy.requestRecoverPower(this.shown.childId),
+    btn_exam: () => this.shown && void GameData.ChildProxy.requestExam(this.shown.childId),
+  });
+
+  /** Shows a child. What it has gained since it was shown last flies up. */
+  show(child: ChildInfo): void {
+    const { ui } = this;
+    const { power, canExam } = child;
+    const { maxPower } = GameData.ChildProxy;
+    ui.list_power.show(
+      Array.from({ length: maxPower }, (_, at) => at < power),
+      (pip, isLeft) => {
+        pip.path = isLeft ? 'scene/nursery/power' : 'scene/nursery/powerUsed';
+      },
+    );
+    ui.lab_countdown.active = power === 0;
+    ui.lab_countdown.show(clock.now() + child.stamina.timeToNext);
+    ui.node_learning.active = !canExam;
+    ui.btn_foster.active = !canExam && power > 0;
+    ui.btn_recover.active = !canExam && power === 0;
+    ui.node_exam.active = canExam;
+    if (canExam) ui.badge_exam.watch('ChildWillExam', { child_id: child.child_id });
+    // What a new level has made of it, only the server knows.
+    if (!child.willLevelUp) this.compare(child);
+  }
+
+  private compare(child: ChildInfo): void {
+    const { ui, shown } = this;
+    const { child_id: childId, lev, base_attribute: attributes } = child;
+    const isSame = shown?.childId === childId;
+    this.shown = { childId, lev, attributes };
+    ui.lab_lv.say('child_8', [lev, child.max_lev]);
+    ui.lab_total.say('child_9', [child.attributeValue]);
+    const lines = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
+    for (const [at, kind] of attributeTypes.entries()) lines[at]!.show(kind, attributes);
+    if (!isSame) {
+      this.rises = 0;
+      this.fill(child, 0);
+      return;
+    }
+    const news = attributeTypes.flatMap((kind) => {
+      const name = attributeNames[kind];
+      const gain = attributes[name] - shown.attributes[name];
+      return gain > 0 ? [[gains[kind], [gain]] as const] : [];
+    });
+    void flyTexts(news, { from: ui.btn_foster, offset: { y: 100 }, color: gainColor });
+    // The last level leaves its bar full.
+    this.rises += lev - shown.lev - Number(lev > shown.lev && child.canExam);
+    void this.rise();
+  }
+
+  private fill(child: ChildInfo, seconds = fillSeconds): void {
+    const { bar_exp: bar, lab_exp: caption } = this.ui;
+    const need = GameData.ChildProxy.getRequireExp(child.lev);
+    if (child.canExam) {
+      caption.say('child_25');
+      bar.show(1, 1, seconds);
+    } else {
+      caption.say('child_26', [child.exp, need]);
+      bar.show(child.exp, need, seconds);
+    }
+  }
+
+  /** The bar fills once for each new level, then as far as the child has come. */
+  private async rise(): Promise<void> {
+    if (this.isRising) return;
+    this.isRising = true;
+    const { bar_exp: bar } = this.ui;
+    while (this.rises > 0) {
+      bar.show(1, 1, fillSeconds);
+      await time.wait(fillSeconds, this.scope);
+      this.rises--;
+      bar.show(0, 1, 0);
+    }
+    this.isRising = false;
+    const child = GameData.ChildProxy.getChildInfo(this.shown?.childId ?? 0);
+    if (child) this.fill(child);
+  }
+}

@@ -1,0 +1,70 @@
+import { GameData } from '../../../core/services';
+import { group, label, picture } from '../../../widgets/build';
+import { halo } from '../../../widgets/halo';
+import { piece } from '../../../widgets/piece';
+import type { ChildInfo } from './ChildInfo';
+
+const words = { centerX: 0, maxWidth: 136 };
+
+const layout = group(
+  {
+    img_light: halo({ size: 164, centerX: 0, top: 0 }),
+    img_head: picture('', { size: [128, 160], centerX: 0, top: 8 }),
+    img_desk: picture('', { centerX: 0, bottom: 0 }),
+    node_child: group(
+      {
+        lab_name: label('itemOnColor', '', { ...words, top: 0 }),
+        lab_lv: label('noteOnLacquer', '', { ...words, top: 36 }),
+        lab_power: label('noteOnLacquer', '', {
+          centerX: 0,
+          width: 136,
+          lines: 2,
+          shrinksFirst: true,
+          top: 66,
+        }),
+      },
+      { width: 140, height: 120, centerX: 0, bottom: 8 },
+    ),
+    lab_empty: label('itemOnColor', 'child_16', { width: 140, lines: 2, centerX: 0, bottom: 50 }),
+    lab_add: label('itemOnColor', 'child_17', { width: 140, lines: 2, centerX: 0, bottom: 14 }),
+  },
+  { width: 160, height: 252 },
+);
+
+const unnamed = '#FF9A7E';
+
+/** A little desk with the child that sits behind it. */
+export class SeatCell extends piece(layout) {
+  private dress(desk: string, isChosen: boolean): void {
+    const { ui } = this;
+    ui.img_desk.path = `scene/nursery/${isChosen ? 'deskChosen' : desk}`;
+    ui.img_light.active = isChosen;
+    ui.node_child.active = desk === 'desk';
+    ui.lab_empty.active = desk === 'deskFree';
+    ui.lab_add.active = desk === 'deskAdd';
+  }
+
+  showChild(child: ChildInfo, isChosen: boolean): void {
+    const { ui } = this;
+    const { ChildProxy } = GameData;
+    this.dress('desk', isChosen);
+    ui.img_head.path = child.getHead();
+    if (child.name) ui.lab_name.text = child.name;
+    else ui.lab_name.say('child_59');
+    ui.lab_name.color = child.name ? ChildProxy.getSexColor(child.sex) : unnamed;
+    ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
+    if (child.canExam) ui.lab_power.say('child_63');
+    else ui.lab_power.say('child_15', [child.power, ChildProxy.maxPower]);
+  }
+
+  showFree(isChosen: boolean): void {
+    this.ui.img_head.path = '';
+    this.dress('deskFree', isChosen);
+  }
+
+  /** A seat that can be bought. */
+  showOffer(): void {
+    this.ui.img_head.path = '';
+    this.dress('deskAdd', false);
+  }
+}

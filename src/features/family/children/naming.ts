@@ -1,0 +1,98 @@
+import { itemAndResourceIcon } from '../../../core/paths';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { buttons, dialog } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { label, picture, row, space } from '../../../widgets/build';
+import { button, pictureButton } from '../../../widgets/button';
+import { input } from '../../../widgets/input';
+import { childSettings } from '../rules';
+
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_ChildSetName: { child_id: number };
+    UI_ChildRename: { child_id: number; is_adult?: number };
+  }
+}
+
+const longest = 18;
+
+const study = {
+  img_study: picture('scene/naming', { centerX: 0, top: 46 }),
+  node_study: space(390),
+  node_name: row(
+    {
+      input_name: input('rename_2', { width: 500, maxLength: longest }),
+      btn_random: pictureButton('skin/sideIcon', { sign: 'dice' }),
+    },
+    { gap: 16 },
+  ),
+};
+const answers = {
+  node_buttons: buttons({
+    btn_cancel: button('child_43', { kind: 'secondary', width: 230 }),
+    btn_ok: button('child_42', { width: 330 }),
+  }),
+};
+
+const firstLayout = dialog('QVChildSetName', { title: 'child_41' }, { ...study, ...answers });
+const changeLayout = dialog(
+  'QVChildRename',
+  { title: 'child_62' },
+  { ...study, lab_cost: label('body', '', { width: 600, lines: 0 }), ...answers },
+);
+
+/** The first name of a child. One is offered. */
+export class QVChildSetName extends view('UI_ChildSetName', firstLayout) {
+  protected override taps = this.onTaps({
+    btn_random: () => this.offer(),
+    btn_cancel: () => this.close(),
+    btn_ok: () => void this.confirm(),
+  });
+
+  override start(): void {
+    this.offer();
+  }
+
+  private offer(): void {
+    this.ui.input_name.text = GameData.ChildProxy.generateRandomName(this.params.child_id);
+  }
+
+  private async confirm(): Promise<void> {
+    const { child_id: id } = this.params;
+    if (!(await this.whileHere(GameData.ChildProxy.requestRename(id, this.ui.input_name.text)))) return;
+    ports.toast('child_61');
+    this.close();
+  }
+}
+
+/** Another name for a child, minor or grown up, at a price. */
+export class QVChildRename extends view('UI_ChildRename', changeLayout) {
+  protected override taps = this.onTaps({
+    btn_random: () => {
+      this.ui.input_name.text = GameData.ChildProxy.generateRandomName(this.params.child_id);
+    },
+    btn_cancel: () => this.close(),
+    btn_ok: () => void this.confirm(),
+  });
+
+  private get owner() {
+    return this.params.is_adult ? GameData.MarriageProxy : GameData.ChildProxy;
+  }
+
+  override refresh(): void {
+    const { id, amount } = childSettings.renamePrice;
+    this.ui.lab_cost.say('child_22', [itemAndResourceIcon(id), amount]);
+  }
+
+  override start(): void {
+    this.ui.input_name.text = this.owner.getChildInfo(this.params.child_id)?.name ?? '';
+  }
+
+  private async confirm(): Promise<void> {
+    const { child_id: id } = this.params;
+    if (!(await this.whileHere(this.owner.requestRename(id, this.ui.input_name.text)))) return;
+    ports.toast('child_60');
+    this.close();
+  }
+}

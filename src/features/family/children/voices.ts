@@ -1,0 +1,35 @@
+import { storage } from '../../../core/storage';
+import { Sex } from '../rules';
+import { type ChildLine, childLines } from '../tables';
+import type { ChildInfo } from './ChildInfo';
+
+const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
+
+const voicesOf = (line: ChildLine, { sex }: ChildInfo): number[] =>
+  sex === Sex.Boy ? line.music_id_boy : line.music_id_girl;
+
+/** What a child always says. Babies all say the same; the others have a line of their own, which stays theirs. */
+function lineOf({ isBaby, child_id }: ChildInfo): ChildLine | undefined {
+  const [first, ...others] = childLines.all;
+  if (isBaby || others.length === 0) return first;
+  const key = `ChildDialog${child_id}`;
+  const kept = others.find(({ id }) => id === storage.ofDevice.get(key, 0));
+  const line = kept ?? pick(others);
+  if (!kept) storage.ofDevice.set(key, line.id);
+  return line;
+}
+
+export const getChildDialog = (child: ChildInfo): string => lineOf(child)?.description ?? '';
+
+/** The sound of its voice. One that was kept for another child of this number may not suit. */
+export function getChildDialogAudio(child: ChildInfo): number {
+  const line = lineOf(child);
+  const voices = line ? voicesOf(line, child) : [];
+  if (child.isBaby || voices.length === 0) return voices.length > 0 ? pick(voices) : 0;
+  const key = `ChildTalkAudio${child.child_id}`;
+  const kept = storage.ofDevice.get(key, 0);
+  if (voices.includes(kept)) return kept;
+  const voice = pick(voices);
+  storage.ofDevice.set(key, voice);
+  return voice;
+}

@@ -1,0 +1,364 @@
+import { ask } from '../../../core/ask';
+import { type Attributes, attributeNames } from '../../../core/attributes';
+import { clock } from '../../../core/clock';
+import { FeatureUnlockID } from '../../../core/featureIds';
+import { hub, on } from '../../../core/hub';
+import type { ItemInfo } from '../../../core/items';
+import { ports } from '../../../core/ports';
+import { GameData, Service } from '../../../core/services';
+import { descending, sortBy } from '../../../core/sort';
+import type { ChildAdultData, ChildKey, ChildPartnerData } from '../../../net/protocol/messages';
+import { canPay, pay } from '../../../parts/cost';
+import {
+  childSettings,
+  isMatch,
+  MarriagePartnerType,
+  type MarriageStatus,
+  marriageCosts,
+  marriageSettings,
+  nameFault,
+  ChildAdultMarriageStatus as Status,
+  sumOf,
+} from '../rules';
+import { identities, marriageReward } from '../tables';
+import { ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
+
+declare module '../../../core/services' {
+  interface Services {
+    MarriageProxy: MarriageProxy;
+  }
+}
+
+/** The proposal has been answered or taken back meanwhile. */
+const proposalOver = 3602;
+const unknownRole = 2009;
+
+const isSame = (one: ChildAdultPartnerInfo, other: Pick<ChildPartnerData, 'rid' | 'child_id'>): boolean =>
+  one.rid === other.rid && one.child_id === other.child_id;
+
+/** The grown children: whom they ask, who asks for them, and whom they have married. */
+export class MarriageProxy extends Service {
+  readonly childInfoDic = new Map<number, ChildAdultInfo>();
+  /** Other houses that ask for one of the player's children. */
+  proposalListFromOthers: ChildAdultPartnerInfo[] = [];
+  /** How children stand that others have shared in the chat: by role, then by child. */
+  readonly marriageChildState = new Map<number, Map<number, MarriageStatus>>();
+  /** Shares a proposal in the chat of the server. The chat puts its own in place; until then there is no such offer. */
+  share: ((childId: number) => void) | undefined;
+
+  /** Marriages of which the player has been told, or is to be told wherever he is. */
+  private readonly told = new Set<number>();
+  private readonly urgent = new Set<number>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => {
+      this.requestChildInfos();
+      this.requestProposalListFromOthers();
+    },
+    S2C_CHILDREN_ADULT_GET_LIST: ({ code, children }) => code === 0 && this.takeAll(children),
+    S2C_CHILDREN_ADULT_DATA_MODIFY: ({ child }) => child && this.update(child),
+    S2C_MARRIAGE_GET_REQUEST_LIST: ({ code, req_list }) => {
+      if (code !== 0) return;
+      this.proposalListFromOthers = req_list.map((data) => new ChildAdultPartnerInfo(data));
+      hub.send('ChildChange');
+    },
+    S2C_MARRIAGE_REQUEST_MODIFY: ({ type, req }) => req && this.changeProposal(type, req),
+    S2C_MARRIAGE_BLIND_DATE_LIST: (reply) => this.takeCandidates(reply),
+    S2C_MARRIAGE_BLIND_DATE_REFRESH: (reply) => this.takeCandidates(reply),
+    S2C_MARRIAGE_GET_CHILD_STATUS: ({ status }) => {
+      for (const { key, status: state } of status) {
+        if (!key) continue;
+        const states = this.marriageChildState.get(key.rid) ?? new Map();
+        this.marriageChildState.set(key.rid, states.set(key.child_id, state as MarriageStatus));
+      }
+    },
+    OnViewClosed: (id) => id === 'UI_MarriageSuccess' && this.checkMarriedReward(),
+  });
+
+  override start(): void {
+    const { ReminderProxy, FeatureUnlockProxy, UserProxy } = GameData;
+    ReminderProxy.registerCommand(
+      'MarriageProposalFromOthers',
+      () =>
+        FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Marriage) ? this.proposalListFromOthers.length : 0,
+      ['ChildChange', 'FeatureHasUnlocked'],
+    );
+    FeatureUnlockProxy.progress.adult = () => this.childInfoDic.size;
+    FeatureUnlockProxy.progress.married = () => this.getMarriedChildInfos().length;
+    UserProxy.strength.marriages = (kind) => this.getSumOfAttribute()[attributeNames[kind]];
+  }
+
+  readonly requestChildInfos = (): void => {
+    void ask('C2S_CHILDREN_ADULT_GET_LIST', {}, { isQuiet: true });
+  };
+
+  readonly requestProposalListFromOthers = (): void => {
+    void ask('C2S_MARRIAGE_GET_REQUEST_LIST', {}, { isQuiet: true });
+  };
+
+  private takeAll(children: readonly ChildAdultData[]): void {
+    const before = new Map(this.childInfoDic);
+    this.childInfoDic.clear();
+    for (const data of children) {
+      const known = before.get(data.child_id);
+      known?.take(data);
+      this.childInfoDic.set(data.child_id, known ?? new ChildAdultInfo(data));
+    }
+    hub.send('ChildAdultInit');
+    hub.send('ChildChange');
+  }
+
+  private update(data: ChildAdultData): void {
+    const known = this.getChildInfo(data.child_id);
+    if (!known) {
+      this.childInfoDic.set(data.child_id, new ChildAdultInfo(data));
+      GameData.ChildProxy.leave(data.child_id);
+      ports.open('UI_ChildBecomeAdult', { child_id: data.child_id });
+      hub.send('ChildAdultNumChange');
+      return;
+    }
+    const { status } = known;
+    known.take(data);
+    if (known.status !== status && known.status === Status.Married) this.becomeMarried(known);
+    hub.send('ChildChange');
+  }
+
+  private changeProposal(type: number, data: ChildPartnerData): void {
+    const others = this.proposalListFromOthers;
+    const at = others.findIndex((other) => isSame(other, data));
+    if (type === 0) others.splice(at < 0 ? others.length : at, 1, new ChildAdultPartnerInfo(data));
+    if (type === 1 && at >= 0) others.splice(at, 1);
+    hub.send('ChildChange');
+  }
+
+  private takeCandidates(reply: {
+    code: number;
+    child_id: number;
+    blind_date_list: ChildPartnerData[];
+    last_refresh_time: number;
+  }): void {
+    const adult = this.getChildInfo(reply.child_id);
+    if (!adult || reply.code !== 0) return;
+    adult.proposalFromWorlds = reply.blind_date_list.map((data) => new ChildAdultPartnerInfo(data));
+    adult.proposalFromWorldLastRefreshTime = reply.last_refresh_time || clock.now();
+    hub.send('ChildChange');
+  }
+
+  getChildInfo(childId: number): ChildAdultInfo | undefined {
+    return this.childInfoDic.get(childId);
+  }
+
+  /** The eldest first. */
+  getChildInfos(): ChildAdultInfo[] {
+    return sortBy(this.childInfoDic.values(), ({ birthday }) => birthday);
+  }
+
+  /** The latest marriage first. */
+  getMarriedChildInfos(): ChildAdultInfo[] {
+    return sortBy(
+      this.getChildInfos().filter(({ status }) => status === Status.Married),
+      descending(({ marriage_time }) => marriage_time),
+    );
+  }
+
+  /** The best first. */
+  getUnmarriedChildInfos(): ChildAdultInfo[] {
+    return sortBy(
+      this.getChildInfos().filter(({ status }) => status !== Status.Married),
+      descending(({ identity }) => identity),
+      descending(({ attributeValue }) => attributeValue),
+    );
+  }
+
+  /** Who could marry somebody of another house, the strongest first. */
+  getMatches(partner: ChildAdultPartnerInfo): ChildAdultInfo[] {
+    const free = this.getChildInfos().filter(({ status }) => status === Status.Single);
+    return sortBy(
+      free.filter((adult) => isMatch(adult, partner)),
+      descending(({ attributeValue }) => attributeValue),
+    );
+  }
+
+  getInterMarrigeCosts(childId: number): ItemInfo[] {
+    return this.getInterMarrigeCostsByIdentity(this.getChildInfo(childId)?.identity ?? 1);
+  }
+
+  getInterMarrigeCostsByIdentity(identity: number): ItemInfo[] {
+    return marriageCosts(identity);
+  }
+
+  /** What the houses give when somebody of this identity marries. */
+  getReward(identity: number): ItemInfo[] {
+    return marriageReward(identities.get(identity)?.reward_id ?? 0);
+  }
+
+  getSumOfAttribute(): Attributes {
+    return sumOf(
+      [...this.childInfoDic.values()].flatMap(({ base_attribute, partner }) =>
+        partner ? [base_attribute, partner.base_attribute] : [base_attribute],
+      ),
+    );
+  }
+
+  requestProposalListFromWorld(childId: number): void {
+    if (this.getChildInfo(childId)) void ask('C2S_MARRIAGE_BLIND_DATE_LIST', { child_id: childId });
+  }
+
+  /** Asks for other candidates: without a price once an hour has passed. */
+  async requestRefreshProposalListFromWorld(childId: number): Promise<void> {
+    const adult = this.getChildInfo(childId);
+    if (!adult) return;
+    if (adult.willRefreshProposalFromWorld) this.requestProposalListFromWorld(childId);
+    else if (await pay(marriageSettings.listPrice, 'marriage_60')) {
+      void ask('C2S_MARRIAGE_BLIND_DATE_REFRESH', { child_id: childId });
+    }
+  }
+
+  /** Asks a house for one of its children, or with 0 all of them. True when the proposal is on its way. */
+  async requestInterMarriage(target: string | number, childId: number, way: number): Promise<boolean> {
+    const rid = Number.parseInt(String(target), 10);
+    const cost = this.getInterMarrigeCosts(childId)[way];
+    const adult = this.getChildInfo(childId);
+    if (Number.isNaN(rid) || rid === GameData.UserProxy.userInfo.roleID) {
+      void ports.alert('marriage_49');
+      return false;
+    }
+    if (!adult || !cost || !canPay([cost], true)) return false;
+    const request = { child_id: childId, rid, cost_type: way };
+    const words = { [unknownRole]: 'marriage_49' };
+    if (!(await ask('C2S_MARRIAGE_REQUEST', request, { words, reload: this.requestChildInfos })))
+      return false;
+    adult.status = Status.Propose;
+    adult.propose_data = {
+      propose_rid: rid,
+      propose_name: '',
+      propose_expire_time: clock.now() + marriageSettings.patience,
+    };
+    hub.send('ChildChange');
+    return true;
+  }
+
+  /** Ends a proposal, answered or not. Most of its price comes back. */
+  async endProposal(childId: number): Promise<void> {
+    const adult = this.getChildInfo(childId);
+    if (!adult || adult.status === Status.Single || adult.status === Status.Married) return;
+    const request = { child_id: childId };
+    const options = { reload: this.requestChildInfos };
+    const reply =
+      adult.status === Status.Propose
+        ? await ask('C2S_MARRIAGE_CANCEL_REQUEST', request, options)
+        : await ask('C2S_MARRIAGE_GET_REFUND', request, options);
+    if (!reply) return;
+    adult.status = Status.Single;
+    hub.send('ChildChange');
+    void ports.alert('marriage_44', {
+      values: [GameData.ItemProxy.getItemName(reply.item_id), reply.item_num],
+    });
+  }
+
+  /** Lets one of the player's children marry somebody who has asked, or whom the matchmaker or the chat offers. */
+  async requestAcceptMarriage(
+    childId: number,
+    partner: ChildAdultPartnerInfo,
+    way: number,
+    type: MarriagePartnerType,
+  ): Promise<boolean> {
+    const request = {
+      child_id: childId,
+      target_rid: partner.rid,
+      target_child_id: partner.child_id,
+      cost_type: way,
+      target_type: type,
+    };
+    const reload = () => {
+      this.requestChildInfos();
+      this.requestProposalListFromOthers();
+      if (type === MarriagePartnerType.World) this.requestProposalListFromWorld(childId);
+    };
+    if (!(await ask('C2S_MARRIAGE_ACCEPT', request, { reload }))) return false;
+    const adult = this.getChildInfo(childId);
+    if (!adult || adult.status === Status.Married) return true;
+    Object.assign(adult, { status: Status.Married, partner, marriage_time: clock.now() });
+    this.becomeMarried(adult, type === MarriagePartnerType.Chat);
+    hub.send('ChildChange');
+    return true;
+  }
+
+  /** Declines a proposal. */
+  requestRejectMarriage(partner: ChildAdultPartnerInfo): void {
+    this.dropProposal(partner);
+    const request = { target_rid: partner.rid, target_child_id: partner.child_id };
+    const reload = this.requestProposalListFromOthers;
+    void ask('C2S_MARRIAGE_REJECT', request, { isQuiet: true, answers: [proposalOver], reload });
+    hub.send('ChildChange');
+  }
+
+  private dropProposal(partner: ChildAdultPartnerInfo): void {
+    this.proposalListFromOthers = this.proposalListFromOthers.filter((other) => !isSame(other, partner));
+  }
+
+  /** Gives a grown child another name. True when it bears it. */
+  async requestRename(childId: number, name: string): Promise<boolean> {
+    const adult = this.getChildInfo(childId);
+    if (!adult) return false;
+    const isSameName = name !== '' && name === adult.name;
+    const isTaken = name !== '' && GameData.ChildProxy.isNameTaken(name);
+    const fault = (isSameName && 'marriage_59') || (isTaken && 'child_57') || nameFault(name, false);
+    if (fault) {
+      ports.toast(fault);
+      return false;
+    }
+    if (adult.name && !canPay([childSettings.renamePrice], true)) return false;
+    const request = { child_id: childId, child_type: 1, name };
+    if (!(await ask('C2S_CHILDREN_SET_NAME', request, { reload: this.requestChildInfos }))) return false;
+    adult.name = name;
+    hub.send('ChildChange');
+    return true;
+  }
+
+  /** Asks how children stand whom others have shared in the chat. */
+  requestChildState(children: ChildKey[]): void {
+    if (children.length > 0) void ask('C2S_MARRIAGE_GET_CHILD_STATUS', { children }, { isQuiet: true });
+  }
+
+  private becomeMarried(adult: ChildAdultInfo, isUrgent = false): void {
+    adult.proposalFromWorlds = [];
+    if (adult.partner) this.dropProposal(adult.partner);
+    if (isUrgent) this.urgent.add(adult.child_id);
+    hub.send('ChildBecomeMarried', adult.child_id);
+    this.checkMarriedReward();
+  }
+
+  /** The hall is entered: marriages whose gifts haven't come yet are told again. */
+  enterHall(): void {
+    this.told.clear();
+    this.checkMarriedReward();
+  }
+
+  /** Tells the player of a marriage, in the hall or where the chat has made it. One card waits for the other. */
+  checkMarriedReward(): void {
+    if (ports.isOpen('UI_MarriageSuccess')) return;
+    const isInHall = ports.isOpen('UI_Marriage');
+    const next = this.getChildInfos().find(
+      ({ child_id, status, read }) =>
+        status === Status.Married &&
+        !read &&
+        !this.told.has(child_id) &&
+        (isInHall || this.urgent.has(child_id)),
+    );
+    if (next) ports.open('UI_MarriageSuccess', { child_id: next.child_id });
+  }
+
+  /** The card of a marriage is open: its gifts are collected. Gives them when they have come. */
+  async requestGetReward(childId: number): Promise<ItemInfo[]> {
+    const adult = this.getChildInfo(childId);
+    this.told.add(childId);
+    if (!adult || adult.read) return [];
+    const request = { child_id: childId };
+    if (!(await ask('C2S_MARRIAGE_GET_REWARD', request, { isQuiet: true, reload: this.requestChildInfos }))) {
+      return [];
+    }
+    adult.read = true;
+    return this.getReward(adult.identity);
+  }
+}

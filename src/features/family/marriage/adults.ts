@@ -1,0 +1,120 @@
+import type { Attributes } from '../../../core/attributes';
+import { clock } from '../../../core/clock';
+import { childAdultBody, childAdultHead } from '../../../core/paths';
+import { phrase } from '../../../core/phrases';
+import type { ChildAdultData, ChildPartnerData, ChildProposeData } from '../../../net/protocol/messages';
+import {
+  type MarriageStatus,
+  marriageSettings,
+  noAttributes,
+  ChildAdultMarriageStatus as Status,
+  totalOf,
+} from '../rules';
+
+/** What the exam has made of somebody, from 1 to 7. */
+export const identityName = (identity: number): string => phrase(`childadulttype_${identity}`);
+
+/** Somebody's grown child, as all houses see it. */
+abstract class Grown {
+  child_id = 0;
+  identity = 0;
+  name = '';
+  sex = 0;
+  base_attribute: Attributes = noAttributes;
+
+  get attributeValue(): number {
+    return totalOf(this.base_attribute);
+  }
+
+  get identityName(): string {
+    return identityName(this.identity);
+  }
+
+  getBody(): string {
+    return childAdultBody(this.identity, this.sex);
+  }
+
+  getHead(): string {
+    return childAdultHead(this.identity, this.sex);
+  }
+}
+
+/** A grown child of another house: a suitor, a candidate, a husband or a wife. */
+export class ChildAdultPartnerInfo extends Grown {
+  /** The role of its parent. */
+  rid = 0;
+  parent_name = '';
+
+  constructor(data: ChildPartnerData) {
+    super();
+    this.rid = data.rid;
+    this.child_id = data.child_id;
+    this.parent_name = data.parent_name;
+    this.identity = data.standing;
+    this.name = data.name;
+    this.sex = data.sex;
+    this.base_attribute = data.attr ?? noAttributes;
+  }
+}
+
+/** A grown child of the player. */
+export class ChildAdultInfo extends Grown {
+  beauty_id = 0;
+  birthday = 0;
+  partner: ChildAdultPartnerInfo | undefined;
+  marriage_time = 0;
+  /** The player has been told of its marriage and has the gifts. */
+  read = false;
+  /** As it was told; a proposal that has run out only reads as expired. */
+  private told: MarriageStatus = Status.Single;
+  propose_data: ChildProposeData | undefined;
+  /** Whom the matchmaker has found, and when. */
+  proposalFromWorlds: ChildAdultPartnerInfo[] = [];
+  proposalFromWorldLastRefreshTime = clock.now();
+
+  constructor(data: ChildAdultData) {
+    super();
+    this.take(data);
+  }
+
+  /** Takes over what the server knows of it. */
+  take(data: ChildAdultData): void {
+    this.child_id = data.child_id;
+    this.beauty_id = data.beauty_id;
+    this.birthday = data.birthday;
+    this.identity = data.standing;
+    this.name = data.name;
+    this.sex = data.sex;
+    this.base_attribute = data.attr ?? noAttributes;
+    this.partner = data.partner ? new ChildAdultPartnerInfo(data.partner) : undefined;
+    this.marriage_time = data.marriage_time;
+    this.read = data.read;
+    this.told = data.status as MarriageStatus;
+    this.propose_data = data.propose_data ?? undefined;
+  }
+
+  get storedStatus(): MarriageStatus {
+    return this.told;
+  }
+
+  get status(): MarriageStatus {
+    const isOver = this.told === Status.Propose && this.expiresAt <= clock.now();
+    return isOver ? Status.Expire : this.told;
+  }
+  set status(status: MarriageStatus) {
+    this.told = status;
+  }
+
+  get expiresAt(): number {
+    return this.propose_data?.propose_expire_time ?? 0;
+  }
+
+  /** When others can be asked for without a price. */
+  get nextCandidatesAt(): number {
+    return this.proposalFromWorldLastRefreshTime + marriageSettings.listPeriod;
+  }
+
+  get willRefreshProposalFromWorld(): boolean {
+    return this.nextCandidatesAt <= clock.now();
+  }
+}

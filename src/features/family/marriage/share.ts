@@ -1,0 +1,79 @@
+import type { Attributes } from '../../../core/attributes';
+import { GameData } from '../../../core/services';
+import { identities } from '../tables';
+import { type ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
+
+/** What tells a marriage from the other things that are shared in the chat. */
+const marriage = 5;
+
+const partnerForm = ({
+  rid,
+  child_id,
+  parent_name,
+  identity,
+  name,
+  sex,
+  base_attribute,
+}: ChildAdultPartnerInfo) => ({ rid, child_id, parent_name, identity, name, sex, base_attribute });
+
+const attributesOf = ({ force, intelligence, politics, charm }: Attributes): Attributes => ({
+  force,
+  intelligence,
+  politics,
+  charm,
+});
+
+/** A grown child as it travels in a message of the chat. Every client reads this form. */
+export const writeShare = (adult: ChildAdultInfo): string =>
+  JSON.stringify({
+    _proposalFromWorldLastRefreshTime: adult.proposalFromWorldLastRefreshTime,
+    proposalFromWorlds: adult.proposalFromWorlds.map(partnerForm),
+    child_id: adult.child_id,
+    beauty_id: adult.beauty_id,
+    birthday: adult.birthday,
+    identity: adult.identity,
+    name: adult.name,
+    sex: adult.sex,
+    base_attribute: attributesOf(adult.base_attribute),
+    partner: adult.partner ? partnerForm(adult.partner) : {},
+    marriage_time: adult.marriage_time,
+    read: adult.read,
+    _status: adult.storedStatus,
+    propose_data: adult.propose_data ?? {},
+    type: marriage,
+    rid: GameData.UserProxy.userInfo.roleID,
+  });
+
+const isWhole = (value: unknown, least: number, most = Number.MAX_SAFE_INTEGER): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+
+/** Reads what somebody has shared. What isn't his own child, or none at all, is nothing. */
+export function readShare(
+  content: string,
+  sender: { rid: number; name: string },
+): ChildAdultPartnerInfo | undefined {
+  try {
+    const { type, rid, child_id, identity, name, sex, base_attribute } = JSON.parse(content);
+    const attr = attributesOf(base_attribute);
+    const isSound =
+      type === marriage &&
+      rid === sender.rid &&
+      isWhole(child_id, 1, 2 ** 31 - 1) &&
+      isWhole(identity, 1, identities.all.length) &&
+      isWhole(sex, 0, 1) &&
+      typeof name === 'string' &&
+      Object.values(attr).every((value) => isWhole(value, 0));
+    if (!isSound) return undefined;
+    return new ChildAdultPartnerInfo({
+      rid,
+      child_id,
+      parent_name: sender.name,
+      standing: identity,
+      name,
+      sex,
+      attr,
+    });
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,146 @@
+import type { Attributes } from '../../core/attributes';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import type { RefillRule } from '../../core/refill';
+import { getStringLenth } from '../../core/texts';
+import { vipLimits } from '../../core/vip';
+import { checkWord } from '../../core/words';
+import { childNames, identities, levelExp, seats } from './tables';
+
+export const Sex = { Boy: 0, Girl: 1 } as const;
+
+/** Up to this level a child is a baby. */
+export const lastBabyLevel = 4;
+/** What gives a tired child new power. */
+export const powerBottle = 106017;
+export const firstSeats = 2;
+
+/** How a grown child stands. */
+export const ChildAdultMarriageStatus = {
+  Single: 0,
+  Propose: 1,
+  Expire: 2,
+  Rejected: 3,
+  Married: 4,
+} as const;
+export type MarriageStatus = (typeof ChildAdultMarriageStatus)[keyof typeof ChildAdultMarriageStatus];
+
+/** Where a partner was found. */
+export const MarriagePartnerType = { Personal: 0, World: 1, Chat: 2 } as const;
+export type MarriagePartnerType = (typeof MarriagePartnerType)[keyof typeof MarriagePartnerType];
+
+export const childSettings = {
+  get powerPeriod(): number {
+    return moduleSettings(ModuleID.Child).data1;
+  },
+  /** So many seats open the buttons for all children. */
+  get seatsForAll(): number {
+    return moduleSettings(ModuleID.Child).data2;
+  },
+  get renamePrice(): ItemInfo {
+    return itemInfo('emoney', moduleSettings(ModuleID.Child).data3);
+  },
+  get expPerFoster(): number {
+    return moduleSettings(ModuleID.Child).data5;
+  },
+};
+
+export const marriageSettings = {
+  /** How long a proposal waits for its answer. */
+  get patience(): number {
+    return moduleSettings(ModuleID.Marriage).data1;
+  },
+  /** How long a list of candidates holds. */
+  get listPeriod(): number {
+    return moduleSettings(ModuleID.Marriage).data2;
+  },
+  get listPrice(): ItemInfo {
+    return itemInfo('emoney', moduleSettings(ModuleID.Marriage).data3);
+  },
+  /** What comes back of the emoney for a proposal, in ten thousandths. */
+  get refund(): number {
+    return moduleSettings(ModuleID.Marriage).data4;
+  },
+};
+
+/** How the power of a child grows again. */
+export const powerRule = (vip: number): RefillRule => ({
+  cap: vipLimits.childPower(vip),
+  period: childSettings.powerPeriod,
+  keepsTime: true,
+  restarts: true,
+});
+
+/** What the next seat costs; nothing when the house has them all. */
+export function seatPrice(owned: number): ItemInfo | undefined {
+  const seat = seats.get(owned + 1);
+  return seat && itemInfo('emoney', seat.emoney);
+}
+
+interface Level {
+  lev: number;
+  exp: number;
+}
+
+/** Where so much experience leads. What goes beyond the highest level is lost. */
+export function trained({ lev, exp, max_lev }: Level & { max_lev: number }, gain: number): Level {
+  let level = lev;
+  let rest = exp + gain;
+  for (let need = levelExp.get(level)?.exp; need && level < max_lev && rest >= need; ) {
+    rest -= need;
+    level++;
+    need = levelExp.get(level)?.exp;
+  }
+  return { lev: level, exp: level < max_lev ? rest : 0 };
+}
+
+/** A name out of the lists of a language. */
+export function randomChildName(
+  lan: string,
+  sex: number,
+  pick: (names: readonly string[]) => string,
+): string {
+  const names = childNames.with('lan', lan).filter((name) => name.sex === sex);
+  return pick(names.map(({ first_name }) => first_name)) + pick(names.map(({ final_name }) => final_name));
+}
+
+export const cleanName = (wish: string): string => wish.replace(/[\n\t\r]/g, '');
+
+/** What is wrong with a name, if anything; the same for minors and adults but for what only minors are held to. */
+export function nameFault(name: string, isMinor: boolean): string | undefined {
+  if (!name) return 'createrole_4';
+  if (isMinor && name !== name.trim()) return 'child_65';
+  if (getStringLenth(name) > moduleSettings(ModuleID.User).data2) return 'clan_10';
+  return isMinor && checkWord(name) ? 'clan_9' : undefined;
+}
+
+/** The two ways to pay for a marriage: gems, or a gift. */
+export function marriageCosts(identity: number): [ItemInfo, ItemInfo] {
+  const { emoney = 0, item = 0, num = 0 } = identities.get(identity) ?? identities.get(1) ?? {};
+  return [itemInfo('emoney', emoney), itemInfo(item, num)];
+}
+
+export interface Match {
+  sex: number;
+  identity: number;
+}
+
+/** Whether two could marry. */
+export const isMatch = (one: Match, other: Match): boolean =>
+  one.sex !== other.sex && one.identity === other.identity;
+
+export const totalOf = ({ force, intelligence, politics, charm }: Attributes): number =>
+  force + intelligence + politics + charm;
+
+export function sumOf(all: Iterable<Attributes>): Attributes {
+  const sum = { force: 0, intelligence: 0, politics: 0, charm: 0 };
+  for (const each of all) {
+    sum.force += each.force;
+    sum.intelligence += each.intelligence;
+    sum.politics += each.politics;
+    sum.charm += each.charm;
+  }
+  return sum;
+}
+
+export const noAttributes: Attributes = { force: 0, intelligence: 0, politics: 0, charm: 0 };
