@@ -23,6 +23,7 @@ class LoginProxy extends Service {
 
 class UserProxy extends Service {
   userInfo = { roleID: 1001, name: '문 Wen😀', createTime: 1999, lv: 4, emoney: 30, vipLevel: 2 };
+  strength = {};
 }
 
 let world: TestWorld;
