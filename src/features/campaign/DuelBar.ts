@@ -10,6 +10,7 @@ import { fill, type Named, type Part, type Parts, type Place, place, whole } fro
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import type { ChapterSection } from './ChapterProxy';
+import type { Armies } from './meeting';
 
 /** A face in the frame of its side. */
 const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<Node, Named<P>> => ({
@@ -84,12 +85,6 @@ const layout = group(
   },
   { width: 720, height: 176 },
 );
-
-/** Soldiers of both sides. */
-export interface Armies {
-  readonly ours: number;
-  readonly foes: number;
-}
 
 /** Who fights whom, and how many soldiers are left to each. */
 export class DuelBar extends piece(layout) {

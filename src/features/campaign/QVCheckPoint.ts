@@ -22,11 +22,12 @@ import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { several } from '../../widgets/several';
 import { BattleField } from './BattleField';
-import { type Armies, DuelBar } from './DuelBar';
+import { DuelBar } from './DuelBar';
 import { Battle, fightSeconds } from './field/battle';
 import { musterFoes, musterOurs } from './field/formation';
+import { meet } from './meeting';
 import { beckon } from './motions';
-import { fight, type Outcome, type Side, sectionsPerCheckpoint } from './rules';
+import { fight, type Outcome, sectionsPerCheckpoint } from './rules';
 
 /** A section of the checkpoint: won, or still ahead. */
 class Mark extends Picture {
@@ -65,13 +66,6 @@ const layout = scene('QVUICheckPoint', {
   btn_close: pictureButton('skin/back', { left: 18, bottom: 27 }),
 });
 
-/** The two fights of the lesson: the first is lost, the second won, whoever plays. */
-const lessonFights: readonly Armies[] = [
-  { ours: 10_000_000, foes: 11_000_000 },
-  { ours: 1_000_000, foes: 722_223 },
-];
-const lessonFoes = 11_000_000;
-
 const noises = [
   audioID.fight_effect_1,
   audioID.fight_effect_2,
@@ -81,35 +75,12 @@ const noises = [
   audioID.fight_effect_6,
 ];
 
-/** Both sides before a fight, and their whole armies. */
-interface Meeting {
-  ours: Side;
-  foes: Side;
-  full: Armies;
-}
-
-function meeting(lessonFight: number | undefined): Meeting {
-  const lesson = lessonFight === undefined ? undefined : lessonFights[lessonFight];
-  if (lesson) {
-    const [ours, foes] = [lesson.ours, lesson.foes].map((soldiers) => ({ soldiers, force: 0 }));
-    return { ours: ours!, foes: foes!, full: { ours: lesson.ours, foes: lessonFoes } };
-  }
-  const { ChapterProxy, UserProxy } = GameData;
-  const { soldier, force } = UserProxy.userInfo;
-  const all = ChapterProxy.getCurChapterSoldier();
-  return {
-    ours: { soldiers: soldier, force },
-    foes: { soldiers: ChapterProxy.theRestOfSoldier, force: ChapterProxy.getCurSection()?.force ?? 0 },
-    full: { ours: all, foes: all },
-  };
-}
-
 /** A section of a checkpoint is fought here. After a victory, the next one follows by itself. */
 export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private readonly step = GameData.ChapterProxy.data.lvId;
   /** Which fight of the lesson this is; none for the player's own. */
   private lessonFight = GameData.ChapterProxy.lesson.hasBattle() ? 0 : undefined;
-  private sides = meeting(this.lessonFight);
+  private sides = meet(this.lessonFight);
   private outcome: Outcome | undefined;
   /** Who has won, once the server has been asked; nothing when the fight hasn't counted. */
   private answer: Promise<boolean | undefined> | undefined;
@@ -157,7 +128,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.round.renew();
     this.outcome = undefined;
     this.answer = undefined;
-    this.sides = meeting(this.lessonFight);
+    this.sides = meet(this.lessonFight);
     const { ours, foes, full } = this.sides;
     const at = ChapterProxy.curSectionIndex;
     ui.img_bg1.path = checkpointMap(checkpoint.map);
@@ -166,9 +137,9 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     ui.progress_Section.show(at, sectionsPerCheckpoint - 1);
     for (const [section, mark] of ui.img_points.cells.entries()) mark.isWon = section < at;
     const army = UserProxy.userInfo.soldier > 0 ? musterOurs(ours.soldiers) : [];
-    ui.battleGrid.show(
-      new Battle(army, musterFoes(foes.soldiers, section.monster_figure), isWindowsBrowser()),
-    );
+    const theirs = musterFoes(foes.soldiers, section.monster_figure);
+    // In the lesson's second fight, those of the first lie on the field.
+    ui.battleGrid.show(new Battle(army, theirs, isWindowsBrowser()), this.lessonFight === 1);
     ui.btn_start.active = true;
     switchOff(ui.btn_skip, true);
     switchOff(ui.btn_close, false);
