@@ -21,7 +21,7 @@ const layout = group(
 
 /** The face of a hero, where there is little room. */
 export class HeroFace extends piece(layout) {
-  show(hero: HeroInfo, isChosen = false): void {
+  show(hero: Pick<HeroInfo, 'heroID' | 'peerageLv' | 'template'>, isChosen = false): void {
     this.ui.img_bg.path = peerageLvPath(hero.peerageLv);
     this.ui.img_avatar.path = heroAvatar(hero.template?.icon ?? hero.heroID);
     this.ui.img_frame.path = `skin/frame-${Math.min(6, hero.peerageLv)}`;

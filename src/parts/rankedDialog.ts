@@ -10,6 +10,8 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   node: string;
   /** What stands on the plate above. */
   title: string;
+  /** A phrase above the list. */
+  note?: string;
   /** Room for the list. */
   height?: number;
   rows: (params: P) => readonly R[];
@@ -22,11 +24,12 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
 
 const line = () => label('noteOnLacquer', '', { align: 'start', width: 300 });
 
-const layoutOf = <R, P>({ node, title, height = 760, ...settings }: DialogSettings<R, P>) =>
+const layoutOf = <R, P>({ node, title, note, height = 760, ...settings }: DialogSettings<R, P>) =>
   dialog(
     node,
     { title, gap: 16 },
     {
+      lab_note: label('note', note, { width: 600, lines: 2, hidden: note === undefined }),
       node_ranking: group(
         {
           list_ranking: rankedList<R>(settings, whole),

@@ -1,0 +1,222 @@
+import { type AttributeType, attributeNames } from '../../../src/core/attributes';
+import { itemInfo } from '../../../src/core/items';
+import { descending, sortBy } from '../../../src/core/sort';
+import { mostHeroes, phaseAt, seatsPerMatter } from '../../../src/features/offices/cabinet/rules';
+import { matters, mattersADay, rewardOf, seatCost } from '../../../src/features/offices/cabinet/tables';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { codes, refuse, whole } from '../../refusal';
+import { servers } from '../../servers';
+import type { World } from '../../world';
+import { heroOf } from '../heroes/heroes';
+import type { OwnedHero } from '../heroes/records';
+import { attributesOf, heroesOf } from '../heroes/strength';
+
+/** Somebody who has sent heroes to a matter. */
+interface Seat {
+  rid: number;
+  heroes: number[];
+  /** What they are worth together, and the place that it makes; 0 until the places are counted. */
+  total: number;
+  place: number;
+  isPaid: boolean;
+}
+interface Matter {
+  id: number;
+  /** By their position. */
+  seats: Map<number, Seat>;
+}
+
+declare module '../../world' {
+  interface Shared {
+    /** What the sovereign wants to see settled today, by the home server. */
+    cabinets: Map<number, Matter[]>;
+  }
+  interface Deeds {
+    /** Matters to which heroes were sent. */
+    dispatches: number;
+  }
+}
+declare module '../../people' {
+  interface Person {
+    /** When each hero was last sent by the cabinet. */
+    dispatched: Map<number, number>;
+  }
+}
+
+const closed = 3800;
+const unknownMatter = 3801;
+const seatedAlready = 3802;
+const seatTaken = 3803;
+const nobodyChosen = 3804;
+const heroAway = 3805;
+const paidAlready = 3806;
+
+const phaseOf = (world: World) => phaseAt((world.now + world.zone) % day);
+
+/** Weeks begin on Monday. */
+const weekOf = (time: number, world: World): number => Math.floor((world.dayOf(time) + 3) / 7);
+const isAway = (who: Person, hero: number, world: World): boolean => {
+  const last = who.dispatched.get(hero);
+  return last !== undefined && weekOf(last, world) === weekOf(world.now, world);
+};
+
+const mattersOf = ({ serverId }: Person, { shared }: World): Matter[] => shared.cabinets.get(serverId) ?? [];
+const seatOf = ({ seats }: Matter, { rid }: Person): Seat | undefined =>
+  [...seats.values()].find((seat) => seat.rid === rid);
+
+/** What a hero is worth for a matter. */
+function worthOf(who: Person, hero: OwnedHero, matter: Matter, world: World): number {
+  const attributes = attributesOf(who, hero, world);
+  const name = attributeNames[matters.get(matter.id)?.attribute_type as AttributeType];
+  const { force, intelligence, politics, charm } = attributes;
+  return name ? attributes[name] : force + intelligence + politics + charm;
+}
+
+function take(who: Person, matter: Matter, position: number, heroes: number[], world: World): void {
+  matter.seats.set(position, { rid: who.rid, heroes, total: 0, place: 0, isPaid: false });
+  for (const hero of heroes) who.dispatched.set(hero, world.now);
+  world.did(who, 'dispatches');
+}
+
+/** One of the others sends the best he still has to some matter. */
+function joinIn(who: Person, world: World, random: Random): void {
+  const open = mattersOf(who, world).filter(
+    (matter) => matter.seats.size < seatsPerMatter() && !seatOf(matter, who),
+  );
+  const free = heroesOf(who, world).filter(({ hero_id }) => !isAway(who, hero_id, world));
+  if (open.length === 0 || free.length === 0) return;
+  const matter = random.pick(open);
+  const best = sortBy(
+    free,
+    descending((hero) => worthOf(who, hero, matter, world)),
+  );
+  const positions = Array.from({ length: seatsPerMatter() }, (_, at) => at);
+  const position = random.pick(positions.filter((at) => !matter.seats.has(at)));
+  const heroes = best.slice(0, random.whole(1, mostHeroes)).map(({ hero_id }) => hero_id);
+  take(who, matter, position, heroes, world);
+}
+
+function beginMatters({ shared, day: today }: World): void {
+  for (const { ServId } of servers) {
+    const random = new Random(seedOf('cabinet', ServId, today));
+    const drawn = mattersADay.all.flatMap(({ event_type, number }) =>
+      random.some(matters.with('event_type', event_type), number),
+    );
+    shared.cabinets.set(
+      ServId,
+      drawn.map(({ id }) => ({ id, seats: new Map() })),
+    );
+  }
+}
+
+function countPlaces(world: World): void {
+  for (const matter of [...world.shared.cabinets.values()].flat()) {
+    for (const seat of matter.seats.values()) {
+      const who = world.people.get(seat.rid);
+      const sent = who ? heroesOf(who, world).filter(({ hero_id }) => seat.heroes.includes(hero_id)) : [];
+      seat.total = sent.reduce((sum, hero) => sum + worthOf(who!, hero, matter, world), 0);
+    }
+    const ranked = sortBy(
+      matter.seats.values(),
+      descending(({ total }) => total),
+    );
+    for (const [at, seat] of ranked.entries()) seat.place = at + 1;
+  }
+}
+
+/** A new world is in the middle of its day. */
+function beginWithin(world: World): void {
+  const { phase, left } = phaseOf(world);
+  const passed = phase === 'dispatch' ? 1 - left / (day / 2) : 1;
+  beginMatters(world);
+  if (phase === 'over') return;
+  for (const person of world.people.values()) {
+    const random = new Random(seedOf('cabinet', person.rid, world.now));
+    if (!world.players.has(person.rid) && random.next() < passed) joinIn(person, world, random);
+  }
+  if (phase !== 'dispatch') countPlaces(world);
+}
+
+const matterOf = (who: Person, id: number, world: World): Matter =>
+  mattersOf(who, world).find((matter) => matter.id === id) ?? refuse(unknownMatter);
+
+/** How likely one of the others joins in when he comes by. */
+const eagerness = 0.4;
+
+export default feature({
+  shared: () => ({ cabinets: new Map() }),
+  person: () => ({ dispatched: new Map() }),
+  begin({ world }) {
+    if (world.shared.cabinets.size === 0) beginWithin(world);
+  },
+  visit(person, world, random) {
+    if (phaseOf(world).phase === 'dispatch' && random.next() < eagerness) joinIn(person, world, random);
+  },
+  daily: { '12:00': beginMatters, '22:00': countPlaces },
+  handlers: {
+    C2S_NEIGE_GET_HERO_DISPATCH_TIME: ({ person }) => ({
+      data: [...person.dispatched].map(([hero_id, last_dispatch_time]) => ({ hero_id, last_dispatch_time })),
+    }),
+
+    C2S_NEIGE_GET_EVENT_LIST: ({ person, world }) => ({
+      event_list: mattersOf(person, world).map((matter) => {
+        const own = seatOf(matter, person);
+        return {
+          event_id: matter.id,
+          is_dispatch: own !== undefined,
+          rank: own?.place ?? 0,
+          get_reward: own?.isPaid ?? false,
+          idle_seat: seatsPerMatter() - matter.seats.size,
+        };
+      }),
+    }),
+
+    C2S_NEIGE_GET_EVENT_DATA({ person, world }, { event_id }) {
+      const { seats } = matterOf(person, event_id, world);
+      const data = [...seats].flatMap(([pos, { rid, heroes, total, place }]) => {
+        const who = world.people.get(rid);
+        if (!who) return [];
+        const hero_brief = heroesOf(who, world).filter(({ hero_id }) => heroes.includes(hero_id));
+        return {
+          rid,
+          pos,
+          name: who.name,
+          head_id: who.memberId,
+          total_attr: total,
+          rank: place,
+          hero_brief,
+        };
+      });
+      return { event_id, data };
+    },
+
+    C2S_NEIGE_DISPATCH(player, { event_id, pos, hero_id: heroes }) {
+      const { person, world } = player;
+      const matter = matterOf(person, event_id, world);
+      if (phaseOf(world).phase !== 'dispatch') refuse(closed);
+      if (seatOf(matter, person)) refuse(seatedAlready);
+      if (matter.seats.has(whole(pos, 0, seatsPerMatter() - 1))) refuse(seatTaken);
+      if (heroes.length === 0) refuse(nobodyChosen);
+      if (heroes.length > mostHeroes || new Set(heroes).size < heroes.length) refuse(codes.wrongAmount);
+      if (heroes.some((hero) => isAway(person, heroOf(player, hero).hero_id, world))) refuse(heroAway);
+      player.pay(seatCost(matters.get(event_id)!.event_type));
+      take(person, matter, pos, [...heroes], world);
+      return { event_id, pos };
+    },
+
+    C2S_NEIGE_GET_REWARD(player, { event_id }) {
+      const { person, world } = player;
+      const seat = seatOf(matterOf(person, event_id, world), person);
+      const reward = seat && rewardOf(event_id, seat.place);
+      if (phaseOf(world).phase !== 'award' || !reward) refuse(closed);
+      if (seat.isPaid) refuse(paidAlready);
+      seat.isPaid = true;
+      player.give(itemInfo(reward.item_id, reward.number));
+      for (const hero of seat.heroes) heroOf(player, hero).book_exp += reward.book_exp;
+      return { event_id };
+    },
+  },
+});

@@ -1,0 +1,185 @@
+import { ask } from '../../../core/ask';
+import { type AttributeType, attributeNames } from '../../../core/attributes';
+import { clock } from '../../../core/clock';
+import { hub, on } from '../../../core/hub';
+import { ports } from '../../../core/ports';
+import { GameData, Service } from '../../../core/services';
+import { descending, sortBy } from '../../../core/sort';
+import type { NeigeEventData, NeigePlayerData } from '../../../net/protocol/messages';
+import { pay } from '../../../parts/cost';
+import type { HeroInfo } from '../../heroes/HeroInfo';
+import { phaseAt, phases, seatsPerMatter } from './rules';
+import { matters, type PlaceReward, placeRewards, rewardOf, seatCost } from './tables';
+
+declare module '../../../core/services' {
+  interface Services {
+    CabinetProxy: CabinetProxy;
+  }
+}
+
+/** A matter of the day, as the own player sees it. */
+export class CabinetEventStatusInfo {
+  readonly event_id: number;
+  is_dispatch: boolean;
+  get_reward: boolean;
+  idle_seat: number;
+  /** The own place when they have been counted, else 0. */
+  readonly rank: number;
+
+  constructor(
+    data: NeigeEventData,
+    /** Who has sent heroes, as far as it was asked. */
+    public players: readonly NeigePlayerData[] = [],
+  ) {
+    this.event_id = data.event_id;
+    this.is_dispatch = data.is_dispatch;
+    this.get_reward = data.get_reward;
+    this.idle_seat = data.idle_seat;
+    this.rank = data.rank;
+  }
+
+  get event() {
+    return matters.get(this.event_id)!;
+  }
+  get reward(): PlaceReward | undefined {
+    return rewardOf(this.event_id, this.rank);
+  }
+  get own(): NeigePlayerData | undefined {
+    return this.players.find(({ rid }) => rid === GameData.UserProxy.userInfo.roleID);
+  }
+  get canClaim(): boolean {
+    const isTime = GameData.CabinetProxy.now.phase === 'award';
+    return isTime && this.is_dispatch && !this.get_reward && this.reward !== undefined;
+  }
+}
+
+/** The matters that the sovereign shares out: who sends the best heroes gets the most. */
+export class CabinetProxy extends Service {
+  private infos: readonly CabinetEventStatusInfo[] = [];
+  private readonly dispatchTimes = new Map<number, number>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_NEIGE_GET_EVENT_LIST: ({ code, event_list }) => {
+      if (code !== 0) return;
+      this.infos = event_list.map(
+        (data) => new CabinetEventStatusInfo(data, this.getEventStatusInfo(data.event_id)?.players),
+      );
+    },
+    S2C_NEIGE_GET_HERO_DISPATCH_TIME: ({ code, data }) => {
+      if (code !== 0) return;
+      this.dispatchTimes.clear();
+      for (const { hero_id, last_dispatch_time } of data) this.dispatchTimes.set(hero_id, last_dispatch_time);
+    },
+    S2C_NEIGE_GET_EVENT_DATA: ({ code, event_id, data }) => {
+      const info = this.getEventStatusInfo(event_id);
+      if (code !== 0 || !info) return;
+      info.players = data;
+      info.idle_seat = seatsPerMatter() - data.length;
+    },
+  });
+
+  override start(): void {
+    const { ReminderProxy } = GameData;
+    const changes = ['S2C_NEIGE_GET_EVENT_LIST', 'S2C_NEIGE_GET_REWARD'] as const;
+    ReminderProxy.registerCommand(
+      'CabinetWillReward',
+      ({ event_id }) => this.getEventStatusInfo(event_id)?.canClaim ?? false,
+      changes,
+    );
+    ReminderProxy.registerCommand(
+      'Cabinet',
+      () => this.infos.filter((info) => info.canClaim).length,
+      changes,
+    );
+    for (const [phase, start] of phases()) {
+      clock.daily(start, `cabinet ${phase}`, () => void this.requestEventList(true), this.scope);
+    }
+  }
+
+  /** What the cabinet does now, and for how long still. */
+  get now() {
+    return phaseAt(clock.todayTime());
+  }
+
+  private requestInfos(): void {
+    void this.requestEventList(true);
+    void ask('C2S_NEIGE_GET_HERO_DISPATCH_TIME', {}, { isQuiet: true });
+  }
+
+  async requestEventList(isQuiet = false): Promise<boolean> {
+    return (await ask('C2S_NEIGE_GET_EVENT_LIST', {}, { isQuiet })) !== undefined;
+  }
+
+  getEventStatusInfos(): readonly CabinetEventStatusInfo[] {
+    return this.infos;
+  }
+  getEventStatusInfo(event_id: number): CabinetEventStatusInfo | undefined {
+    return this.infos.find((info) => info.event_id === event_id);
+  }
+
+  /** How many places of a matter are rewarded. */
+  getMaxRewardNum(event_id: number): number {
+    return placeRewards.with('event_type', matters.get(event_id)?.event_type ?? 0).length;
+  }
+
+  /** Each hero goes once a week; weeks begin on Monday. */
+  hasDispatched(heroID: number): boolean {
+    const monday = clock.midnight() - ((clock.weekday() + 6) % 7) * 86_400_000;
+    return (this.dispatchTimes.get(heroID) ?? 0) >= monday;
+  }
+
+  /** What a hero is worth for a matter. */
+  getHeroAttribute(hero: HeroInfo, attributeType: number): number {
+    return attributeType in attributeNames
+      ? hero.getAttribute(attributeType as AttributeType)
+      : hero.attribute;
+  }
+
+  /** Who may be sent: those who are free come first, the best of them before the others. */
+  candidatesFor(attributeType: number): HeroInfo[] {
+    return sortBy(
+      GameData.HeroProxy.heroInfos,
+      ({ heroID }) => this.hasDispatched(heroID),
+      descending((hero) => this.getHeroAttribute(hero, attributeType)),
+      ({ heroID }) => heroID,
+    );
+  }
+
+  /** Asks who has sent heroes to a matter. */
+  async requestEventDetail(event_id: number): Promise<boolean> {
+    const matches = (reply: { event_id: number }) => reply.event_id === event_id;
+    return (await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id }, { matches })) !== undefined;
+  }
+
+  /** Takes a seat in a matter for these heroes, if the player wants to pay it. */
+  async requestDispatchHero(event_id: number, pos: number, heroes: readonly number[]): Promise<void> {
+    const event = matters.get(event_id);
+    if (!event || !(await pay(seatCost(event.event_type), 'cabinet_26'))) return;
+    const reload = () => {
+      this.requestInfos();
+      void this.requestEventDetail(event_id);
+    };
+    if (!(await ask('C2S_NEIGE_DISPATCH', { event_id, pos, hero_id: [...heroes] }, { reload }))) return;
+    for (const hero of heroes) this.dispatchTimes.set(hero, clock.now());
+    const info = this.getEventStatusInfo(event_id);
+    if (info) info.is_dispatch = true;
+    ports.open('UI_CabinetDispatchSuccess');
+    void this.requestEventDetail(event_id);
+  }
+
+  /** Fetches what the own place is worth; whether it was given. */
+  async requestGetReward(info: CabinetEventStatusInfo): Promise<boolean> {
+    const { event_id, reward, own } = info;
+    const reply = await ask('C2S_NEIGE_GET_REWARD', { event_id }, { reload: () => this.requestInfos() });
+    if (!reply) return false;
+    info.get_reward = true;
+    for (const { hero_id } of own?.hero_brief ?? []) {
+      const hero = GameData.HeroProxy.getHero(hero_id);
+      if (!hero) continue;
+      hero.bookExp += reward?.book_exp ?? 0;
+      hub.send('HeroAttributeChange', hero_id);
+    }
+    return true;
+  }
+}

@@ -1,0 +1,52 @@
+import { phrase } from '../../../core/phrases';
+import { GameData } from '../../../core/services';
+import type { NeigePlayerData } from '../../../net/protocol/messages';
+import { HeroFace } from '../../../parts/HeroFace';
+import { playerFigure } from '../../../parts/PlayerFigure';
+import { clip, column, group, label, picture } from '../../../widgets/build';
+import { list } from '../../../widgets/list';
+import { whole } from '../../../widgets/part';
+import { piece } from '../../../widgets/piece';
+import type { CabinetEventStatusInfo } from './CabinetProxy';
+import { kindSumName } from './looks';
+import { rewardOf } from './tables';
+
+const layout = group(
+  {
+    img_rank: picture('', whole),
+    node_member: clip(
+      { MemberBody: playerFigure('small', { width: 158, centerX: 0, top: 14 }) },
+      { left: 8, top: 8, bottom: 10, width: 150, shape: { radius: 12 } },
+    ),
+    lab_rank: label('captionOverPicture', '', { left: 12, top: 14, width: 140 }),
+    lab_name: label('item', '', { left: 172, top: 14, width: 250, align: 'start' }),
+    lab_total: label('note', '', { left: 172, top: 48, width: 300, align: 'start' }),
+    node_reward: column(
+      { lab_rewards: label('note', 'maintask_3'), lab_reward: label('item', '', { maxWidth: 200 }) },
+      { right: 18, top: 14, across: 'end' },
+    ),
+    list_hero: list(HeroFace, { rows: 1, gap: 5, left: 168, right: 12, bottom: 12, height: 100 }),
+  },
+  { width: 688, height: 196 },
+);
+
+const grounds = ['1ming', '2ming', '3ming'];
+
+/** Who has done how well, and with whose help. */
+export class CouncilRank extends piece(layout) {
+  show({ event, event_id }: CabinetEventStatusInfo, player: NeigePlayerData, at: number): void {
+    const { ui } = this;
+    const { rank, name, head_id: memberId, total_attr, hero_brief } = player;
+    const reward = rewardOf(event_id, rank);
+    ui.img_rank.path = `image/vamdo/cabinet/cabinet.plist/${grounds[at] ?? 'qitamingci'}`;
+    ui.MemberBody.show({ memberId, lv: 1, isOffered: true });
+    ui.lab_rank.say('cabinet_56', [rank]);
+    ui.lab_name.text = name;
+    ui.lab_total.say('cabinet_28', [phrase(kindSumName(event.attribute_type)), total_attr]);
+    ui.node_reward.active = reward !== undefined;
+    ui.lab_reward.say('cabinet_70', [reward?.number ?? 0]);
+    ui.list_hero.show(hero_brief, (cell, { hero_id: heroID, peerage_lv: peerageLv }) =>
+      cell.show({ heroID, peerageLv, template: GameData.HeroProxy.getHeroTemplate(heroID) }),
+    );
+  }
+}

@@ -1,0 +1,29 @@
+import { ModuleID, moduleSettings } from '../../../core/modules';
+
+const day = 86_400_000;
+
+/** Heroes are sent, then the places are counted, then rewards are given; then it is over until the next matters. */
+type Phase = 'over' | 'dispatch' | 'counting' | 'award';
+
+/** When each phase of the day begins, in milliseconds after midnight. */
+export function phases(): [phase: Phase, start: number][] {
+  const { data3, data4, data5, data6 } = moduleSettings(ModuleID.Cabinet);
+  return [
+    ['over', (data5 + data6) % day],
+    ['dispatch', data3],
+    ['counting', data3 + data4],
+    ['award', data5],
+  ];
+}
+
+/** What the cabinet does at this time of the day, and for how long still. */
+export function phaseAt(time: number): { phase: Phase; left: number } {
+  const all = phases();
+  const at = all.findLastIndex(([, start]) => start <= time);
+  const [phase] = all.at(at)!;
+  const [, next] = all[(at + 1) % all.length]!;
+  return { phase, left: (next - time + day) % day };
+}
+
+export const seatsPerMatter = (): number => moduleSettings(ModuleID.Cabinet).data1;
+export const mostHeroes = 5;
