@@ -12,7 +12,14 @@ const layout = group(
   {
     sk_9999: skin('haloQuiet', { size: [330, 84], centerX: 0, bottom: -26 }),
     img_hero: picture('', { size: [336, 540], centerX: 0, centerY: 0 }),
-    lab_hero: label('captionOverPicture', 'chapter_9', { centerX: 0, centerY: 0, width: 280, lines: 2 }),
+    node_empty: group(
+      {
+        img_add: picture('image/vamdo/common/btn38', { size: [128, 128], centerX: 0, bottom: 64 }),
+        img_plate: skin('namePlate', { left: 0, right: 0, bottom: 0, height: 46 }),
+        lab_hero: label('plate', 'chapter_9', { centerX: 0, bottom: 8, width: 280 }),
+      },
+      { width: 310, height: 192, centerX: 0, bottom: 0 },
+    ),
   },
   { width: 336, height: 540 },
 );
@@ -28,7 +35,7 @@ export class Challenger extends piece(layout) {
     const hero = GameData.HeroProxy.getHeroTemplate(heroID);
     ui.img_hero.path = hero ? heroPath(hero.icon) : '';
     ui.sk_9999.active = hero !== undefined;
-    ui.lab_hero.active = hero === undefined;
+    ui.node_empty.active = hero === undefined;
     Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, opacity: 255 });
   }
 

@@ -4,7 +4,9 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { waits } from '../../core/waits';
-import { run } from '../../engine/motion';
+import { switchOff } from '../../engine/grey';
+import { fade, run } from '../../engine/motion';
+import { time } from '../../engine/time';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { Challenger } from '../../parts/Challenger';
 import { footer, scene } from '../../ui/frames';
@@ -25,7 +27,7 @@ const layout = scene('QVUIChapterBoss', {
       img_boss: picture('', { size: [417, 670], x: 70, y: 110 }),
       btn_hero: use(Challenger, { x: -176, y: -192 }),
       shine: skin('haloRed', { size: [420, 420], x: 70, y: 220, hidden: true }),
-      sp_fly_blood: label('damage', '', { x: 70, y: 306, hidden: true }),
+      sp_fly_blood: label('damage', '', { x: 70, y: 306, maxWidth: 560, hidden: true }),
     },
     { ...whole, upright: true },
   ),
@@ -84,13 +86,10 @@ export class QVChapterBoss extends view('UI_ChapterBoss', layout) {
   /** Puts a hero before the boss; without one, whoever can finish him with the least effort. */
   nextHero(heroID = this.bestHero): void {
     const { ui } = this;
-    const left = GameData.ChapterProxy.theRestOfBoss / this.chapter.bossHP;
     this.heroID = heroID;
     ui.btn_hero.show(heroID);
-    ui.lab_hp.show(left);
-    ui.progress_hp.show(left, 1, 0.2);
+    this.showHealth();
     ui.lab_fighting.say('chapter_7', { num: formatResourceNum(this.fighting) });
-    ui.btn_start.active = true;
   }
 
   private get bestHero(): number {
@@ -110,32 +109,48 @@ export class QVChapterBoss extends view('UI_ChapterBoss', layout) {
       return;
     }
     const damage = Math.min(this.fighting, ChapterProxy.theRestOfBoss);
-    this.isAttacking = true;
-    ui.btn_start.active = false;
+    // Whoever leaves now would miss who comes after a fallen boss.
+    this.setAttacking(true);
     SoundProxy.playSound(audioID.start, this.scope);
     const answer = ChapterProxy.requestAtkBoss(heroID);
     await ui.btn_hero.runTo(ui.img_boss);
     const hasFallen = await this.whileHere(waits.until(answer));
-    this.isAttacking = false;
-    if (hasFallen === undefined) this.nextHero();
-    else this.showBlow(damage, hasFallen);
+    if (hasFallen !== undefined) await this.showBlow(damage, hasFallen);
+    switchOff(ui.btn_close, false);
+    if (hasFallen) {
+      ports.open('UI_ChapterPass');
+      return;
+    }
+    this.setAttacking(false);
+    this.nextHero();
+    if (hasFallen === false) ports.open('UI_ChapterProcess', { value: damage });
   }
 
-  private showBlow(damage: number, hasFallen: boolean): void {
+  private setAttacking(isAttacking: boolean): void {
+    this.isAttacking = isAttacking;
+    this.ui.btn_start.active = !isAttacking;
+    switchOff(this.ui.btn_close, isAttacking);
+  }
+
+  private showBlow(damage: number, hasFallen: boolean): Promise<void> {
     const { SoundProxy } = GameData;
     const { ui } = this;
     SoundProxy.playSound(audioID.raidHit, this.scope);
     ui.btn_hero.strike(ui.shine, ui.sp_fly_blood, damage);
+    this.showHealth();
     if (hasFallen) {
       SoundProxy.playSound(audioID.fight_success, this.scope);
-      ui.img_boss.active = false;
-      ui.lab_hp.show(0);
-      ui.progress_hp.show(0);
-      ports.open('UI_ChapterPass');
-    } else {
-      this.nextHero();
-      ports.open('UI_ChapterProcess', { value: damage });
+      run(ui.img_boss.scope, fade(ui.img_boss, 0.5, 0));
     }
+    return time.wait(0.7, this.scope);
+  }
+
+  /** What is left of the boss; nothing when the player has gone on to the next chapter. */
+  private showHealth(): void {
+    const { curChapterId, theRestOfBoss } = GameData.ChapterProxy;
+    const left = curChapterId === this.chapter.id ? theRestOfBoss / this.chapter.bossHP : 0;
+    this.ui.lab_hp.show(left);
+    this.ui.progress_hp.show(left, 1, 0.2);
   }
 
   protected override onDestroy(): void {
