@@ -56,7 +56,7 @@ export class ChapterProxy extends Service {
   data = beginning;
   /** Who has fought the boss today. */
   readonly roster = new HeroAttackRoster((hero_id) => this.revive(hero_id));
-  /** Where the last fight was. */
+  /** Where the last fight was asked for. */
   record: Position = beginning;
   private rewards: ItemInfo[] = [];
 
@@ -212,12 +212,14 @@ export class ChapterProxy extends Service {
 
   /** Fights the current section. It gives who has won, and nothing when the fight hasn't counted. */
   async requestChapterPlay(): Promise<boolean | undefined> {
+    this.record = this.data;
     const reply = await ask('C2S_CHAPTER_PLAY_REQ', {}, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
 
   /** Sends a hero at the boss, and tells whether he falls. */
   async requestAtkBoss(hero_id: number): Promise<boolean | undefined> {
+    this.record = this.data;
     const reply = await ask('C2S_CHAPTER_BOSS_REQ', { hero_id }, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
@@ -248,10 +250,10 @@ export class ChapterProxy extends Service {
   }
 
   async fightQuickly({ node, level }: QuickBattlePlan): Promise<void> {
-    const before = progressOf(this.data);
+    this.record = this.data;
     const reply = await ask('C2S_CHAPTER_PLAY_TO_REQ', { node: node + 1, level }, { reload: this.reload });
     if (!reply) return;
-    const times = progressOf(this.data) - before;
+    const times = progressOf(this.data) - progressOf(this.record);
     const gains = this.getNormalReward().map(({ id, amount }) => itemInfo(id, amount * times));
     ports.open('UI_ChapterQuickReward', { rewards: mergeItemInfos([...this.rewards, ...gains]) });
     this.rewards = [];
@@ -276,7 +278,6 @@ export class ChapterProxy extends Service {
     extra_reward: Item[];
   }) {
     if (code !== 0) return;
-    this.record = this.data;
     this.take(data);
     this.rewards = extra_reward.map(({ item_id, item_num }) => itemInfo(item_id, item_num));
     hub.send('ChapterPlayEnd', ...placeOf(this.record), this.hasMoved);

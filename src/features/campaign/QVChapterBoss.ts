@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { chapterBossBody } from '../../core/paths';
 import { ports } from '../../core/ports';
@@ -63,6 +64,12 @@ export class QVChapterBoss extends view('UI_ChapterBoss', layout) {
   private readonly chapter = GameData.ChapterProxy.getCurChapter();
   private heroID = 0;
   private isAttacking = false;
+
+  protected override on = on({
+    NEW_DAY_COME: () => {
+      if (!this.isAttacking) this.nextHero();
+    },
+  });
 
   protected override taps = this.onTaps({
     btn_start: () => this.attack(),

@@ -91,9 +91,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private stopClosing = () => {};
 
   protected override on = on({
-    S2C_CHAPTER_RET: () => {
-      if (!this.outcome) this.refresh();
-    },
+    S2C_CHAPTER_RET: () => this.catchUp(),
+    S2C_SYNC_NUM: () => this.catchUp(),
     EnterGameForHasRole: () => this.close('abnormal'),
     ConnectClosed: () => this.close('abnormal'),
     GuideStatusChange: () => {
@@ -144,6 +143,13 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     switchOff(ui.btn_skip, true);
     switchOff(ui.btn_close, false);
     this.shout();
+  }
+
+  /** Something has changed while nobody fights: soldiers came home, or a lost fight has counted after all. */
+  private catchUp(): void {
+    if (this.outcome) return;
+    if (GameData.ChapterProxy.data.lvId === this.step) this.refresh();
+    else this.close();
   }
 
   private shout(): void {

@@ -187,6 +187,7 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
   await world.step(3);
   expect(sent).toEqual([]);
   for (const after of [0.2, 4]) {
+    world.server.mischief.twice('C2S_CHAPTER_PLAY_REQ');
     await world.tap((await fight(after)).btn_skip);
     await until('UI_ChapterVictory');
     expect(sent).toEqual(['C2S_CHAPTER_PLAY_REQ']);
@@ -200,6 +201,11 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
 test('who runs out of soldiers is shown where to find more', async () => {
   await enter(60, 20_000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
+  // One more comes home before the fight.
+  world.player.give(itemInfo('soldier', 1));
+  world.server.tellChanges();
+  await world.step(0.1);
+  expect(ui.node_duel.ui.lab_playerSoldier.text).toBe('20.001K');
   await world.tap(ui.btn_start);
   await until('UI_BOTTOMTIP');
   expect(screens.isOpen('UI_ChapterDefeat')).toBe(true);
