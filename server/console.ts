@@ -62,7 +62,6 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   give(game, name, amount) {
     const gift = itemInfo(item(name), number(amount));
     for (const player of game.world.present) player.give(gift);
-    game.tellChanges();
   },
 };
 
@@ -73,8 +72,11 @@ export function command(game: GameServer, line: string): string {
   const other = others.get(verb);
   if (!run && !other) return help;
   try {
-    if (run) run(game, name, value);
-    else for (const player of game.world.present) other?.run(player, number(name));
+    game.world.act(() => {
+      if (run) run(game, name, value);
+      else for (const player of game.world.present) other?.run(player, number(name));
+    });
+    game.tellChanges();
     return 'done';
   } catch (error) {
     return error instanceof Error ? error.message : String(error);

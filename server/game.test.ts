@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { type Layout, layoutsOf, type ValueType } from '../src/net/protocol/layout';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
+import { gatherCourt } from '../test/court';
 import { command } from './console';
 import { bundles } from './data';
 import { heroCodes } from './features/heroes/heroes';
@@ -122,6 +123,7 @@ it('answers requests that nobody handles with an empty reply', () => {
 it('takes the price of a level from the table, and tells what is left before it answers', () => {
   const visitor = new Visitor().join();
   const player = game.playerOf(1, 1)!;
+  gatherCourt(player);
   const hero = player.state.heroes.get(900032)!;
   const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
     visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });

@@ -23,6 +23,8 @@ const handlers = new Map<string, AnyHandler>(
   features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
 );
 
+/** Seconds that a new connection has to log in. */
+const longestSilence = 30;
 const ticketSeconds = 600;
 
 /** The game server: knows its players and speaks with those who are connected. */
@@ -43,6 +45,8 @@ export class GameServer {
   connect(pipe: Pipe): Session {
     const session = new Session(this, pipe);
     this.sessions.add(session);
+    // Whoever never says who he is only takes up room.
+    this.world.after(longestSilence, () => session.player || session.end());
     return session;
   }
 

@@ -100,7 +100,7 @@ it('logs in at a real gate, plays over a real socket, and comes back after a los
     heroes = reply?.arr_hero.length ?? -1;
   });
   await until(() => heroes !== 0);
-  expect(heroes).toBe(14);
+  expect(heroes).toBe(5);
 });
 
 it('outlives whatever comes over a socket', async () => {

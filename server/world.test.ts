@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { gatherCourt } from '../test/court';
 import { type Feature, feature } from './feature';
 import { features } from './features';
 import type { GameServer } from './game';
@@ -21,6 +22,7 @@ beforeEach(() => {
   game = openWorld({ now: () => start, after: () => () => {} }).game;
   game.invite(1);
   player = game.playerOf(1, 1)!;
+  gatherCourt(player);
 });
 afterEach(() => void all.splice(0, features.length, ...known));
 

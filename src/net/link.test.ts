@@ -4,6 +4,7 @@ import type { GameServer } from '../../server/game';
 import { pipeTo } from '../../server/pipe';
 import { openWorld } from '../../server/play';
 import { Random } from '../../server/random';
+import { gatherCourt } from '../../test/court';
 import { breathe, Mailbox } from '../../test/mailbox';
 import { ask } from '../core/ask';
 import { clock } from '../core/clock';
@@ -145,6 +146,7 @@ it('ends a request once, whatever becomes of its answer', async () => {
     void levelUp().then((reply) => outcomes.push(reply?.up_lv));
     await pass(seconds);
   };
+  gatherCourt(game.playerOf(1, 1)!);
   const hero = game.playerOf(1, 1)!.state.heroes.get(900003)!;
 
   game.mischief.refuse('C2S_HERO_LVUP_REQ', 3001);

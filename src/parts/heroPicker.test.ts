@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { gatherCourt } from '../../test/court';
 import { TestWorld } from '../../test/world';
 import { HeroAttackRoster, HeroSelectSortType } from '../core/heroRoster';
 import { itemInfo } from '../core/items';
@@ -42,7 +43,10 @@ class Students extends heroPicker('UI_AcademyQuickSelectHero', { node: 'QVAcadem
 beforeEach(async () => {
   world = await TestWorld.enter({
     also: [{ Fighters, Students }],
-    player: (player) => player.give(itemInfo(106025, 1)),
+    player: (player) => {
+      gatherCourt(player);
+      player.give(itemInfo(106025, 1));
+    },
   });
   sent = [];
   isRevived = true;

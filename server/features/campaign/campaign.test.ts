@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, test } from 'vitest';
 import { foesOf, planQuickBattle, positionAt, progressOf } from '../../../src/features/campaign/rules';
 import type { RequestName } from '../../../src/net/protocol/messages';
+import { gatherCourt } from '../../../test/court';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -13,6 +14,7 @@ beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
   game.invite(1);
   player = game.playerOf(1, 1)!;
+  gatherCourt(player);
 });
 
 const bossOfFirst = 40;

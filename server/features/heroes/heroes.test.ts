@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { itemInfo } from '../../../src/core/items';
 import type { Messages, RequestName } from '../../../src/net/protocol/messages';
+import { gatherCourt } from '../../../test/court';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -16,6 +17,7 @@ beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
   game.invite(1);
   player = game.playerOf(1, 1)!;
+  gatherCourt(player);
 });
 
 const hero = () => player.state.heroes.get(id)!;

@@ -11,6 +11,7 @@ import {
   peerages,
   skillLevels,
 } from '../../../src/features/heroes/tables';
+import { levels } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
@@ -36,24 +37,6 @@ declare module '../../player' {
     heroes: Map<number, OwnedHero>;
   }
 }
-
-/** Levels of the heroes that a new player finds at court; those who come with a rank aren't among them. */
-const beginnings: Record<number, number> = {
-  900001: 12,
-  900002: 25,
-  900003: 8,
-  900004: 16,
-  900005: 5,
-  900025: 7,
-  900026: 30,
-  900027: 3,
-  900029: 18,
-  900030: 40,
-  900031: 1,
-  900032: 1,
-  900047: 60,
-  900058: 1,
-};
 
 export const heroOf = (player: Player, id: number): OwnedHero =>
   player.state.heroes.get(id) ?? refuse(heroCodes.missing);
@@ -101,18 +84,29 @@ function priceOf(levels: number, hero: OwnedHero, miracleLevels: readonly number
   return lv === goal && left === 0 ? price : refuse(codes.wrongAmount);
 }
 
+const rosterOf = ({ rid, state }: Player) => ({
+  arr_hero: [...state.heroes.values()].map((hero) => ({ ...hero, rid })),
+});
+
 export default feature({
   fresh: () => ({ heroes: new Map() }),
-  begin({ person, state: { heroes } }) {
-    for (const [id, lv] of Object.entries(beginnings)) heroes.set(Number(id), newHero(Number(id), lv));
-    raiseGroupHalos(heroes);
-    show(person, heroes);
+  begin(player) {
+    for (const id of levels.get(player.person.lv)?.hero_id ?? []) welcome(player, id);
+  },
+  commands: {
+    heroes: {
+      help: 'heroes N             bring viziers to everyone, until there are so many',
+      run(player, count) {
+        const missing = heroTemplates.all.filter(({ hero_id }) => !player.state.heroes.has(hero_id));
+        const room = Math.max(0, count - player.state.heroes.size);
+        for (const { hero_id } of missing.slice(0, room)) welcome(player, hero_id);
+        player.push('S2C_HEROS_RET', rosterOf(player));
+      },
+    },
   },
   strength: (who, world) => heroesOf(who, world).map((hero) => attributesOf(who, hero, world)),
   handlers: {
-    C2S_HEROS_REQ: ({ rid, state }) => ({
-      arr_hero: [...state.heroes.values()].map((hero) => ({ ...hero, rid })),
-    }),
+    C2S_HEROS_REQ: rosterOf,
 
     C2S_HERO_LVUP_REQ(player, { hero_id, up_lv, add_exp, miracle_lv }) {
       const hero = heroOf(player, hero_id);

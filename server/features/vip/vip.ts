@@ -37,6 +37,12 @@ export function raiseVip(player: Player, { exp = 0, level = 0 }: { exp?: number;
 
 export default feature({
   fresh: () => ({ vip: { exp: 0, gifts: new Set() } }),
+  commands: {
+    vip: {
+      help: 'vip N                raise everyone to this VIP level',
+      run: (player, level) => raiseVip(player, { level }),
+    },
+  },
   handlers: {
     C2S_VIP_GET_GIFT_STATUS: ({ state }) => ({
       status: vipLevels.all.map(({ vip_lv }) => ({

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
 import { Random } from '../../../server/random';
+import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
@@ -23,6 +24,7 @@ const pill = 106025;
 async function enter(fightsWon = 0, soldiers = 200_000): Promise<void> {
   world = await TestWorld.enter({
     player: (player) => {
+      gatherCourt(player);
       player.person.memberId = 1001;
       player.person.fightsWon = fightsWon;
       player.pay(itemInfo('soldier', player.count('soldier')));

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { fightingOf } from '../../../server/features/heroes/strength';
+import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { abandonQuestions } from '../../core/ask';
 import { attributeNames, attributeTypes } from '../../core/attributes';
@@ -21,7 +22,10 @@ let toasts: string[];
 
 beforeEach(async () => {
   world = await TestWorld.enter({
-    player: ({ state }) => state.miracles.set(3, { times: 1, last: 0 }),
+    player: (player) => {
+      gatherCourt(player);
+      player.state.miracles.set(3, { times: 1, last: 0 });
+    },
   });
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const { send } = ports;

@@ -1,0 +1,27 @@
+import { welcome } from '../server/features/heroes/heroes';
+import type { Player } from '../server/player';
+
+const levels = new Map([
+  [900001, 12],
+  [900002, 25],
+  [900003, 8],
+  [900004, 16],
+  [900005, 5],
+  [900025, 7],
+  [900026, 30],
+  [900027, 3],
+  [900029, 18],
+  [900030, 40],
+  [900031, 1],
+  [900032, 1],
+  [900047, 60],
+  [900058, 1],
+]);
+
+/** Gives a player fourteen viziers, who have come some way already. */
+export function gatherCourt(player: Player): void {
+  for (const [id, lv] of levels) {
+    welcome(player, id);
+    player.state.heroes.get(id)!.lv = lv;
+  }
+}
