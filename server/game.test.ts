@@ -153,6 +153,13 @@ it('takes the price of a level from the table, and tells what is left before it 
   expect([hero.lv, hero.exp, player.count('money')]).toEqual([6, 0, 499_513]);
 });
 
+it('cuts off who never logs in', () => {
+  const [silent, player] = [new Visitor(), new Visitor().join()];
+  pass(31);
+  expect(silent.heard.at(-1)).toEqual(['closed']);
+  expect(player.heard.map(([name]) => name)).not.toContain('closed');
+});
+
 it('creates a role under a name that nobody has', () => {
   const visitor = new Visitor().join();
   const taken = [...game.world.people.values()][0]!.name;
@@ -191,7 +198,19 @@ it('does what is typed, and says so when it can not', () => {
   expect(visitor.heard).toEqual([
     ['S2C_AUTH', { serv_ts: now + 7_200_000, offset: 28_800_000, open_server_day: 30 }],
   ]);
-  const mistakes = ['give money -5', 'give gold 5', 'never C2S_NOTHING', 'push S2C_ERROR {', 'clock soon'];
+  expect(says('heroes 15')).toBe('done');
+  expect(visitor.heard[0]).toMatchObject(['S2C_HEROS_RET', { arr_hero: { length: 15 } }]);
+  expect(says('vip 6')).toBe('done');
+  expect(visitor.heard[0]).toMatchObject(['S2C_VIP_NOTIFY', { vip_lev: 6 }]);
+  expect(says('help')).toContain('\nvip LEVEL ');
+  const mistakes = [
+    'vip much',
+    'give money -5',
+    'give gold 5',
+    'never C2S_NOTHING',
+    'push S2C_ERROR {',
+    'clock soon',
+  ];
   for (const line of mistakes) expect(says(line)).not.toBe('done');
   for (const amount of [2 ** 53 - 1, 2 ** 53 - 1]) says(`give money ${amount}`);
   expect(visitor.send('C2S_ROLE_INFO', {})).toMatchObject([['S2C_ROLE_INFO', { res: { 1: 2 ** 53 - 1 } }]]);

@@ -1,3 +1,4 @@
+import { deserialize, serialize } from 'node:v8';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { gatherCourt } from '../test/court';
 import { type Feature, feature } from './feature';
@@ -81,4 +82,48 @@ it('lets moments come in their order and at their time, also when the clock jump
   ]);
   expect([world.now, failures.mock.calls.length]).toEqual([start + 5 * hour, 1]);
   failures.mockRestore();
+});
+
+it('goes on after a restart: nothing is given twice, nothing left out', () => {
+  const { world } = game;
+  player.give({ id: 'money', amount: 5 });
+  world.plan(start + hour, 'bell' as never, 'missed' as never);
+  const begun = vi.fn();
+  add({ begin: begun, fresh: () => ({ later: 'new' }) as never });
+  add({ moments: { bell: (name: string) => heard.push(name) } as never });
+
+  const record = deserialize(serialize(world.record));
+  const again = openWorld({ now: () => start + 50 * hour, after: () => () => {} }, record).game;
+  const same = again.playerOf(1, 1)!;
+  expect(heard).toEqual(['missed']);
+  expect(same.state).toEqual({ ...player.state, later: 'new' });
+  expect([same.items, begun.mock.calls.length]).toEqual([player.items, 1]);
+  expect(same.person).toEqual(player.person);
+  expect(again.world.age).toBe(world.age + 2);
+});
+
+it('is in good order after 30 days in one step, and soon', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { world } = game;
+  const others = [...world.people.values()];
+  const before = others.map((person) => world.powerOf(person));
+  const visits = vi.fn();
+  const days: number[] = [];
+  add({ visit: visits, daily: { '22:00': ({ day }) => days.push(day) } });
+  world.wake();
+  const began = performance.now();
+  world.moveClock(30 * 24 * 3600);
+  expect(performance.now() - began).toBeLessThan(15_000);
+  expect(days).toEqual(Array.from({ length: 30 }, (_, at) => world.day - 30 + at));
+  expect(visits.mock.calls.length / 30 / others.length).toBeGreaterThan(3);
+  expect(others.filter((person, at) => world.powerOf(person) < before[at]!)).toEqual([]);
+  expect(others.filter(({ day }) => day < world.day - 1)).toEqual([]);
+  expect(failures.mock.calls).toEqual([]);
+  failures.mockRestore();
+
+  // And back: nobody waits until the old time is reached again.
+  visits.mockClear();
+  world.moveClock(-20 * 24 * 3600);
+  world.moveClock(24 * 3600);
+  expect(visits.mock.calls.length).toBeGreaterThan(others.length);
 });

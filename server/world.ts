@@ -6,7 +6,7 @@ import type { Clock } from './clock';
 import { type Feature, feature } from './feature';
 import { features } from './features';
 import { progressOf } from './pace';
-import { newcomer, type Person, populate } from './people';
+import { type HeroLevel, newcomer, type Person, populate } from './people';
 import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
 
@@ -277,12 +277,15 @@ export class World extends Calendar {
 
   /** One of the others catches up with his pace. */
   private grow(person: Person): void {
-    const levels = () => person.heroes.reduce((sum, { lv }) => sum + lv, 0);
-    const before = { levels: levels(), power: this.powerOf(person) };
-    Object.assign(person, progressOf(person.rid, (this.now - person.createdAt) / day), { day: this.day });
+    const levelsOf = (heroes: readonly HeroLevel[]) => heroes.reduce((sum, { lv }) => sum + lv, 0);
+    const progress = progressOf(person.rid, (this.now - person.createdAt) / day);
+    const gained = levelsOf(progress.heroes) - levelsOf(person.heroes);
+    const before = this.powerOf(person);
+    Object.assign(person, progress, { day: this.day });
+    if (gained === 0) return;
     this.powers.delete(person);
-    this.did(person, 'heroLevels', levels() - before.levels);
-    this.did(person, 'powerGained', this.powerOf(person) - before.power);
+    this.did(person, 'heroLevels', gained);
+    this.did(person, 'powerGained', this.powerOf(person) - before);
   }
 
   /** Nobody waits for an answer here: a failure ends only this piece of work. */
