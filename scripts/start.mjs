@@ -28,7 +28,7 @@ function resume() {
   try {
     return resumeWorld(file, process.argv.includes('--new'));
   } catch (error) {
-    console.error(`${error.message}: ${error.cause?.message}. "npm start -- --new" begins anew.`);
+    console.error(`${error.message} (${error.cause?.message}). "npm start -- --new" begins anew.`);
     process.exit(1);
   }
 }

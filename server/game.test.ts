@@ -160,6 +160,20 @@ it('cuts off who never logs in', () => {
   expect(player.heard.map(([name]) => name)).not.toContain('closed');
 });
 
+it('cuts off who would have to hear too much at once', () => {
+  const visitor = new Visitor().join();
+  const hear = (times: number) => {
+    visitor.heard = [];
+    game.world.during(() => {
+      for (let n = 0; n < times; n++) game.world.pushAll('S2C_ERROR', { code: 0 });
+    });
+    return visitor.heard.length;
+  };
+  expect(hear(200)).toBe(200);
+  expect(hear(201)).toBe(1);
+  expect(visitor.heard).toEqual([['closed']]);
+});
+
 it('creates a role under a name that nobody has', () => {
   const visitor = new Visitor().join();
   const taken = [...game.world.people.values()][0]!.name;

@@ -26,7 +26,6 @@ export interface PersonBasics {
   vip: number;
   /** The figure; 0 until the role is created. */
   memberId: number;
-  titleId: number;
   createdAt: number;
   /** The last day on which he played. */
   day: number;
@@ -71,9 +70,11 @@ const names: Record<Language, Names> = {
 
 const languages = Object.keys(names) as Language[];
 
+export const languageOf = (text: string): Language | '' => languages.find((each) => each === text) ?? '';
+
 /** A given name and a family, in a language or in any of them. */
 export function randomName(random: Random, wish = ''): Pick<Person, 'name' | 'family' | 'language'> {
-  const language = languages.find((each) => each === wish) ?? random.pick(languages);
+  const language = languageOf(wish) || random.pick(languages);
   const { first, last, join } = names[language];
   const family = random.pick(last);
   return { name: join(random.pick(first), family), family, language };
@@ -89,7 +90,6 @@ export const newcomer = (rid: number, serverId: number, now: number): PersonBasi
   lv: 1,
   vip: 0,
   memberId: 0,
-  titleId: 0,
   createdAt: now,
   day: 0,
   heroes: [],

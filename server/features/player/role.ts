@@ -1,7 +1,7 @@
 import { itemNumber } from '../../../src/core/items';
 import { faces } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
-import { randomName } from '../../people';
+import { languageOf, randomName } from '../../people';
 import { isCounter, type Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 
@@ -49,7 +49,8 @@ export default feature({
       };
     },
 
-    C2S_NEW_RANDOM_NAME({ world }, { lan }) {
+    C2S_NEW_RANDOM_NAME({ person, world }, { lan }) {
+      person.language = languageOf(lan);
       const names = Array.from({ length: 50 }, () => randomName(world.random, lan).name);
       return { name: names.find((name) => !world.isNameTaken(name)) ?? '' };
     },

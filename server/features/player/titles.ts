@@ -1,6 +1,7 @@
 import { titles } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 
@@ -8,6 +9,8 @@ declare module '../../people' {
   interface Person {
     /** When each title ends; 0 for never. */
     titles: Map<number, number>;
+    /** The one that is worn; 0 for none. */
+    titleId: number;
   }
 }
 
@@ -31,8 +34,31 @@ export function grantTitle(who: Person, id: number, world: World, times = 1): vo
 export const titlesOf = (who: Person, world: World): number[] =>
   [...who.titles].filter(([, end]) => end === 0 || end > world.now).map(([id]) => id);
 
+/** A title that ends is no longer worn. */
+function takeOff(who: Person, world: World): void {
+  if (!titlesOf(who, world).includes(who.titleId)) who.titleId = 0;
+}
+
+/** The titles out of boxes, which the others win now and then. */
+const winnings = () => titles.with('type', 4);
+const winChance = 1 / 60;
+
 export default feature({
-  person: () => ({ titles: new Map() }),
+  person({ rid, memberId }, { players, now }) {
+    const random = new Random(seedOf('title', rid));
+    const isNew = memberId === 0 || players.has(rid);
+    if (isNew || random.next() > 0.4) return { titles: new Map(), titleId: 0 };
+    const { title_id, limit_day } = random.pick(winnings());
+    return { titles: new Map([[title_id, now + random.whole(1, limit_day) * day]]), titleId: title_id };
+  },
+  newDay: ({ person, world }) => takeOff(person, world),
+  visit(person, world, random) {
+    takeOff(person, world);
+    if (random.next() > winChance) return;
+    const { title_id } = random.pick(winnings());
+    grantTitle(person, title_id, world);
+    person.titleId = title_id;
+  },
   profile: (who, world) => ({ title_list: titlesOf(who, world) }),
   handlers: {
     C2S_TITLE_INFO: ({ person }) => ({
