@@ -96,7 +96,7 @@ it('goes on after a restart: nothing is given twice, nothing left out', () => {
   const again = openWorld({ now: () => start + 50 * hour, after: () => () => {} }, record).game;
   const same = again.playerOf(1, 1)!;
   expect(heard).toEqual(['missed']);
-  expect(same.state).toEqual({ ...player.state, later: 'new' });
+  expect(same.state).toStrictEqual({ ...player.state, later: 'new' });
   expect([same.items, begun.mock.calls.length]).toEqual([player.items, 1]);
   expect(same.person).toEqual(player.person);
   expect(again.world.age).toBe(world.age + 2);
