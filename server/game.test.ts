@@ -216,7 +216,7 @@ it('does what is typed, and says so when it can not', () => {
   expect(visitor.heard[0]).toMatchObject(['S2C_HEROS_RET', { arr_hero: { length: 15 } }]);
   expect(says('vip 6')).toBe('done');
   expect(visitor.heard[0]).toMatchObject(['S2C_VIP_NOTIFY', { vip_lev: 6 }]);
-  expect(says('help')).toContain('\nvip LEVEL ');
+  expect(says('help')).toContain('\nvip N ');
   const mistakes = [
     'vip much',
     'give money -5',

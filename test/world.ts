@@ -106,8 +106,8 @@ export class TestWorld {
   }
 
   private static async begin(options: Options): Promise<TestWorld> {
-    const world = new TestWorld(options);
     setTables(tables);
+    const world = new TestWorld(options);
     setPhrases(phrases);
     pictures.paints = options.draws ?? false;
     pictures.use(pictureOf);

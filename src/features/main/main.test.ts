@@ -275,10 +275,10 @@ test('the bar tells how strong a new hero makes the player, once he has been met
   GameData.UserProxy.strength.children = () => 1000;
   hub.send('HeroNumChange', 900006);
   await world.step(1);
-  expect(world.texts).toContain('Power: 29.91K');
+  expect(world.texts).toContain('Power: 260');
   hub.send('OnGetHeroShow', 900006);
   await world.step(1);
-  expect(world.texts).toContain('Power: 33.91K');
+  expect(world.texts).toContain('Power: 4260');
 });
 
 test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { raiseVip } from '../../../server/features/vip/vip';
+import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
@@ -9,7 +10,7 @@ import { screens } from '../../ui/screens';
 let world: TestWorld;
 
 beforeEach(async () => {
-  world = await TestWorld.enter();
+  world = await TestWorld.enter({ player: gatherCourt });
 });
 afterEach(() => {
   vi.restoreAllMocks();
