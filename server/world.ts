@@ -54,8 +54,6 @@ export interface WorldRecord extends CalendarRecord {
 const firstRid = 1001;
 /** How old the server is when the world begins. */
 const firstAge = 30 * day;
-/** However long the world has slept, the others have been there only in the last days. */
-const longestPast = 30 * day;
 
 const newWorld = (now: number): WorldRecord => ({
   shift: 0,
@@ -266,9 +264,10 @@ export class World extends Calendar {
   }
 
   private planVisit(rid: number): void {
-    const from = Math.max(this.now, this.clockTime - longestPast);
-    const random = new Random(seedOf('visit', rid, from));
-    const next = from + (1 + random.next() * 4) * hour;
+    const random = new Random(seedOf('visit', rid, this.now));
+    // What was long ago is caught up with in greater steps.
+    const past = this.clockTime - this.now;
+    const next = this.now + Math.max((1 + random.next() * 4) * hour, past / 10);
     // Nobody plays at night, and everybody has his own.
     const bedtime = seedOf('bedtime', rid) >>> 0;
     const night = (next + bedtime) % day;

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import type { PlayerState } from '../../../../server/player';
+import { gatherCourt } from '../../../../test/court';
 import { TestWorld } from '../../../../test/world';
 import { itemInfo } from '../../../core/items';
 import { ports, type ScreenParams } from '../../../core/ports';
@@ -20,11 +21,13 @@ const [second, third] = [900002, 900003];
 /** Seats by who sits there: nobody, somebody who reads, or somebody who has finished. */
 async function enter(seats: ('free' | 'reading' | 'done')[]): Promise<void> {
   world = await TestWorld.enter({
-    player: ({ state, world: { now } }) => {
+    player: (player) => {
+      gatherCourt(player);
+      const { state, world } = player;
       const students = [...state.heroes.keys()];
       state.study = seats.map((seat, at) => ({
         hero: seat === 'free' ? 0 : students[at]!,
-        until: seat === 'free' ? 0 : seat === 'done' ? now : now + hour,
+        until: seat === 'free' ? 0 : seat === 'done' ? world.now : world.now + hour,
       }));
     },
   });
