@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { gatherCourt } from '../../../../test/court';
 import { TestWorld } from '../../../../test/world';
 import { itemInfo } from '../../../core/items';
 import { GameData } from '../../../core/services';
@@ -32,6 +33,7 @@ const moveClock = async (seconds: number) => {
 async function enter(tokens = 2): Promise<void> {
   world = await TestWorld.enter({
     player(player) {
+      gatherCourt(player);
       player.give(...[106118, 106119, 106120].map((id) => itemInfo(id, tokens)));
       player.world.people.set(player.rid, player.person);
     },
