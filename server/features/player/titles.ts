@@ -60,6 +60,15 @@ export default feature({
     person.titleId = title_id;
   },
   profile: (who, world) => ({ title_list: titlesOf(who, world) }),
+  commands: {
+    title: {
+      help: 'title ID             give everyone a title',
+      run({ person, world }, id) {
+        if (!titles.get(id)) throw new Error(`there is no title ${id}`);
+        grantTitle(person, id, world);
+      },
+    },
+  },
   handlers: {
     C2S_TITLE_INFO: ({ person }) => ({
       titles: [...person.titles].map(([title_id, expire_time]) => ({ title_id, expire_time })),

@@ -1,0 +1,140 @@
+import { itemNumber } from '../../../src/core/items';
+import { ModuleID, moduleSettings } from '../../../src/core/modules';
+import { descending, sortBy } from '../../../src/core/sort';
+import { houses, wageOf } from '../../../src/features/offices/palace/tables';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { peopleBy } from '../../rankings';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+import { grantTitle, titlesOf } from '../player/titles';
+
+declare module '../../people' {
+  interface Person {
+    /** Popularity: how much others have bowed. */
+    hot: number;
+  }
+}
+declare module '../../player' {
+  interface PlayerState {
+    /** Whether the player has bowed in the palace today. */
+    hasBowed: boolean;
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    palaceWorships: number;
+  }
+}
+
+const bowedAlready = 2003;
+
+const holdersOf = (title: number, world: World): Person[] =>
+  [...world.people.values()].filter(({ titles }) => {
+    const end = titles.get(title);
+    return end !== undefined && (end === 0 || end > world.now);
+  });
+
+const halls = () => houses.all.filter(({ icon1 }) => icon1 > 0).map(({ title_id }) => title_id);
+
+/** Only the strongest are asked to take a hall. */
+const candidates = 60;
+/** How likely a hall gets one more lord on a day: with titles that last 30 days, some two stand in each. */
+const chance = 1 / 15;
+
+/** One of the others becomes a lord of the palace. */
+function promote(title: number, world: World, random: Random): Person | undefined {
+  const others = [...world.people.values()].filter(
+    (person) => !world.players.has(person.rid) && titlesOf(person, world).length === 0,
+  );
+  const best = sortBy(
+    others,
+    descending((person) => world.powerOf(person)),
+  );
+  if (best.length === 0) return undefined;
+  const lord = random.pick(best.slice(0, candidates));
+  grantTitle(lord, title, world);
+  lord.titleId = title;
+  return lord;
+}
+
+/** Some win a title, and who has lost his takes it off. */
+function changeLords(world: World): void {
+  for (const person of world.people.values()) {
+    if (person.titleId && !titlesOf(person, world).includes(person.titleId)) person.titleId = 0;
+  }
+  for (const title of halls()) {
+    const random = new Random(seedOf('palace', title, world.day));
+    if (random.next() < chance) promote(title, world, random);
+  }
+}
+
+/** A new world has had its lords for a while. */
+function settleLords(world: World): void {
+  for (const title of halls()) {
+    const random = new Random(seedOf('palace', title));
+    for (let lords = random.whole(0, 3); lords > 0; lords--) {
+      const lord = promote(title, world, random);
+      if (!lord) return;
+      lord.titles.set(title, world.now + random.whole(2, 30) * day);
+      lord.hot += random.whole(10, 200) * 2;
+    }
+  }
+}
+
+const popularityOfBow = (): number => moduleSettings(ModuleID.Imperial).data2;
+
+export default feature({
+  person: () => ({ hot: 0 }),
+  fresh: () => ({ hasBowed: false }),
+  begin({ world }) {
+    if (!halls().some((title) => holdersOf(title, world).length > 0)) settleLords(world);
+  },
+  newDay: ({ state }) => {
+    state.hasBowed = false;
+  },
+  visit(person, world, random) {
+    // Everybody comes by some five times a day, and bows once.
+    if (random.next() > 0.2) return;
+    const lords = holdersOf(random.pick(halls()), world);
+    if (lords.length > 0) random.pick(lords).hot += popularityOfBow();
+    world.did(person, 'palaceWorships');
+  },
+  daily: { '04:00': changeLords },
+  profile: ({ hot }) => ({ hot }),
+  rankings: {
+    3: (world, serverId) => peopleBy(({ hot }) => hot)(world, serverId).filter(({ value }) => value > 0),
+  },
+  handlers: {
+    C2S_USER_PALACE_REQ: ({ rid, person, state }) => ({
+      data: { rid, is_receive: state.hasBowed, hot: person.hot },
+    }),
+
+    C2S_GLOBAL_PALACE_REQ: ({ world }) => ({
+      map_title_info: Object.fromEntries(
+        halls().map((title_id) => {
+          const lords = holdersOf(title_id, world).map(({ rid, name, hot, memberId, serverId, titles }) => {
+            const data = { rid, title_id, expire_time: titles.get(title_id)! };
+            return [rid, { title: { data, server_id: serverId }, name, hot, member_id: memberId }];
+          });
+          return [title_id, { map_info: Object.fromEntries(lords) }];
+        }),
+      ),
+    }),
+
+    C2S_RECEIVE_REWARD_REQ(player, { target_rid, target_title_id }) {
+      const { person, state, world } = player;
+      const lord = holdersOf(target_title_id, world).find(({ rid }) => rid === target_rid);
+      if (!halls().includes(target_title_id) || (target_rid !== 0 && !lord)) refuse(codes.wrongAmount);
+      if (state.hasBowed) refuse(bowedAlready);
+      state.hasBowed = true;
+      const wage = wageOf(person.titleId, person.lv);
+      player.give(wage);
+      if (lord) lord.hot += popularityOfBow();
+      world.did(player, 'palaceWorships');
+      return { target_rid, target_title_id, reward: { item_id: itemNumber(wage.id), item_num: wage.amount } };
+    },
+  },
+});

@@ -1,0 +1,110 @@
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { fade, repeat, run, sequence, to } from '../../../engine/motion';
+import { time } from '../../../engine/time';
+import { fullScreen } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { group, label, picture, row, skin } from '../../../widgets/build';
+import { heldPicture, pictureButton } from '../../../widgets/button';
+import { whole } from '../../../widgets/part';
+import { piece, use } from '../../../widgets/piece';
+import type { House } from './tables';
+
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialRoom: { roomInfo: House };
+  }
+}
+
+/** A hall and its name. At dusk it stands dark; with a lord in it, its lamps are lit. */
+const hall = (width: number, height: number) =>
+  group(
+    {
+      img_light: picture('scene/palace/light', {
+        size: [width * 1.25, height * 1.15],
+        centerX: 0,
+        bottom: 0,
+      }),
+      palace: heldPicture('', { centerX: 0, top: 0 }),
+      node_name: row(
+        { img_name: skin('namePlate', whole), lab_title: label('plate', '', { maxWidth: 244 }) },
+        { centerX: 0, bottom: 0, padding: [18, 5] },
+      ),
+    },
+    { width, height: height + 28 },
+  );
+
+class FirstHall extends piece(hall(420, 300)) {}
+class Hall extends piece(hall(290, 196)) {}
+
+const layout = fullScreen(
+  'QVImperial',
+  { title: 'Imperial_20', ground: 'scene/palace' },
+  {
+    img_walk: picture('scene/palace/walk', { centerX: 4, top: 692 }),
+    // The nearer halls stand behind the names of the farther ones.
+    img_bg1: group(
+      {
+        hall_1: use(FirstHall, { centerX: 0, top: 104, z: 4 }),
+        hall_2: use(Hall, { left: 6, top: 410, z: 3 }),
+        hall_3: use(Hall, { right: 6, top: 410, z: 3 }),
+        hall_4: use(Hall, { left: 6, top: 616, z: 2 }),
+        hall_5: use(Hall, { right: 6, top: 616, z: 2 }),
+        hall_6: use(Hall, { left: 6, top: 822, z: 1 }),
+        hall_7: use(Hall, { right: 6, top: 822, z: 1 }),
+        hall_8: use(Hall, { left: 6, top: 1028 }),
+        hall_9: use(Hall, { right: 6, top: 1028 }),
+      },
+      whole,
+    ),
+    paihangbangd: pictureButton('skin/sideIcon', { sign: 'rank', left: 20, top: 124 }),
+  },
+);
+
+/** The number of its list, as the server has it. */
+const popularity = 3;
+const evening = { seconds: 60, way: 40 };
+
+/** The palace in the evening, with its nine halls. */
+export class QVImperial extends view('UI_Imperial', layout) {
+  static prepare(): Promise<boolean> {
+    return GameData.ImperialProxy.requestLords();
+  }
+
+  protected override changesWith = ['S2C_GLOBAL_PALACE_RET'] as const;
+  protected override taps = this.onTaps({ paihangbangd: () => this.askWhoIsPopular() });
+
+  private get halls(): (Hall | FirstHall)[] {
+    const { hall_1, hall_2, hall_3, hall_4, hall_5, hall_6, hall_7, hall_8, hall_9 } = this.ui;
+    return [hall_1, hall_2, hall_3, hall_4, hall_5, hall_6, hall_7, hall_8, hall_9];
+  }
+
+  override start(): void {
+    const { img_walk } = this.ui;
+    // A title may end at any moment.
+    time.every(1, this.changed, this.scope);
+    run(this.scope, to(img_walk, evening.seconds, { y: img_walk.y - evening.way }));
+    for (const { ui } of this.halls) {
+      run(ui.img_light.scope, repeat(sequence(fade(ui.img_light, 2, 204), fade(ui.img_light, 2, 255))));
+    }
+  }
+
+  override refresh(): void {
+    const { ImperialProxy } = GameData;
+    for (const [at, { ui }] of this.halls.entries()) {
+      const roomInfo = ImperialProxy.halls[at];
+      if (!roomInfo) continue;
+      const isLit = ImperialProxy.lordsOf(roomInfo.title_id).length > 0;
+      ui.lab_title.say('Imperial_5', { name: roomInfo.name });
+      ui.img_light.active = isLit;
+      ui.palace.picture.path = `scene/palace/${isLit ? 'lit' : 'hall'}${roomInfo.icon1}`;
+      ui.palace.onTap = () => ports.open('UI_ImperialRoom', { roomInfo });
+    }
+  }
+
+  private async askWhoIsPopular(): Promise<void> {
+    const ranking = await this.whileHere(GameData.RankingProxy.requestRanking(popularity));
+    if (!ranking) return;
+    ports.open('UI_ImperialRank', { rankData: ranking.objs, userMyInfo: ranking.self_rank + 1 });
+  }
+}

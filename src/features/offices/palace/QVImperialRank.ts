@@ -1,0 +1,35 @@
+import { phrase } from '../../../core/phrases';
+import { GameData } from '../../../core/services';
+import type { GlobalRankObj } from '../../../net/protocol/messages';
+import { rankedDialog } from '../../../parts/rankedDialog';
+import { openProfile } from '../../../parts/rankedList';
+
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialRank: { rankData: readonly GlobalRankObj[]; userMyInfo: number };
+  }
+}
+
+/** To whom the palace bows most. */
+export const QVImperialRank = rankedDialog('UI_ImperialRank', {
+  node: 'QVImperialRank',
+  title: 'yamen_72',
+  empty: 'yamen_74',
+  columns: [
+    { title: 'marriage_52', share: 1.4, tell: ({ name }: GlobalRankObj) => name },
+    {
+      title: 'Imperial_22',
+      as: 'note',
+      tell: () => ['chat_6', { num: GameData.UserProxy.userInfo.serverID }] as const,
+    },
+    { title: 'Imperial_23', as: 'number', tell: ({ data }) => data[0] ?? 0 },
+  ],
+  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
+  rows: ({ rankData }) => rankData,
+  own: ({ userMyInfo }) => [
+    ['yamen_78', { name: GameData.UserProxy.userInfo.name }],
+    ['yamen_77', { name: userMyInfo >= 1 && userMyInfo <= 100 ? userMyInfo : phrase('yamen_76') }],
+    ['Imperial_2', { num: GameData.ImperialProxy.hot }],
+  ],
+  onTap: ({ id }) => openProfile(id),
+});

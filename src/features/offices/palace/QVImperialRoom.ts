@@ -1,0 +1,174 @@
+import { titlePath } from '../../../core/paths';
+import { ports } from '../../../core/ports';
+import { GameData } from '../../../core/services';
+import { run, to, together, wait } from '../../../engine/motion';
+import { time } from '../../../engine/time';
+import { playerFigure } from '../../../parts/PlayerFigure';
+import { fullScreen } from '../../../ui/frames';
+import { view } from '../../../ui/view';
+import { column, group, label, picture, row, skin } from '../../../widgets/build';
+import { button, pictureButton } from '../../../widgets/button';
+import { halo } from '../../../widgets/halo';
+import { whole } from '../../../widgets/part';
+import { piece, use } from '../../../widgets/piece';
+import { tapArea } from '../../../widgets/tapArea';
+import type { Lord } from './ImperialProxy';
+
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialPlayer: { player_data: Lord; title_id: number };
+  }
+}
+
+const lordLayout = group(
+  {
+    MemberBody: playerFigure('large', { width: 252, centerX: 0, top: 0 }),
+    node_name: column(
+      {
+        img_name: skin('namePlate', whole),
+        playname: label('plate', '', { maxWidth: 380 }),
+        popular: label('noteOnLacquer', '', { maxWidth: 380 }),
+      },
+      { centerX: 0, top: 742, padding: [32, 8] },
+    ),
+  },
+  { width: 400, height: 830 },
+);
+
+/** A lord in his hall. */
+class HallLord extends piece(lordLayout) {
+  show({ member_id: memberId, title, name, hot }: Lord): void {
+    this.ui.MemberBody.show({ memberId, titleId: title?.data?.title_id ?? 0 });
+    this.ui.playname.say('Imperial_7', { name, num: title?.server_id ?? 0 });
+    this.ui.popular.say('Imperial_6', { num: hot });
+  }
+}
+
+const stand = { width: 400, height: 830, top: 222 };
+
+const layout = fullScreen(
+  'QVImperialRoom',
+  { title: '', ground: 'scene/throne' },
+  {
+    img_light: halo({ size: 300, centerX: 0, top: 106 }),
+    node_old: group({ lord_old: use(HallLord), btn_old: tapArea(whole) }, { ...stand, centerX: 0 }),
+    node_new: group({ lord_new: use(HallLord), btn_new: tapArea(whole) }, { ...stand, centerX: 900 }),
+    img_title: picture('', { centerX: 0, top: 124 }),
+    node_free: column(
+      { playname: picture(), lab_free: label('title', 'Imperial_8') },
+      { centerX: 0, top: 420, gap: 16, hidden: true },
+    ),
+    btn_left: pictureButton('skin/arrowBack', { left: 16, top: 560 }),
+    btn_right: pictureButton('skin/arrow', { right: 16, top: 560 }),
+    node_wage: group(
+      {
+        img_footer: skin('footer', whole),
+        node_rank: column(
+          {
+            txt_position: label('noteOnLacquer', '', { maxWidth: 380, align: 'start' }),
+            txt_fenlu: label('numberOnLacquer', '', { maxWidth: 380, align: 'start' }),
+          },
+          { left: 28, top: 28, gap: 8, across: 'start' },
+        ),
+        btn_yc: button('Imperial_9', { right: 24, top: 30, width: 260 }),
+        tip22: row(
+          { img_tick: picture('icon/check', { size: [48, 48], tint: 0x8cc7ae }) },
+          { right: 130, top: 44, hidden: true },
+        ),
+        lab_hint: label('noteOnLacquer', 'Imperial_10', { centerX: 0, bottom: 16, width: 660 }),
+      },
+      { left: 0, right: 0, bottom: 0, height: 174 },
+    ),
+  },
+);
+
+const slide = { way: 900, seconds: 0.2 };
+
+/** A hall of the palace: its lords, and the daily bow to one of them. */
+export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
+  static prepare(): Promise<boolean> {
+    return GameData.ImperialProxy.requestLords();
+  }
+
+  /** Which of the lords is seen, and on which of the two stands. */
+  private page = 0;
+  private isOnNew = false;
+  private isSliding = false;
+
+  protected override changesWith = ['S2C_GLOBAL_PALACE_RET', 'S2C_USER_PALACE_RET', 'NEW_DAY_COME'] as const;
+  protected override taps = this.onTaps({
+    btn_left: () => this.turn(-1),
+    btn_right: () => this.turn(1),
+    btn_old: () => this.introduce(),
+    btn_new: () => this.introduce(),
+    btn_yc: () => this.bow(),
+  });
+
+  override start(): void {
+    // A title may end at any moment.
+    time.every(1, this.changed, this.scope);
+  }
+
+  private get title(): number {
+    return this.params.roomInfo.title_id;
+  }
+  private get lords(): readonly Lord[] {
+    return GameData.ImperialProxy.lordsOf(this.title);
+  }
+
+  private stands() {
+    const { node_old, lord_old, node_new, lord_new } = this.ui;
+    const old = { node: node_old, lord: lord_old };
+    const next = { node: node_new, lord: lord_new };
+    return this.isOnNew ? { seen: next, hidden: old } : { seen: old, hidden: next };
+  }
+
+  override refresh(): void {
+    const { ui, lords, title } = this;
+    const { ImperialProxy, LevelProxy, TitleProxy } = GameData;
+    const icon = TitleProxy.getTitleInfo(title)?.icon ?? '';
+    this.page = Math.max(0, Math.min(this.page, lords.length - 1));
+    const lord = lords[this.page];
+    ui.lab_title.text = this.params.roomInfo.name;
+    ui.img_title.path = titlePath(icon);
+    ui.playname.path = titlePath(icon);
+    ui.img_title.active = lord !== undefined;
+    ui.node_free.active = lord === undefined;
+    for (const node of [ui.node_old, ui.node_new]) node.active = lord !== undefined;
+    for (const arrow of [ui.btn_left, ui.btn_right]) arrow.active = lords.length > 1;
+    if (lord && !this.isSliding) this.stands().seen.lord.show(lord);
+    ui.txt_position.say('Imperial_3', { num: ImperialProxy.wornTitle ?? LevelProxy.getCurLvConfig().name });
+    ui.txt_fenlu.say('Imperial_4', { num: ImperialProxy.wage.amount });
+    ui.btn_yc.active = ImperialProxy.canBow;
+    ui.tip22.active = !ImperialProxy.canBow;
+  }
+
+  /** The next lord comes in from one side, the other one goes. */
+  private async turn(way: 1 | -1): Promise<void> {
+    const { lords } = this;
+    if (this.isSliding || lords.length < 2) return;
+    const { seen, hidden } = this.stands();
+    this.isSliding = true;
+    this.page = (this.page + way + lords.length) % lords.length;
+    this.isOnNew = !this.isOnNew;
+    hidden.lord.show(lords[this.page]!);
+    hidden.node.x = -slide.way * way;
+    const goOut = to(seen.node, slide.seconds, { x: slide.way * way });
+    const comeIn = to(hidden.node, slide.seconds, { x: 0 });
+    await run(this.scope, together(goOut, comeIn), wait(0.1));
+    this.isSliding = false;
+  }
+
+  private introduce(): void {
+    const player_data = this.lords[this.page];
+    if (player_data) ports.open('UI_ImperialPlayer', { player_data, title_id: this.title });
+  }
+
+  private async bow(): Promise<void> {
+    const { ImperialProxy } = GameData;
+    const { wage } = ImperialProxy;
+    if (!(await this.whileHere(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
+    ports.flyItems([wage], this.ui.txt_fenlu);
+    this.refresh();
+  }
+}

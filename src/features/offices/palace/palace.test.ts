@@ -1,0 +1,111 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../../test/world';
+import { GameData } from '../../../core/services';
+import type { UIID } from '../../../ui/registry';
+import { screens } from '../../../ui/screens';
+import type { QVImperial } from './QVImperial';
+import type { QVImperialRoom } from './QVImperialRoom';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const day = 86_400;
+const letters = 103012;
+
+/** The lords of the hall of letters, by how many days they have left; all other halls are empty. */
+async function enter(...days: number[]): Promise<number[]> {
+  let lords: number[] = [];
+  world = await TestWorld.enter({
+    player(player) {
+      const { people, now } = player.world;
+      for (const person of people.values()) person.titles.clear();
+      lords = [...people.keys()].slice(0, days.length);
+      for (const [at, rid] of lords.entries()) {
+        const lord = people.get(rid)!;
+        lord.titles.set(letters, now + days[at]! * day * 1000);
+        lord.hot = 40;
+      }
+      player.person.lv = 7;
+    },
+  });
+  return lords;
+}
+
+async function open<V>(id: UIID, params?: object): Promise<V> {
+  const view = screens.open(id, params as never);
+  await world.step(1);
+  return (await view) as V;
+}
+const openHall = () => {
+  const roomInfo = GameData.ImperialProxy.halls.find(({ title_id }) => title_id === letters)!;
+  return open<QVImperialRoom>('UI_ImperialRoom', { roomInfo });
+};
+const moveClock = async (seconds: number) => {
+  world.server.world.moveClock(seconds);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1);
+};
+
+it('shows the lords of a hall in turn, and pays for one bow a day', async () => {
+  const [low, , high] = await enter(9, 9, 9);
+  const room = await openHall();
+  const { ui } = room;
+  const { people } = world.server.world;
+  const told = (rid: number) => expect.stringContaining(people.get(rid)!.name);
+  const isDue = () => GameData.ReminderProxy.getReminderCount('Imperial');
+  expect(ui.lord_old.ui.playname.text).toEqual(told(high!));
+  await world.tap(ui.btn_left);
+  await world.step(0.5);
+  expect(ui.lord_new.ui.playname.text).toEqual(told(low!));
+
+  const { emoney } = GameData.UserProxy.userInfo;
+  expect(isDue()).toBe(1);
+  await world.tap(ui.btn_yc);
+  await world.step(0.5);
+  expect([GameData.UserProxy.userInfo.emoney - emoney, people.get(low!)!.hot, isDue()]).toEqual([70, 42, 0]);
+  expect([ui.lord_new.ui.popular.text, ui.btn_yc.active]).toEqual(['Popularity: 42', false]);
+
+  // With a title of the palace, the bow pays more.
+  world.player.person.titleId = letters;
+  GameData.UserProxy.userInfo.title_id = letters;
+  await moveClock(day);
+  expect([isDue(), ui.btn_yc.active]).toEqual([1, true]);
+  await world.tap(ui.btn_yc);
+  await world.step(0.5);
+  expect(GameData.UserProxy.userInfo.emoney - emoney).toBe(270);
+});
+
+it('a hall goes dark when the last title has ended', async () => {
+  const [first] = await enter(1, 3);
+  const palace = await open<QVImperial>('UI_Imperial');
+  const lit = () => [palace.ui.hall_1, palace.ui.hall_2].map(({ ui }) => ui.img_light.active);
+  expect(lit()).toEqual([false, true]);
+  const room = await openHall();
+  await world.tap(room.ui.btn_right);
+  await world.step(0.5);
+  expect(room.ui.lord_new.ui.playname.text).toContain(world.server.world.people.get(first!)!.name);
+  // Only one is left, and he is the one who is seen.
+  await moveClock(2 * day);
+  const [left] = GameData.ImperialProxy.lordsOf(letters);
+  expect(room.ui.lord_new.ui.playname.text).toContain(left!.name);
+  expect(room.ui.btn_right.active).toBe(false);
+  await moveClock(2 * day);
+  expect([room.ui.node_free.active, room.ui.btn_yc.active, ...lit()]).toEqual([true, true, false, false]);
+});
+
+it.each([
+  { what: 'a lord of another hall', at: 103011, whom: 0 },
+  { what: 'somebody without a hall', at: letters, whom: 1 },
+  { what: 'a title without a hall', at: 103001, whom: -1 },
+])('the server refuses a bow to $what', async ({ at, whom }) => {
+  const lords = await enter(9);
+  const others = [...world.server.world.people.keys()];
+  const target_rid = whom < 0 ? 0 : (lords[whom] ?? others[5]!);
+  const bow = () =>
+    world.server.handle(world.player, 'C2S_RECEIVE_REWARD_REQ', { target_rid, target_title_id: at });
+  expect(bow).toThrow('refused with 2009');
+  expect(world.player.state.hasBowed).toBe(false);
+});
