@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { alarm } from './alarm';
 import { type Box, boxAround, type Point } from './geometry';
-import { redraw } from './redraw';
+import { isRedrawDue, redraw } from './redraw';
 import { guarded } from './report';
 import { Scope } from './scope';
 import type { Touch } from './touch';
@@ -131,7 +131,7 @@ export class Node {
 
   /** Whoever moves under a screen that covers it costs no frame. */
   private moved(): void {
-    if (this.isSeen) redraw();
+    if (!isRedrawDue() && this.isSeen) redraw();
   }
 
   /** Neither it nor what it stands in is hidden. */

@@ -10,6 +10,7 @@ import { List } from '../../src/widgets/list';
 import { CanvasScreen } from '../canvasScreen';
 import { benchCodec } from './codec';
 import { benchMemory } from './memory';
+import { benchShower } from './shower';
 import { benchSoldiers } from './soldiers';
 
 type Result = [name: string, value: number, goal: string];
@@ -112,8 +113,10 @@ export async function measure(): Promise<Result[]> {
   stage.use(screen);
   const codec = benchCodec();
   const soldiers = await benchSoldiers(screen, time);
+  const shower = await benchShower(screen, time);
   return [
     ...frames(screen),
+    ['a frame in which hundreds of coins fly, against bare sprites', shower, 'at most 1.5'],
     ['a frame of a battle of 120 soldiers, against bare sprites', soldiers, 'at most 1.5'],
     scrolling(),
     events(),

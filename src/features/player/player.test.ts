@@ -126,7 +126,7 @@ it('rises in rank, with the heroes that it brings', async () => {
   await world.step(0.2);
   expect([userInfo.lv, userInfo.exp, heroes]).toEqual([3, 100, [900006, 900007]]);
   expect(toasts.mock.calls).toEqual([['userUpgrade_7']]);
-  expect(GameData.LevelProxy.getDescribe(5)[1]).toEqual([expect.any(String), 7, 7, 7, 7, 0]);
+  expect(GameData.LevelProxy.getDescribe(5)[1]).toEqual([expect.any(String), 7, 7, 7, 7, 50]);
 });
 
 it('takes over the mark that was kept for the whole device, once', async () => {

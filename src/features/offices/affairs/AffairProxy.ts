@@ -1,4 +1,5 @@
 import { ask } from '../../../core/ask';
+import { Batch } from '../../../core/batch';
 import { hub, on } from '../../../core/hub';
 import { type ItemInfo, itemInfo } from '../../../core/items';
 import { ModuleID, moduleSettings } from '../../../core/modules';
@@ -22,6 +23,11 @@ export class AffairProxy extends Service {
     cap: this.limit,
     period: moduleSettings(ModuleID.Affair).data1,
   }));
+
+  private readonly answers = new Batch(this.scope, {
+    send: (_, type: number) => ask('C2S_AFFAIRS_COLLECT', { type }),
+    isEager: true,
+  });
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestAffairsData(),
@@ -77,14 +83,10 @@ export class AffairProxy extends Service {
   }
 
   /** Answers whoever is there; then the next one comes. */
-  async answer(isFirst: boolean): Promise<void> {
+  answer(isFirst: boolean): void {
     const [, merit] = this.rewards;
-    if (!isFirst) GameData.ItemProxy.addItem('exp', merit.amount);
-    await ask(
-      'C2S_AFFAIRS_COLLECT',
-      { type: isFirst ? 1 : 0 },
-      { reload: () => GameData.UserProxy.requestInfos() },
-    );
+    const taps = this.answers.add(1, isFirst ? 1 : 0);
+    if (!isFirst) taps.gain('exp', merit.amount);
     this.requestAffairsData();
   }
 

@@ -118,7 +118,7 @@ export class QVAffair extends view('UI_Affair', layout) {
     const { AffairProxy } = GameData;
     const { btn_answer1, btn_answer2 } = this.ui;
     ports.flyItems([AffairProxy.rewards[which]], which === 0 ? btn_answer1 : btn_answer2);
-    void AffairProxy.answer(which === 0);
+    AffairProxy.answer(which === 0);
     this.showMerit();
   }
 
