@@ -63,7 +63,9 @@ function promote(title: number, world: World, random: Random): Person | undefine
 /** Some win a title, and who has lost his takes it off. */
 function changeLords(world: World): void {
   for (const person of world.people.values()) {
-    if (person.titleId && !titlesOf(person, world).includes(person.titleId)) person.titleId = 0;
+    if (person.titleId === 0 || titlesOf(person, world).includes(person.titleId)) continue;
+    person.titleId = 0;
+    world.push(person.rid, 'S2C_WEAR_TITLE', { title_id: 0 });
   }
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title, world.day));

@@ -108,6 +108,7 @@ export class QVAffair extends view('UI_Affair', layout) {
 
   private tick(): void {
     const { AffairProxy } = GameData;
+    this.ui.lab_next.active = AffairProxy.untilNext > 0;
     this.ui.lab_next.say('affair_5', { time: formatDuration(AffairProxy.untilNext) });
     if (!this.isBusy && this.ui.node_empty.active === AffairProxy.times > 0) this.callNext();
   }

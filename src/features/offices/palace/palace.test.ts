@@ -69,6 +69,7 @@ it('shows the lords of a hall in turn, and pays for one bow a day', async () => 
   expect([ui.lord_new.ui.popular.text, ui.btn_yc.active]).toEqual(['Popularity: 42', false]);
 
   // With a title of the palace, the bow pays more.
+  world.player.person.titles.set(letters, 0);
   world.player.person.titleId = letters;
   GameData.UserProxy.userInfo.title_id = letters;
   await moveClock(day);
