@@ -176,6 +176,11 @@ export class ChapterProxy extends Service {
     return section < curSectionIndex;
   }
 
+  /** How many fights the player has won on the way. */
+  get progress(): number {
+    return progressOf(this.data);
+  }
+
   /** How many checkpoints lie behind the player. */
   currCheckPoint2PassCheckPointCnt(): number {
     return (this.curChapterId - 1) * checkpointsPerChapter + this.curCheckpointID;
