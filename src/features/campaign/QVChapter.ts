@@ -48,7 +48,7 @@ const layout = scene('QVUIChapter', {
       img_plate: skin('plate', whole),
       lab_name: label('title', '', { centerX: 0, centerY: 0, width: 350 }),
     },
-    { centerX: 0, top: 116, width: 470, height: 76 },
+    { centerX: 0, top: 116, width: 510, height: 76 },
   ),
   btn_rule: pictureButton('skin/help', { left: 18, top: 146 }),
   btn_close: pictureButton('skin/close', { right: 18, top: 146 }),
