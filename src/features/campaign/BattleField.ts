@@ -24,7 +24,8 @@ export class BattleField extends Node {
 
   /** Both armies stand there. Those who fell before them can go on lying. */
   show(battle: Battle, keepsFallen = false): void {
-    for (const soldier of this.soldiers) {
+    for (const soldier of this.children) {
+      if (!(soldier instanceof Soldier)) continue;
       if (keepsFallen && isDown(soldier.fighter)) soldier.opacity = lying;
       else soldier.destroy();
     }
@@ -33,7 +34,7 @@ export class BattleField extends Node {
     battle.onFirstBlow = () => this.events.clashed();
     this.scale = battle.fighters.length <= few ? nearer : 1;
     this.soldiers = battle.fighters.map((fighter) => this.add(new Soldier(fighter)));
-    this.arrange();
+    this.follow();
   }
 
   /** They begin as soon as all can be seen. */
@@ -47,7 +48,7 @@ export class BattleField extends Node {
 
   finish(haveWeWon: boolean): void {
     this.battle?.end(haveWeWon);
-    this.told = { entered: true, over: true };
+    this.follow();
   }
 
   protected override onEnable(): void {
@@ -57,8 +58,7 @@ export class BattleField extends Node {
   override update(dt: number): void {
     const { battle, told, events } = this;
     if (!battle?.step(dt)) return;
-    for (const soldier of this.soldiers) soldier.follow();
-    this.arrange();
+    this.follow();
     if (battle.hasEntered && !told.entered) {
       told.entered = true;
       events.entered();
@@ -70,7 +70,8 @@ export class BattleField extends Node {
   }
 
   /** Who stands nearer covers who stands behind him. */
-  private arrange(): void {
+  private follow(): void {
+    for (const soldier of this.soldiers) soldier.follow();
     const { children } = this;
     const isInOrder = children.every((child, at) => at === 0 || child.y <= children[at - 1]!.y);
     if (!isInOrder) this.reorder([...children].sort((a, b) => b.y - a.y));

@@ -287,10 +287,15 @@ it("fights the lesson's battle without the server: lost first, then won over the
   await until('UI_GameDrama');
   await readStory();
   await world.step(0.5);
+  const lying = () => view.ui.battleGrid.children.filter(({ opacity }) => Math.round(opacity) === 32).length;
+  expect(lying()).toBeGreaterThan(60);
   await world.tap(view.ui.btn_start);
   await until('UI_ChapterVictory');
   isOver = true;
   expect(sent).toEqual([]);
+  screens.close('UI_ChapterVictory');
+  await world.step(1);
+  expect(lying()).toBe(0);
 });
 
 test.each([

@@ -43,6 +43,7 @@ export class Battle {
   isOver = false;
   private readonly march: March;
   private isWaiting = true;
+  private hasEnded = false;
   private passed = 0;
   private owed = 0;
   private hasBegun = false;
@@ -70,7 +71,7 @@ export class Battle {
 
   /** Lets so much time pass, and tells whether anything has moved. Every device shows the same fight. */
   step(seconds: number): boolean {
-    if (this.isWaiting) return false;
+    if (this.isWaiting || this.hasEnded) return false;
     this.owed += seconds;
     const steps = Math.floor(this.owed / stepSeconds);
     this.owed -= steps * stepSeconds;
@@ -91,6 +92,7 @@ export class Battle {
   /** The winners cheer, the others fall. Whoever lies there stays there. */
   end(haveWeWon: boolean): void {
     this.isOver = true;
+    this.hasEnded = true;
     for (const fighter of this.fighters) {
       if (!isDown(fighter)) fighter.action = fighter.isOurs === haveWeWon ? 'cheer' : 'fall';
     }

@@ -58,6 +58,15 @@ it('takes a tie for a victory, even when nobody is left to cheer', () => {
   expect(battle.foes.all.every(isDown)).toBe(true);
 });
 
+it('ends as it was settled when nobody wants to watch', () => {
+  const battle = new Battle(musterOurs(800), musterFoes(800, 1));
+  battle.end(true);
+  battle.begin({ ourLoss: 1, foeLoss: 800 });
+  for (let steps = 0; steps < 300; steps++) battle.step(frame);
+  expect(new Set(battle.ours.all.map(({ action }) => action))).toEqual(new Set(['cheer']));
+  expect(battle.foes.all.every(isDown)).toBe(true);
+});
+
 test.each([
   [800, [[10, 8]]],
   [250_000, [[10, 8]]],
