@@ -126,7 +126,9 @@ it('takes the price of a level from the table, and tells what is left before it 
   gatherCourt(player);
   const hero = player.state.heroes.get(900032)!;
   const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
-    visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });
+    visitor
+      .send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values })
+      .filter(([name]) => name !== 'S2C_ROLE_QUEST_NOTIFY');
 
   // Levels 1 and 2 cost 100 and 159; 50 are paid ahead.
   expect(levelUp({ up_lv: 2, add_exp: 50 })).toEqual([

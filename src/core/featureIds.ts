@@ -17,3 +17,7 @@ export const FeatureUnlockID = {
   Cabinet: 15,
 } as const;
 export type FeatureUnlockID = (typeof FeatureUnlockID)[keyof typeof FeatureUnlockID];
+
+/** The parts of the preview of what is to come. */
+export const FeatureType = { help: 0, power: 1, preview: 2 } as const;
+export type FeatureType = (typeof FeatureType)[keyof typeof FeatureType];

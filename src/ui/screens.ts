@@ -106,6 +106,11 @@ class Screens {
     }
   }
 
+  /** Whether somebody has made this screen. */
+  isMade(id: UIID): boolean {
+    return this.classes.has(id);
+  }
+
   isOpen(id: UIID): boolean {
     return this.entries.some((entry) => entry.id === id);
   }

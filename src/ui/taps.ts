@@ -11,6 +11,8 @@ import { View } from './view';
 export interface Lesson {
   /** The node that must be tapped now, if there is one. */
   wanted(): Node | undefined;
+  /** Called when the player taps that node, before it does what it does. */
+  met?(): void;
   /** Called when the player has tapped something else. */
   missed?(): void;
 }
@@ -37,17 +39,17 @@ tapGate.allows = (node) => {
   const view = viewOf(node);
   if (!view) return true;
   if (!view.isOpened) return false;
-  if (!alwaysOpen.includes(view.uiId)) {
-    for (const lesson of lessons) {
-      const wanted = lesson.wanted();
-      if (!wanted || isWithin(node, wanted) || isWithin(wanted, node)) continue;
-      lesson.missed?.();
-      return false;
-    }
+  const teaching = alwaysOpen.includes(view.uiId) ? [] : lessons.filter((lesson) => lesson.wanted());
+  for (const lesson of teaching) {
+    const wanted = lesson.wanted()!;
+    if (isWithin(node, wanted) || isWithin(wanted, node)) continue;
+    lesson.missed?.();
+    return false;
   }
   const moment = stage.touchedAt ?? time.now;
   if (Math.abs(moment - (lastTaps.get(view) ?? -1)) < atOnce) return false;
   lastTaps.set(view, moment);
+  for (const lesson of teaching) lesson.met?.();
   return true;
 };
 

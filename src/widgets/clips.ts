@@ -137,3 +137,20 @@ export const stamp: Clip = {
     ],
   },
 };
+
+/** A finger that taps towards its upper left. */
+export const beckon: Clip = {
+  seconds: 0.6,
+  tracks: {
+    scaleX: [
+      [0, 1],
+      [0.5, 0.92, smooth],
+      [1, 1, smooth],
+    ],
+    scaleY: [
+      [0, 1],
+      [0.5, 0.92, smooth],
+      [1, 1, smooth],
+    ],
+  },
+};

@@ -126,13 +126,12 @@ export class BeautyProxy extends Service {
     _way?: number,
     isSilent = false,
   ): void {
-    if (ids === 0) {
+    const isFirst = this.beautyInfos.size === this.untold.size;
+    const arrived = [ids].flat().filter((id) => id !== 0 && !this.hasMet(id));
+    if (arrived.length === 0) {
       next?.(() => {});
       return;
     }
-    const isFirst = this.beautyInfos.size === this.untold.size;
-    const arrived = [ids].flat().filter((id) => !this.hasMet(id));
-    if (arrived.length === 0) return;
     for (const id of arrived) {
       this.untold.delete(id);
       this.newBeauty.push(id);

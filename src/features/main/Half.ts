@@ -7,6 +7,7 @@ import { type Entrance, hungIn } from '../../parts/entrances';
 import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';
 import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
 
 /** One half of the main scene: a place with the buildings that lead into the features. */
 export abstract class Half extends Scenery {
@@ -57,6 +58,8 @@ export abstract class Half extends Scenery {
       hub.on(event, () => this.showOpen(), this.enabledScope);
     }
     this.showOpen();
+    // A pointer may have waited for a building of this half.
+    turns.plan();
   }
 
   /** A building appears when its feature is unlocked. */

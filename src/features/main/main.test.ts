@@ -17,7 +17,6 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { Tappable } from '../../widgets/tappable';
 import { Typed } from '../../widgets/typed';
-import { conditions, firstUnmet } from './rules';
 
 /** A screen that asks the server before it opens. */
 class Palace extends view('UI_Imperial', floating('Palace', {})) {
@@ -171,21 +170,6 @@ test('features open in the course of the game, and say before what they wait for
   hub.send('BeautyNumChange');
   press(`${city}/city_btn_15`);
   expect(opened).toHaveBeenCalledWith('UI_Prison');
-});
-
-test.each([
-  ['nothing is asked for', {}, undefined],
-  ['the last one met', { open_lv: 5, days: 30 }, undefined],
-  ['the first of two', { hero: 15, beauty: 3 }, 'hero'],
-  ['one short', { open_lv: 6 }, 'open_lv'],
-  ['a chapter that is being played', { chapter_checkpoint: 4 }, 'chapter_checkpoint'],
-] as const)('conditions: %s', (_, asked, missing) => {
-  const nothing = Object.fromEntries(Object.keys(conditions).map((name) => [name, 0])) as Record<
-    keyof typeof conditions,
-    number
-  >;
-  const has = { ...nothing, open_lv: 5, days: 30, hero: 14, chapter_checkpoint: 3 };
-  expect(firstUnmet({ ...nothing, ...asked }, (condition) => has[condition])).toBe(missing);
 });
 
 test('a building that asks first opens on its own reply, and never after the player has left', async () => {

@@ -1,19 +1,5 @@
 import { int, raw, table, text } from '../../core/table';
 
-export const features = table('cfg_function_module', {
-  id: int,
-  name: text,
-  prisoner_num: int,
-  open_lv: int,
-  baby: int,
-  adult: int,
-  married: int,
-  hero: int,
-  beauty: int,
-  chapter_checkpoint: int,
-  days: int,
-});
-
 export const dramaLines = table('cfg_drama_content', {
   id: int,
   group: int,

@@ -187,7 +187,8 @@ export class QVBag extends view('UI_Bag', layout) {
     node_item.active = id > 0;
     lab_empty.active = id === 0;
     lab_num.active = item !== undefined;
-    btn_use.active = count > 0 && item?.use_type !== UseType.Special;
+    const isOwned = item?.use_type === UseType.HeroCard && GameData.HeroProxy.getHero(item.hero_id);
+    btn_use.active = count > 0 && item?.use_type !== UseType.Special && !isOwned;
     node_footer.active = lab_num.active || btn_use.active;
     if (id === 0) return;
     const title = GameData.TitleProxy.getTitleInfo(id);

@@ -61,9 +61,10 @@ export class TitleProxy extends Service {
 
   /** Wears a title; 0 takes the worn one off. */
   async sendTitleUse(id: number): Promise<boolean> {
+    const oId = GameData.UserProxy.userInfo.title_id;
     if (!(await ask('C2S_WEAR_TITLE', { title_id: id }))) return false;
     if (id === 0) ports.toast('title_7');
-    else ports.toast('title_2', { name: titles.get(id)?.name1 ?? '' });
+    else ports.open('UI_ItemCHSuccess', { oId });
     return true;
   }
 }

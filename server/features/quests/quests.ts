@@ -1,0 +1,163 @@
+import { itemInfo, itemNumber } from '../../../src/core/items';
+import { heroOf, rewardsOf, targetOf } from '../../../src/features/quests/rules';
+import { chestExtras, chests, QuestKind, type QuestRow, quests } from '../../../src/features/quests/tables';
+import type { RequestName, RoleQuest } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import { features } from '../../features';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import { welcome } from '../heroes/heroes';
+
+declare module '../../player' {
+  interface PlayerState {
+    quests: {
+      /** How much was done, by deed. */
+      ever: Map<string, number>;
+      today: Map<string, number>;
+      /** The main quests and steps of achievements whose reward was taken. */
+      claimed: Set<number>;
+      claimedToday: Set<number>;
+      chestsToday: Set<number>;
+    };
+  }
+}
+
+/** What isn't counted but stands as it is. Features add theirs, such as a card that runs. */
+export const standing: Partial<Record<string, (player: Player, quest: QuestRow) => number>> = {
+  rank: ({ person }) => person.lv,
+  power: ({ person, world }) => world.powerOf(person),
+  heroes: ({ state }) => state.heroes.size,
+  beauties: ({ state }) => state.beauties.size,
+  intimacy: ({ person }) => person.intimacy,
+  heroLevel: ({ state }, quest) => state.heroes.get(heroOf(quest))?.lv ?? 0,
+};
+
+/** The deeds that change it, where they have another name. */
+const causes: Partial<Record<string, string>> = { power: 'powerGained', heroLevel: 'heroLevels' };
+
+/** By which requests some things are done. A main quest waits until somebody answers them. */
+const ways: Partial<Record<string, RequestName>> = {
+  visits: 'C2S_FIND_DISCOVERY_REQ',
+  arenaFights: 'C2S_YAMEN_FIGHT_REQ',
+  palaceWorships: 'C2S_RECEIVE_REWARD_REQ',
+};
+
+function canBeDone({ deed }: QuestRow): boolean {
+  const way = ways[deed];
+  return !way || features.some(({ handlers }) => handlers?.[way]);
+}
+
+const isDaily = ({ first_type }: QuestRow): boolean => first_type === QuestKind.Daily;
+
+const isClaimed = ({ state }: Player, quest: QuestRow): boolean =>
+  (isDaily(quest) ? state.quests.claimedToday : state.quests.claimed).has(quest.quest_id);
+
+function progressOf(player: Player, quest: QuestRow): number {
+  const { ever, today } = player.state.quests;
+  const stand = standing[quest.deed];
+  return stand ? stand(player, quest) : ((isDaily(quest) ? today : ever).get(quest.deed) ?? 0);
+}
+
+const tell = (player: Player, quest: QuestRow): RoleQuest => ({
+  quest_id: quest.quest_id,
+  progress: progressOf(player, quest),
+  is_finish: isClaimed(player, quest),
+});
+
+/** The step of an achievement at which a player stands; the last one when all are done. */
+function stepOf(player: Player, achievement: number): QuestRow | undefined {
+  const steps = quests.with('second_type', achievement);
+  return steps.find((step) => !isClaimed(player, step)) ?? steps.at(-1);
+}
+
+const mainQuestOf = (player: Player): QuestRow | undefined =>
+  quests.with('first_type', QuestKind.Main).find((quest) => !isClaimed(player, quest) && canBeDone(quest));
+
+/** The quests that a player has now. */
+function questsOf(player: Player): QuestRow[] {
+  const achievements = new Set(
+    quests.with('first_type', QuestKind.Achievement).map(({ second_type }) => second_type),
+  );
+  const main = mainQuestOf(player);
+  return [
+    ...quests.with('first_type', QuestKind.Daily),
+    ...[...achievements].flatMap((each) => stepOf(player, each) ?? []),
+    ...(main ? [main] : []),
+  ];
+}
+
+const followerOf = (player: Player, { first_type, second_type }: QuestRow): QuestRow | undefined => {
+  if (first_type === QuestKind.Main) return mainQuestOf(player);
+  const next = first_type === QuestKind.Achievement ? stepOf(player, second_type) : undefined;
+  return next && !isClaimed(player, next) ? next : undefined;
+};
+
+const count = (sums: Map<string, number>, deed: string, amount: number) =>
+  sums.set(deed, (sums.get(deed) ?? 0) + amount);
+
+export default feature({
+  fresh: () => ({
+    quests: {
+      ever: new Map([['loginDays', 1]]),
+      today: new Map(),
+      claimed: new Set(),
+      claimedToday: new Set(),
+      chestsToday: new Set(),
+    },
+  }),
+  newDay(player) {
+    const { ever, today, claimedToday, chestsToday } = player.state.quests;
+    count(ever, 'loginDays', 1);
+    for (const ofToday of [today, claimedToday, chestsToday]) ofToday.clear();
+    player.pay({ id: 'liveness', amount: player.count('liveness') });
+  },
+  hears: {
+    all({ rid }, amount, world, deed) {
+      const player = world.players.get(rid);
+      if (!player) return;
+      const { ever, today } = player.state.quests;
+      if (quests.with('deed', deed).length > 0) {
+        count(ever, deed, amount);
+        count(today, deed, amount);
+      }
+      if (!player.isPresent) return;
+      for (const quest of questsOf(player)) {
+        if ((causes[quest.deed] ?? quest.deed) !== deed || isClaimed(player, quest)) continue;
+        player.push('S2C_ROLE_QUEST_NOTIFY', { quest: tell(player, quest) });
+      }
+    },
+  },
+  handlers: {
+    C2S_ROLE_QUESTS: (player) => ({
+      quests: questsOf(player).map((quest) => tell(player, quest)),
+      liveness: player.count('liveness'),
+      liveness_reward_get: [...player.state.quests.chestsToday],
+    }),
+
+    C2S_ROLE_QUEST_GET_REWARD(player, { quest_id }) {
+      const quest = questsOf(player).find((each) => each.quest_id === quest_id) ?? refuse(codes.wrongAmount);
+      if (isClaimed(player, quest) || progressOf(player, quest) < targetOf(quest)) refuse(codes.notEnough);
+      const { claimed, claimedToday } = player.state.quests;
+      (isDaily(quest) ? claimedToday : claimed).add(quest_id);
+      player.give(...rewardsOf(quest));
+      if (quest.hero_id) welcome(player, quest.hero_id);
+      const next = followerOf(player, quest);
+      return { quest_id, ...(next && { next_quest: tell(player, next) }) };
+    },
+
+    C2S_LIVENESS_GET_REWARD(player, { liveness }) {
+      const chest = chests.get(liveness) ?? refuse(codes.wrongAmount);
+      const { chestsToday } = player.state.quests;
+      if (chestsToday.has(liveness) || player.count('liveness') < liveness) refuse(codes.notEnough);
+      chestsToday.add(liveness);
+      const { random } = player.world;
+      const extra = random.weighted(chestExtras.with('reward_id', chest.reward));
+      const found = [
+        itemInfo(chest.id, chest.number),
+        ...(extra ? [itemInfo(extra.item_id, random.whole(extra.number_min, extra.number_max))] : []),
+      ];
+      player.give(...found);
+      return { liveness, reward: found.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
+    },
+  },
+});

@@ -1,0 +1,82 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { type Clip, play } from '../../engine/clips';
+import type { Run } from '../../engine/motion';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+
+const shake: Clip = {
+  seconds: 0.9,
+  tracks: {
+    angle: [
+      [0, 0],
+      [0.11, 10],
+      [0.22, -10],
+      [0.33, 10],
+      [0.44, -10],
+      [0.5, 0],
+      [1, 0],
+    ],
+  },
+};
+
+const frame = (name: string) => `image/vamdo/dailytask/dailytask_2.plist/${name}`;
+/** Closed, ready to be opened, and empty. */
+const small = { closed: frame('baoxiang1'), ready: frame('box1_open'), empty: frame('baoxiang') };
+const large = { closed: frame('baoxiang3'), ready: frame('box2_open'), empty: frame('baoxiang2') };
+const largeFrom = 100;
+
+const chest = group(
+  {
+    iconshine: halo({ size: 330, centerX: 0, top: -116, hidden: true }),
+    img_stand: picture('task/stand', { left: 4, right: 4, top: 88, bottom: 0 }),
+    img_chest: picture('', { size: [120, 120], centerX: 0, top: -10 }),
+  },
+  { width: 112, height: 120 },
+);
+
+/** A chest that opens with the day's activity. It shakes as long as it can be opened. */
+export class ChestStand extends piece(chest) {
+  private shaking: Run | undefined;
+
+  show(threshold: number): void {
+    const { img_chest, iconshine } = this.ui;
+    const { DailyTaskProxy } = GameData;
+    const looks = threshold < largeFrom ? small : large;
+    const canOpen = DailyTaskProxy.canOpen(threshold);
+    img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
+    iconshine.active = canOpen;
+    // Its light lies behind the neighbours.
+    this.z = canOpen ? -1 : 0;
+    if (canOpen) this.shaking ??= play(img_chest, shake, { isLooped: true });
+    else this.calm();
+    this.onTap = () => {
+      if (DailyTaskProxy.canOpen(threshold)) void DailyTaskProxy.openChest(threshold, img_chest);
+      else ports.open('UI_DailyBox', { activeNum: threshold });
+    };
+  }
+
+  private calm(): void {
+    this.shaking?.stop();
+    this.shaking = undefined;
+    this.ui.img_chest.angle = 0;
+  }
+}
+
+const mark = row(
+  {
+    img_mark: skin('namePlate', whole),
+    img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [26, 26] }),
+    txt_active: label('smallNumberOnLacquer'),
+  },
+  { padding: [10, 4], gap: 2 },
+);
+
+/** How much activity a chest asks. */
+export class ChestMark extends piece(mark) {
+  show(threshold: number): void {
+    this.ui.txt_active.text = String(threshold);
+  }
+}

@@ -1,0 +1,102 @@
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { badged } from '../../widgets/badge';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+import { ChestMark, ChestStand } from './ChestStand';
+import { type Quest, questChanges } from './DailyTaskProxy';
+import { chestFill, isCardQuest } from './rules';
+import { TaskCell } from './TaskCell';
+import { chests, QuestKind } from './tables';
+
+const at = (share: number) => 24 + 632 * share - 56;
+
+const layout = fullScreen(
+  'QVDailyTask',
+  { title: 'dailytask_4', ground: 'scene/daybreak' },
+  {
+    hlz: row(
+      {
+        img_activity: skin('toast', whole),
+        img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [64, 64] }),
+        lab_active: label('noteOnLacquer', 'dailytask_5'),
+        txt_active: label('title'),
+      },
+      { centerX: 0, top: 120, gap: 12, padding: [24, 0], height: 60 },
+    ),
+    node_chests: group(
+      {
+        baoxiang1: use(ChestStand, { left: at(0.17), bottom: 0, height: 112 }),
+        baoxiang2: use(ChestStand, { left: at(0.37), bottom: 0, height: 130 }),
+        baoxiang3: use(ChestStand, { left: at(0.57), bottom: 0, height: 148 }),
+        baoxiang4: use(ChestStand, { left: at(0.77), bottom: 0, height: 166 }),
+        baoxiang5: use(ChestStand, { left: at(0.97), bottom: 0, height: 184 }),
+      },
+      { left: 0, right: 0, top: 280, height: 200 },
+    ),
+    jindutiao_5: progress({ left: 24, top: 486, width: 632 }),
+    hydk1: use(ChestMark, { left: at(0.17) + 14, top: 482 }),
+    hydk2: use(ChestMark, { left: at(0.37) + 14, top: 482 }),
+    hydk3: use(ChestMark, { left: at(0.57) + 14, top: 482 }),
+    hydk4: use(ChestMark, { left: at(0.77) + 14, top: 482 }),
+    hydk5: use(ChestMark, { left: at(0.97) + 14, top: 482 }),
+    tab_task: badged(
+      row(
+        { img_tab: skin('plateSmall', whole), lab_tab: label('plate', 'dailytask_7') },
+        { left: 20, top: 532, padding: [56, 0], height: 52 },
+      ),
+      'DailyTaskList',
+    ),
+    '15': group(
+      {
+        img_paper: skin('sheet', whole),
+        scrollview: list(TaskCell, { gap: 12, padding: 8, left: 0, right: 0, top: 34, bottom: 0 }),
+      },
+      { left: 0, right: 0, top: 552, bottom: 0 },
+    ),
+  },
+);
+
+/** The tasks of the day, and the chests that open with the player's activity. */
+export class QVDailyTask extends view('UI_DailyTask', layout) {
+  protected override changesWith = [...questChanges, 'S2C_SYNC_NUM'] as const;
+  protected override on = {
+    S2C_ROLE_QUESTS: () => {
+      this.rows = [];
+    },
+  };
+  /** A row that was claimed stays where it is until the player comes again. */
+  private rows: number[] = [];
+
+  protected override onEnable(): void {
+    this.rows = [];
+    super.onEnable();
+  }
+
+  private get tasks(): Quest[] {
+    const all = GameData.DailyTaskProxy.getDailyTaskList(QuestKind.Daily).filter(
+      ({ row }) => GameConfig.EnableRecharge || !isCardQuest(row.quest_id),
+    );
+    if (this.rows.length === 0) this.rows = all.map(({ row }) => row.quest_id);
+    return this.rows.flatMap((id) => all.find(({ row }) => row.quest_id === id) ?? []);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { liveness } = GameData.UserProxy.userInfo;
+    ui.txt_active.text = String(liveness);
+    ui.jindutiao_5.show(chestFill(liveness));
+    const stands = [ui.baoxiang1, ui.baoxiang2, ui.baoxiang3, ui.baoxiang4, ui.baoxiang5];
+    const marks = [ui.hydk1, ui.hydk2, ui.hydk3, ui.hydk4, ui.hydk5];
+    for (const [at, chest] of chests.all.entries()) {
+      stands[at]?.show(chest.liveness);
+      marks[at]?.show(chest.liveness);
+    }
+    ui.scrollview.show(this.tasks, (cell, task) => cell.show(task));
+  }
+}

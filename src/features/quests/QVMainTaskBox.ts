@@ -1,0 +1,48 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { hang } from '../../parts/entrances';
+import { group, label, picture, skin } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { questChanges } from './DailyTaskProxy';
+
+const layout = group(
+  {
+    img_paper: skin('strip', { left: 16, right: 16, top: 4, bottom: 4 }),
+    node_locked: group({ img_locked: picture('task/seal', { left: 40, centerY: 0 }) }, whole),
+    node_unlocked: group(
+      {
+        iconshine: halo({ size: 190, left: -26, centerY: 0 }),
+        img_unlocked: picture('task/sealLit', { left: 40, centerY: 0 }),
+      },
+      { ...whole, hidden: true },
+    ),
+    img_rodStart: picture('task/rodUp', { left: 0, width: 32, top: -3, bottom: -3 }),
+    img_rodEnd: picture('task/rodUp', { right: 0, width: 32, top: -3, bottom: -3 }),
+    txt_task_name: label('name', '', { left: 126, right: 48, centerY: 0, align: 'start' }),
+  },
+  { height: 72 },
+);
+
+/** The main quest as a small scroll above the menu; its seal lights up when the reward waits. */
+export class QVMainTaskBox extends piece(layout) {
+  protected override changesWith = questChanges;
+
+  constructor() {
+    super();
+    this.onTap = () => ports.open('UI_MainTask');
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const quest = GameData.DailyTaskProxy.mainQuest;
+    this.opacity = quest ? 255 : 0;
+    this.blocksTouches = quest !== undefined;
+    ui.txt_task_name.text = quest?.row.name ?? '';
+    ui.node_unlocked.active = quest?.canClaim ?? false;
+    ui.node_locked.active = !ui.node_unlocked.active;
+  }
+}
+
+hang('strips', { node: 'btn_maintask', make: () => new QVMainTaskBox() });

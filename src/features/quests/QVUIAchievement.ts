@@ -1,0 +1,86 @@
+import { formatBriefly } from '../../core/numbers';
+import { achievementIcon } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { itemGrid } from '../../parts/itemGrid';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import { type Quest, questChanges } from './DailyTaskProxy';
+
+const act = { small: true, width: 148, right: 26, top: 42 };
+const sum = { left: 326, top: 66, width: 198, align: 'start' } as const;
+
+/** One compartment of the cabinet. */
+const item = group(
+  {
+    img_shelf: skin('shelf', whole),
+    img_lit: skin('shelfLit', { ...whole, hidden: true }),
+    iconshine: halo({ size: 156, left: 2, top: -12, hidden: true }),
+    cj_tbdk: picture('', { size: [112, 124], left: 24, top: 8 }),
+    txt_taskname: label('heading', '', { left: 156, top: 12, width: 332, align: 'start' }),
+    cj_box: group(
+      { layout_reward: itemGrid({ columns: 3, cell: 73, left: 0, top: 0 }) },
+      { left: 156, top: 50, width: 160, height: 73 },
+    ),
+    txt_green_progress: label('number', '', { ...sum, color: tones.good }),
+    txt_red_progress: label('number', '', { ...sum, color: tones.bad }),
+    btn361: button('achievement_130', act),
+    btn36: button('achievement_5', { kind: 'secondary', ...act }),
+    txt_finish: label('heading', 'achievement_4', { ...act, top: 54, color: tones.good }),
+  },
+  { width: 704, height: 148 },
+);
+
+class QVUIAchievementItem extends piece(item) {
+  show(quest: Quest): void {
+    const { ui } = this;
+    const { row, progress, target, canClaim, isFinished } = quest;
+    ui.img_lit.active = canClaim;
+    ui.iconshine.active = canClaim;
+    ui.cj_tbdk.path = achievementIcon(row.icon);
+    ui.txt_taskname.text = row.name;
+    ui.layout_reward.show(row.rewards, { opensDetail: true });
+    const isReached = progress >= target;
+    const sums = [formatBriefly(progress), formatBriefly(target)];
+    for (const text of [ui.txt_green_progress, ui.txt_red_progress]) {
+      text.say('achievement_3', { num1: sums[0]!, num2: sums[1]! });
+    }
+    ui.txt_green_progress.active = isReached;
+    ui.txt_red_progress.active = !isReached;
+    ui.btn361.active = canClaim;
+    ui.btn36.active = !canClaim && !isFinished;
+    ui.txt_finish.active = isFinished;
+    ui.btn361.onTap = () => void GameData.DailyTaskProxy.claim(quest, this);
+    const showSteps = () =>
+      ports.open('UI_AchievementTaskDetail', { task_info: [row.second_type, row.quest_id] });
+    ui.btn36.onTap = showSteps;
+    this.onTap = showSteps;
+  }
+}
+
+const layout = fullScreen(
+  'QVUIAchievement',
+  { title: 'achievement_2', ground: 'scene/trophies' },
+  {
+    box38: group(
+      { scrollview: list(QVUIAchievementItem, { left: 8, right: 8, top: 0, bottom: 0 }) },
+      { left: 0, right: 0, top: 460, bottom: 0 },
+    ),
+  },
+);
+
+/** Every achievement with its present step. */
+export class QVUIAchievement extends view('UI_AchievementTask', layout) {
+  protected override changesWith = questChanges;
+
+  override refresh(): void {
+    this.ui.scrollview.show(GameData.DailyTaskProxy.getAchievementTask(), (cell, quest) => cell.show(quest));
+  }
+}

@@ -1,0 +1,65 @@
+import { GameData } from '../../core/services';
+import type { Box } from '../../engine/geometry';
+import { Spotlight } from '../../parts/Spotlight';
+import { floating } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, label, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_FeatureUnlockIndicator: { feature_id: number };
+  }
+}
+
+const layout = floating('QVUIFeatureunlockIndicator', {
+  node_reference: use(Spotlight, whole),
+  node_content: column(
+    {
+      img_paper: skin('strip', whole),
+      txt_title: label('name', '', { width: 500, color: '#8C1F1A' }),
+      txt_description: label('body', '', { width: 500, lines: 0 }),
+    },
+    { width: 580, padding: [32, 24], gap: 8, hidden: true },
+  ),
+});
+
+const away = 100;
+
+/** Leads to the building of a new feature, and waits until it is entered. */
+export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', layout) {
+  private readonly seek = () => GameData.FeatureUnlockProxy.getFeatureNode(this.params.feature_id);
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { node_reference: light } = this.ui;
+    light.seek = this.seek;
+    light.onMet = () => GameData.FeatureUnlockProxy.finishFeature(this.params.feature_id);
+    light.onPlace = (box) => this.place(box);
+  }
+
+  override refresh(): void {
+    const feature = GameData.FeatureUnlockProxy.getFeatureTpl(this.params.feature_id);
+    this.ui.txt_title.say('featureunlock_1', [feature?.name ?? '']);
+    this.ui.txt_description.text = feature?.description ?? '';
+  }
+
+  /** Somebody has gone to the other half of the main scene. */
+  override lateUpdate(): void {
+    if (!this.seek()) this.close('abnormal');
+  }
+
+  /** The words stand below the building, or above one that stands low. */
+  private place(box: Box | undefined): void {
+    const { node_content } = this.ui;
+    node_content.active = box !== undefined;
+    if (!box) return;
+    const isLow = box.y < this.height / 3;
+    node_content.pin(
+      isLow
+        ? { centerX: 0, bottom: box.y + box.height + away }
+        : { centerX: 0, top: this.height - box.y + away },
+    );
+  }
+}

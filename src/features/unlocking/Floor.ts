@@ -1,0 +1,192 @@
+import { FeatureType } from '../../core/featureIds';
+import { itemAndResourceIcon } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { sortBy } from '../../core/sort';
+import { quadOut, run, to } from '../../engine/motion';
+import type { UIID } from '../../ui/registry';
+import { clip, group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import { tapArea } from '../../widgets/tapArea';
+import { type Feature, features, type PowerUp, powerUps } from './tables';
+
+const advice = group(
+  {
+    img_row: skin('row', whole),
+    img_icon: picture('', { size: [84, 84], left: 22, centerY: 0 }),
+    lab_content: label('name', '', { left: 128, centerY: 0, width: 420, lines: 3, align: 'start' }),
+  },
+  { width: 570, height: 124 },
+);
+class AdviceRow extends piece(advice) {}
+
+/** How everything begins, in pictures and words. */
+const advices = [
+  ['money', 'howto_1'],
+  ['book_exp', 'howto_2'],
+  ['soldier', 'howto_3'],
+  ['exp', 'howto_4'],
+  ['chapter_integral', 'howto_5'],
+] as const;
+
+const powerUp = group(
+  {
+    img_row: skin('row', whole),
+    lab_content: label('name', '', { left: 28, centerY: 0, width: 366, lines: 3, align: 'start' }),
+    btn_go: button('featuredetail_5', { small: true, right: 18, centerY: 0, width: 132 }),
+  },
+  { width: 570, height: 150 },
+);
+class PowerRow extends piece(powerUp) {}
+
+const feature = group(
+  {
+    node_view: clip(
+      {
+        img_bg: picture('', { size: [570, 178], centerX: 0, bottom: 0 }),
+        img_veil: picture('tower/veil', { left: 0, top: 0, bottom: 0, width: 430 }),
+      },
+      { ...whole, shape: { radius: 14 } },
+    ),
+    img_frame: skin('cardFrame-1', whole),
+    node_highlight: skin('cardFrame-5', { ...whole, hidden: true }),
+    img_lock: skin('lock', { right: 16, top: 14, hidden: true }),
+    txt_title: label('name', '', { left: 20, top: 10, width: 320, align: 'start' }),
+    txt_description: label('note', '', {
+      left: 20,
+      top: 48,
+      width: 320,
+      lines: 2,
+      align: 'start',
+      color: '#5A3A26',
+    }),
+    txt_condition: label('note', '', { left: 20, bottom: 10, width: 410, align: 'start' }),
+    node_unlocked: row(
+      { img_unlocked: picture('tower/open', whole), txt_unlocked: label('smallButton', 'featurepreview_28') },
+      { right: 0, top: 16, padding: [22, 4], hidden: true },
+    ),
+  },
+  { width: 570, height: 158 },
+);
+
+class FeatureRow extends piece(feature) {
+  show({ id, name, description, condition, back_icon }: Feature): void {
+    const { ui } = this;
+    const { FeatureUnlockProxy } = GameData;
+    const isOpen = FeatureUnlockProxy.check(id);
+    ui.img_bg.path = back_icon;
+    ui.img_bg.opacity = isOpen || id === FeatureUnlockProxy.nextFeatureID ? 255 : 150;
+    ui.node_highlight.active = id === FeatureUnlockProxy.nextFeatureID;
+    ui.img_lock.active = !isOpen;
+    ui.node_unlocked.active = isOpen;
+    ui.txt_title.text = name;
+    ui.txt_description.say('featurepreview_18', [description]);
+    ui.txt_condition.color = isOpen ? tones.good : tones.bad;
+    ui.txt_condition.say('featurepreview_32', [condition]);
+  }
+}
+
+const page = { left: 34, right: 34, top: 14, bottom: 18 };
+const rows = { gap: 14, padding: 14, ...page };
+
+const layout = group(
+  {
+    node_content: clip(
+      {
+        img_floor: picture('tower/floor', { left: 40, right: 40, top: 0, bottom: 0 }),
+        node_pages: group(
+          {
+            scroll_item1: list(AdviceRow, rows),
+            scroll_item2: list(PowerRow, rows),
+            scroll_item3: list(FeatureRow, rows),
+          },
+          { left: 40, right: 40, top: 0, bottom: 0 },
+        ),
+      },
+      { left: 0, right: 0, top: 84, bottom: 0 },
+    ),
+    img_eaves: picture('tower/eaves', { centerX: 0, top: 0 }),
+    node_title: tapArea(
+      { centerX: 0, top: 8, width: 380, height: 60 },
+      {
+        img_sign: picture('tower/sign', whole),
+        lab_name: label('name', '', { centerX: -14, centerY: 0, maxWidth: 300 }),
+        img_isOpen: skin('becomes', { right: 10, centerY: 0 }),
+      },
+    ),
+  },
+  { width: 720, height: 90 },
+);
+
+const titles = {
+  [FeatureType.help]: 'featuredetail_4',
+  [FeatureType.power]: 'featuredetail_6',
+  [FeatureType.preview]: 'featuredetail_7',
+};
+
+const heights = { open: 824, closed: 90 };
+const unfolding = 0.25;
+
+/** A floor of the tower, which shows what is in it when it is open. */
+export class Floor extends piece(layout) {
+  /** The player wants to see another screen instead. */
+  onLeave: ((target: UIID) => void) | undefined;
+  private isOpen = false;
+
+  show(type: FeatureType, isOpen: boolean, toggle: () => void): void {
+    const { ui } = this;
+    ui.lab_name.say(titles[type]);
+    ui.lab_name.color = isOpen ? '#000606' : '#746E4E';
+    ui.img_sign.path = isOpen ? 'tower/signLit' : 'tower/sign';
+    ui.node_title.onTap = toggle;
+    if (isOpen) this.fill(type);
+    if (isOpen === this.isOpen) return;
+    this.isOpen = isOpen;
+    run(this.scope, to(this, unfolding, { height: isOpen ? heights.open : heights.closed }, quadOut));
+    run(this.scope, to(ui.img_isOpen, unfolding, { angle: isOpen ? -90 : 0 }));
+  }
+
+  private fill(type: FeatureType): void {
+    const { scroll_item1: advice, scroll_item2: power, scroll_item3: preview } = this.ui;
+    advice.active = type === FeatureType.help;
+    power.active = type === FeatureType.power;
+    preview.active = type === FeatureType.preview;
+    if (advice.active) {
+      advice.show(advices, ({ ui }, [item, words]) => {
+        ui.img_icon.path = itemAndResourceIcon(item);
+        ui.lab_content.say(words);
+      });
+    }
+    if (power.active) {
+      power.show(this.ways, ({ ui }, { description, show_ui }) => {
+        ui.lab_content.text = description;
+        ui.btn_go.onTap = () => this.onLeave?.(show_ui);
+      });
+    }
+    if (preview.active) this.showFeatures();
+  }
+
+  private get ways(): PowerUp[] {
+    const useful = powerUps.all.filter(
+      ({ show_condition }) => show_condition === 0 || GameData.FeatureUnlockProxy.check(show_condition),
+    );
+    return sortBy(useful, ({ position }) => position);
+  }
+
+  /** What is still closed comes first. */
+  private showFeatures(): void {
+    const { FeatureUnlockProxy } = GameData;
+    const sorted = sortBy(
+      features.all,
+      ({ id }) => FeatureUnlockProxy.check(id),
+      ({ position }) => position,
+    );
+    const { scroll_item3: preview } = this.ui;
+    preview.show(sorted, (row, each) => row.show(each));
+    const next = sorted.findIndex(({ id }) => id === FeatureUnlockProxy.nextFeatureID);
+    preview.scrollToIndex(next, 0, true);
+  }
+}

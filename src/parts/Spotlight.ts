@@ -1,0 +1,154 @@
+import { waits } from '../core/waits';
+import { play } from '../engine/clips';
+import type { Box } from '../engine/geometry';
+import { isOff } from '../engine/grey';
+import type { Run } from '../engine/motion';
+import type { Node } from '../engine/node';
+import { ScrollView } from '../engine/scroll';
+import { stage } from '../engine/stage';
+import { nodeAt } from '../engine/touch';
+import { boxIn, scrollToTarget, surroundTarget } from '../ui/nodes';
+import { type Lesson, lessons, viewOf } from '../ui/taps';
+import { group, picture, skin } from '../widgets/build';
+import { Button } from '../widgets/button';
+import { beckon } from '../widgets/clips';
+import { darkness } from '../widgets/darkness';
+import { halo } from '../widgets/halo';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+
+const layout = group(
+  {
+    node_light: group(
+      {
+        node_mask: darkness({ ...whole, opacity: 205 }),
+        node_left: group({}),
+        node_right: group({}),
+        node_top: group({}),
+        node_bottom: group({}),
+        img_ring: halo({ light: 'quiet' }),
+        img_frame: skin('cellSelected'),
+        node_hand: group({ img_hand: picture('skin/finger', { x: 52, y: -64 }) }),
+      },
+      { ...whole, hidden: true },
+    ),
+  },
+  whole,
+);
+
+/** A hole this much larger than what is in it shows some of what stands around. */
+const room = 1.25;
+/** Longer things have a frame instead of the ring. */
+const longest = 1.7;
+const closing = 0.3;
+
+/** Whether a finger on it would be heard. */
+function canBeTouched(node: Node): boolean {
+  if (!node.isLive || isOff(node) || viewOf(node)?.isOpened === false) return false;
+  if (node instanceof Button && !node.isEnabled) return false;
+  const { x, y, width, height } = node.worldBox;
+  const hit = nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
+  return hit !== undefined && [...node.tree(), ...node.ancestors()].includes(hit);
+}
+
+const allowScrolling = (around: Node, isAllowed: boolean) => {
+  for (const node of around.ancestors()) if (node instanceof ScrollView) node.isEnabled = isAllowed;
+};
+
+/**
+ * Leads to one node: everything else is dark and can't be touched. It asks only for what a finger would reach. When
+ * that is gone, covered or turned off, all is open, until it is back.
+ */
+export class Spotlight extends piece(layout) {
+  /** Finds the node, anew in every frame. */
+  seek: () => Node | undefined = () => undefined;
+  /** The player has tapped it. */
+  onMet: (() => void) | undefined;
+  /** It has come to stand here, from the lower left corner; nothing while all is open. */
+  onPlace: ((box: Box | undefined) => void) | undefined;
+
+  private target: Node | undefined;
+  private sought: Node | undefined;
+  private hole: Box = { x: 0, y: 0, width: 0, height: 0 };
+  private moving: Run | undefined;
+  private readonly lesson: Lesson = {
+    wanted: () => this.target,
+    met: () => this.onMet?.(),
+    missed: () => this.draw(),
+  };
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    for (const side of [ui.node_left, ui.node_right, ui.node_top, ui.node_bottom]) {
+      side.onTouch = ({ phase }) => phase === 'start' && this.draw();
+    }
+  }
+
+  protected override onEnable(): void {
+    super.onEnable();
+    lessons.push(this.lesson);
+    this.enabledScope.add(() => lessons.splice(lessons.indexOf(this.lesson), 1));
+    void play(this.ui.node_hand, beckon, { isLooped: true });
+  }
+
+  protected override onDisable(): void {
+    this.open();
+  }
+
+  override lateUpdate(): void {
+    // What is on its way covers everything for a moment.
+    if (!waits.isEmpty && this.target?.isLive) return;
+    const node = this.seek();
+    if (node && node !== this.sought) scrollToTarget(node);
+    this.sought = node;
+    if (node) this.follow(node);
+    if (!node || !canBeTouched(node)) this.open();
+    else if (node !== this.target) this.shut(node);
+  }
+
+  private follow(node: Node): void {
+    const { x, y, width, height } = boxIn(node, this);
+    const { hole } = this;
+    if (hole.x === x && hole.y === y && hole.width === width && hole.height === height) return;
+    this.hole = { x, y, width, height };
+    const { node_left, node_right, node_top, node_bottom } = this.ui;
+    surroundTarget(this.hole, this, [node_left, node_right, node_top, node_bottom]);
+    if (this.target) this.draw();
+  }
+
+  private shut(node: Node): void {
+    this.open();
+    this.target = node;
+    allowScrolling(node, false);
+    this.ui.node_light.active = true;
+    this.draw();
+  }
+
+  private open(): void {
+    const { target } = this;
+    if (!target) return;
+    this.target = undefined;
+    if (target.isValid) allowScrolling(target, true);
+    this.ui.node_light.active = false;
+    this.onPlace?.(undefined);
+  }
+
+  /** The darkness closes in on it. */
+  private draw(): void {
+    const { ui, hole: box } = this;
+    const { width, height } = box;
+    const at = { x: box.x + width / 2 - this.width / 2, y: box.y + height / 2 - this.height / 2 };
+    const diameter = Math.hypot(width, height) * (width > longest * height ? 1 : room / Math.SQRT2);
+    this.moving?.stop();
+    ui.node_mask.show(at, diameter * 3);
+    this.moving = ui.node_mask.move(at, diameter, closing);
+    const isLong = width > longest * height;
+    ui.img_ring.active = !isLong;
+    ui.img_frame.active = isLong;
+    ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
+    ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
+    ui.node_hand.setPosition(at.x, at.y);
+    this.onPlace?.(box);
+  }
+}
