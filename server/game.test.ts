@@ -42,8 +42,9 @@ class Visitor {
   heard: [name: string, message?: object][] = [];
   readonly session: Session = game.connect({
     send: (frame) => {
-      const received = game.protocol.decode(frame)!;
-      this.heard.push([received.name, received.message]);
+      const { name, message } = game.protocol.decode(frame)!;
+      // Any deed may bring news of a quest.
+      if (name !== 'S2C_ROLE_QUEST_NOTIFY') this.heard.push([name, message]);
     },
     close: () => this.heard.push(['closed']),
   });
@@ -126,9 +127,7 @@ it('takes the price of a level from the table, and tells what is left before it 
   gatherCourt(player);
   const hero = player.state.heroes.get(900032)!;
   const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
-    visitor
-      .send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values })
-      .filter(([name]) => name !== 'S2C_ROLE_QUEST_NOTIFY');
+    visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });
 
   // Levels 1 and 2 cost 100 and 159; 50 are paid ahead.
   expect(levelUp({ up_lv: 2, add_exp: 50 })).toEqual([
