@@ -8,6 +8,7 @@ import { group, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { type List, list } from '../widgets/list';
 import { type Named, type Parts, whole } from '../widgets/part';
+import type { TextLabel } from '../widgets/textLabel';
 import { HeroRow, type HeroRowLook } from './HeroRow';
 
 /** How near a figure may come to the upper edge of the screen. */
@@ -50,7 +51,9 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
       ),
       ...below,
     },
-  ) as ScreenLayout<Named<A> & Named<B> & { readonly list_heroes: List<HeroRow> }>;
+  ) as ScreenLayout<
+    Named<A> & Named<B> & { readonly lab_title: TextLabel; readonly list_heroes: List<HeroRow> }
+  >;
 }
 
 /**

@@ -35,6 +35,7 @@ export class Button extends Tappable {
   private readonly ground = new Picture();
   private readonly size: string;
   private reason: string | undefined;
+  private reasonValues: TextValues | undefined;
   private isOn = true;
 
   constructor(
@@ -62,15 +63,16 @@ export class Button extends Tappable {
   }
 
   /** A button that is off says why when it is tapped. */
-  enable(isOn: boolean, reason?: string): void {
+  enable(isOn: boolean, reason?: string, values?: TextValues): void {
     this.isOn = isOn;
     this.reason = reason;
+    this.reasonValues = values;
     this.dress(false);
   }
 
   override tap(): void {
     if (this.isOn) super.tap();
-    else if (this.reason) ports.toast(this.reason);
+    else if (this.reason) ports.toast(this.reason, this.reasonValues);
   }
 
   protected override pressed(isDown: boolean): void {

@@ -30,6 +30,14 @@ export function heroesOf(who: Person, world: World): OwnedHero[] {
   return own ? [...own.values()] : who.heroes.map((hero) => recordOf(hero, who.heroes));
 }
 
+/** One of them. */
+export function anyHero(who: Person, id: number, world: World): OwnedHero | undefined {
+  const own = world.players.get(who.rid)?.state.heroes;
+  if (own) return own.get(id);
+  const hero = who.heroes.find((each) => each.id === id);
+  return hero && recordOf(hero, who.heroes);
+}
+
 const booksOf = (hero: OwnedHero, academyLevel: (bookId: number) => number) => {
   const levels = new Map(hero.books.map(({ id, lv }) => [id, lv]));
   const books = heroTemplates.get(hero.hero_id)?.book_id ?? [];
@@ -56,3 +64,10 @@ export function fightingOf(who: Person, hero: OwnedHero, world: World): number {
   const forceBooks = booksOf(hero, () => 0).filter(({ kind }) => kind === 1);
   return fightingValue(forceBooks, hero.lv, attributesOf(who, hero, world).force);
 }
+
+/** Stars times levels of all books. */
+export const aptitudeOf = (who: Person, hero: OwnedHero, world: World): number =>
+  booksOf(hero, (id) => heroBonuses.academyLevel(who, id, world)).reduce(
+    (sum, { star, level }) => sum + star * level,
+    0,
+  );

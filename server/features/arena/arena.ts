@@ -1,0 +1,481 @@
+import { itemInfo } from '../../../src/core/items';
+import { vipLevels } from '../../../src/core/vip';
+import { bonusRow, FightType, lossPerHero, refusals, tokenFights } from '../../../src/features/arena/rules';
+import { arenaSettings, Fee, feeOf, prizes } from '../../../src/features/arena/tables';
+import type { GlobalYamenNotice, YamenDefense, YamenFoe } from '../../../src/net/protocol/messages';
+import { hour } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { Random, seedOf } from '../../random';
+import { peopleBy } from '../../rankings';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+import { heroOf } from '../heroes/heroes';
+import { anyHero, aptitudeOf } from '../heroes/strength';
+import {
+  addScore,
+  drawCard,
+  earnsCard,
+  eligible,
+  fight,
+  findEnemy,
+  isAllBeaten,
+  isOver,
+  newSeries,
+  type Series,
+  strengthOf,
+  takeBonus,
+} from './series';
+
+declare module '../../world' {
+  interface Shared {
+    /** What is told of the yamen on each home server, the newest last. */
+    yamenNotices: Map<number, GlobalYamenNotice[]>;
+  }
+  interface Deeds {
+    /** Fights of one hero against one other. */
+    arenaFights: number;
+  }
+}
+
+declare module '../../player' {
+  interface PlayerState {
+    yamen: {
+      /** Free fights and those for tokens, today. */
+      plays: number;
+      tokens: number;
+      /** Who was sent by the player's own wish today. */
+      sent: Set<number>;
+      nextFree: number;
+      /** Who has had his turn among those who ask for leave. */
+      turns: Set<number>;
+      series: Series | undefined;
+      /** Who fought last, and how many he beat. */
+      hero: number;
+      victories: number;
+      /** Cards that are still to be turned. */
+      cards: number;
+      pills: number;
+      log: YamenDefense[];
+      foes: YamenFoe[];
+    };
+  }
+}
+
+const { busy, noHero, nobodyThere, usedToday } = refusals;
+
+const longestLog = 30;
+/** A few words about a few victories aren't worth a notice. */
+const notable = 3;
+/** How likely a victory brings a letter or a warrant. */
+const finds = [
+  { fee: Fee.Letter, chance: 0.12 },
+  { fee: Fee.Warrant, chance: 0.05 },
+];
+
+const keep = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-longestLog);
+
+const randomOf = (player: Player): Random => player.world.random;
+
+/** Somebody asks for leave, as soon as all have rested. */
+function prepare(player: Player): void {
+  const { world, state } = player;
+  const { yamen } = state;
+  const { freePlays } = arenaSettings();
+  if (yamen.series || yamen.plays >= freePlays || yamen.nextFree > world.now) return;
+  yamen.series = matched(player);
+}
+
+/** A hero whose turn it is, with an enemy for him. */
+function matched(player: Player): Series | undefined {
+  const { world, person, state } = player;
+  const heroes = eligible(person);
+  const { turns } = state.yamen;
+  if (heroes.every((id) => turns.has(id))) turns.clear();
+  const waiting = heroes.filter((id) => !turns.has(id));
+  if (waiting.length === 0) return undefined;
+  const hero = heroOf(player, randomOf(player).pick(waiting));
+  const enemy = findEnemy(person, strengthOf(person, hero, world), world, randomOf(player));
+  return enemy && newSeries(person, hero, enemy, FightType.Normal, world, randomOf(player));
+}
+
+function begin(player: Player, series: Series): void {
+  const { yamen } = player.state;
+  series.hasBegun = true;
+  yamen.series = series;
+  yamen.hero = series.hero;
+  yamen.victories = 0;
+}
+
+function record({ world, person, state, rid }: Player) {
+  const { yamen } = state;
+  const { series } = yamen;
+  const enemy = series && world.people.get(series.enemy);
+  const hero = series && anyHero(person, series.hero, world);
+  const begun = series?.hasBegun ? series : undefined;
+  const counts = (ids: Iterable<number>) => Object.fromEntries([...ids].map((id) => [id, 1]));
+  return {
+    rid,
+    ready_hero_id: series && !begun ? series.hero : 0,
+    fight_hero_id: begun?.hero ?? 0,
+    hero_hp: series?.health ?? 0,
+    hero_base_hp: series?.fullHealth ?? 0,
+    hero_atk: hero ? aptitudeOf(person, hero, world) : 0,
+    next_free_time: yamen.nextFree,
+    play_count: yamen.plays,
+    normal_played: counts(yamen.turns),
+    initiative_played: counts(yamen.sent),
+    enemy_rid: series?.enemy ?? 0,
+    killed_hero: counts(series?.beaten ?? []),
+    enemy_ready_hero: enemy
+      ? series.candidates.flatMap((id) => {
+          const one = anyHero(enemy, id, world);
+          if (!one) return [];
+          const { hero_id, peerage_lv, lv } = one;
+          return {
+            hero_id,
+            peerage_lv,
+            lv,
+            atk: aptitudeOf(enemy, one, world),
+            hp: strengthOf(enemy, one, world),
+          };
+        })
+      : [],
+    win_count: yamen.victories,
+    is_combo_reward: yamen.cards > 0,
+    foe_list: yamen.foes,
+    green_pill: yamen.pills,
+    map_rand_attribute: series?.offer ?? {},
+    extra_attribute: series?.bonuses ?? {},
+    scores: person.yamen.score,
+    fight_type: begun?.type ?? FightType.None,
+    item_fight_count: yamen.tokens,
+    defense_list: yamen.log,
+  };
+}
+
+/** The record with the one who is to be fought. */
+function show(player: Player) {
+  const { series } = player.state.yamen;
+  const enemy = series && player.world.people.get(series.enemy);
+  return {
+    data: record(player),
+    enemy_name: enemy?.name ?? '',
+    enemy_hero_count: series?.team.length ?? 0,
+    enemy_scores: enemy?.yamen.score ?? 0,
+    enemy_lv: enemy?.lv ?? 0,
+  };
+}
+
+/** Everybody hears how it went, and the one who was visited feels it. */
+function settle(who: Person, { enemy, hero, type, beaten, ...series }: Series, world: World): void {
+  const other = world.people.get(enemy)!;
+  const visit = {
+    hero_id: hero,
+    kill_count: beaten.length,
+    fight_type: type,
+    time: world.now,
+    is_kill_all: beaten.length >= series.team.length,
+  };
+  addScore(other, -beaten.length * lossPerHero(type), world.now);
+  const victim = world.players.get(enemy);
+  if (victim) {
+    const { yamen } = victim.state;
+    yamen.log = keep(yamen.log, { rid: who.rid, name: who.name, ...visit });
+    const foe = { rid: who.rid, name: who.name, lv: who.lv, combat: world.powerOf(who), time: world.now };
+    yamen.foes = keep(
+      yamen.foes.filter(({ rid }) => rid !== who.rid),
+      foe,
+    );
+    victim.push('S2C_YAMEN_RET', show(victim));
+  }
+  if (beaten.length >= notable || visit.is_kill_all) announce(who, other, visit, world);
+}
+
+function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 'name'>, world: World): void {
+  const { yamenNotices } = world.shared;
+  const known = yamenNotices.get(who.serverId) ?? [];
+  const notice: GlobalYamenNotice = {
+    id: (known.at(-1)?.id ?? 0) + 1,
+    time: world.now,
+    attack_rid: who.rid,
+    attack_name: who.name,
+    attack_hero_id: visit.hero_id,
+    attack_kill_count: visit.kill_count,
+    attack_is_kill_all: visit.is_kill_all,
+    attack_title_id: who.titleId,
+    defense_rid: other.rid,
+    defense_name: other.name,
+    fight_type: visit.fight_type,
+  };
+  yamenNotices.set(who.serverId, keep(known, notice));
+  for (const player of world.present) {
+    if (player.person.serverId === who.serverId) player.push('S2C_YAMEN_NOTICE_SYN', { notice });
+  }
+}
+
+function end(player: Player, series: Series): void {
+  const { world, person, state } = player;
+  const { yamen } = state;
+  yamen.series = undefined;
+  const isLast = yamen.plays >= arenaSettings().freePlays;
+  if (series.isFree) yamen.nextFree = isLast ? world.next('00:00') : world.now + hour;
+  settle(person, series, world);
+}
+
+/** One fight of a player, with what a victory brings. Cards are left to be turned. */
+function fightOnce(player: Player, series: Series, candidate: number) {
+  const { world, person, state } = player;
+  const { yamen } = state;
+  const result = fight(person, series, candidate, world, randomOf(player));
+  world.did(player, 'arenaFights');
+  const found = [];
+  if (result.isWon) {
+    const [gain] = prizes.all;
+    yamen.victories++;
+    yamen.pills += gain?.green_pill ?? 0;
+    heroOf(player, series.hero).book_exp += gain?.book_exp ?? 0;
+    found.push(
+      ...finds.filter(({ chance }) => randomOf(player).next() < chance).map(({ fee }) => feeOf(fee)),
+    );
+    player.give(...found);
+  }
+  if (isOver(series)) end(player, series);
+  return { ...result, found };
+}
+
+/** What lies under the card goes to the hero who fought, or to the player. */
+function turnCard(player: Player) {
+  const { skill_exp, book_exp, green_pill, id, number } = drawCard(randomOf(player));
+  const { yamen } = player.state;
+  const hero = heroOf(player, yamen.hero);
+  hero.skill_exp += skill_exp;
+  hero.book_exp += book_exp;
+  yamen.pills += green_pill;
+  if (id) player.give(itemInfo(id, number));
+  return { skill_exp, book_exp, green_pill, id, number };
+}
+
+const running = ({ state }: Player): Series => {
+  const { series } = state.yamen;
+  return series?.hasBegun ? series : refuse(codes.wrongAmount);
+};
+
+/** Sends a hero to somebody of the player's choice. */
+function send(player: Player, heroId: number, rid: number, type: FightType, fee: Fee) {
+  const { world, person, state } = player;
+  const { yamen } = state;
+  const enemy = world.people.get(rid);
+  if (yamen.series?.hasBegun) refuse(busy);
+  if (!enemy?.heroes.length || rid === person.rid) refuse(nobodyThere);
+  if (!eligible(person).includes(heroId)) refuse(noHero);
+  if (yamen.sent.has(heroId)) refuse(usedToday);
+  player.pay(feeOf(fee));
+  yamen.sent.add(heroId);
+  begin(player, newSeries(person, heroOf(player, heroId), enemy, type, world, randomOf(player)));
+  return show(player);
+}
+
+/** How often one of the others goes there when he plays. */
+const eagerness = 0.6;
+const firstFights = 12;
+
+/** One of the others sends somebody and lets him take on all. */
+function argue(person: Person, world: World, random: Random): void {
+  const best = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(0, 5);
+  const hero = best.length > 0 && anyHero(person, random.pick(best).id, world);
+  const enemy = hero && findEnemy(person, strengthOf(person, hero, world), world, random);
+  if (!hero || !enemy) return;
+  const series = newSeries(person, hero, enemy, FightType.Normal, world, random);
+  while (!isOver(series)) {
+    if (random.next() < 0.5) takeBonus(series, random.whole(1, 3));
+    fight(person, series, random.whole(0, series.candidates.length - 1), world, random);
+    world.did(person, 'arenaFights');
+  }
+  settle(person, series, world);
+}
+
+/** Where nobody has told anything yet, there have been fights all the same. */
+function noticesOf({ world, person: { serverId } }: Player): GlobalYamenNotice[] {
+  const { yamenNotices } = world.shared;
+  if (!yamenNotices.has(serverId)) {
+    const others = [...world.people.values()].filter(
+      ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
+    );
+    for (const other of world.random.some(others, firstFights)) argue(other, world, world.random);
+    const told = yamenNotices.get(serverId) ?? [];
+    for (const [at, notice] of told.entries()) notice.time -= (told.length - at) * 0.3 * hour;
+    yamenNotices.set(serverId, told);
+  }
+  return yamenNotices.get(serverId)!;
+}
+
+export default feature({
+  shared: () => ({ yamenNotices: new Map() }),
+  person: ({ rid, lv, createdAt }, { players }) => ({
+    yamen: {
+      score: players.has(rid) ? 0 : new Random(seedOf('yamen', rid)).whole(0, lv * lv * 5),
+      since: createdAt,
+    },
+  }),
+  fresh: () => ({
+    yamen: {
+      plays: 0,
+      tokens: 0,
+      sent: new Set(),
+      nextFree: 0,
+      turns: new Set(),
+      series: undefined,
+      hero: 0,
+      victories: 0,
+      cards: 0,
+      pills: 10,
+      log: [],
+      foes: [],
+    },
+  }),
+  newDay({ state: { yamen } }) {
+    Object.assign(yamen, { plays: 0, tokens: 0, nextFree: 0 });
+    yamen.sent.clear();
+  },
+  rankings: {
+    0: (world, serverId) =>
+      peopleBy(
+        ({ yamen }) => yamen.score,
+        ({ yamen }) => yamen.since,
+      )(world, serverId).filter(({ value }) => value > 0),
+  },
+
+  visit(person, world, random) {
+    if (random.next() < eagerness) argue(person, world, random);
+  },
+
+  handlers: {
+    C2S_YAMEN_REQ(player) {
+      prepare(player);
+      return show(player);
+    },
+
+    C2S_YAMEN_NORMAL_READY_REQ(player) {
+      prepare(player);
+      const { yamen } = player.state;
+      const { series } = yamen;
+      if (!series) refuse(noHero);
+      if (series.hasBegun) refuse(busy);
+      yamen.plays++;
+      yamen.turns.add(series.hero);
+      begin(player, Object.assign(series, { isFree: true }));
+      return {};
+    },
+
+    C2S_YAMEN_FIGHT_REQ(player, { enemy_hero_idx }) {
+      const series = running(player);
+      if (series.candidates[enemy_hero_idx] === undefined) refuse(codes.wrongAmount);
+      const { hits, isOursFirst, isWon } = fightOnce(player, series, enemy_hero_idx);
+      const { yamen } = player.state;
+      if (isWon && earnsCard(yamen.victories)) yamen.cards++;
+      return {
+        fight_list: { list: hits, begin: isOursFirst ? 1 : 2 },
+        data: record(player),
+        is_finish: isAllBeaten(series),
+      };
+    },
+
+    C2S_YAMEN_ONEKEY_FIGHT_REQ(player) {
+      const series = running(player);
+      if (!vipLevels.get(player.person.vip)?.once_catch) refuse(codes.wrongAmount);
+      const before = series.beaten.length;
+      const reward = { skill_exp: 0, book_exp: 0, green_pill: 0 };
+      const items = new Map<number, number>();
+      const add = (id: number, amount: number) => id && items.set(id, (items.get(id) ?? 0) + amount);
+      while (!isOver(series)) {
+        const { isWon, found } = fightOnce(player, series, 0);
+        for (const { id, amount } of found) add(Number(id), amount);
+        if (!isWon || !earnsCard(player.state.yamen.victories)) continue;
+        const card = turnCard(player);
+        for (const gain of ['skill_exp', 'book_exp', 'green_pill'] as const) reward[gain] += card[gain];
+        add(card.id, card.number);
+      }
+      return {
+        is_finish: isAllBeaten(series),
+        kill_num: series.beaten.length - before,
+        reward,
+        map_item: Object.fromEntries(items),
+      };
+    },
+
+    C2S_YAMEN_WIN_COMBO_REQ(player) {
+      const { yamen } = player.state;
+      if (yamen.cards === 0) refuse(codes.wrongAmount);
+      yamen.cards--;
+      return { reward: turnCard(player) };
+    },
+
+    C2S_YAMEN_EXTRA_ATTR_REQ(player, { lv_type }) {
+      const series = running(player);
+      const { yamen } = player.state;
+      const row = bonusRow(series.beaten.length, lv_type);
+      const isTaken = Object.values(series.offer).some(({ is_got }) => is_got);
+      if (!row || !series.offer[lv_type] || isTaken) refuse(codes.wrongAmount);
+      if (yamen.pills < row.green_pill) refuse(codes.notEnough);
+      if (row.green_pill === 0) player.pay(itemInfo(row.item_id, row.number));
+      yamen.pills -= row.green_pill;
+      takeBonus(series, lv_type);
+      return { extra_attr: series.bonuses };
+    },
+
+    C2S_YAMEN_ITEM_FIGHT_REQ(player) {
+      const { person, state } = player;
+      const { yamen } = state;
+      if (yamen.series?.hasBegun) refuse(busy);
+      if (yamen.plays < arenaSettings().freePlays) refuse(codes.wrongAmount);
+      if (yamen.tokens >= tokenFights(eligible(person).length)) refuse(usedToday);
+      const fee = feeOf(Fee.Token);
+      if (player.count(fee.id) < fee.amount) refuse(codes.notEnough);
+      const series = matched(player) ?? refuse(noHero);
+      player.pay(fee);
+      yamen.tokens++;
+      yamen.turns.add(series.hero);
+      begin(player, series);
+      return show(player);
+    },
+
+    C2S_YAMEN_REVENGE_READY_REQ(player, { foe_idx, hero_id }) {
+      const foe = player.state.yamen.foes[foe_idx] ?? refuse(nobodyThere);
+      return send(player, hero_id, foe.rid, FightType.Revenge, Fee.Letter);
+    },
+
+    C2S_YAMEN_HUNT_READY_REQ: (player, { prey_rid, hero_id, hunt_type }) =>
+      hunt_type === 0
+        ? send(player, hero_id, prey_rid, FightType.Arrest, Fee.Warrant)
+        : send(player, hero_id, prey_rid, FightType.Normal, Fee.Letter),
+
+    C2S_YAMEN_PREY_REQ({ world }, { prey_rid }) {
+      const who = world.people.get(prey_rid);
+      if (!who) return {};
+      const { serverId, yamen } = who;
+      const isBetter = (other: Person) =>
+        other.yamen.score > yamen.score ||
+        (other.yamen.score === yamen.score && other.yamen.since < yamen.since);
+      const better = [...world.people.values()].filter(
+        (other) => other.serverId === serverId && isBetter(other),
+      );
+      return {
+        data: {
+          rid: who.rid,
+          name: who.name,
+          lv: who.lv,
+          combat: world.powerOf(who),
+          hero_count: who.heroes.length,
+          scores: yamen.score,
+          rank: yamen.score > 0 ? better.length : -1,
+          member_id: who.memberId,
+          title_id: who.titleId,
+        },
+      };
+    },
+
+    C2S_YAMEN_NOTICE_REQ: (player) => ({ list: noticesOf(player) }),
+  },
+});

@@ -1,0 +1,60 @@
+import type { Random } from '../../random';
+
+/** One who argues, with what he brings and how much of his health is left. */
+export interface Fighter {
+  strength: number;
+  health: number;
+  aptitude: number;
+  /** Bonuses, in ten thousandths. */
+  attack: number;
+  skill: number;
+}
+
+export interface Hit {
+  atk: number;
+  is_crit: boolean;
+}
+
+interface Duel {
+  hits: Hit[];
+  /** Whether our side struck first. */
+  isOursFirst: boolean;
+  isWon: boolean;
+  /** What our side has left. */
+  health: number;
+}
+
+const mostHits = 10;
+/** What a hit takes, as a share of the striker's strength. */
+const weakest = 0.22;
+const strongest = 0.36;
+/** How much more a hit takes for which there is no answer. */
+const critical = 0.7;
+const mostCriticals = 0.45;
+
+/** Whoever has less breath left begins. The first hit never ends it, the tenth always does. */
+export function duel(ours: Fighter, theirs: Fighter, random: Random): Duel {
+  const sides = [ours, theirs] as const;
+  const left = [ours.health, theirs.health];
+  const first = ours.health <= theirs.health ? 0 : 1;
+  const hits: Hit[] = [];
+  for (let at = first; ; at = 1 - at) {
+    const striker = sides[at]!;
+    const other = 1 - at;
+    const struck = sides[other]!;
+    const skill = striker.aptitude / Math.max(1, striker.aptitude + struck.aptitude);
+    const isCritical = random.next() < mostCriticals * skill;
+    const share = weakest + random.next() * (strongest - weakest);
+    const bonus = 1 + striker.attack / 10_000;
+    const wit = 1 + striker.skill / 10_000;
+    const blow = striker.strength * share * bonus * (isCritical ? 1 + critical * wit : 1 + (wit - 1) / 4);
+    let damage = Math.max(1, Math.round(blow));
+    if (hits.length === 0) damage = Math.min(damage, Math.ceil(left[other]! / 2));
+    const isAhead = left[at]! * struck.strength >= left[other]! * striker.strength;
+    const isEnding = hits.length === mostHits - 1 || (hits.length === mostHits - 2 && isAhead);
+    if (isEnding) damage = Math.max(damage, left[other]!);
+    hits.push({ atk: damage, is_crit: isCritical });
+    left[other] = Math.max(0, left[other]! - damage);
+    if (left[other] === 0) return { hits, isOursFirst: first === 0, isWon: at === 0, health: left[0]! };
+  }
+}

@@ -1,0 +1,190 @@
+import {
+  BonusKind,
+  bonusRow,
+  type FightType,
+  healed,
+  pointsPerVictory,
+} from '../../../src/features/arena/rules';
+import { arenaSettings, type Prize, prizes } from '../../../src/features/arena/tables';
+import type { Person } from '../../people';
+import type { Random } from '../../random';
+import type { World } from '../../world';
+import type { OwnedHero } from '../heroes/records';
+import { anyHero, aptitudeOf, attributesOf } from '../heroes/strength';
+import { duel, type Fighter } from './duel';
+
+declare module '../../people' {
+  interface Person {
+    /** The score at the yamen, and since when it is so. */
+    yamen: { score: number; since: number };
+  }
+}
+
+export interface Offer {
+  type: BonusKind;
+  percent: number;
+  is_got: boolean;
+}
+
+/** One hero against the heroes of another, one after the other, until he falls or has beaten all. */
+export interface Series {
+  type: FightType;
+  hero: number;
+  /** He has left to argue; before that he only asks for leave. */
+  hasBegun: boolean;
+  /** It costs one of the day's free fights, and the others rest afterwards. */
+  isFree: boolean;
+  health: number;
+  fullHealth: number;
+  bonuses: Record<BonusKind, number>;
+  /** By grade, from 1. */
+  offer: Record<number, Offer>;
+  enemy: number;
+  team: number[];
+  beaten: number[];
+  /** Those of the team who can be challenged now. */
+  candidates: number[];
+}
+
+/** Every so many victories in a row there is a card to turn. */
+const streak = 3;
+const mostCandidates = 3;
+
+export function strengthOf(who: Person, hero: OwnedHero, world: World): number {
+  const { force, intelligence, politics, charm } = attributesOf(who, hero, world);
+  return Math.max(1, force + intelligence + politics + charm);
+}
+
+/** Those who may be sent anywhere. */
+export const eligible = (who: Person): number[] =>
+  who.heroes.filter(({ lv }) => lv >= arenaSettings().heroLevel).map(({ id }) => id);
+
+/** The best of somebody's heroes, who answer whoever comes. */
+const teamOf = (who: Person): number[] =>
+  [...who.heroes]
+    .sort((a, b) => b.lv - a.lv)
+    .slice(0, arenaSettings().heroes)
+    .map(({ id }) => id);
+
+/** Players take part once they have heroes enough. */
+const takesPart = ({ rid, heroes }: Person, world: World): boolean =>
+  heroes.length >= (world.players.has(rid) ? arenaSettings().heroes : 1);
+
+const nearest = 6;
+
+/** Somebody of the same server whose heroes are about a match for this strength. */
+export function findEnemy(who: Person, strength: number, world: World, random: Random): Person | undefined {
+  const goal = Math.log(strength / 2);
+  const distance = (other: Person) =>
+    Math.abs(Math.log(Math.max(1, world.powerOf(other)) / other.heroes.length) - goal);
+  const others = [...world.people.values()]
+    .filter((other) => other !== who && other.serverId === who.serverId && takesPart(other, world))
+    .map((other) => ({ other, distance: distance(other) }))
+    .sort((a, b) => a.distance - b.distance)
+    .slice(0, nearest);
+  return others.length > 0 ? random.pick(others).other : undefined;
+}
+
+const kinds = [BonusKind.Attack, BonusKind.Skill, BonusKind.Health];
+
+/** One bonus of each grade. Before the first victory nobody needs health. */
+function offerBonuses(victories: number, random: Random): Series['offer'] {
+  const offered = victories > 0 ? random.some(kinds, 3) : [random.pick(kinds.slice(0, 2))];
+  const offer: Series['offer'] = {};
+  for (const grade of [1, 2, 3]) {
+    const type = offered[grade - 1] ?? random.pick(kinds.slice(0, 2));
+    const row = bonusRow(victories, grade)!;
+    const [least, most] = {
+      [BonusKind.Attack]: [row.att_min, row.att_max],
+      [BonusKind.Health]: [row.hp_min, row.hp_max],
+      [BonusKind.Skill]: [row.skill_min, row.skill_max],
+    }[type] as [number, number];
+    // Whole percents, as they are shown.
+    offer[grade] = { type, percent: random.whole(least / 100, most / 100) * 100, is_got: false };
+  }
+  return offer;
+}
+
+function prepareNext(series: Series, random: Random): void {
+  const standing = series.team.filter((id) => !series.beaten.includes(id));
+  series.candidates = random.some(standing, mostCandidates);
+  series.offer = offerBonuses(series.beaten.length, random);
+}
+
+export function newSeries(
+  who: Person,
+  hero: OwnedHero,
+  enemy: Person,
+  type: FightType,
+  world: World,
+  random: Random,
+): Series {
+  const health = strengthOf(who, hero, world);
+  const series: Series = {
+    type,
+    hero: hero.hero_id,
+    hasBegun: false,
+    isFree: false,
+    health,
+    fullHealth: health,
+    bonuses: { [BonusKind.Attack]: 0, [BonusKind.Health]: 0, [BonusKind.Skill]: 0 },
+    offer: {},
+    enemy: enemy.rid,
+    team: teamOf(enemy),
+    beaten: [],
+    candidates: [],
+  };
+  prepareNext(series, random);
+  return series;
+}
+
+export const isAllBeaten = ({ team, beaten }: Series): boolean => beaten.length >= team.length;
+export const isOver = (series: Series): boolean => series.health === 0 || isAllBeaten(series);
+
+export function takeBonus(series: Series, grade: number): void {
+  const { type, percent } = series.offer[grade]!;
+  series.offer[grade]!.is_got = true;
+  series.bonuses[type] += percent;
+  if (type === BonusKind.Health) {
+    series.health = Math.min(series.fullHealth, series.health + healed(series.fullHealth, percent));
+  }
+}
+
+/** The hero of one side as he stands there, fresh. */
+function fighterOf(who: Person, hero: OwnedHero, world: World): Fighter {
+  const strength = strengthOf(who, hero, world);
+  return { strength, health: strength, aptitude: aptitudeOf(who, hero, world), attack: 0, skill: 0 };
+}
+
+export function addScore(who: Person, points: number, now: number): void {
+  who.yamen = { score: Math.max(0, who.yamen.score + points), since: now };
+}
+
+/** Argues with one of the candidates. */
+export function fight(who: Person, series: Series, candidate: number, world: World, random: Random) {
+  const enemy = world.people.get(series.enemy)!;
+  const id = series.candidates[candidate]!;
+  const own = anyHero(who, series.hero, world)!;
+  const other = anyHero(enemy, id, world)!;
+  const ours = {
+    ...fighterOf(who, own, world),
+    health: series.health,
+    attack: series.bonuses[BonusKind.Attack],
+    skill: series.bonuses[BonusKind.Skill],
+  };
+  const result = duel(ours, fighterOf(enemy, other, world), random);
+  series.health = result.health;
+  if (result.isWon) {
+    series.beaten.push(id);
+    addScore(who, pointsPerVictory, world.now);
+    prepareNext(series, random);
+  }
+  return result;
+}
+
+/** Whether these victories in a row have earned a card. */
+export const earnsCard = (victories: number): boolean => victories > 0 && victories % streak === 0;
+
+const cards = () => prizes.with('type', 2);
+
+export const drawCard = (random: Random): Prize => random.weighted(cards())!;

@@ -1,0 +1,46 @@
+import { imgFilePath } from '../../core/paths';
+import { phrase } from '../../core/phrases';
+import { GameData } from '../../core/services';
+import { group, label, picture } from '../../widgets/build';
+import { flipCard } from '../../widgets/flipCard';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+
+/** What a card can hold. */
+export interface Hand {
+  book_exp: number;
+  skill_exp: number;
+  id: number;
+  number: number;
+}
+
+/** The picture, the name and the number of what a card holds. */
+export function faceOf({ book_exp, skill_exp, id, number }: Hand) {
+  const frame = (name: string) => imgFilePath(`vamdo/yamen/yamen_2.plist/${name}`);
+  if (skill_exp > 0) return { icon: frame('18_jnjy'), name: phrase('yamen_66'), num: skill_exp };
+  if (book_exp > 0) return { icon: frame('17_sjjy'), name: phrase('yamen_67'), num: book_exp };
+  return { icon: frame('106012_czl'), name: GameData.ItemProxy.getItemName(id), num: number };
+}
+
+const layout = group(
+  {
+    node_flip: flipCard(
+      {
+        img_face: picture('scene/deal/face', whole),
+        img_icon: picture('', { size: [124, 124], centerX: 0, top: 50 }),
+        lab_num: label('number', '', { centerX: 0, bottom: 22 }),
+      },
+      { ...whole, back: 'scene/deal/back' },
+    ),
+  },
+  { width: 200, height: 268 },
+);
+
+/** One of the six, of which nobody knows what it brings. */
+export class DealtCard extends piece(layout) {
+  hold(hand: Hand): void {
+    const { icon, num } = faceOf(hand);
+    this.ui.img_icon.path = icon;
+    this.ui.lab_num.say('common_5', [num]);
+  }
+}

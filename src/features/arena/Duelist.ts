@@ -1,0 +1,90 @@
+import { heroPath } from '../../core/paths';
+import { GameData } from '../../core/services';
+import { play } from '../../engine/clips';
+import { backOut, fade, run, scale, sequence } from '../../engine/motion';
+import type { Node } from '../../engine/node';
+import { bubble } from '../../widgets/bubble';
+import { group, label, picture } from '../../widgets/build';
+import { shine } from '../../widgets/clips';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+
+const layout = group(
+  {
+    node_hit: picture('scene/yamen/hit1', { size: [1000, 1000], centerX: 0, centerY: 140, hidden: true }),
+    node_chit: picture('scene/yamen/hit2', { size: [1160, 1160], centerX: 0, centerY: 140, hidden: true }),
+    img_hero: picture('', whole),
+    touxk: bubble(
+      { talklb: label('story', '', { maxWidth: 300, lines: 0 }) },
+      { speaker: 'end', padding: [28, 20], anchor: [1, 1], hidden: true },
+    ),
+    touxk1: group(
+      {
+        img_shout: picture('scene/yamen/shout', whole),
+        lab_shout: label('name', '', { centerX: 0, centerY: 0, width: 300, lines: 0 }),
+      },
+      { width: 480, height: 300, hidden: true },
+    ),
+  },
+  { width: 560, height: 900 },
+);
+
+const grown = 0.1;
+/** Where his words stand, from his middle. */
+const beside = { x: 96, y: 430 };
+const across = { x: 190, y: 140 };
+
+/** A vizier at full length who argues, and the ink that flies when he is hit. */
+export class Duelist extends piece(layout) {
+  /** How large he stands there. */
+  private size = 1;
+  private bubbles: Node[] = [];
+
+  /** What he says stands between the two. */
+  meet(heroId: number, size: number, isOurs: boolean): void {
+    const { touxk, touxk1 } = this.ui;
+    const side = isOurs ? 1 : -1;
+    this.size = size;
+    this.scale = size;
+    this.bubbles = [touxk, touxk1];
+    touxk.isFlipped = isOurs;
+    touxk.setPosition(side * beside.x, beside.y);
+    touxk1.setPosition(side * across.x, across.y);
+    this.ui.img_hero.path = heroPath(GameData.HeroProxy.getHeroTemplate(heroId)?.icon ?? heroId);
+  }
+
+  strike(words: string, isCritical: boolean): void {
+    run(this.scope, scale(this, 0.2, this.size + grown));
+    this.say(words, isCritical);
+  }
+
+  calmDown(): void {
+    this.hush();
+    run(this.scope, scale(this, 0.2, this.size));
+  }
+
+  /** He ducks, and ink bursts behind him. */
+  suffer(words: string, isCritical: boolean): void {
+    const ink = isCritical ? this.ui.node_chit : this.ui.node_hit;
+    run(this.scope, sequence(scale(this, 0.2, this.size - grown), scale(this, 0.2, this.size)));
+    ink.active = true;
+    play(ink, shine);
+    this.say(words, false);
+  }
+
+  hush(): void {
+    for (const each of this.bubbles) each.active = false;
+  }
+
+  /** All words are equally large, whoever says them. */
+  private say(words: string, isCritical: boolean): void {
+    const { touxk, touxk1, talklb, lab_shout } = this.ui;
+    const said = isCritical ? touxk1 : touxk;
+    (isCritical ? lab_shout : talklb).text = words;
+    this.hush();
+    said.active = true;
+    said.opacity = 0;
+    said.scale = 0.01;
+    run(said.scope, sequence(fade(said, 0.05, 255), scale(said, 0.3, 1 / this.size, backOut)));
+  }
+}

@@ -1,0 +1,54 @@
+import { clock } from '../../core/clock';
+import { titlePath } from '../../core/paths';
+import { phrase, type Text } from '../../core/phrases';
+import { GameData } from '../../core/services';
+import type { GlobalYamenNotice } from '../../net/protocol/messages';
+import { column, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { FightType } from './rules';
+
+const stranger = 900001;
+
+/** What a notice tells. */
+export function newsOf(notice: GlobalYamenNotice): Text {
+  const { attack_hero_id, attack_is_kill_all, defense_name, attack_kill_count } = notice;
+  const name = GameData.HeroProxy.getHeroTemplate(attack_hero_id || stranger)?.name ?? '';
+  const values = { name, player: defense_name, num: attack_kill_count };
+  return [attack_is_kill_all ? 'yamen_71' : 'yamen_70', values];
+}
+
+/** The title somebody wears, as a picture; empty for none. */
+export function titleOf(notice: GlobalYamenNotice | undefined): string {
+  const title = GameData.TitleProxy.getTitleInfo(notice?.attack_title_id ?? 0);
+  return title ? titlePath(title.icon) : '';
+}
+
+const layout = column(
+  {
+    img_ground: skin('row', whole),
+    img_title: picture('', { size: [137, 40] }),
+    lab_name: label('item', '', { width: 380, align: 'start' }),
+    lab_text: label('body', '', { width: 380, align: 'start', lines: 0 }),
+    lab_time: label('note', '', { width: 380, align: 'start' }),
+    btn_challenge: button('yamen_116', { small: true, kind: 'secondary', right: 20, centerY: 0, width: 170 }),
+  },
+  { width: 632, padding: [24, 16], gap: 4, across: 'start' },
+);
+
+/** Who went to whom, and with what success. */
+export class NoticeCell extends piece(layout) {
+  show(notice: GlobalYamenNotice, challenge: () => void): void {
+    const { ui } = this;
+    const { attack_name: name, attack_rid: id, fight_type, time } = notice;
+    const note = fight_type === FightType.Arrest ? phrase('yamen_120') : '';
+    ui.img_title.path = titleOf(notice);
+    ui.img_title.active = ui.img_title.path !== '';
+    ui.lab_name.say('yamen_4', { name, id });
+    ui.lab_text.text = phrase(...newsOf(notice)) + note;
+    ui.lab_time.say('yamen_69', { time: clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss') });
+    ui.btn_challenge.active = id !== GameData.UserProxy.userInfo.roleID;
+    ui.btn_challenge.onTap = challenge;
+  }
+}

@@ -1,0 +1,263 @@
+import { formatDuration } from '../../core/clock';
+import { on } from '../../core/hub';
+import { ModuleID } from '../../core/modules';
+import { heroPath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { moveBy, repeat, run, sequence } from '../../engine/motion';
+import { time } from '../../engine/time';
+import type { GlobalYamenNotice } from '../../net/protocol/messages';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { badge } from '../../widgets/badge';
+import { bubble } from '../../widgets/bubble';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { button, heldPicture, pictureButton } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { list } from '../../widgets/list';
+import { type Part, type Place, whole } from '../../widgets/part';
+import { tapArea } from '../../widgets/tapArea';
+import { NoticeCell, newsOf, titleOf } from './NoticeCell';
+import { FightType } from './rules';
+import { arenaSettings } from './tables';
+import { YaMenStatus } from './YaMenProxy';
+
+/** The name of a thing that stands in the hall. */
+const sign = (phrase: string, where: Place): Part => ({
+  make: () =>
+    row(
+      { img_plate: skin('namePlate', whole), lab_name: label('plate', phrase) },
+      { padding: [18, 3], ...where },
+    ).make(() => {}),
+});
+
+const words = { width: 540, lines: 0 };
+
+const layout = fullScreen(
+  'QVYaMen',
+  { title: 'yamen_121', ground: 0x2a0b0a, help: ModuleID.YaMen },
+  {
+    node_stage: clip(
+      {
+        node_hall: group(
+          {
+            img_hall: picture('scene/yamen/hall', whole),
+            img_light: halo({ size: 800, centerX: 0, top: 246, opacity: 150 }),
+            img_hero: heldPicture('', { centerX: 0, top: 402 }),
+            btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862 }),
+            btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798 }),
+            node_visit: sign('yamen_122', { centerX: -238, top: 1082 }),
+            txt_newRead: badge([], undefined, { look: 'number', centerX: -172, top: 1066 }),
+            node_rank: sign('yamen_123', { centerX: 238, top: 1082 }),
+            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 238, top: 1124, width: 224 }),
+            node_talk: bubble(
+              {
+                talklb: label('story', '', words),
+                txt_battleing: label('story', '', words),
+                restlb: label('story', '', words),
+                nofreelb: label('story', 'yamen_51', words),
+                finallb: label('story', 'yamen_151', words),
+                resttime: label('body', '', words),
+                btn_talk: tapArea(whole),
+              },
+              { x: 0, y: 480, anchor: [0.5, 0], padding: [32, 18], gap: 4 },
+            ),
+          },
+          { centerX: 0, centerY: -148, width: 720, height: 1700 },
+        ),
+      },
+      { left: 0, right: 0, top: 104, bottom: 260 },
+    ),
+    img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 260 }),
+    node_newest: column(
+      {
+        node_who: row(
+          {
+            img_title: picture('', { size: [137, 40] }),
+            lab_name: label('item', '', { maxWidth: 400, align: 'start' }),
+          },
+          { gap: 10 },
+        ),
+        lab_newest: label('body', '', { width: 560, lines: 2, align: 'start' }),
+      },
+      { left: 28, bottom: 122, height: 116, gap: 4, across: 'start', along: 'center' },
+    ),
+    btn_more: pictureButton('skin/sideIcon', { right: 28, bottom: 148 }),
+    node_more: column(
+      {
+        img_more1: skin('arrow', { width: 16, height: 24, angle: 90 }),
+        img_more2: skin('arrow', { width: 16, height: 24, angle: 90 }),
+      },
+      { right: 50, bottom: 158, gap: -6 },
+    ),
+    img_line: skin('line', { left: 28, right: 28, bottom: 112 }),
+    node_last: group(
+      {
+        lab_last: label('note', 'yamen_124', { left: 0, top: 8, align: 'start' }),
+        lab_lastName: label('heading', '', { left: 0, bottom: 4, align: 'start', maxWidth: 400 }),
+        btn_last: button('yamen_125', { kind: 'secondary', right: 0, centerY: 0, width: 220 }),
+      },
+      { left: 28, right: 28, bottom: 18, height: 80 },
+    ),
+    node_notice: group(
+      {
+        img_notice: skin('strip', whole),
+        list_notice: list(NoticeCell, {
+          ...whole,
+          measured: true,
+          gap: 12,
+          padding: 24,
+          empty: 'activity_77',
+        }),
+      },
+      { left: 16, right: 16, top: 124, bottom: 276, hidden: true },
+    ),
+  },
+);
+
+/** One dot more each second. */
+const arguing = ['yamen_13', 'yamen_14', 'yamen_12'];
+const avenging = ['yamen_113', 'yamen_114', 'yamen_112'];
+const resting = ['yamen_47', 'yamen_48', 'yamen_49'];
+
+/** The hall of the yamen: who wants to argue, who has been here, and what is told. */
+export class QVUIYaMen extends view('UI_YaMen', layout) {
+  private seconds = 0;
+  /** The hall is drawn when the server has told how things stand now. */
+  private isTold = false;
+
+  protected override readonly changesWith = [
+    'S2C_YAMEN_ITEM_FIGHT_RET',
+    'S2C_YAMEN_HUNT_READY_RET',
+    'S2C_YAMEN_REVENGE_READY_RET',
+    'S2C_YAMEN_NOTICE_SYN',
+    'S2C_YAMEN_NOTICE_RET',
+    'NEW_DAY_COME',
+    'OnViewClosed',
+  ] as const;
+  protected override on = on({ S2C_YAMEN_RET: () => this.hear() });
+
+  protected override taps = this.onTaps({
+    img_hero: () => this.meet(),
+    btn_talk: () => this.useToken(),
+    btn_visit: () => ports.open('UI_YaMenVisit'),
+    btn_rank: () => void this.showRanking(),
+    btn_more: () => {
+      this.ui.node_notice.active = !this.ui.node_notice.active;
+    },
+    btn_last: () => this.challenge(GameData.YaMenProxy.lastChallenge),
+  });
+
+  override start(): void {
+    const { node_more } = this.ui;
+    void GameData.YaMenProxy.requestRecord();
+    GameData.SoundProxy.playSound(audioID.weiwu, this.scope);
+    run(this.scope, repeat(sequence(moveBy(node_more, 0.4, 0, 10), moveBy(node_more, 0.4, 0, -10))));
+    time.every(1, () => this.count(), this.scope);
+  }
+
+  private hear(): void {
+    this.isTold = true;
+    this.refresh();
+    if (GameData.YaMenProxy.status === YaMenStatus.NoHero && !this.isCovered) ports.toast('yamen_2');
+    this.offerCards();
+  }
+
+  /** A series is being shown above. */
+  private get isCovered(): boolean {
+    return ports.isOpen('UI_YaMenBattleSel') || ports.isOpen('UI_YaMenBattle');
+  }
+
+  /** Cards that were left on the table. */
+  private offerCards(): void {
+    const { record } = GameData.YaMenProxy;
+    if (!record?.is_combo_reward || this.isCovered || ports.isOpen('UI_YaMenToast')) return;
+    ports.open('UI_YaMenToast', { isWin: true, battleType: record.fight_type });
+  }
+
+  override refresh(): void {
+    this.showHall();
+    this.showNews();
+  }
+
+  private showHall(): void {
+    const { ui } = this;
+    const { YaMenProxy, HeroProxy } = GameData;
+    const status = this.isTold ? YaMenProxy.status : YaMenStatus.NoData;
+    const isThere = status === YaMenStatus.Ready || status === YaMenStatus.Fighting;
+    const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroId);
+    ui.img_hero.active = isThere;
+    ui.img_hero.picture.path = isThere && hero ? heroPath(hero.icon) : '';
+    ui.node_talk.active = status !== YaMenStatus.NoData && status !== YaMenStatus.NoHero;
+    ui.talklb.active = status === YaMenStatus.Ready;
+    ui.talklb.say('yamen_9', { name: hero?.name ?? '' });
+    ui.txt_battleing.active = status === YaMenStatus.Fighting;
+    ui.restlb.active = status === YaMenStatus.Resting;
+    ui.nofreelb.active = status === YaMenStatus.FreeUsed;
+    ui.finallb.active = status === YaMenStatus.DayDone;
+    ui.resttime.active = status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
+    if (status === YaMenStatus.FreeUsed) {
+      const max = Math.max(0, YaMenProxy.candidates.length - arenaSettings().freePlays);
+      ui.resttime.say('yamen_52', { count: YaMenProxy.tokensLeft, max });
+    }
+    this.seconds = 2;
+    this.showDots();
+    ui.txt_newRead.show(YaMenProxy.unreadVisits);
+  }
+
+  private count(): void {
+    this.seconds++;
+    this.showDots();
+  }
+
+  private showDots(): void {
+    const { txt_battleing, restlb, resttime } = this.ui;
+    const { YaMenProxy } = GameData;
+    const at = this.seconds % 3;
+    const isRevenge = YaMenProxy.record?.fight_type === FightType.Revenge;
+    if (txt_battleing.active) txt_battleing.say((isRevenge ? avenging : arguing)[at]!);
+    if (!restlb.active) return;
+    restlb.say(resting[at]!);
+    resttime.say('yamen_50', { num: formatDuration(Math.ceil(YaMenProxy.leftTime / 1000) * 1000) });
+  }
+
+  private showNews(): void {
+    const { ui } = this;
+    const { notices, lastChallenge } = GameData.YaMenProxy;
+    const [newest] = notices;
+    ui.img_title.path = titleOf(newest);
+    ui.img_title.active = ui.img_title.path !== '';
+    ui.node_newest.active = newest !== undefined;
+    if (newest) {
+      ui.lab_name.say('yamen_4', { name: newest.attack_name, id: newest.attack_rid });
+      ui.lab_newest.say(...newsOf(newest));
+    }
+    ui.node_last.active = lastChallenge !== undefined;
+    ui.lab_lastName.text = lastChallenge?.attack_name ?? '';
+    ui.list_notice.show(notices, (cell, notice) => cell.show(notice, () => this.challenge(notice)));
+  }
+
+  private meet(): void {
+    const { YaMenProxy } = GameData;
+    if (YaMenProxy.isFighting) ports.open('UI_YaMenBattleSel');
+    else if (YaMenProxy.enemy.heroes === 0 || !YaMenProxy.record?.enemy_ready_hero.length)
+      ports.toast('yamen_106');
+    else ports.open('UI_YaMenBtReady');
+  }
+
+  private useToken(): void {
+    const { YaMenProxy } = GameData;
+    if (YaMenProxy.status === YaMenStatus.FreeUsed) void YaMenProxy.useYamenToken();
+  }
+
+  private challenge(notice: GlobalYamenNotice | undefined): void {
+    if (GameData.YaMenProxy.isFighting) ports.toast('yamen_89');
+    else if (notice) ports.open('UI_YaMenZdList', { type: 2, player_data: notice });
+  }
+
+  private async showRanking(): Promise<void> {
+    const ranking = await this.whileHere(GameData.RankingProxy.requestRanking(0));
+    if (ranking) ports.open('UI_YaMenRank', { rankData: ranking.objs, userMyInfo: ranking.self_rank + 1 });
+  }
+}

@@ -1,0 +1,235 @@
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { itemIcon } from '../../core/paths';
+import { GameData } from '../../core/services';
+import type { StackOptions } from '../../engine/layout';
+import { fade, repeat, run, scale, sequence } from '../../engine/motion';
+import { time } from '../../engine/time';
+import { itemGrid } from '../../parts/itemGrid';
+import { popup } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { type Place, whole } from '../../widgets/part';
+import { several } from '../../widgets/several';
+import { DealtCard, faceOf } from './DealtCard';
+import { pointsPerVictory } from './rules';
+import { prizes } from './tables';
+import { pillItem } from './YaMenProxy';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_YaMenToast: {
+      isWin: boolean;
+      battleType?: number;
+      /** Victories of the series so far. */
+      winCount?: number;
+      /** He has taken on all who were left, in one go. */
+      oneBattle?: boolean;
+      heroName?: string;
+    };
+  }
+}
+
+/** The word on the ribbon above the table. */
+const word = (key = '') => label('title', key, { centerX: 0, bottom: 738, maxWidth: 460 });
+const board = { left: 0, right: 0, bottom: 0, height: 1280, hidden: true };
+const paper = skin('panelNoClose', whole);
+const report: StackOptions & Place = { width: 560, centerX: 0, top: 640, padding: [32, 36], gap: 16 };
+
+const layout = popup('QVYaMenToast', {
+  img_table: picture('scene/deal/table', { centerX: 0, bottom: 0 }),
+  img_ribbon: picture('scene/triumph/ribbon', { centerX: 0, bottom: 668 }),
+  node_lose: group(
+    {
+      lab_loseScore: word('yamen_140'),
+      img_tea: picture('scene/deal/tea', { centerX: 0, top: 860 }),
+      node_comfort: column(
+        { img_lose: paper, lab_comfort: label('story', 'yamen_141', { width: 470, lines: 0 }) },
+        report,
+      ),
+    },
+    board,
+  ),
+  node_win: group(
+    {
+      lab_score: word(),
+      node_gain: column(
+        {
+          img_win: paper,
+          node_quick: row(
+            {
+              lab_mine: label('body', 'yamen_139'),
+              lab_heroName: label('heading', '', { maxWidth: 200 }),
+              lab_kill: label('body', '', { maxWidth: 180 }),
+            },
+            { gap: 10 },
+          ),
+          lab_book: label('name'),
+          lab_skill: label('name'),
+          img_line: skin('line', { width: 470, height: 2 }),
+          lab_items: label('item', 'yamen_154'),
+          grid_items: itemGrid({ columns: 4, cell: 115 }),
+        },
+        report,
+      ),
+      lab_return: label('overPicture', 'yamen_155', { centerX: 0, bottom: 40 }),
+    },
+    board,
+  ),
+  node_streak: group(
+    {
+      lab_roll: word('yamen_134'),
+      node_roll: column(
+        {
+          img_streak: paper,
+          node_count: row({ lab_row: label('story', 'yamen_135'), lab_count: label('number') }, { gap: 10 }),
+          img_rule: skin('line', { width: 470, height: 2 }),
+          lab_fight: label('item', 'yamen_136'),
+          lab_streakScore: label('heading'),
+          lab_streakBook: label('heading'),
+          node_pill: row(
+            { img_pill: picture(itemIcon(pillItem), { size: [60, 60] }), lab_pill: label('number') },
+            { gap: 8 },
+          ),
+          lab_tease: label('body', 'yamen_137', { width: 470, lines: 0 }),
+          btn_cards: button('yamen_153', { width: 300 }),
+        },
+        report,
+      ),
+    },
+    board,
+  ),
+  node_cards: group(
+    {
+      lab_title: word('yamen_133'),
+      img_light: halo({ size: 560, hidden: true }),
+      grid_cards: several(DealtCard, {
+        count: 6,
+        name: 'node_card',
+        columns: 3,
+        gap: 20,
+        centerX: 0,
+        bottom: 84,
+      }),
+    },
+    board,
+  ),
+});
+
+const beforeClosing = 0.5;
+
+/** How a fight has ended: tea for who has lost, and for a streak one of six cards. */
+export class QVYaMenToast extends view('UI_YaMenToast', layout) {
+  private canClose = false;
+  private picked: DealtCard | undefined;
+  protected override taps = this.onTaps({ btn_cards: () => this.deal() });
+
+  protected override get closesOnGroundTap(): boolean {
+    return this.canClose;
+  }
+
+  override start(): void {
+    const { ui } = this;
+    const { isWin, oneBattle } = this.params;
+    this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.canClose && this.close();
+    const isStreak = isWin && !oneBattle && (GameData.YaMenProxy.record?.is_combo_reward ?? false);
+    this.canClose = !isStreak;
+    ui.node_lose.active = !isWin;
+    ui.node_win.active = isWin && !isStreak;
+    ui.node_streak.active = isStreak;
+    if (isStreak) this.showStreak();
+    else if (oneBattle) this.showAll();
+    else if (isWin) this.showVictory();
+  }
+
+  private showVictory(): void {
+    this.showGains(1, 0, 0, GameData.YaMenProxy.found);
+    this.ui.node_quick.active = false;
+  }
+
+  private showAll(): void {
+    const { ui } = this;
+    const { kill_num = 0, reward, map_item = {} } = GameData.YaMenProxy.report ?? {};
+    const items = Object.entries(map_item).filter(([id]) => Number(id) !== 0);
+    ui.lab_heroName.text = this.params.heroName ?? '';
+    ui.lab_kill.say(kill_num > 1 ? 'yamen_156' : 'yamen_95', { num: kill_num });
+    this.showGains(
+      kill_num,
+      reward?.book_exp ?? 0,
+      reward?.skill_exp ?? 0,
+      items.map(([id, amount]) => itemInfo(Number(id), amount)),
+    );
+  }
+
+  /** What so many victories bring, and what came on top. */
+  private showGains(victories: number, bookExp: number, skillExp: number, items: readonly ItemInfo[]): void {
+    const { ui } = this;
+    const { book_exp = 0, green_pill = 0 } = prizes.all[0] ?? {};
+    ui.lab_score.say('yamen_61', { num: pointsPerVictory * victories });
+    ui.lab_book.say('yamen_62', { num: book_exp * victories + bookExp });
+    ui.lab_skill.active = skillExp > 0;
+    ui.lab_skill.say('yamen_97', { num: skillExp });
+    ui.grid_items.show([itemInfo(pillItem, green_pill * victories), ...items]);
+    ui.grid_items.arrive();
+  }
+
+  private showStreak(): void {
+    const { ui } = this;
+    const { book_exp = 0, green_pill = 0 } = prizes.all[0] ?? {};
+    ui.lab_count.text = String(this.params.winCount || GameData.YaMenProxy.victories);
+    ui.lab_streakScore.say('yamen_61', { num: pointsPerVictory });
+    ui.lab_streakBook.say('yamen_62', { num: book_exp });
+    ui.lab_pill.say('common_5', [green_pill]);
+  }
+
+  private deal(): void {
+    const { ui } = this;
+    const known = prizes.all.slice(1, 6);
+    ui.node_streak.active = false;
+    ui.node_cards.active = true;
+    ui.grid_cards.arrive();
+    for (const card of ui.grid_cards.cells) {
+      card.hold(known[Math.floor(Math.random() * known.length)]!);
+      card.onTap = () => void this.pick(card);
+    }
+  }
+
+  private async pick(card: DealtCard): Promise<void> {
+    if (this.picked) {
+      if (this.canClose) this.close();
+      return;
+    }
+    this.picked = card;
+    const reward = await this.whileHere(GameData.YaMenProxy.turnCard());
+    if (!reward) {
+      this.close();
+      return;
+    }
+    const { ui } = this;
+    const { name, num } = faceOf(reward);
+    card.hold(reward);
+    ui.lab_title.opacity = 0;
+    ui.lab_title.say('yamen_65', { name, num });
+    run(ui.lab_title.scope, fade(ui.lab_title, 0.5, 255));
+    if (await this.whileHere(Promise.resolve(card.ui.node_flip.turn(true)))) this.reveal(card);
+  }
+
+  /** The others show what they would have brought. */
+  private reveal(card: DealtCard): void {
+    const { img_light, grid_cards, node_cards } = this.ui;
+    const { x, y } = node_cards.fromWorld(card.toWorld());
+    card.z = 1;
+    img_light.active = true;
+    img_light.setPosition(x, y);
+    run(card.scope, repeat(sequence(scale(card, 0.6, 1.14), scale(card, 0.6, 1.04))));
+    for (const other of grid_cards.cells) if (other !== card) other.ui.node_flip.turn(true);
+    time.after(
+      beforeClosing,
+      () => {
+        this.canClose = true;
+      },
+      this.scope,
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { GameData } from '../../core/services';
+import type { UserYamen } from '../../net/protocol/messages';
+import { group, label, picture } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import { line, number, rule, whenWas } from './grudges';
+import { FightType, lossPerHero } from './rules';
+
+const row = group(
+  {
+    node_num: number,
+    lab_name: label('heading', '', { ...line, top: 14 }),
+    lab_time: label('note', '', { right: 0, top: 18, align: 'end' }),
+    lab_text: label('body', '', { left: 68, top: 52, width: 384, lines: 2, align: 'start' }),
+    node_score: group(
+      {
+        img_stamp: picture('scene/grudges/stamp', whole),
+        lab_score: label('item', '', { centerX: 0, centerY: 0, maxWidth: 136, color: tones.bad }),
+      },
+      { right: 0, top: 64, width: 158, height: 52 },
+    ),
+    img_rule: rule,
+  },
+  { width: 624, height: 136 },
+);
+
+/** Who came to argue, and what it cost. */
+class VisitCell extends piece(row) {
+  show(visit: UserYamen['defense_list'][number], index: number): void {
+    const { ui } = this;
+    const { rid: id, name, hero_id, kill_count: num, is_kill_all, fight_type, time } = visit;
+    const [some, all] = fight_type === FightType.Arrest ? ['yamen_53', 'yamen_54'] : ['yamen_5', 'yamen_6'];
+    const hero = GameData.HeroProxy.getHeroTemplate(hero_id)?.name ?? '';
+    ui.lab_num.text = String(index + 1);
+    ui.lab_name.say('yamen_4', { name, id });
+    ui.lab_time.say(...whenWas(time));
+    ui.lab_text.say(is_kill_all ? all! : some!, { name: hero, num });
+    ui.lab_score.say('yamen_55', { num: num === 0 ? 0 : -num * lossPerHero(fight_type) });
+  }
+}
+
+const layout = group({ list_visit: list(VisitCell, { ...whole, empty: 'yamen_118' }) }, whole);
+
+/** Everybody who came; to look is to have read it. */
+export class VisitsPage extends piece(layout) {
+  override start(): void {
+    const { YaMenProxy } = GameData;
+    this.ui.list_visit.show(YaMenProxy.visits, (cell, visit, at) => cell.show(visit, at));
+    YaMenProxy.readVisits();
+  }
+}

@@ -1,0 +1,455 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import { storage } from '../../core/storage';
+import { time } from '../../engine/time';
+import type { GlobalYamenNotice, Messages, UserYamen } from '../../net/protocol/messages';
+import { pay } from '../../parts/cost';
+import type { HeroInfo } from '../heroes/HeroInfo';
+import { BonusKind, bonusRow, FightType, firstWins, healed, refusals, tokenFights } from './rules';
+import { arenaSettings, Fee, feeOf, hitShouts, prizes } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    YaMenProxy: YaMenProxy;
+  }
+}
+
+/** How things stand at the yamen. */
+export const YaMenStatus = {
+  NoData: -1,
+  Ready: 0,
+  Fighting: 1,
+  Resting: 2,
+  FreeUsed: 3,
+  DayDone: 4,
+  NoHero: 5,
+} as const;
+export type YaMenStatus = (typeof YaMenStatus)[keyof typeof YaMenStatus];
+
+/** Whom an arrest or a challenge is for. */
+export const HuntType = { Arrest: 0, Challenge: 1 } as const;
+export type HuntType = (typeof HuntType)[keyof typeof HuntType];
+
+export type Foe = UserYamen['foe_list'][number];
+type Prey = NonNullable<Messages['S2C_YAMEN_PREY_RET']['data']>;
+type Opponent = Pick<Messages['S2C_YAMEN_RET'], 'enemy_name' | 'enemy_hero_count' | 'enemy_scores'>;
+
+/** A fight as it went. */
+export interface Fight {
+  hits: readonly { atk: number; is_crit: boolean }[];
+  isOursFirst: boolean;
+  isWon: boolean;
+}
+
+const readKey = 'get_defense';
+const victoriesKey = 'win_count';
+const heroKey = 'heroId';
+const challengeKey = 'challenge';
+const challengeTimeKey = 'challengeTime';
+
+/** Green pills are shown as an item, though nobody carries them in a bag. */
+export const pillItem = 12;
+
+const words = {
+  [refusals.busy]: 'yamen_89',
+  [refusals.noHero]: 'yamen_2',
+  [refusals.nobodyThere]: 'yamen_106',
+};
+
+const findable = [Fee.Letter, Fee.Warrant];
+const oneOf = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
+
+/** The yamen, where heroes argue with those of other players. */
+export class YaMenProxy extends Service {
+  /** As the server last told it, with what has been bought since. */
+  record: UserYamen | undefined;
+  private opponent: Opponent = { enemy_name: '', enemy_hero_count: 0, enemy_scores: 0 };
+  private readonly noticesById = new Map<number, GlobalYamenNotice>();
+  /** Whether the last fight has left nobody standing. */
+  private hasBeatenAll = false;
+  /** The player has had enough of bonuses in this series. */
+  hidesOffers = false;
+  /** What the last victory has brought besides, and how it went when he took on all. */
+  found: readonly ItemInfo[] = [];
+  report: Messages['S2C_YAMEN_ONEKEY_FIGHT_RET'] | undefined;
+  private stopWaiting = () => {};
+
+  private readonly reload = () => {
+    void this.requestRecord();
+    GameData.HeroProxy.requestInfos();
+  };
+
+  protected override on = on({
+    S2C_YAMEN_RET: (reply) => this.take(reply),
+    S2C_YAMEN_ITEM_FIGHT_RET: (reply) => reply.code === 0 && this.take(reply),
+    S2C_YAMEN_REVENGE_READY_RET: (reply) => reply.code === 0 && this.take(reply),
+    S2C_YAMEN_HUNT_READY_RET: (reply) => reply.code === 0 && this.take(reply),
+    S2C_YAMEN_FIGHT_RET: ({ code, data }) => code === 0 && data && this.keep(data),
+    S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
+    S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),
+    NEW_DAY_COME: () => this.reset(),
+  });
+
+  override start(): void {
+    const { ItemProxy, ReminderProxy } = GameData;
+    const isCalled = () => this.status === YaMenStatus.Ready || this.status === YaMenStatus.Fighting;
+    ReminderProxy.registerCommand('Yamen', isCalled, ['S2C_YAMEN_RET', 'S2C_YAMEN_FIGHT_RET']);
+    const { id: token } = feeOf(Fee.Token);
+    const { id: letter } = feeOf(Fee.Letter);
+    ItemProxy.special.set(Number(token), { limit: () => 1, use: () => void this.requestTokenFight() });
+    ItemProxy.special.set(Number(letter), {
+      limit: () => 1,
+      use: (_, { foe_idx = -1, hero_id = 0 }) => void this.requestRevenge(foe_idx, hero_id),
+    });
+  }
+
+  // What the server tells
+
+  requestRecord(): Promise<unknown> {
+    return ask('C2S_YAMEN_REQ', {});
+  }
+
+  private reset(): void {
+    storage.ofRole.set(challengeKey, {});
+    void ask('C2S_YAMEN_REQ', {}, { isQuiet: true });
+    void ask('C2S_YAMEN_NOTICE_REQ', {}, { isQuiet: true });
+  }
+
+  private take({
+    data,
+    enemy_name,
+    enemy_hero_count,
+    enemy_scores,
+  }: Opponent & { data: UserYamen | null }): void {
+    this.opponent = { enemy_name, enemy_hero_count, enemy_scores };
+    if (data) this.keep(data);
+  }
+
+  private keep(record: UserYamen): void {
+    this.record = record;
+    if (record.fight_hero_id) storage.ofRole.set(heroKey, record.fight_hero_id);
+    const left = record.next_free_time - clock.now();
+    if (left <= 0) return;
+    this.stopWaiting();
+    this.stopWaiting = time.after(
+      left / 1000,
+      () => void ask('C2S_YAMEN_REQ', {}, { isQuiet: true }),
+      this.scope,
+    );
+  }
+
+  private hear(notices: readonly GlobalYamenNotice[]): void {
+    for (const notice of notices) this.noticesById.set(notice.id, notice);
+  }
+
+  // How things stand
+
+  get status(): YaMenStatus {
+    const { record } = this;
+    if (!record) return YaMenStatus.NoData;
+    const { fight_type, play_count, ready_hero_id, fight_hero_id, item_fight_count } = record;
+    const { freePlays } = arenaSettings();
+    const isFree = play_count < freePlays;
+    if (this.leftTime > 0 && fight_type === FightType.None && isFree) return YaMenStatus.Resting;
+    if (ready_hero_id && !fight_hero_id) return YaMenStatus.Ready;
+    if (fight_hero_id) return YaMenStatus.Fighting;
+    if (isFree) return YaMenStatus.NoHero;
+    return item_fight_count < this.tokenLimit ? YaMenStatus.FreeUsed : YaMenStatus.DayDone;
+  }
+
+  /** Milliseconds until somebody asks for leave again. */
+  get leftTime(): number {
+    return Math.max(0, (this.record?.next_free_time ?? 0) - clock.now());
+  }
+
+  get isFighting(): boolean {
+    return (this.record?.fight_hero_id ?? 0) !== 0;
+  }
+
+  /** The hero who asks for leave, fights, or has fought last. */
+  get heroId(): number {
+    const { fight_hero_id = 0, ready_hero_id = 0 } = this.record ?? {};
+    return fight_hero_id || ready_hero_id;
+  }
+
+  /** Whoever fought last gets what the fight has brought. */
+  get fighter(): HeroInfo | undefined {
+    const id = this.record?.fight_hero_id || storage.ofRole.get(heroKey, 0);
+    return GameData.HeroProxy.getHero(id);
+  }
+
+  get enemy() {
+    const { enemy_name, enemy_hero_count, enemy_scores } = this.opponent;
+    const beaten = Object.keys(this.record?.killed_hero ?? {}).length;
+    return {
+      name: enemy_name,
+      score: enemy_scores,
+      heroes: enemy_hero_count,
+      left: enemy_hero_count - beaten,
+    };
+  }
+
+  /** A bonus that has been bought, in whole percents. */
+  bonus(kind: BonusKind): number {
+    return Math.floor((this.record?.extra_attribute[kind] ?? 0) / 100);
+  }
+
+  get hasBonus(): boolean {
+    return Object.values(this.record?.extra_attribute ?? {}).some((value) => value > 0);
+  }
+
+  /** Victories in the current series, or in the one that has just ended. */
+  get victories(): number {
+    return this.record?.win_count || storage.ofRole.get(victoriesKey, 0);
+  }
+
+  /** How the last series ended: all beaten, some, or none. */
+  get outcome(): 1 | 2 | 3 {
+    if (this.victories === 0) return 3;
+    return this.hasBeatenAll ? 1 : 2;
+  }
+
+  /** The series has been told about. */
+  forgetSeries(): void {
+    storage.ofRole.set(victoriesKey, 0);
+    this.hasBeatenAll = false;
+    this.hidesOffers = false;
+  }
+
+  /** Those who may be sent: first who hasn't been today, the wisest before the others. */
+  get candidates(): HeroInfo[] {
+    const { heroLevel } = arenaSettings();
+    return sortBy(
+      GameData.HeroProxy.heroInfos.filter(({ heroLv }) => heroLv >= heroLevel),
+      ({ heroID }) => Number(this.hasBeenSent(heroID)),
+      descending((hero) => hero.getHeroAptitude()),
+    );
+  }
+
+  hasBeenSent(heroId: number): boolean {
+    return heroId in (this.record?.initiative_played ?? {});
+  }
+
+  private get tokenLimit(): number {
+    return tokenFights(this.candidates.length);
+  }
+
+  get tokensLeft(): number {
+    return this.tokenLimit - (this.record?.item_fight_count ?? 0);
+  }
+
+  /** The newest first. */
+  get notices(): GlobalYamenNotice[] {
+    return sortBy(
+      this.noticesById.values(),
+      descending(({ time }) => time),
+    );
+  }
+
+  // Visitors
+
+  get visits(): UserYamen['defense_list'] {
+    return sortBy(
+      this.record?.defense_list ?? [],
+      descending(({ time }) => time),
+    );
+  }
+
+  get unreadVisits(): number {
+    const read = new Set(storage.ofRole.get<number[]>(readKey, []));
+    return this.visits.filter(({ time }) => !read.has(time)).length;
+  }
+
+  readVisits(): void {
+    storage.ofRole.set(
+      readKey,
+      this.visits.map(({ time }) => time),
+    );
+  }
+
+  get foes(): Foe[] {
+    return sortBy(
+      this.record?.foe_list ?? [],
+      descending(({ time }) => time),
+    );
+  }
+
+  /** The one from the notices who was challenged today. */
+  get lastChallenge(): GlobalYamenNotice | undefined {
+    const notice = storage.ofRole.get<Partial<GlobalYamenNotice>>(challengeKey, {});
+    const isOfToday = notice.time && clock.deltaDay(0, notice.time) === 0;
+    return notice.attack_name && isOfToday ? (notice as GlobalYamenNotice) : undefined;
+  }
+
+  // Words
+
+  shoutOf(heroId: number): string {
+    return oneOf(GameData.HeroProxy.getHeroTemplate(heroId)?.shouts.slice(1, 5) ?? []) ?? '';
+  }
+
+  /** What somebody says who has been hit. */
+  get hitShout(): string {
+    return oneOf(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
+  }
+
+  // Fights
+
+  /** Lets the one go who asks for leave. */
+  async letGo(): Promise<boolean> {
+    if (!(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { words, reload: this.reload }))) return false;
+    await this.requestRecord();
+    return this.isFighting;
+  }
+
+  /** Argues with one of those who wait. It gives nothing when the fight was refused or nobody knows how it went. */
+  async fight(index: number): Promise<Fight | undefined> {
+    const before = findable.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
+    const reply = await ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: index }, { reload: this.reload });
+    const hits = reply?.fight_list?.list ?? [];
+    if (!reply || hits.length === 0) return undefined;
+    const isOursFirst = reply.fight_list?.begin === 1;
+    const isWon = firstWins(hits.length) === isOursFirst;
+    this.hasBeatenAll = reply.is_finish;
+    if (isWon) this.credit(prizes.all[0]);
+    storage.ofRole.set(victoriesKey, this.victories || Number(isWon));
+    this.found = findable.flatMap((fee, at) => {
+      const { id } = feeOf(fee);
+      const amount = GameData.ItemProxy.getItemCount(id) - before[at]!;
+      return amount > 0 ? itemInfo(id, amount) : [];
+    });
+    return { hits, isOursFirst, isWon };
+  }
+
+  /** Lets him take on all who are left, one after the other. */
+  async fightAll(): Promise<YaMenProxy['report']> {
+    const reply = await ask('C2S_YAMEN_ONEKEY_FIGHT_REQ', {}, { reload: this.reload });
+    if (!reply) return undefined;
+    const { kill_num, reward, is_finish } = reply;
+    this.report = reply;
+    const { book_exp = 0 } = prizes.all[0] ?? {};
+    this.hasBeatenAll = is_finish;
+    this.credit({
+      book_exp: book_exp * kill_num + (reward?.book_exp ?? 0),
+      skill_exp: reward?.skill_exp ?? 0,
+    });
+    storage.ofRole.set(victoriesKey, this.victories + kill_num);
+    await this.requestRecord();
+    return reply;
+  }
+
+  /** Turns one of the cards that a streak has brought. */
+  async turnCard(): Promise<Messages['S2C_YAMEN_WIN_COMBO_RET']['reward'] | undefined> {
+    const reply = await ask('C2S_YAMEN_WIN_COMBO_REQ', {}, { reload: this.reload });
+    if (!reply?.reward) return undefined;
+    this.credit(reply.reward);
+    if (this.record) this.record.is_combo_reward = false;
+    return reply.reward;
+  }
+
+  private credit({ book_exp = 0, skill_exp = 0 }: { book_exp?: number; skill_exp?: number } = {}): void {
+    const { fighter } = this;
+    if (!fighter) {
+      GameData.HeroProxy.requestInfos();
+      return;
+    }
+    fighter.bookExp += book_exp;
+    fighter.skillExp += skill_exp;
+    hub.send('HeroAttributeChange', fighter.heroID);
+  }
+
+  /** Buys a bonus of this grade. Who is in perfect health is asked first whether he wants more of it. */
+  async buyBonus(grade: number): Promise<boolean> {
+    const offer = this.record?.map_rand_attribute[grade];
+    if (!this.record || !offer) return false;
+    const { hero_hp, hero_base_hp } = this.record;
+    const isHealthy = Math.round((100 * hero_hp) / hero_base_hp) >= 100;
+    if (offer.type === BonusKind.Health && isHealthy && !(await ports.alert('yamen_94', { cancel: true })))
+      return false;
+    const reply = await ask('C2S_YAMEN_EXTRA_ATTR_REQ', { lv_type: grade }, { reload: this.reload });
+    if (!reply) return false;
+    this.strengthen(reply.extra_attr, grade);
+    return true;
+  }
+
+  /** The record that comes next holds the new health already. */
+  private strengthen(bought: Record<number, number>, grade: number): void {
+    const { record } = this;
+    const offer = record?.map_rand_attribute[grade];
+    if (!record || !offer || offer.is_got) return;
+    const gained = (bought[BonusKind.Health] ?? 0) - (record.extra_attribute[BonusKind.Health] ?? 0);
+    record.hero_hp = Math.min(record.hero_base_hp, record.hero_hp + healed(record.hero_base_hp, gained));
+    record.extra_attribute = bought;
+    record.green_pill -= this.priceOf(grade).pills;
+    offer.is_got = true;
+  }
+
+  /** What a bonus of this grade costs now: pills, or something else. */
+  priceOf(grade: number): { pills: number; cost: ItemInfo } {
+    const {
+      green_pill = 0,
+      item_id = 0,
+      number = 0,
+    } = bonusRow(Object.keys(this.record?.killed_hero ?? {}).length, grade) ?? {};
+    return {
+      pills: green_pill,
+      cost: green_pill ? itemInfo(pillItem, green_pill) : itemInfo(item_id, number),
+    };
+  }
+
+  // Fights of the player's own wish
+
+  /** One more fight, for a token. */
+  async useYamenToken(): Promise<void> {
+    const fee = feeOf(Fee.Token);
+    if (this.isFighting || !(await pay(fee, 'yamen_11'))) return;
+    void GameData.ItemProxy.requestUseItem(Number(fee.id), fee.amount);
+  }
+
+  private requestTokenFight(): Promise<unknown> {
+    return ask('C2S_YAMEN_ITEM_FIGHT_REQ', {}, { words, reload: this.reload });
+  }
+
+  /** Sends a hero to a foe. He is looked up again when the player has agreed, for others may have come. */
+  async startRevengeHero({ rid, time: at }: Foe, heroId: number): Promise<boolean> {
+    if (this.isFighting || !(await pay(feeOf(Fee.Letter), 'yamen_3'))) return false;
+    const index = this.record?.foe_list.findIndex((foe) => foe.rid === rid && foe.time === at) ?? -1;
+    return index >= 0 && this.requestRevenge(index, heroId);
+  }
+
+  private async requestRevenge(foe_idx: number, hero_id: number): Promise<boolean> {
+    const request = { foe_idx, hero_id };
+    return !!(await ask('C2S_YAMEN_REVENGE_READY_REQ', request, { words, reload: this.reload }));
+  }
+
+  /** Sends a hero to anybody, with a warrant or because of a notice. */
+  async sendArrestHero(prey_rid: number, hero_id: number, hunt_type: HuntType): Promise<boolean> {
+    const fee = feeOf(hunt_type === HuntType.Arrest ? Fee.Warrant : Fee.Letter);
+    if (this.isFighting || !(await pay(fee, 'yamen_45'))) return false;
+    const request = { prey_rid, hero_id, hunt_type };
+    return !!(await ask('C2S_YAMEN_HUNT_READY_REQ', request, { words, reload: this.reload }));
+  }
+
+  /** The one who was challenged last can be challenged again today. */
+  rememberChallenge(notice: GlobalYamenNotice): void {
+    storage.ofRole.set(challengeKey, notice);
+    storage.ofRole.set(challengeTimeKey, clock.now());
+  }
+
+  /** Looks for somebody by the number that the player has typed. */
+  async findPrey(typed: string): Promise<Prey | undefined> {
+    const rid = Number.parseInt(typed, 10);
+    if (Number.isNaN(rid)) ports.toast('yamen_34');
+    else if (rid === GameData.UserProxy.userInfo.roleID) ports.toast('yamen_80');
+    else {
+      const reply = await ask('C2S_YAMEN_PREY_REQ', { prey_rid: rid });
+      if (reply?.data?.name) return reply.data;
+      if (reply) ports.toast('yamen_39');
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,48 @@
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { int, table, text } from '../../core/table';
+
+/** What a way to fight beyond the free ones costs. */
+export const Fee = { Letter: 1, Warrant: 2, Token: 3 } as const;
+export type Fee = (typeof Fee)[keyof typeof Fee];
+
+const fees = table('cfg_yamen_cost', { type: int, id: int, number: int });
+export function feeOf(kind: Fee): ItemInfo {
+  const { id = 0, number = 0 } = fees.get(kind) ?? {};
+  return itemInfo(id, number);
+}
+
+/** Bonuses by price tier and grade. What they give lies between the two ends, in ten thousandths. */
+export const bonuses = table('cfg_yamen_attribute', {
+  type: int,
+  lv_type: int,
+  green_pill: int,
+  item_id: int,
+  number: int,
+  att_min: int,
+  att_max: int,
+  skill_min: int,
+  skill_max: int,
+  hp_min: int,
+  hp_max: int,
+});
+
+/** The first is the gain of every victory, the others lie under the cards. */
+export const prizes = table('cfg_yamen_reward', {
+  reward_id: int,
+  type: int,
+  skill_exp: int,
+  book_exp: int,
+  green_pill: int,
+  id: int,
+  number: int,
+  weight: int,
+});
+export type Prize = (typeof prizes.all)[number];
+
+export const hitShouts = table('cfg_yamen_hit_shout', { id: int, hit_shout: text });
+
+export const arenaSettings = () => {
+  const { data5, data7, data8 } = moduleSettings(ModuleID.YaMen);
+  return { heroes: data5, freePlays: data7, heroLevel: data8 };
+};
