@@ -87,10 +87,11 @@ function prepare(player: Player): void {
   yamen.series = matched(player);
 }
 
-/** A hero whose turn it is, with an enemy for him. */
+/** A hero whose turn it is, with an enemy for him. While nobody has come far, anybody may ask. */
 function matched(player: Player): Series | undefined {
   const { world, person, state } = player;
-  const heroes = eligible(person);
+  const grown = eligible(person);
+  const heroes = grown.length > 0 ? grown : person.heroes.map(({ id }) => id);
   const { turns } = state.yamen;
   if (heroes.every((id) => turns.has(id))) turns.clear();
   const waiting = heroes.filter((id) => !turns.has(id));

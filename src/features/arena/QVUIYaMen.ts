@@ -48,7 +48,10 @@ const layout = fullScreen(
             btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862 }),
             btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798 }),
             node_visit: sign('yamen_122', { centerX: -238, top: 1082 }),
-            txt_newRead: badge([], undefined, { look: 'number', centerX: -172, top: 1066 }),
+            node_read: group(
+              { txt_newRead: badge([], undefined, { look: 'number' }) },
+              { centerX: -186, top: 1076, width: 24, height: 10 },
+            ),
             node_rank: sign('yamen_123', { centerX: 238, top: 1082 }),
             lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 238, top: 1124, width: 224 }),
             node_talk: bubble(

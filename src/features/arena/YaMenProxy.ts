@@ -92,7 +92,11 @@ export class YaMenProxy extends Service {
     S2C_YAMEN_FIGHT_RET: ({ code, data }) => code === 0 && data && this.keep(data),
     S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
     S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),
-    NEW_DAY_COME: () => this.reset(),
+    EnterGameForHasRole: () => this.requestInfos(),
+    NEW_DAY_COME: () => {
+      storage.ofRole.set(challengeKey, {});
+      this.requestInfos();
+    },
   });
 
   override start(): void {
@@ -114,8 +118,7 @@ export class YaMenProxy extends Service {
     return ask('C2S_YAMEN_REQ', {});
   }
 
-  private reset(): void {
-    storage.ofRole.set(challengeKey, {});
+  requestInfos(): void {
     void ask('C2S_YAMEN_REQ', {}, { isQuiet: true });
     void ask('C2S_YAMEN_NOTICE_REQ', {}, { isQuiet: true });
   }
