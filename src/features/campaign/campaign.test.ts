@@ -274,6 +274,15 @@ it('fights quickly only when the player agrees', async () => {
   expect(client).toEqual(server);
 });
 
+it('sends nobody when not even one fight can be won', async () => {
+  await enter(10, 1);
+  GameData.ChapterProxy.quickRequestChapterPlay();
+  await world.step(0.5);
+  await world.tap((screens.get('UI_ChapterQuick') as QVChapterQuick).ui.btn_ok);
+  await until('UI_BOTTOMTIP');
+  expect([GameData.UserProxy.userInfo.soldier, sent]).toEqual([1, []]);
+});
+
 it("fights the lesson's battle without the server: lost first, then won over the fallen", async () => {
   await enter();
   const { lesson } = GameData.ChapterProxy;
