@@ -86,6 +86,11 @@ export class QVChapterBoss extends view('UI_ChapterBoss', layout) {
     run(ui.btn_start.scope, beckon(ui.btn_start));
   }
 
+  protected override onOpened(): void {
+    void screens.preload('UI_ChapterProcess');
+    void screens.preload('UI_ChapterPass');
+  }
+
   override refresh(): void {
     this.nextHero();
   }

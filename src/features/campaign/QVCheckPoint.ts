@@ -116,6 +116,11 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     battleGrid.events.over = () => time.after(1, () => void this.finish(), this.round);
   }
 
+  /** What comes after the fight needn't be waited for. */
+  protected override onOpened(): void {
+    void screens.preload('UI_ChapterVictory');
+  }
+
   /** Both armies stand and look at each other. */
   override refresh(): void {
     const { ui } = this;
