@@ -9,7 +9,7 @@ import { chapterMap } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import type { Item, UserChapter } from '../../net/protocol/messages';
+import type { Messages, UserChapter } from '../../net/protocol/messages';
 import {
   bossStep,
   checkpointAt,
@@ -243,7 +243,7 @@ export class ChapterProxy extends Service {
     return this.hasPass(data4, data5);
   }
 
-  private get ourSide(): Side {
+  get ourSide(): Side {
     const { soldier: soldiers, force } = GameData.UserProxy.userInfo;
     return { soldiers, force };
   }
@@ -273,15 +273,7 @@ export class ChapterProxy extends Service {
     this.roster.take(data.played, data.hero_use_item);
   }
 
-  private finish({
-    code,
-    data,
-    extra_reward,
-  }: {
-    code: number;
-    data: UserChapter | null;
-    extra_reward: Item[];
-  }) {
+  private finish({ code, data, extra_reward }: Messages['S2C_CHAPTER_PLAY_RET']): void {
     if (code !== 0) return;
     this.take(data);
     this.rewards = extra_reward.map(({ item_id, item_num }) => itemInfo(item_id, item_num));

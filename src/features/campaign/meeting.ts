@@ -31,11 +31,10 @@ export function meet(lessonFight: number | undefined): Meeting {
       full: { ours: lesson.ours, foes: lessonFoes },
     };
   }
-  const { ChapterProxy, UserProxy } = GameData;
-  const { soldier, force } = UserProxy.userInfo;
+  const { ChapterProxy } = GameData;
   const all = ChapterProxy.getCurChapterSoldier();
   return {
-    ours: { soldiers: soldier, force },
+    ours: ChapterProxy.ourSide,
     foes: { soldiers: ChapterProxy.theRestOfSoldier, force: ChapterProxy.getCurSection()?.force ?? 0 },
     full: { ours: all, foes: all },
   };
