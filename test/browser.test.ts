@@ -1,14 +1,14 @@
-import { existsSync } from 'node:fs';
 import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
-import { delimiter, extname, join } from 'node:path';
+import { join } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
-import { type Browser, chromium, type Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openWorld, serve } from '../server/play';
+import { launchBrowser, typeOf } from './chromium';
 
 /** What a careful host allows a page. */
 const policy = [
@@ -17,22 +17,6 @@ const policy = [
   "media-src 'self' data:",
   "connect-src 'self' ws: wss:",
 ].join('; ');
-const types: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript',
-  '.css': 'text/css',
-  '.json': 'application/json',
-  '.woff2': 'font/woff2',
-};
-
-const programs = ['chromium', 'chromium-browser', 'google-chrome'];
-const executablePath =
-  process.env.CHROMIUM ??
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => programs.map((name) => join(folder, name)))
-    .find(existsSync);
-
 let folder: string;
 let browser: Browser;
 let page: Page;
@@ -42,7 +26,7 @@ const faults: string[] = [];
 const pages: RequestListener = async (request, response) => {
   const { pathname } = new URL(request.url ?? '/', 'http://page');
   const file = pathname === '/' ? '/index.html' : pathname;
-  response.setHeader('Content-Type', types[extname(file)] ?? 'text/plain');
+  response.setHeader('Content-Type', typeOf(file));
   response.setHeader('Content-Security-Policy', policy);
   try {
     let content: Buffer | string = await readFile(join(folder, file));
@@ -97,7 +81,7 @@ beforeAll(async () => {
   });
   serve(http, pages, world);
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
-  browser = await chromium.launch({ ...(executablePath && { executablePath }) });
+  browser = await launchBrowser();
   page = await browser.newPage({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
   await page.addInitScript(() => {
     let asked = 0;

@@ -15,14 +15,18 @@ export function report(error: unknown, where: string): void {
 
 const failing = new WeakMap<object, string>();
 
-/** Runs a step that belongs to every frame. If it fails in the same way each time, that is told once. */
+/** An error in a step of every frame. If it fails in the same way each time, that is told once. */
+export function reportFrame(owner: object, where: string, error: unknown): void {
+  const fault = `${where} ${error}`;
+  if (failing.get(owner) !== fault) report(error, where);
+  failing.set(owner, fault);
+}
+
 export function guardedFrame(owner: object, where: string, step: () => void): void {
   try {
     step();
   } catch (error) {
-    const fault = `${where} ${error}`;
-    if (failing.get(owner) !== fault) report(error, where);
-    failing.set(owner, fault);
+    reportFrame(owner, where, error);
   }
 }
 

@@ -4,7 +4,7 @@ import type { Point } from './geometry';
 import { isMoving, stepMotions } from './motion';
 import { live, Node } from './node';
 import { redraw, takeRedraw } from './redraw';
-import { guarded, guardedFrame } from './report';
+import { guarded, guardedFrame, reportFrame } from './report';
 import type { Scope } from './scope';
 import { time } from './time';
 import { beginTouch, nodeAt, type Touch, type TouchPhase } from './touch';
@@ -108,11 +108,11 @@ class Stage {
     this.isBusy = false;
     for (const node of live.updating) {
       if (!node.update) continue;
-      let hasMore: unknown;
-      guardedFrame(node, 'update', () => {
-        hasMore = node.update?.(dt);
-      });
-      if (hasMore !== false && !this.isBusy) this.isBusy = node.isSeen;
+      try {
+        if (node.update(dt) !== false && !this.isBusy) this.isBusy = node.isSeen;
+      } catch (error) {
+        reportFrame(node, 'update', error);
+      }
     }
     stepMotions(dt);
     for (const node of live.updating) {
