@@ -2,6 +2,7 @@ import { defineConfig } from 'vitest/config';
 import type { Vite } from 'vitest/node';
 import { dataPlugin } from './scripts/dataPlugin.ts';
 import { fontsPlugin } from './scripts/fontsPlugin.ts';
+import { preloadPlugin } from './scripts/preloadPlugin.ts';
 
 /** Tests keep what was translated, but what a glob finds isn't seen in the file that asks for it. */
 const globsAreAskedAnew: Vite.Plugin = {
@@ -14,7 +15,7 @@ const globsAreAskedAnew: Vite.Plugin = {
 };
 
 export default defineConfig({
-  plugins: [dataPlugin(), fontsPlugin(), globsAreAskedAnew],
+  plugins: [dataPlugin(), fontsPlugin(), preloadPlugin(), globsAreAskedAnew],
   base: './',
   build: { target: 'es2022' },
   test: {

@@ -3,6 +3,17 @@ import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
 import { redraw } from './redraw';
 
+/** Nothing differs but what is painted, as in the frames of a soldier. */
+const isNextFrame = (before: LoadedPicture, next: LoadedPicture): boolean =>
+  before.texture.source === next.texture.source &&
+  before.width === next.width &&
+  before.height === next.height &&
+  before.bleed === next.bleed &&
+  !before.slice &&
+  !next.slice &&
+  before.path.startsWith('image/') &&
+  next.path.startsWith('image/');
+
 /** A picture by its path. It may be set at any time; the path set last wins, however long it loads. */
 export class Picture extends Node {
   /** Draws at this size whatever the picture's own is. Without it, the node takes the picture's size. */
@@ -63,6 +74,12 @@ export class Picture extends Node {
 
   private show(picture: LoadedPicture | undefined): void {
     if (!this.isValid) return;
+    if (picture && this.sprite && this.shown && isNextFrame(this.shown, picture)) {
+      this.shown = picture;
+      this.sprite.texture = picture.texture;
+      redraw();
+      return;
+    }
     const isOnSamePage = picture?.texture.source === this.shown?.texture.source;
     this.shown = picture;
     redraw();

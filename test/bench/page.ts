@@ -31,13 +31,13 @@ async function time(step: Step): Promise<number> {
   return middle(times);
 }
 
-/** How much more our step costs than the other one. They take turns, so that both meet the same noise. */
+/** How much more our step costs than the other one: the best turn of each, for noise only adds. */
 async function compare(ours: Step, theirs: Step): Promise<number> {
-  const ratios: number[] = [];
-  await time(theirs);
-  await time(ours);
-  for (let turn = 0; turn < turns; turn++) ratios.push((await time(ours)) / (await time(theirs)));
-  return middle(ratios);
+  const best = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  for (let turn = 0; turn < turns; turn++) {
+    for (const [side, step] of [ours, theirs].entries()) best[side] = Math.min(best[side]!, await time(step));
+  }
+  return best[0]! / best[1]!;
 }
 
 const renderer = new WebGLRenderer();
@@ -55,6 +55,7 @@ const placeOf = (at: number, round: number) => (at * 7 + round) % 700;
 function bareSprites(count: number, texture: Texture, each: (sprite: Sprite, round: number) => void): Step {
   const scene = new Container();
   const sprites = Array.from({ length: count }, () => scene.addChild(new Sprite(texture)));
+  for (const sprite of sprites) sprite.setSize(4, 4);
   return (round) => {
     for (const [at, sprite] of sprites.entries()) {
       each(sprite, round);
@@ -78,7 +79,8 @@ async function movingNodes(): Promise<Result> {
 }
 
 async function soldiers(): Promise<Result> {
-  const count = 120;
+  // Ten small armies: one alone is drawn faster than a clock can tell.
+  const count = 1200;
   pictures.use(pictureOf);
   const paths = [0, 1, 2, 3].map((frame) => `image/vamdo/chapterani/3/attack/${frame}`);
   await pictures.loadAll(paths);
@@ -87,16 +89,16 @@ async function soldiers(): Promise<Result> {
     sprite.texture = textures[round % 4]!;
   });
   const army = Array.from({ length: count }, () =>
-    stage.root.add(new Animation({ attack: { paths, speed: 60 } })),
+    stage.root.add(new Animation({ attack: { paths, speed: 60 } })).setSize(4, 4),
   );
   for (const soldier of army) soldier.play('attack');
   const ours: Step = (round) => {
-    for (const [at, soldier] of army.entries()) soldier.setPosition(placeOf(at, round), at);
+    for (const [at, soldier] of army.entries()) soldier.setPosition(placeOf(at, round), at % 1200);
     stage.step(1 / 60);
   };
   const ratio = await compare(ours, bare);
   clear();
-  return ['a frame of 120 soldiers who strike, against bare sprites', ratio, 'at most 1.5'];
+  return ['a frame of 1,200 soldiers who strike, against bare sprites', ratio, 'at most 1.5'];
 }
 
 async function newTexts(): Promise<Result> {

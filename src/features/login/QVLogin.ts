@@ -61,8 +61,6 @@ const layout = floating('QVLogin', {
 });
 
 const entering = 'entering the game';
-/** Seconds that the game itself may take to come on a slow line. */
-const patience = 60;
 
 /** The gate of the palace: who comes, and to which court. */
 export class QVLogin extends view('UI_LOGIN', layout) {
@@ -144,7 +142,6 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     StatisticProxy.track('3006', 'start_game');
     if (LoginProxy.account) {
       this.isEntering = true;
-      waits.add(entering, { seconds: patience });
       await this.whileHere(AppProxy.awaitGame());
       waits.add(entering);
       await LoginProxy.enter();

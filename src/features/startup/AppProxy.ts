@@ -4,6 +4,7 @@ import { addTables, bringWords, source } from '../../core/pieces';
 import { ports } from '../../core/ports';
 import { GameData, provide, Service, wakeServices } from '../../core/services';
 import { GameConfig, trustedGate } from '../../core/settings';
+import { waits } from '../../core/waits';
 import { stage } from '../../engine/stage';
 import { gate } from '../../net/gate';
 import { screens } from '../../ui/screens';
@@ -21,11 +22,15 @@ const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(
 /** Seconds that an app has to answer while the player waits for the start. */
 const patience = 3;
 
+const gameWait = 'the game itself';
+/** It may take so many seconds on a slow line. */
+const gamePatience = 60;
+
 async function bringGame(): Promise<void> {
   if (!source.game) return;
-  const [features, tables] = await Promise.all([
-    source.game(),
+  const [tables, features] = await Promise.all([
     source.load('moreTables'),
+    source.game(),
     bringWords(language.folder),
   ]);
   addTables(tables);
@@ -61,7 +66,14 @@ export class AppProxy extends Service {
 
   /** Whoever enters needs the game. */
   awaitGame(): Promise<void> {
-    return insist(() => this.bringGame());
+    return insist(async () => {
+      waits.add(gameWait, { seconds: gamePatience });
+      try {
+        await this.bringGame();
+      } finally {
+        waits.remove(gameWait);
+      }
+    });
   }
 
   /** Takes the gate that the app names, or that of the player's part of the world. */

@@ -134,6 +134,23 @@ it('lets the player try again when the gate or a part of the game is out of reac
   expect(call).toHaveBeenCalledTimes(2);
 });
 
+it('asks again for the game itself, which comes beside the login', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  class Late extends view('UI_RULE', floating('Late', {})) {}
+  const game = vi.fn(async () => [{ Late }]).mockRejectedValueOnce(new Error('no line'));
+  const { game: before } = source;
+  Object.assign(source, { game, load: async () => ({}) });
+  const isHere = GameData.AppProxy.awaitGame();
+  await until(() => world.texts.includes('The server cannot be reached.'));
+  await world.step(0.5);
+  await world.tap((screens.get('UI_Alert') as Alert).ui.btn_confirm);
+  await isHere;
+  source.game = before;
+  expect(game).toHaveBeenCalledTimes(2);
+  ports.open('UI_RULE', { id: 0 });
+  await until(() => screens.get('UI_RULE') instanceof Late);
+});
+
 it.each([
   ['https://play.example/new', true],
   ['market://details?id=new', true],
