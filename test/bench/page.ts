@@ -6,11 +6,17 @@ import { Node } from '../../src/engine/node';
 import { Fill } from '../../src/engine/picture';
 import { pictures } from '../../src/engine/pictures';
 import { designHeight, designWidth, stage } from '../../src/engine/stage';
-import { Animation } from '../../src/widgets/animation';
 import { List } from '../../src/widgets/list';
+import { benchShower } from './shower';
+import { benchSoldiers } from './soldiers';
 
 type Result = [name: string, value: number, goal: string];
 type Step = (round: number) => void;
+/** Gives how much more our own frame costs than the bare one. */
+export type Bench = (
+  draw: (scene: Container) => void,
+  compare: (ours: Step, theirs: Step) => Promise<number>,
+) => Promise<number>;
 
 const rounds = 30;
 const turns = 7;
@@ -43,7 +49,9 @@ async function compare(ours: Step, theirs: Step): Promise<number> {
 const renderer = new WebGLRenderer();
 await renderer.init({ width: designWidth, height: designHeight, skipExtensionImports: true });
 document.body.append(renderer.canvas);
-stage.use({ draw: (root) => renderer.render(root), resize: () => {} });
+const draw = (scene: Container) => renderer.render(scene);
+stage.use({ draw, resize: () => {} });
+pictures.use(pictureOf);
 
 const clear = () => {
   stage.root.destroyChildren();
@@ -51,23 +59,15 @@ const clear = () => {
 };
 const placeOf = (at: number, round: number) => (at * 7 + round) % 700;
 
-/** As many sprites without a stage of ours, moved and drawn the same way. */
-function bareSprites(count: number, texture: Texture, each: (sprite: Sprite, round: number) => void): Step {
-  const scene = new Container();
-  const sprites = Array.from({ length: count }, () => scene.addChild(new Sprite(texture)));
-  for (const sprite of sprites) sprite.setSize(4, 4);
-  return (round) => {
-    for (const [at, sprite] of sprites.entries()) {
-      each(sprite, round);
-      sprite.position.set(placeOf(at, round), at % 1200);
-    }
-    renderer.render(scene);
-  };
-}
-
 async function movingNodes(): Promise<Result> {
   const count = 2000;
-  const bare = bareSprites(count, Texture.WHITE, () => {});
+  const scene = new Container();
+  const sprites = Array.from({ length: count }, () => scene.addChild(new Sprite(Texture.WHITE)));
+  for (const sprite of sprites) sprite.setSize(4, 4);
+  const bare: Step = (round) => {
+    for (const [at, sprite] of sprites.entries()) sprite.position.set(placeOf(at, round), at % 1200);
+    draw(scene);
+  };
   const nodes = Array.from({ length: count }, () => stage.root.add(new Fill(0xffffff)).setSize(4, 4));
   const ours: Step = (round) => {
     for (const [at, node] of nodes.entries()) node.setPosition(placeOf(at, round), at % 1200);
@@ -76,29 +76,6 @@ async function movingNodes(): Promise<Result> {
   const ratio = await compare(ours, bare);
   clear();
   return ['a frame of 2,000 moving nodes, against bare sprites', ratio, 'at most 1.5'];
-}
-
-async function soldiers(): Promise<Result> {
-  // Ten small armies: one alone is drawn faster than a clock can tell.
-  const count = 1200;
-  pictures.use(pictureOf);
-  const paths = [0, 1, 2, 3].map((frame) => `image/vamdo/chapterani/3/attack/${frame}`);
-  await pictures.loadAll(paths);
-  const textures = paths.map((path) => pictures.get(path)!.texture);
-  const bare = bareSprites(count, textures[0]!, (sprite, round) => {
-    sprite.texture = textures[round % 4]!;
-  });
-  const army = Array.from({ length: count }, () =>
-    stage.root.add(new Animation({ attack: { paths, speed: 60 } })).setSize(4, 4),
-  );
-  for (const soldier of army) soldier.play('attack');
-  const ours: Step = (round) => {
-    for (const [at, soldier] of army.entries()) soldier.setPosition(placeOf(at, round), at % 1200);
-    stage.step(1 / 60);
-  };
-  const ratio = await compare(ours, bare);
-  clear();
-  return ['a frame of 1,200 soldiers who strike, against bare sprites', ratio, 'at most 1.5'];
 }
 
 async function newTexts(): Promise<Result> {
@@ -118,7 +95,7 @@ async function newTexts(): Promise<Result> {
     },
     (round) => {
       for (const [at, text] of texts.entries()) text.text = words(at, round);
-      renderer.render(scene);
+      draw(scene);
     },
   );
   clear();
@@ -156,5 +133,16 @@ async function scrolling(): Promise<Result> {
 }
 
 export async function measure(): Promise<Result[]> {
-  return [await movingNodes(), await soldiers(), await newTexts(), await scrolling()];
+  const against = async (name: string, bench: Bench): Promise<Result> => {
+    const ratio = await bench(draw, compare);
+    clear();
+    return [name, ratio, 'at most 1.5'];
+  };
+  return [
+    await movingNodes(),
+    await against('a frame of a battle of 120 soldiers, against bare sprites', benchSoldiers),
+    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower),
+    await newTexts(),
+    await scrolling(),
+  ];
 }

@@ -1,12 +1,11 @@
 import { Container, Sprite } from 'pixi.js';
-import { pictureOf } from '../../src/art';
 import { pictures } from '../../src/engine/pictures';
 import { stage } from '../../src/engine/stage';
 import { BattleField } from '../../src/features/campaign/BattleField';
 import { Battle } from '../../src/features/campaign/field/battle';
 import { musterFoes, musterOurs } from '../../src/features/campaign/field/formation';
 import { looksOf, onScreen } from '../../src/features/campaign/Soldier';
-import type { CanvasScreen } from '../canvasScreen';
+import type { Bench } from './page';
 
 const frame = 1 / 60;
 const army = 5_950_000;
@@ -21,36 +20,25 @@ function clash(): Battle {
 }
 
 /** A frame of the largest battle, against the same battle with bare sprites. */
-export async function benchSoldiers(
-  screen: CanvasScreen,
-  time: (step: (round: number) => void) => number,
-): Promise<number> {
-  pictures.use(pictureOf);
+export const benchSoldiers: Bench = async (draw, compare) => {
   const paths = [skin, 10].flatMap((each) => Object.values(looksOf(each)).flatMap((look) => look.paths));
   await pictures.loadAll(paths);
-  const best = (step: (round: number) => void) => Math.min(...Array.from({ length: 8 }, () => time(step)));
-
   const bare = new Container();
   const battle = clash();
   const textures = paths.slice(0, 4).map((path) => pictures.get(path)!.texture);
-  const sprites = battle.fighters.map(() =>
-    bare.addChild(new Container()).addChild(new Sprite(textures[0]!)),
-  );
-  const alone = best((round) => {
-    battle.step(frame);
-    for (const [at, sprite] of sprites.entries()) {
-      const { x, y } = onScreen(battle.fighters[at]!);
-      sprite.texture = textures[Math.floor(round / 15) % 4]!;
-      sprite.parent!.position.set(360 + x, 640 - y);
-    }
-    screen.draw(bare);
-  });
-  bare.destroy({ children: true });
-
+  const sprites = battle.fighters.map(() => bare.addChild(new Sprite(textures[0]!)));
   const field = stage.root.add(new BattleField()).setPosition(360, 640);
   field.show(clash());
-  const ours = best(() => stage.step(frame));
-  stage.root.destroyChildren();
-  stage.step(0);
-  return ours / alone;
-}
+  return compare(
+    () => stage.step(frame),
+    (round) => {
+      battle.step(frame);
+      for (const [at, sprite] of sprites.entries()) {
+        const { x, y } = onScreen(battle.fighters[at]!);
+        sprite.texture = textures[Math.floor(round / 15) % 4]!;
+        sprite.position.set(360 + x, 640 - y);
+      }
+      draw(bare);
+    },
+  );
+};
