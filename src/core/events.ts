@@ -64,6 +64,8 @@ export interface AppEvents {
   GetNewHero: [heroId: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
   /** Something about a beauty has changed: what she is, has or can do. */
   BeautyChange: [];
+  /** Luck, stamina or hearts of the visits have changed. */
+  FindChange: [];
   /** A conceived child, and its mother. */
   ChildConceived: [childId: number, beautyId: number];
   GetNewBeauty: [

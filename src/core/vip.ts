@@ -26,6 +26,10 @@ export const vipLevels = table('cfg_vip', {
 });
 export type VipInfo = (typeof vipLevels.all)[number];
 
+/** Whether a VIP level does this for all in one go. */
+export const doesAtOnce = (vip: number, what: 'once_find' | 'once_catch' | 'once_greeting'): boolean =>
+  vipLevels.all.some((row) => row[what] && row.vip_lv <= vip);
+
 const greetings = table('cfg_beauty_greeting', { type: int, vigor_number: int });
 
 /** How much of something a VIP level allows, with what everybody has. */

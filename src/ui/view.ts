@@ -69,6 +69,10 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     return true;
   }
 
+  protected groundTapped(): void {
+    if (this.closesOnGroundTap) this.close();
+  }
+
   /** Lets a tap anywhere close it. A finger that scrolls a list doesn't count. */
   protected closeOnAnyTap(): void {
     this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.close();
@@ -96,7 +100,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       stage.onResize(() => this.keepToBand(), this.scope);
       return;
     }
-    this.ground = this.add(new DialogGround(() => this.closesOnGroundTap && this.close()));
+    this.ground = this.add(new DialogGround(() => this.groundTapped()));
     this.ground.pin({ left: 0, right: 0, top: 0, bottom: 0 });
     this.wrapper.blocksTouches = true;
   }

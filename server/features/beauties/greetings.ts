@@ -1,6 +1,6 @@
 import { MiracleType } from '../../../src/core/miracleTypes';
 import type { RefillRule } from '../../../src/core/refill';
-import { vipLevels, vipLimits } from '../../../src/core/vip';
+import { doesAtOnce, vipLevels, vipLimits } from '../../../src/core/vip';
 import { callPrice, greetingExp } from '../../../src/features/beauties/rules';
 import { type Greeting, GreetingType, greetings } from '../../../src/features/beauties/tables';
 import type { BeautyData } from '../../../src/net/protocol/messages';
@@ -80,6 +80,7 @@ export default feature({
       const atHome = [...state.beauties.values()].filter(({ status }) => status === 0);
       if (atHome.length === 0) refuse(beautyCodes.missing);
       if (strength(player).value < whole(times, 1)) refuse(codes.notEnough);
+      if (times > 1 && !doesAtOnce(player.person.vip, 'once_greeting')) refuse(codes.wrongAmount);
       state.greeting = spendStamina(state.greeting, ruleOf(player), times, world.now);
       const results = new Map<BeautyData, { greeting_times: number; miracle_times: number }>();
       for (let n = 0; n < times; n++) {

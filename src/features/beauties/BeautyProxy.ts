@@ -46,6 +46,8 @@ export class BeautyProxy extends Service {
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
     GetNewBeauty: (ids, _, next, _way, isSilent) => this.getNewBeauty(ids, undefined, next, _way, isSilent),
     OnViewClosed: () => this.showNewBeauty(),
+    // The news of somebody may have been lost on the way.
+    BackToMainScene: () => this.untold.size > 0 && this.getNewBeauty([...this.untold]),
   });
 
   override start(): void {

@@ -5,9 +5,14 @@ import { raiseVip } from '../../../server/features/vip/vip';
 import { Random } from '../../../server/random';
 import { TestWorld } from '../../../test/world';
 import { attributeNames, attributeTypes } from '../../core/attributes';
+import { hub } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { Node } from '../../engine/node';
+import { screens } from '../../ui/screens';
+import type { List } from '../../widgets/list';
+import type { BeautyCard } from './BeautyCard';
 import { greetingExp, openSkills } from './rules';
 import { grades } from './tables';
 
@@ -140,4 +145,102 @@ it('holds the same as the server after everything a player can do, and everythin
   await world.step(25);
   expectAgreement();
   expect(onServer().favor).toBeGreaterThan(20);
+});
+
+const strangers = [910010, 910011, 910012];
+/** Closes what is open and gives whom the player meets next. */
+async function next(): Promise<object | undefined> {
+  screens.close('UI_BeautyUnlock');
+  await world.step(1.5);
+  return screens.get('UI_BeautyUnlock')?.params;
+}
+
+it('introduces beauties one after the other, then lets follow what follows', async () => {
+  const follow = vi.fn();
+  const { BeautyProxy } = GameData;
+  const changes: string[] = [];
+  for (const event of ['BeautyInit', 'BeautyNumChange'] as const) {
+    hub.on(event, () => changes.push(event), world.scope);
+  }
+  hub.send('GetNewBeauty', id, undefined, follow);
+  for (const each of strangers) introduce(world.player, each);
+  // News of them before they are introduced take nothing away.
+  BeautyProxy.requestInfos();
+  await world.step(0.5);
+  hub.send('GetNewBeauty', strangers, undefined, follow);
+  await world.step(1.5);
+  expect([screens.get('UI_BeautyUnlock')?.params, changes]).toEqual([
+    { id: 910010, isFrist: false },
+    ['BeautyInit', 'BeautyNumChange'],
+  ]);
+  expect(await next()).toMatchObject({ id: 910011 });
+  expect(await next()).toMatchObject({ id: 910012 });
+  expect(follow).not.toHaveBeenCalled();
+  expect(await next()).toBeUndefined();
+  expect([follow.mock.calls.length, BeautyProxy.newBeauty]).toEqual([1, strangers]);
+  hub.send('GetNewBeauty', 0, undefined, follow);
+  expect(follow).toHaveBeenCalledTimes(2);
+});
+
+it('brings a beauty with her story when the player has become mighty, once', async () => {
+  await screens.open('UI_MAINSCENE');
+  screens.close('UI_Notice');
+  await world.step(1);
+  GameData.MainProxy.turn();
+  for (const hero of world.player.state.heroes.values()) hero.lv = 60;
+  GameData.HeroProxy.requestInfos();
+  await world.step(0.5);
+  hub.send('HeroLevelUp', 900001, 60);
+  await world.step(3);
+  expect([...world.player.state.powerGifts]).toEqual([1]);
+  expect(screens.isOpen('UI_GameDrama')).toBe(false);
+  GameData.MainProxy.turn();
+  await world.step(1);
+  expect(screens.get('UI_GameDrama')?.params).toMatchObject({ dramaGroup: 30001 });
+  screens.close('UI_GameDrama');
+  await world.step(1);
+  expect(screens.get('UI_BeautyUnlock')?.params).toEqual({ id: 910020 });
+  expect(await next()).toBeUndefined();
+  await world.step(3);
+  expect(screens.isOpen('UI_GameDrama')).toBe(false);
+});
+
+it('hands over a child when the greeting is over, also when it was not shown', async () => {
+  vi.spyOn(births, 'conceive').mockReturnValue(77);
+  world.player.world.random.next = () => 0;
+  const born: number[][] = [];
+  hub.on('ChildConceived', (...values) => born.push(values), world.scope);
+  await screens.open('UI_BeautyList');
+  await world.tap((screens.get('UI_BeautyList') as unknown as { ui: { btn_quick: Node } }).ui.btn_quick);
+  await world.step(3);
+  expect([screens.isOpen('UI_BeautyGreeting'), born]).toEqual([true, []]);
+  await world.step(2);
+  await world.tap(screens.get('UI_BeautyGreeting')!.wrapper);
+  await world.step(1);
+  expect([born, beauty().childrenNum]).toEqual([[[77, id]], 1]);
+  screens.close('UI_BeautyList');
+  await world.step(0.5);
+  void GameData.GreetingProxy.greet(false);
+  await world.step(0.5);
+  expect(born).toHaveLength(2);
+});
+
+it('opens thirty-seven beauties like three, and finds whom it greets among them', async () => {
+  const count = () => [...screens.get('UI_BeautyList')!.tree()].length;
+  await screens.open('UI_BeautyList');
+  const few = count();
+  screens.close('UI_BeautyList');
+  for (let each = 910001; each <= 910037; each++) introduce(world.player, each);
+  GameData.BeautyProxy.requestInfos();
+  await world.step(0.5);
+  await screens.open('UI_BeautyList');
+  expect(count()).toBeLessThan(few * 2);
+  const list = screens.get('UI_BeautyList') as unknown as {
+    ui: { sv_beauty: List<BeautyCard>; btn_quick: Node };
+  };
+  world.player.world.random.next = () => 0.99;
+  await world.tap(list.ui.btn_quick);
+  await world.step(0.6);
+  const { y, height } = list.ui.sv_beauty.cellAt(36)!.worldBox;
+  expect([y > 0, y + height < 1280]).toEqual([true, true]);
 });

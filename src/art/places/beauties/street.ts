@@ -68,7 +68,7 @@ const quay = (y: number, width: number) =>
 const lights = (xs: readonly number[], y: number, reach: number) =>
   xs.map((x) => glow(x, y, reach, reach * 0.3, '#FFD083', 0.85)).join('');
 
-const pages = [0, 720, 1440];
+const pages = [0, 720, 1440, 2160];
 const upper = pages.flatMap((x) => [x + 140, x + 510]);
 const lower = pages.flatMap((x) => [x + 186, x + 548]);
 
@@ -95,15 +95,15 @@ const ground = (width: number) =>
   wash(`M0 800H${width}V950H0Z`, '#8C6687', '#413C62') +
   lights(upper, 826, 130) +
   line(
-    Array.from({ length: 34 }, (_, i) => `M${i * 66} ${818 + ((i * 29) % 90)}q16 -6 34 0`).join(''),
+    Array.from({ length: 45 }, (_, i) => `M${i * 66} ${818 + ((i * 29) % 90)}q16 -6 34 0`).join(''),
     '#FFD9A4',
     3,
     'opacity=".7"',
   ) +
   define('barge', boat) +
-  [60, 580, 1262, 1700].map((x) => copy('barge', x, 850, 0.9)).join('') +
+  [60, 580, 1262, 1700, 2420].map((x) => copy('barge', x, 850, 0.9)).join('') +
   define('lotus', waterLantern) +
-  [170, 226, 480, 660, 860, 930, 1130, 1340, 1400, 1560, 1890, 2060]
+  [170, 226, 480, 660, 860, 930, 1130, 1340, 1400, 1560, 1890, 2060, 2290, 2620, 2760]
     .map((x, i) => copy('lotus', x, 832 + ((i * 23) % 40), 0.6))
     .join('') +
   pages.map((x) => bridge(x + 366, 856, 1.35)).join('') +
@@ -116,7 +116,7 @@ const ground = (width: number) =>
     'opacity=".4"',
   ) +
   line(
-    Array.from({ length: 52 }, (_, i) => `M${i * 43} ${i % 2 ? 1146 : 1172}v26M${i * 43 + 20} 1206v34`).join(
+    Array.from({ length: 68 }, (_, i) => `M${i * 43} ${i % 2 ? 1146 : 1172}v26M${i * 43 + 20} 1206v34`).join(
       '',
     ),
     '#5E3F4C',
@@ -130,7 +130,7 @@ const ground = (width: number) =>
   define('post', lampPost) +
   pages.map((x) => copy('post', x + 370, 1156, 1.15)).join('') +
   define('stall', stall) +
-  [726, 1446].map((x) => copy('stall', x, 1160, 1)).join('');
+  [6, 726, 1446, 2166].map((x) => copy('stall', x, 1160, 1)).join('');
 
 /** Boughs in bloom at the near side of the street. */
 const front = (width: number) => hedge(width, 1262, '#6A4A5A', '#2A1C2C', '#F58F7E');
@@ -151,23 +151,23 @@ export const houses = [
   'relative',
 ];
 
-/** The street of the twelve houses. They go by their numbers. */
+/** The street of the twelve houses, which go by their numbers. It is so long that each can stand in the middle. */
 const streetPlan: Plan = {
   name: 'street',
-  width: 2180,
+  width: 2900,
   places: {
-    8: [140, 690, 1],
-    12: [510, 690, 1],
-    4: [860, 690, 1.06],
-    5: [1230, 690, 1.04],
-    9: [1580, 690, 0.98],
-    10: [1950, 690, 0.92],
-    2: [186, 1128, 1.4],
-    7: [548, 1128, 1.28],
-    1: [906, 1128, 1.44],
-    3: [1268, 1128, 1.34],
-    11: [1626, 1128, 1.26],
-    6: [1988, 1128, 1.3],
+    8: [500, 690, 1],
+    12: [870, 690, 1],
+    4: [1220, 690, 1.06],
+    5: [1590, 690, 1.04],
+    9: [1940, 690, 0.98],
+    10: [2310, 690, 0.92],
+    2: [546, 1128, 1.4],
+    7: [908, 1128, 1.28],
+    1: [1266, 1128, 1.44],
+    3: [1628, 1128, 1.34],
+    11: [1986, 1128, 1.26],
+    6: [2348, 1128, 1.3],
   },
   layers: {
     sky: { top: 0, bottom: 760, speed: 0, draw: sky },

@@ -1,0 +1,132 @@
+import { beforeEach, expect, it, test } from 'vitest';
+import { itemInfo } from '../../../src/core/items';
+import type { RequestName } from '../../../src/net/protocol/messages';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { codes, Refusal } from '../../refusal';
+import { beautyCodes, endear, introduce } from './beauties';
+import { births } from './greetings';
+
+const id = 910001;
+let game: GameServer;
+let player: Player;
+
+beforeEach(() => {
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  game.invite(1);
+  player = game.playerOf(1, 1)!;
+  introduce(player, id);
+  introduce(player, 910002);
+});
+
+const beauty = () => player.state.beauties.get(id)!;
+const ask = (name: RequestName, values: object) => game.handle(player, name, values);
+const everything = () => {
+  const { beauties, powerGifts, greeting } = player.state;
+  return JSON.stringify([player.items, [...beauties], [...powerGifts], greeting]);
+};
+const fond = () => {
+  endear(player, beauty(), 250);
+  Object.assign(beauty(), { exp: 1e9, charm: 700 });
+};
+
+test.each<[string, RequestName, object, number, (() => void)?]>([
+  ['greetings beyond the stamina', 'C2S_BEAUTY_RANDOM_GREETING', { times: 4 }, codes.notEnough],
+  ['stamina for greetings less than none', 'C2S_BEAUTY_RANDOM_GREETING', { times: -1 }, codes.wrongAmount],
+  [
+    'several greetings at once without the rank',
+    'C2S_BEAUTY_RANDOM_GREETING',
+    { times: 2 },
+    codes.wrongAmount,
+  ],
+  [
+    'greetings with nobody at home',
+    'C2S_BEAUTY_RANDOM_GREETING',
+    { times: 1 },
+    beautyCodes.missing,
+    () => player.state.beauties.clear(),
+  ],
+  [
+    'a call without gems',
+    'C2S_BEAUTY_EXACT_GREETING',
+    { beauty_id: id },
+    codes.notEnough,
+    () => endear(player, beauty(), 300),
+  ],
+  ['a call on a stranger', 'C2S_BEAUTY_EXACT_GREETING', { beauty_id: 910009 }, beautyCodes.missing],
+  [
+    'a present that nobody has',
+    'C2S_BEAUTY_AWARD',
+    { beauty_id: id, item_id: 106014, item_num: 999 },
+    codes.notEnough,
+  ],
+  ['money as a present', 'C2S_BEAUTY_AWARD', { beauty_id: id, item_id: 1, item_num: 1 }, codes.wrongAmount],
+  [
+    'half a present',
+    'C2S_BEAUTY_AWARD',
+    { beauty_id: id, item_id: 106008, item_num: 0.5 },
+    codes.wrongAmount,
+  ],
+  ['a closed skill', 'C2S_BEAUTY_UPGRADE_SKILL', { beauty_id: id, skill_idx: 0 }, beautyCodes.skillClosed],
+  ['a seventh skill', 'C2S_BEAUTY_UPGRADE_SKILL', { beauty_id: id, skill_idx: 6 }, codes.wrongAmount, fond],
+  [
+    'a skill at its highest level',
+    'C2S_BEAUTY_UPGRADE_SKILL',
+    { beauty_id: id, skill_idx: 1 },
+    beautyCodes.skillAtTop,
+    () => {
+      fond();
+      beauty().skill_lev[1] = 100;
+    },
+  ],
+  ['a grade above her', 'C2S_BEAUTY_SET_GRADE', { beauty_id: id, grade_id: 3 }, beautyCodes.notWorthy, fond],
+  [
+    'a grade without a seat',
+    'C2S_BEAUTY_SET_GRADE',
+    { beauty_id: id, grade_id: 11 },
+    beautyCodes.noSeat,
+    () => {
+      Object.assign(beauty(), { favor: 20_000, charm: 30_000 });
+      player.state.beauties.get(910002)!.grade = 11;
+    },
+  ],
+  ['a gift for more power than there is', 'C2S_COMBAT_GIFT_GET_GIFT', { id: 4 }, codes.notEnough],
+  [
+    'a gift twice',
+    'C2S_COMBAT_GIFT_GET_GIFT',
+    { id: 1 },
+    codes.wrongAmount,
+    () => void player.state.powerGifts.add(1),
+  ],
+])('refuses %s and changes nothing', (_, request, values, code, given) => {
+  given?.();
+  const before = everything();
+  expect(() => ask(request, values)).toThrow(new Refusal(code));
+  expect(everything()).toBe(before);
+});
+
+it('lets children come by greetings, when there is somebody who brings them', () => {
+  player.give(itemInfo('emoney', 1e7));
+  player.world.random.next = () => 0;
+  const { conceive } = births;
+  expect(ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id: id })).toEqual({ child_id: 0 });
+  births.conceive = (_, mother) => mother.id + 5;
+  expect(ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id: id })).toEqual({ child_id: id + 5 });
+  expect(ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: true })).toMatchObject({
+    child_id: id + 5,
+  });
+  expect(ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: false })).toMatchObject({ child_id: 0 });
+  births.conceive = conceive;
+  expect(beauty().children_num).toBe(2);
+});
+
+it('knows the beauties of everybody, who strengthen their heroes', () => {
+  const { world } = player;
+  const others = [...world.people.values()].filter(({ lv }) => lv >= 10);
+  expect(others.length).toBeGreaterThan(0);
+  expect(others.every(({ intimacy }) => intimacy > 100)).toBe(true);
+  const before = world.strengthOf(player.person).force;
+  endear(player, beauty(), 10);
+  expect(world.strengthOf(player.person).force).toBe(before + 50);
+});

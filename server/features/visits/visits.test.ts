@@ -1,0 +1,68 @@
+import { beforeEach, expect, it, test } from 'vitest';
+import type { Messages, RequestName } from '../../../src/net/protocol/messages';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { codes, Refusal } from '../../refusal';
+import { raiseVip } from '../vip/vip';
+
+let game: GameServer;
+let player: Player;
+
+beforeEach(() => {
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  game.invite(1);
+  player = game.playerOf(1, 1)!;
+});
+
+const ask = (name: RequestName, values: object = {}) => game.handle(player, name, values);
+const everything = () => JSON.stringify([player.items, player.state.visits, [...player.state.visits.hearts]]);
+const have = (luck: number, stamina = 50) => {
+  const { visits } = player.state;
+  visits.luck = { value: luck, since: 0 };
+  visits.stamina = { ...visits.stamina, value: stamina };
+};
+
+test.each<[string, RequestName, object, number, (() => void)?]>([
+  ['a visit without stamina', 'C2S_FIND_DISCOVERY_REQ', {}, codes.notEnough, () => have(90, 0)],
+  ['a visit without luck', 'C2S_FIND_DISCOVERY_REQ', {}, codes.notEnough, () => have(1)],
+  ['all visits at once without the rank', 'C2S_FIND_DISCOVERY_ONEKEY_REQ', {}, codes.wrongAmount],
+  [
+    'all visits with just the luck they take',
+    'C2S_FIND_DISCOVERY_ONEKEY_REQ',
+    {},
+    codes.notEnough,
+    () => {
+      raiseVip(player, { level: 2 });
+      have(10, 3);
+    },
+  ],
+  ['luck for nothing', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 1 }, codes.wrongAmount, () => have(10)],
+  ['more luck than money brings', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 2 }, codes.wrongAmount],
+  ['luck beyond the purse', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 4 }, codes.notEnough, () => have(99)],
+])('refuses %s and changes nothing', (_, request, values, code, given) => {
+  player.pay({ id: 'emoney', amount: player.count('emoney') });
+  given?.();
+  const before = everything();
+  expect(() => ask(request, values)).toThrow(new Refusal(code));
+  expect(everything()).toBe(before);
+});
+
+it('lets luck decide: nothing goes wrong above 90, and nobody loses more than he has', () => {
+  const events = new Set<number>();
+  const strangers = new Set<number>();
+  for (let n = 0; n < 600; n++) {
+    have(n % 2 ? 100 : 10);
+    const { event_id, role_id } = ask('C2S_FIND_DISCOVERY_REQ') as Messages['S2C_FIND_DISCOVERY_RET'];
+    expect(role_id).toBeGreaterThan(0);
+    if (n % 2) events.add(event_id);
+    if (event_id === 20001) strangers.add(role_id);
+    expect(
+      Math.min(player.count('money'), player.count('rice'), player.count('soldier')),
+    ).toBeGreaterThanOrEqual(0);
+  }
+  expect([...events].sort()).toEqual([10001, 10002, 10003, 20001]);
+  // Those who come for power, rank or the campaign aren't met in the city.
+  expect([2001, 2014, 2020, 2028].filter((role) => strangers.has(role))).toEqual([]);
+  expect(player.state.beauties.size).toBeGreaterThan(3);
+});

@@ -1,0 +1,192 @@
+import { itemInfo } from '../../../src/core/items';
+import { type Refill, refilled, spent } from '../../../src/core/refill';
+import { int, raw, table } from '../../../src/core/table';
+import { doesAtOnce, vipLimits } from '../../../src/core/vip';
+import {
+  luckAfter,
+  luckRule,
+  offeringOf,
+  priceOf,
+  staminaRule,
+  visitCost,
+} from '../../../src/features/visits/rules';
+import {
+  EventType,
+  encounters,
+  events,
+  OfferingType,
+  people,
+  type Resident,
+} from '../../../src/features/visits/tables';
+import type { Sendable } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
+import { endear, introduce } from '../beauties/beauties';
+
+declare module '../../player' {
+  interface PlayerState {
+    visits: {
+      stamina: Stamina;
+      luck: Refill;
+      /** Offerings of today, and how many of them were free. */
+      made: number;
+      free: number;
+      /** What was won of the hearts of beauties, by their numbers. */
+      hearts: Map<number, number>;
+    };
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    visits: number;
+  }
+}
+
+type Result = Sendable<'S2C_FIND_DISCOVERY_RET'>;
+
+/** The event in which nobody is at home. */
+const nothing = 10007;
+const strongBoots = 106016;
+/** What a visit brings at least, for each rank. */
+const least = 200;
+
+/** Only these are met before they are one's own. */
+const byVisits = 'lan_beauty_unlock_way_find';
+const ways = table('cfg_beauty', { beauty_id: int, unlock_way: raw });
+
+const ruleOf = ({ person }: Player) => staminaRule(person.vip);
+const luckOf = ({ state, world }: Player): Refill => refilled(state.visits.luck, luckRule(), world.now);
+const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
+
+function canMeet({ state }: Player, { object }: Resident): boolean {
+  return state.beauties.has(object) || ways.get(object)?.unlock_way === byVisits;
+}
+
+/** Who opens the door for this event. */
+function whoIsThere(player: Player, eventId: number, luck: number): Resident {
+  const there = encounters.with('event_id', eventId).flatMap(({ fate_range, role_id, weight }) => {
+    const person = isIn(luck, fate_range) ? people.get(role_id) : undefined;
+    const isStranger = person && eventType(eventId) === EventType.Beauty && !canMeet(player, person);
+    return person && !isStranger ? [{ person, weight }] : [];
+  });
+  return player.world.random.weighted(there)?.person ?? people.all.find(({ object }) => object === 0)!;
+}
+
+const eventType = (id: number) => events.get(id)?.event_type;
+
+/** One visit. Luck decides what happens, what the player has decides how much it is. */
+function discover(player: Player): Result {
+  const { state, world, person } = player;
+  const { random } = world;
+  const cost = visitCost();
+  const luck = luckOf(player).value;
+  state.visits.stamina = spendStamina(state.visits.stamina, ruleOf(player), cost.stamina, world.now);
+  state.visits.luck = spent(state.visits.luck, luckRule(), cost.luck, world.now);
+  world.did(player, 'visits');
+  const event = random.weighted(events.all.filter(({ fate_range }) => isIn(luck, fate_range)))!;
+  const crit = 1 + (random.weighted(event.crits.map((weight, at) => ({ weight, at })))?.at ?? 0);
+  if (event.event_type === EventType.Beauty) {
+    const { role_id, object, advanced, beauty_intimacy } = whoIsThere(player, event.event_id, luck);
+    const beauty = state.beauties.get(object);
+    if (beauty) endear(player, beauty, beauty_intimacy * crit);
+    else state.visits.hearts.set(object, (state.visits.hearts.get(object) ?? 0) + advanced * crit);
+    return { event_id: event.event_id, crit, fate: luck, role_id };
+  }
+  const held = player.count(itemInfo(event.reward_id).id);
+  const share = Math.floor((held * event.percent) / 10_000);
+  const amount = event.add_deduct > 0 ? Math.max(least * person.lv, share) * crit : share;
+  const id = event.reward_id && amount > 0 ? event.event_id : nothing;
+  if (id !== nothing) {
+    const item = itemInfo(event.reward_id, amount);
+    if (event.add_deduct > 0) player.give(item);
+    else player.pay(item);
+  }
+  const { role_id } = whoIsThere(player, id, luck);
+  return { event_id: id, crit, fate: luck, role_id, reward_count: id === nothing ? 0 : amount };
+}
+
+/** Whose heart is full comes along when the visits are over. */
+function takeHome(player: Player): void {
+  for (const { object, full } of people.all) {
+    if (full > 0 && (player.state.visits.hearts.get(object) ?? 0) >= full) introduce(player, object);
+  }
+}
+
+export default feature({
+  fresh: ({ person }) => ({
+    visits: {
+      stamina: fullStamina(staminaRule(person.vip).cap),
+      luck: { value: luckRule().cap, since: 0 },
+      made: 0,
+      free: 0,
+      hearts: new Map(),
+    },
+  }),
+  newDay({ state }) {
+    state.visits.made = 0;
+    state.visits.free = 0;
+  },
+  visit: (person, world, random) => world.did(person, 'visits', random.whole(0, 3)),
+  handlers: {
+    C2S_FIND_REQ(player) {
+      const { visits } = player.state;
+      const stamina = staminaNow(visits.stamina, ruleOf(player), player.world.now);
+      const luck = luckOf(player);
+      return {
+        data: {
+          rid: player.rid,
+          help_count: visits.made,
+          free_count: visits.free,
+          beauty_advanced: Object.fromEntries(visits.hearts),
+        },
+        energy: stamina.value,
+        last_energy_time: stamina.since,
+        fate: luck.value,
+        last_fate_time: luck.since,
+      };
+    },
+
+    C2S_FIND_DISCOVERY_REQ(player) {
+      const { stamina, luck } = visitCost();
+      const { value } = staminaNow(player.state.visits.stamina, ruleOf(player), player.world.now);
+      if (value < stamina || luckOf(player).value < luck) refuse(codes.notEnough);
+      const result = discover(player);
+      takeHome(player);
+      return result;
+    },
+
+    C2S_FIND_DISCOVERY_ONEKEY_REQ(player) {
+      const cost = visitCost();
+      const { value } = staminaNow(player.state.visits.stamina, ruleOf(player), player.world.now);
+      const times = Math.floor(value / cost.stamina);
+      if (!doesAtOnce(player.person.vip, 'once_find')) refuse(codes.wrongAmount);
+      if (times === 0 || times * cost.luck >= luckOf(player).value) refuse(codes.notEnough);
+      const results = Array.from({ length: times }, () => discover(player));
+      takeHome(player);
+      return { arr_ret: results };
+    },
+
+    C2S_FIND_FATE_RECOVER_REQ(player, { fate_type }) {
+      const { state, world, person } = player;
+      const type = whole(fate_type, OfferingType.Money, OfferingType.Gems) as OfferingType;
+      const luck = luckOf(player);
+      const offering = offeringOf(type, luck.value);
+      if (luck.value >= offering.fate_limit) refuse(codes.wrongAmount);
+      const isFree = type === OfferingType.Gems && state.visits.free < vipLimits.luckRefills(person.vip);
+      if (isFree) state.visits.free++;
+      else player.pay(priceOf(offering, state.visits.made));
+      state.visits.made++;
+      state.visits.luck = luckAfter(luck, offering, world.now);
+      return { fate_type };
+    },
+
+    C2S_FIND_ENERGY_RECOVER_REQ(player) {
+      player.pay({ id: strongBoots, amount: 1 });
+      player.state.visits.stamina = fullStamina(ruleOf(player).cap);
+      const { value, since } = player.state.visits.stamina;
+      return { energy: value, last_energy_time: since };
+    },
+  },
+});

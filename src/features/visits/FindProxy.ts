@@ -1,0 +1,251 @@
+import { ask } from '../../core/ask';
+import { Batch } from '../../core/batch';
+import { clock } from '../../core/clock';
+import { FeatureUnlockID } from '../../core/featureIds';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { RefillingCount } from '../../core/refillingCount';
+import { GameData, Service } from '../../core/services';
+import { storage } from '../../core/storage';
+import { vipLimits } from '../../core/vip';
+import type { Messages } from '../../net/protocol/messages';
+import { pay } from '../../parts/cost';
+import { type Meeting, meetingOf } from './meetings';
+import {
+  luckAfter,
+  luckRule,
+  type Means,
+  offeringOf,
+  planOfferings,
+  priceOf,
+  staminaRule,
+  visitCost,
+} from './rules';
+import { OfferingType } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    FindProxy: FindProxy;
+  }
+}
+
+const strongBoots = 106016;
+const resources = { [OfferingType.Rice]: 'rice', [OfferingType.Money]: 'money' } as const;
+
+/** Visits in the city: whom the player meets, and the luck that it takes. */
+export class FindProxy extends Service {
+  readonly stamina = new RefillingCount(() => staminaRule(GameData.UserProxy.userInfo.vipLevel));
+  private readonly fate = new RefillingCount(luckRule);
+  /** Offerings of today, and how many of them were free. */
+  private made = 0;
+  private free = 0;
+  /** What was won of the hearts of beauties, by their numbers. */
+  readonly hearts = new Map<number, number>();
+  /** Every offering is a request of its own, in the order in which they were made. */
+  private readonly offers = new Batch(this.scope, {
+    send: (_, type: OfferingType, _at: number) =>
+      ask('C2S_FIND_FATE_RECOVER_REQ', { fate_type: type }, { isQuiet: true }),
+    reload: () => this.requestInfos(),
+    toldBy: 'S2C_FIND_RET',
+    isEager: true,
+  });
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_FIND_RET: (state) => this.take(state),
+    // There may be more stamina now.
+    VipChange: () => this.requestInfos(),
+    NEW_DAY_COME: () => {
+      this.made = 0;
+      this.free = 0;
+      hub.send('FindChange');
+    },
+  });
+
+  override start(): void {
+    const { FeatureUnlockProxy, ItemProxy, ReminderProxy } = GameData;
+    ReminderProxy.registerCommand(
+      'Find',
+      () => (FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Find) ? this.stamina.value : 0),
+      ['FindChange'],
+    );
+    ItemProxy.special.set(strongBoots, { limit: () => 1, use: () => void this.recover() });
+  }
+
+  /** Asks how things stand after a visit, which also changes what the own beauties think. */
+  private readonly reload = () => {
+    this.requestInfos();
+    GameData.BeautyProxy.requestInfos();
+  };
+
+  requestInfos(): void {
+    void ask('C2S_FIND_REQ', {}, { isQuiet: true });
+  }
+
+  private take({ data, energy, last_energy_time, fate, last_fate_time }: Messages['S2C_FIND_RET']): void {
+    this.stamina.state = { value: energy, since: last_energy_time };
+    this.fate.state = { value: fate, since: last_fate_time };
+    this.made = data?.help_count ?? 0;
+    this.free = data?.free_count ?? 0;
+    for (const [id, hearts] of Object.entries(data?.beauty_advanced ?? {})) {
+      this.hearts.set(Number(id), hearts);
+    }
+    hub.send('FindChange');
+  }
+
+  get luck(): number {
+    return this.fate.value;
+  }
+
+  /** How many offerings of gems are left today that cost nothing. */
+  private get hasFree(): boolean {
+    return this.free < vipLimits.luckRefills(GameData.UserProxy.userInfo.vipLevel);
+  }
+
+  // What the player wants to be done by itself.
+
+  get autoRice(): boolean {
+    return storage.ofRole.get('FindAutoRice', false);
+  }
+  set autoRice(isOn: boolean) {
+    storage.ofRole.set('FindAutoRice', isOn);
+  }
+  get autoMoney(): boolean {
+    return storage.ofRole.get('FindAutoMoney', false);
+  }
+  set autoMoney(isOn: boolean) {
+    storage.ofRole.set('FindAutoMoney', isOn);
+  }
+  /** The luck that is kept with rice and money. */
+  get autoLimit(): number {
+    return storage.ofRole.get('FindAutoLimit', this.luck);
+  }
+  set autoLimit(luck: number) {
+    storage.ofRole.set('FindAutoLimit', luck);
+  }
+  /** All stamina is used for visits in one go. */
+  get isQuick(): boolean {
+    return this.canBeQuick && storage.ofRole.get('FindQuick', false);
+  }
+  set isQuick(isOn: boolean) {
+    storage.ofRole.set('FindQuick', isOn);
+  }
+  get canBeQuick(): boolean {
+    return GameData.UserProxy.userInfo.vipLevel >= GameData.VipProxy.getOnceFindOpenLv();
+  }
+
+  // Luck
+
+  /** What an offering costs now. */
+  priceOf(type: OfferingType): ItemInfo {
+    const price = priceOf(offeringOf(type, this.luck), this.made);
+    return type === OfferingType.Gems && this.hasFree ? { ...price, amount: 0 } : price;
+  }
+
+  /** Offers something for luck; else the player is told why not. */
+  offer(type: OfferingType): boolean {
+    const { fate_limit } = offeringOf(type, this.luck);
+    if (this.luck >= fate_limit) {
+      ports.toast(type === OfferingType.Gems ? 'find_32' : 'find_4', { number: fate_limit });
+      return false;
+    }
+    const { id, amount } = this.priceOf(type);
+    if (!GameData.ItemProxy.hasEnoughItem(id, amount, 'find_5')) return false;
+    this.fate.state = luckAfter(this.fate.state, offeringOf(type, this.luck), clock.now());
+    this.made++;
+    if (type === OfferingType.Gems && amount === 0) this.free++;
+    this.offers.add(1, type, this.made).spend(id, amount);
+    hub.send('FindChange');
+    return true;
+  }
+
+  private get means(): Means {
+    const { rice, money } = GameData.UserProxy.userInfo;
+    return { luck: this.luck, made: this.made, rice, money };
+  }
+
+  private plan(means = this.means, goal = this.autoLimit) {
+    return planOfferings(means, goal, { rice: this.autoRice, money: this.autoMoney });
+  }
+
+  private offerAll(counts: { rice: number; money: number }): void {
+    for (const type of [OfferingType.Rice, OfferingType.Money] as const) {
+      for (let n = counts[resources[type]]; n > 0; n--) this.offer(type);
+    }
+  }
+
+  /** Before a visit: keeps the luck where the player wants it, or says that there is nothing left for it. */
+  private prepare(cost: number): boolean {
+    const before = this.plan();
+    const isShort = before.left.luck < this.autoLimit;
+    const after = this.plan({ ...before.left, luck: this.autoLimit - cost });
+    const phrase = this.autoRice ? 'find_3' : this.autoMoney ? 'find_29' : undefined;
+    if (phrase && isShort && (before.total === 0 || after.total === 0)) {
+      ports.toast(phrase);
+      return false;
+    }
+    this.offerAll(before);
+    return true;
+  }
+
+  // Visits
+
+  /** Goes out, once or as often as there is stamina. Gives whom the player has met. */
+  async visit(): Promise<readonly Meeting[] | undefined> {
+    const { isQuick } = this;
+    const cost = visitCost();
+    const times = isQuick ? Math.floor(this.stamina.value / cost.stamina) : 1;
+    if (!this.prepare(times * cost.luck) || !this.canVisit(times, isQuick)) return undefined;
+    this.stamina.spend(times * cost.stamina);
+    this.fate.spend(times * cost.luck);
+    hub.send('FindChange');
+    const answer = isQuick ? this.askAll() : this.askOne();
+    this.offerAll(this.plan());
+    const meetings = await answer;
+    if (meetings) this.reload();
+    return meetings;
+  }
+
+  private canVisit(times: number, isQuick: boolean): boolean {
+    const cost = visitCost();
+    const luck = times * cost.luck;
+    // In one go it takes a little more luck than is spent.
+    const obstacle =
+      isQuick && luck >= this.luck
+        ? 'find_30'
+        : luck > this.luck
+          ? 'find_27'
+          : times === 0 || this.stamina.value < cost.stamina
+            ? 'find_28'
+            : undefined;
+    if (obstacle) ports.toast(obstacle, { num: luck });
+    return obstacle === undefined;
+  }
+
+  private async askOne(): Promise<Meeting[] | undefined> {
+    const reply = await ask('C2S_FIND_DISCOVERY_REQ', {}, { reload: this.reload });
+    return reply && this.meet([reply]);
+  }
+
+  private async askAll(): Promise<Meeting[] | undefined> {
+    const reply = await ask('C2S_FIND_DISCOVERY_ONEKEY_REQ', {}, { reload: this.reload });
+    return reply && this.meet(reply.arr_ret);
+  }
+
+  /** What can't be understood is left out. */
+  private meet(replies: readonly Messages['S2C_FIND_DISCOVERY_RET'][]): Meeting[] {
+    return replies.flatMap((reply) => (reply.code === 0 ? (meetingOf(reply, this.hearts) ?? []) : []));
+  }
+
+  /** Restores the stamina with an item, after a question unless all visits are made at once. */
+  async requestRecoverStamina(): Promise<void> {
+    const item = itemInfo(strongBoots, 1);
+    if (this.isQuick || (await pay(item, 'find_1'))) void GameData.ItemProxy.requestUseItem(strongBoots);
+  }
+
+  private async recover(): Promise<void> {
+    await ask('C2S_FIND_ENERGY_RECOVER_REQ', {});
+    this.requestInfos();
+  }
+}

@@ -1,0 +1,149 @@
+import { hub } from '../../core/hub';
+import { imgFilePath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { clipMotion } from '../../engine/clips';
+import { call, fade, type Run, run, together } from '../../engine/motion';
+import { view } from '../../ui/view';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { appear } from '../../widgets/clips';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { describe, type Meeting, outcomeOf } from './meetings';
+import { people } from './tables';
+
+/** The house is the dialog: there is no paper around it. */
+const layout = {
+  node: 'QVUIFindEvent',
+  isDialog: true,
+  ...group(
+    {
+      img_frame: skin('panel', whole),
+      node_house: clip(
+        {
+          img_bg: picture('', { top: -40, centerX: 0 }),
+          img_light: halo({ size: 900, centerX: 0, top: -120, opacity: 110 }),
+          img_role: picture('', { size: [660, 1060], centerX: 0, top: 84 }),
+        },
+        { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 12 } },
+      ),
+      node_title: row(
+        { img_plate: skin('plate', whole), lab_house: label('title', '', { maxWidth: 400 }) },
+        { centerX: 0, top: -38, height: 76, padding: [75, 0] },
+      ),
+      img_shine: halo({ size: 620, centerX: 0, bottom: -310 }),
+      node_words: column(
+        {
+          img_bubble: skin('bubble', whole),
+          img_tail: skin('bubbleTail', { centerX: 150, top: -27 }),
+          lab_dialogue: label('story', '', { width: 568, lines: 0, align: 'start' }),
+          node_name: row(
+            { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 340 }) },
+            { left: 16, top: -46, height: 76, padding: [64, 0] },
+          ),
+        },
+        { centerX: 0, bottom: 84, width: 632, padding: [32, 40] },
+      ),
+      node_reward: group(
+        {
+          img_ribbon: picture('scene/gain', { centerX: 0, centerY: 0 }),
+          lab_reward: label('name', '', { width: 560, lines: 2, centerX: 0, centerY: 12, color: '#F9E3A4' }),
+        },
+        { centerX: 0, bottom: -62, width: 680, height: 124 },
+      ),
+    },
+    { width: 680, height: 1030, centerX: 0, centerY: 10 },
+  ),
+};
+
+const fading = 0.8;
+
+/** How `GetNewBeauty` is told that she comes from a visit. */
+const fromVisit = 3;
+
+/** Whom the player has met, what they say, and what has come of it. */
+export class QVFindEvent extends view('UI_FindEvent', layout) {
+  /** Those who are still to be met. */
+  private left: Meeting[] = [];
+  private arrival: Run | undefined;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.left = [...this.params.events];
+    this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.advance();
+    this.meetNext();
+  }
+
+  private meetNext(): void {
+    const meeting = this.left.shift();
+    if (!meeting) {
+      this.close();
+      return;
+    }
+    const { ui } = this;
+    const person = people.get(meeting.person)!;
+    const { name, picture } = describe(person);
+    const reward = outcomeOf(meeting);
+    ui.img_bg.path = imgFilePath(`vamdo/find/scene/${person.house_id}`);
+    ui.lab_house.text = person.house_name;
+    ui.img_role.path = picture;
+    ui.node_name.active = name !== '';
+    ui.lab_name.text = name;
+    ui.lab_dialogue.text = person.dialogue;
+    ui.node_reward.active = reward !== '';
+    ui.img_shine.active = reward !== '';
+    ui.lab_reward.text = reward;
+    GameData.SoundProxy.playSound(audioID.findHouse, this.scope);
+    this.comeIn(meeting);
+  }
+
+  /** First the person, then the words, at last what it has brought. */
+  private comeIn(meeting: Meeting): void {
+    const { img_role, node_words, node_reward, img_shine } = this.ui;
+    for (const part of [img_role, node_words, node_reward, img_shine]) part.opacity = 0;
+    this.arrival = run(
+      this.scope,
+      fade(img_role, fading, 255),
+      fade(node_words, fading / 2, 255),
+      call(() => this.flyGain(meeting)),
+      together(clipMotion(node_reward, appear), fade(img_shine, fading / 2, 255)),
+      call(() => {
+        this.arrival = undefined;
+      }),
+    );
+  }
+
+  private flyGain({ gain, intimacy }: Meeting): void {
+    const { node_reward } = this.ui;
+    if (gain) ports.flyItems([gain], node_reward);
+    if (intimacy) ports.flyTexts([['find_26', { num: intimacy }]], node_reward);
+  }
+
+  /** The first tap brings everything at once, the next one leads on. */
+  private advance(): void {
+    if (!this.arrival) {
+      this.meetNext();
+      return;
+    }
+    this.arrival.stop();
+    this.arrival = undefined;
+    const { img_role, node_words, node_reward, img_shine } = this.ui;
+    for (const part of [img_role, node_words, node_reward, img_shine]) part.opacity = 255;
+    node_reward.scale = 1;
+  }
+
+  protected override groundTapped(): void {
+    if (!this.arrival) this.meetNext();
+  }
+
+  protected override onDestroy(): void {
+    super.onDestroy();
+    // When the player leaves the game, nothing follows.
+    if (this.isOpened) return;
+    const won = this.params.events
+      .filter(({ isWon }) => isWon)
+      .map(({ person }) => people.get(person)!.object);
+    if (won.length > 0) hub.send('GetNewBeauty', [...new Set(won)], undefined, undefined, fromVisit);
+  }
+}

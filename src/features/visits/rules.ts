@@ -1,0 +1,74 @@
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { type Refill, type RefillRule, refilled } from '../../core/refill';
+import { vipLimits } from '../../core/vip';
+import { favours, type Offering, OfferingType, offerings } from './tables';
+
+const settings = () => moduleSettings(ModuleID.Find);
+
+/** What a visit takes. */
+export const visitCost = () => ({ stamina: settings().data5, luck: settings().data6 });
+
+export const staminaRule = (vip: number): RefillRule => ({
+  cap: vipLimits.visitStamina(vip),
+  period: settings().data1,
+  gain: settings().data4,
+});
+
+/** Luck that comes by itself doesn't go all the way. */
+export function luckRule(): RefillRule {
+  const { fate_limit = 0, cd = 0, num = 0 } = offerings.all[0] ?? {};
+  return { cap: fate_limit, period: cd, gain: num };
+}
+
+/** The offering of a type at this luck: gems are dearer for the lucky. */
+export function offeringOf(type: OfferingType, luck: number): Offering {
+  const ofType = offerings.with('type', type);
+  if (type !== OfferingType.Gems) return ofType[0]!;
+  return ofType.find(({ fate_min, fate_max }) => luck >= fate_min && luck <= fate_max) ?? ofType.at(-1)!;
+}
+
+/** What an offering costs after so many others today. */
+export const priceOf = ({ cost_id, initial_cost, add_cost }: Offering, made: number): ItemInfo =>
+  itemInfo(cost_id, initial_cost + made * add_cost);
+
+/** Luck after an offering. */
+export function luckAfter(luck: Refill, { num, fate_limit }: Offering, now: number): Refill {
+  const { value, since } = refilled(luck, luckRule(), now);
+  return { value: Math.min(value + num, fate_limit), since };
+}
+
+/** What a player could offer by himself, and how far that has got. */
+export interface Means {
+  readonly luck: number;
+  /** How many offerings there were today. */
+  readonly made: number;
+  readonly rice: number;
+  readonly money: number;
+}
+
+const automatic = { rice: OfferingType.Rice, money: OfferingType.Money };
+
+/** Offers rice, then money, as far as allowed, until the luck is as good as wished or the means are gone. */
+export function planOfferings(means: Means, goal: number, allowed: { rice: boolean; money: boolean }) {
+  const counts = { rice: 0, money: 0 };
+  let left = means;
+  for (const name of ['rice', 'money'] as const) {
+    const offering = offeringOf(automatic[name], left.luck);
+    while (allowed[name] && left.luck < goal) {
+      const { amount } = priceOf(offering, left.made);
+      if (left[name] < amount) break;
+      counts[name]++;
+      left = { ...left, luck: left.luck + offering.num, made: left.made + 1, [name]: left[name] - amount };
+    }
+  }
+  return { ...counts, total: counts.rice + counts.money, left };
+}
+
+/** What a beauty thinks of a player who has won so much of her heart; nothing when it is all his. */
+export function thoughtAt(hearts: number, full: number): string | undefined {
+  const share = Math.round((hearts / full) * 10_000);
+  return favours.all.find(
+    ({ favor_percent_min: min, favor_percent_max: max }) => share >= min && share <= max,
+  )?.description;
+}
