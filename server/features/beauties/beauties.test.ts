@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, test } from 'vitest';
+import { beforeEach, expect, it, test, vi } from 'vitest';
 import { itemInfo } from '../../../src/core/items';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { GameServer } from '../../game';
@@ -106,18 +106,17 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
   expect(everything()).toBe(before);
 });
 
-it('lets children come by greetings, when there is somebody who brings them', () => {
+it('lets children come by greetings when there is room for them, and not by several at once', () => {
   player.give(itemInfo('emoney', 1e7));
   player.world.random.next = () => 0;
-  const { conceive } = births;
+  const conceive = vi.spyOn(births, 'conceive').mockReturnValue(0);
   expect(ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id: id })).toEqual({ child_id: 0 });
-  births.conceive = (_, mother) => mother.id + 5;
+  conceive.mockImplementation((_, mother) => mother.id + 5);
   expect(ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id: id })).toEqual({ child_id: id + 5 });
   expect(ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: true })).toMatchObject({
     child_id: id + 5,
   });
   expect(ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: false })).toMatchObject({ child_id: 0 });
-  births.conceive = conceive;
   expect(beauty().children_num).toBe(2);
 });
 
