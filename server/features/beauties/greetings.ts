@@ -2,14 +2,19 @@ import { MiracleType } from '../../../src/core/miracleTypes';
 import type { RefillRule } from '../../../src/core/refill';
 import { doesAtOnce, vipLevels, vipLimits } from '../../../src/core/vip';
 import { callPrice, greetingExp } from '../../../src/features/beauties/rules';
-import { type Greeting, GreetingType, greetings } from '../../../src/features/beauties/tables';
-import type { BeautyData } from '../../../src/net/protocol/messages';
+import {
+  beautyTemplates,
+  type Greeting,
+  GreetingType,
+  greetings,
+} from '../../../src/features/beauties/tables';
+import type { BeautyData, Sendable } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse, whole } from '../../refusal';
 import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
 import { drawMiracle } from '../court/miracles';
-import { beautyCodes, beautyOf, endear } from './beauties';
+import { beautyCodes, beautyOf, endear, introduce } from './beauties';
 import { intimacyAt } from './others';
 
 declare module '../../player' {
@@ -42,6 +47,16 @@ const ruleOf = ({ person }: Player): RefillRule => ({
 const strength = (player: Player): Stamina =>
   staminaNow(player.state.greeting, ruleOf(player), player.world.now);
 
+/** All that a client knows of the player's beauties. */
+function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
+  const { value, since } = strength(player);
+  return {
+    beauty_list: [...player.state.beauties.values()],
+    stamina: value,
+    last_stamina_calc_time: since,
+  };
+}
+
 /** Lets a greeting have consequences. */
 function conceive(player: Player, mother: BeautyData, greeting: Greeting): number {
   const chance = greeting.son_probability + (vipLevels.get(player.person.vip)?.son_probability ?? 0);
@@ -65,15 +80,19 @@ export default feature({
     person.intimacy = intimacy;
     person.lastFavour = world.now;
   },
-  handlers: {
-    C2S_BEAUTY_GET_DATA(player) {
-      const { value, since } = strength(player);
-      return {
-        beauty_list: [...player.state.beauties.values()],
-        stamina: value,
-        last_stamina_calc_time: since,
-      };
+  commands: {
+    beauties: {
+      help: 'beauties N           let beauties join everyone, until there are so many',
+      run(player, count) {
+        for (const { beauty_id } of beautyTemplates.all) {
+          if (player.state.beauties.size < count) introduce(player, beauty_id);
+        }
+        player.push('S2C_BEAUTY_GET_DATA', stateOf(player));
+      },
     },
+  },
+  handlers: {
+    C2S_BEAUTY_GET_DATA: stateOf,
 
     C2S_BEAUTY_RANDOM_GREETING(player, { times, conception }) {
       const { state, world } = player;

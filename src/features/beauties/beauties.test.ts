@@ -187,7 +187,7 @@ it('brings a beauty with her story when the player has become mighty, once', asy
   screens.close('UI_Notice');
   await world.step(1);
   GameData.MainProxy.turn();
-  for (const hero of world.player.state.heroes.values()) hero.lv = 60;
+  for (const hero of world.player.state.heroes.values()) hero.lv = 200;
   GameData.HeroProxy.requestInfos();
   await world.step(0.5);
   hub.send('HeroLevelUp', 900001, 60);
