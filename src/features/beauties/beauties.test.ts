@@ -163,6 +163,7 @@ it('introduces beauties one after the other, then lets follow what follows', asy
     hub.on(event, () => changes.push(event), world.scope);
   }
   hub.send('GetNewBeauty', id, undefined, follow);
+  expect(follow).toHaveBeenCalledTimes(1);
   for (const each of strangers) introduce(world.player, each);
   // News of them before they are introduced take nothing away.
   BeautyProxy.requestInfos();
@@ -175,11 +176,11 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   ]);
   expect(await next()).toMatchObject({ id: 910011 });
   expect(await next()).toMatchObject({ id: 910012 });
-  expect(follow).not.toHaveBeenCalled();
+  expect(follow).toHaveBeenCalledTimes(1);
   expect(await next()).toBeUndefined();
-  expect([follow.mock.calls.length, BeautyProxy.newBeauty]).toEqual([1, strangers]);
+  expect([follow.mock.calls.length, BeautyProxy.newBeauty]).toEqual([2, strangers]);
   hub.send('GetNewBeauty', 0, undefined, follow);
-  expect(follow).toHaveBeenCalledTimes(2);
+  expect(follow).toHaveBeenCalledTimes(3);
 });
 
 it('brings a beauty with her story when the player has become mighty, once', async () => {
