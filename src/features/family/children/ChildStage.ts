@@ -1,10 +1,8 @@
-import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
 import { backOut, run, scale } from '../../../engine/motion';
 import { bubble } from '../../../widgets/bubble';
-import { clip, group, label, picture, row, skin } from '../../../widgets/build';
-import { button, pictureButton } from '../../../widgets/button';
+import { clip, group, label, picture, skin } from '../../../widgets/build';
 import { shine } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
 import { whole } from '../../../widgets/part';
@@ -30,21 +28,12 @@ const layout = clip(
         node_mother: group(
           {
             img_scroll: picture('scene/nursery/scroll', whole),
-            lab_mother: label('item', '', { ...words, top: 40 }),
+            lab_mother: label('body', '', { ...words, top: 40 }),
             lab_intimacy: label('body', '', { ...words, top: 76 }),
             lab_hint: label('note', 'child_7', { ...words, lines: 3, top: 112 }),
           },
           { right: 10, bottom: 544, width: 240, height: 214 },
         ),
-        node_name: row(
-          {
-            img_namePlate: skin('namePlate', { left: 0, right: 0, top: 6, bottom: 6 }),
-            lab_name: label('plate', '', { maxWidth: 300 }),
-            btn_rename: pictureButton('icon/edit'),
-          },
-          { centerX: 0, bottom: 214, padding: [20, 0] },
-        ),
-        btn_setname: button('child_44', { kind: 'secondary', small: true, centerX: 0, bottom: 214 }),
       },
       whole,
     ),
@@ -56,11 +45,6 @@ const layout = clip(
 export class ChildStage extends piece(layout) {
   private child: ChildInfo | undefined;
 
-  protected override taps = this.onTaps({
-    btn_rename: () => this.child && ports.open('UI_ChildRename', { child_id: this.child.child_id }),
-    btn_setname: () => this.child && ports.open('UI_ChildSetName', { child_id: this.child.child_id }),
-  });
-
   show(child: ChildInfo | undefined): void {
     const { ui } = this;
     const { BeautyProxy } = GameData;
@@ -70,9 +54,6 @@ export class ChildStage extends piece(layout) {
     ui.img_child.path = child.getBody();
     ui.lab_mother.say('child_5', [BeautyProxy.getBeautyTemplate(child.beauty_id)?.name ?? '']);
     ui.lab_intimacy.say('child_6', [BeautyProxy.getBeauty(child.beauty_id)?.intimacy ?? 0]);
-    ui.lab_name.runs = [{ text: child.name, underline: true, color: '#FFCD23' }];
-    ui.node_name.active = child.name !== '';
-    ui.btn_setname.active = child.name === '';
   }
 
   /** The child says what it likes to say. */

@@ -1,6 +1,7 @@
 import { type Attributes, attributeNames, attributeTypes } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
 import { GameData } from '../../../core/services';
+import type { Node } from '../../../engine/node';
 import { Picture } from '../../../engine/picture';
 import { time } from '../../../engine/time';
 import { flyTexts } from '../../../ui/feedback/FlyText';
@@ -77,8 +78,8 @@ export class LessonPanel extends piece(layout) {
     btn_exam: () => this.shown && void GameData.ChildProxy.requestExam(this.shown.childId),
   });
 
-  /** Shows a child. What it has gained since it was shown last flies up. */
-  show(child: ChildInfo): void {
+  /** Shows a child. What it has gained since it was shown last flies up from its figure. */
+  show(child: ChildInfo, figure: Node): void {
     const { ui } = this;
     const { power, canExam } = child;
     const { maxPower } = GameData.ChildProxy;
@@ -96,10 +97,10 @@ export class LessonPanel extends piece(layout) {
     ui.node_exam.active = canExam;
     if (canExam) ui.badge_exam.watch('ChildWillExam', { child_id: child.child_id });
     // What a new level has made of it, only the server knows.
-    if (!child.willLevelUp) this.compare(child);
+    if (!child.willLevelUp) this.compare(child, figure);
   }
 
-  private compare(child: ChildInfo): void {
+  private compare(child: ChildInfo, figure: Node): void {
     const { ui, shown } = this;
     const { child_id: childId, lev, base_attribute: attributes } = child;
     const isSame = shown?.childId === childId;
@@ -118,7 +119,7 @@ export class LessonPanel extends piece(layout) {
       const gain = attributes[name] - shown.attributes[name];
       return gain > 0 ? [[gains[kind], [gain]] as const] : [];
     });
-    void flyTexts(news, { from: ui.btn_foster, offset: { y: 100 }, color: gainColor });
+    void flyTexts(news, { from: figure, color: gainColor });
     // The last level leaves its bar full.
     this.rises += lev - shown.lev - Number(lev > shown.lev && child.canExam);
     void this.rise();

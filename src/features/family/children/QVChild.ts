@@ -18,6 +18,7 @@ import { childSettings } from '../rules';
 import type { ChildInfo } from './ChildInfo';
 import { ChildStage } from './ChildStage';
 import { LessonPanel } from './LessonPanel';
+import { NamePlate } from './NamePlate';
 import { SeatCell } from './SeatCell';
 import { getChildDialogAudio } from './voices';
 
@@ -36,6 +37,7 @@ const layout = fullScreen(
   {
     node_stage: use(ChildStage, { left: 0, right: 0, top: 104, bottom: 412 }),
     list_seat: list(SeatCell, { rows: 1, gap: 4, padding: 12, left: 0, right: 0, bottom: 410, height: 252 }),
+    node_name: use(NamePlate, { centerX: 0, bottom: 622 }),
     img_band: skin('footer', { left: 0, right: 0, bottom: 364, height: 46 }),
     img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 364 }),
     lab_seats: label('plate', '', { left: 24, bottom: 370, align: 'start' }),
@@ -67,7 +69,11 @@ export class QVChild extends view('UI_Child', layout) {
 
   protected override on = on({
     S2C_CHILDREN_TRAIN_TRAIN: ({ code, result }) => code === 0 && this.tell(result),
-    ChildLvChange: (id) => this.isChosen(id) && this.ui.node_stage.celebrate(),
+    ChildLvChange: (id) => {
+      if (!this.isChosen(id)) return;
+      this.ui.node_stage.celebrate();
+      this.ui.node_stage.talk();
+    },
     ChildAdultNumChange: () => this.choose(0),
   });
 
@@ -117,7 +123,11 @@ export class QVChild extends view('UI_Child', layout) {
     this.powers = this.powersNow;
     ui.node_stage.show(child);
     ui.node_details.active = child !== undefined;
-    if (child) ui.node_details.show(child);
+    ui.node_name.active = child !== undefined;
+    if (child) {
+      ui.node_details.show(child, ui.node_stage.ui.img_child);
+      ui.node_name.show(child);
+    }
     this.showSeats();
     const { pupils, ownSeatNum } = ChildProxy;
     const isOpen = ownSeatNum >= childSettings.seatsForAll;

@@ -1,7 +1,9 @@
+import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
 import { group, label, picture } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
 import { piece } from '../../../widgets/piece';
+import { tones } from '../../../widgets/roles';
 import type { ChildInfo } from './ChildInfo';
 
 const words = { centerX: 0, maxWidth: 136 };
@@ -31,7 +33,8 @@ const layout = group(
   { width: 160, height: 252 },
 );
 
-const unnamed = '#FF9A7E';
+/** Red letters on lacquer can be read only with a rim. */
+const outline = { color: '#FFF3D6', width: 6 };
 
 /** A little desk with the child that sits behind it. */
 export class SeatCell extends piece(layout) {
@@ -49,9 +52,11 @@ export class SeatCell extends piece(layout) {
     const { ChildProxy } = GameData;
     this.dress('desk', isChosen);
     ui.img_head.path = child.getHead();
-    if (child.name) ui.lab_name.text = child.name;
-    else ui.lab_name.say('child_59');
-    ui.lab_name.color = child.name ? ChildProxy.getSexColor(child.sex) : unnamed;
+    ui.lab_name.runs = [
+      child.name
+        ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
+        : { text: phrase('child_59'), color: tones.bad, outline },
+    ];
     ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
     if (child.canExam) ui.lab_power.say('child_63');
     else ui.lab_power.say('child_15', [child.power, ChildProxy.maxPower]);

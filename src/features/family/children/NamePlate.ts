@@ -1,0 +1,38 @@
+import { ports } from '../../../core/ports';
+import { group, label, row, skin } from '../../../widgets/build';
+import { button, pictureButton } from '../../../widgets/button';
+import { piece } from '../../../widgets/piece';
+import type { ChildInfo } from './ChildInfo';
+
+const layout = group(
+  {
+    node_name: row(
+      {
+        img_namePlate: skin('namePlate', { left: 0, right: 0, top: 6, bottom: 6 }),
+        lab_name: label('plate', '', { maxWidth: 300 }),
+        btn_rename: pictureButton('icon/edit'),
+      },
+      { centerX: 0, centerY: 0, padding: [20, 0] },
+    ),
+    btn_setname: button('child_44', { kind: 'secondary', small: true, centerX: 0, centerY: 0 }),
+  },
+  { width: 420, height: 60 },
+);
+
+/** The name of a child, which can be changed, or a button to give it one. */
+export class NamePlate extends piece(layout) {
+  private childId = 0;
+
+  protected override taps = this.onTaps({
+    btn_rename: () => ports.open('UI_ChildRename', { child_id: this.childId }),
+    btn_setname: () => ports.open('UI_ChildSetName', { child_id: this.childId }),
+  });
+
+  show({ child_id, name }: ChildInfo): void {
+    const { ui } = this;
+    this.childId = child_id;
+    ui.lab_name.runs = [{ text: name, underline: true, color: '#FFCD23' }];
+    ui.node_name.active = name !== '';
+    ui.btn_setname.active = name === '';
+  }
+}
