@@ -48,8 +48,6 @@ export interface AppEvents {
   BeautyInit: [];
   BeautyNumChange: [];
   ChildInit: [];
-  /** Something about a child has changed, minor or grown up: what it is, has or is about to do. */
-  ChildChange: [];
   ChildNumChange: [];
   ChildAdultInit: [];
   ChildAdultNumChange: [];

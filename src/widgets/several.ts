@@ -17,6 +17,14 @@ interface SeveralOptions extends Place {
 
 const apart = 0.07;
 
+/** Things come one by one. */
+export function arriveInTurn(nodes: readonly Node[]): void {
+  for (const [at, node] of nodes.entries()) {
+    node.opacity = 0;
+    time.after(0.15 + at * apart, () => void play(node, appear), node.scope);
+  }
+}
+
 /** A few pieces of one kind, as many as there are things to show. It is as large as they need; many belong into a `list`. */
 export class Several<C extends Node> extends Grid {
   /** All that were made; some may not show. */
@@ -42,10 +50,7 @@ export class Several<C extends Node> extends Grid {
 
   /** They come one by one. */
   arrive(): void {
-    for (const [at, cell] of this.cells.entries()) {
-      cell.opacity = 0;
-      time.after(0.15 + at * apart, () => void play(cell, appear), this.scope);
-    }
+    arriveInTurn(this.cells);
   }
 
   private provide(count: number): void {

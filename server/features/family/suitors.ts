@@ -86,6 +86,12 @@ const isSuited = ({ sex, standing }: Adult, wish: Match): boolean =>
 
 const asksEverybody = (adult: Adult): boolean => isOpen(adult) && adult.propose_data?.propose_rid === 0;
 
+/** Everybody on a home server who would marry whoever comes first. */
+export const suitorsAt = (world: World, serverId: number): Relative[] =>
+  [...world.people.values()]
+    .filter((parent) => parent.serverId === serverId)
+    .flatMap((parent) => parent.adults.filter(asksEverybody).map((adult) => ({ parent, adult })));
+
 /** Those who would marry this one, others than those before as far as there are any. */
 export function candidatesFor(
   world: World,
@@ -94,21 +100,18 @@ export function candidatesFor(
 ): { rid: number; childId: number }[] {
   const { random } = world;
   const wish = counterpart(matchOf(adult));
-  const houses = neighbours(world, parent, random);
-  const open = houses.flatMap((house) =>
-    house.adults
-      .filter((each) => asksEverybody(each) && isSuited(each, wish))
-      .map((each) => ({ rid: house.rid, childId: each.child_id })),
+  const isKnown = (id: number) => before.some(({ childId }) => childId === id);
+  const open = suitorsAt(world, parent.serverId).filter(
+    (suitor) => suitor.parent !== parent && isSuited(suitor.adult, wish) && !isKnown(suitor.adult.child_id),
   );
-  const isNew = ({ childId }: { childId: number }) => !before.some((other) => other.childId === childId);
-  const found = open.filter(isNew).slice(0, candidatesAtOnce);
+  const found = random.some(open, candidatesAtOnce);
   for (let missing = leastCandidates - found.length; missing > 0; missing--) {
     const match = findMatch(world, neighbours(world, parent, random), random, wish);
     if (!match) break;
     propose(world, match, 0);
-    found.push({ rid: match.parent.rid, childId: match.adult.child_id });
+    found.push(match);
   }
-  return found;
+  return found.map((suitor) => ({ rid: suitor.parent.rid, childId: suitor.adult.child_id }));
 }
 
 /** Other houses think about a player's proposal. Some never answer. */

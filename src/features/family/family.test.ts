@@ -11,6 +11,7 @@ import { storage } from '../../core/storage';
 import { stage } from '../../engine/stage';
 import { screens } from '../../ui/screens';
 import { ChildInfo } from './children/ChildInfo';
+import type { QVChildSetName } from './children/naming';
 import type { QVChild } from './children/QVChild';
 import { getChildDialogAudio } from './children/voices';
 import type { QVMarriage } from './marriage/QVMarriage';
@@ -127,10 +128,17 @@ it('counts experience over several levels, and drops what goes beyond the last',
 });
 
 it('raises a child by taps, and tells what the server has made of it', async () => {
-  const child = born({ lev: 4, exp: 10 });
+  const child = born({ lev: 4, exp: 10, name: '' });
   await reload();
   const hall = (await screens.open('UI_Child')) as QVChild;
   await world.step(3);
+  await world.tap(hall.ui.node_name.ui.btn_setname);
+  await world.step(0.5);
+  const naming = screens.get('UI_ChildSetName') as QVChildSetName;
+  const offered = naming.ui.input_name.text;
+  await world.tap(naming.ui.btn_ok);
+  await world.step(1);
+  expect([child.name, hall.ui.node_name.ui.lab_name.text]).toEqual([offered, offered]);
   const { btn_foster: train } = hall.ui.node_details.ui;
   const before = child.attr.force;
   world.server.mischief.late('C2S_CHILDREN_GET_MINOR', 1);

@@ -23,6 +23,13 @@ import {
 import { levelExp, seats } from '../tables';
 import { ChildInfo } from './ChildInfo';
 
+declare module '../../../core/events' {
+  interface AppEvents {
+    /** Something about a child has changed, minor or grown up: what it is, has or is about to do. */
+    ChildChange: [];
+  }
+}
+
 declare module '../../../core/services' {
   interface Services {
     ChildProxy: ChildProxy;

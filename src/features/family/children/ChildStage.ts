@@ -8,6 +8,7 @@ import { halo } from '../../../widgets/halo';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { typed } from '../../../widgets/typed';
+import { fadeIn } from '../fadeIn';
 import type { ChildInfo } from './ChildInfo';
 import { getChildDialog } from './voices';
 
@@ -48,6 +49,7 @@ export class ChildStage extends piece(layout) {
   show(child: ChildInfo | undefined): void {
     const { ui } = this;
     const { BeautyProxy } = GameData;
+    if (child && this.child?.child_id !== child.child_id) fadeIn(this.ui.img_child);
     this.child = child;
     ui.node_someone.active = child !== undefined;
     if (!child) return;
@@ -59,7 +61,7 @@ export class ChildStage extends piece(layout) {
   /** The child says what it likes to say. */
   talk(): void {
     const { node_talk: words, lab_talk: text } = this.ui;
-    if (!this.child || text.isTyping) return;
+    if (!this.child) return;
     text.text = getChildDialog(this.child);
     text.type();
     words.scale = 0;

@@ -2,6 +2,7 @@ import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { view } from '../../../ui/view';
 import { button } from '../../../widgets/button';
+import { arriveInTurn } from '../../../widgets/several';
 import { MarriagePartnerType } from '../rules';
 import type { ChildAdultPartnerInfo } from './adults';
 import { letters } from './letters';
@@ -28,6 +29,10 @@ export class QVMarriageChildSelection extends view('UI_MarriageChildSelection', 
       this.refresh();
     },
   });
+
+  override start(): void {
+    arriveInTurn(this.ui.list_letters.cells);
+  }
 
   override refresh(): void {
     const { ui } = this;

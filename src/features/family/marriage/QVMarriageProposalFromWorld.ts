@@ -1,3 +1,4 @@
+import { on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { Pill } from '../../../parts/QVUserData';
@@ -10,6 +11,7 @@ import { halo } from '../../../widgets/halo';
 import { list } from '../../../widgets/list';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
+import { arriveInTurn } from '../../../widgets/several';
 import { MarriagePartnerType, Sex } from '../rules';
 import type { ChildAdultPartnerInfo } from './adults';
 import { introduce } from './introduce';
@@ -101,6 +103,11 @@ const layout = fullScreen(
 export class QVMarriageProposalFromWorld extends view('UI_MarriageProposalFromWorld', layout) {
   protected override changesWith = ['ChildChange', 'ItemChange'] as const;
 
+  protected override on = on({
+    S2C_MARRIAGE_BLIND_DATE_LIST: () => this.hang(),
+    S2C_MARRIAGE_BLIND_DATE_REFRESH: () => this.hang(),
+  });
+
   protected override taps = this.onTaps({
     btn_refresh: () => void GameData.MarriageProxy.requestRefreshProposalListFromWorld(this.params.child_id),
   });
@@ -112,6 +119,12 @@ export class QVMarriageProposalFromWorld extends view('UI_MarriageProposalFromWo
 
   override start(): void {
     GameData.MarriageProxy.requestProposalListFromWorld(this.params.child_id);
+  }
+
+  /** The portraits are hung up one after the other. */
+  private hang(): void {
+    this.refresh();
+    arriveInTurn(this.ui.list_candidates.cells);
   }
 
   override refresh(): void {

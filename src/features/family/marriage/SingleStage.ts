@@ -8,6 +8,7 @@ import { halo } from '../../../widgets/halo';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { AttributeLine } from '../AttributeLine';
+import { fadeIn } from '../fadeIn';
 import { ChildAdultMarriageStatus as Status } from '../rules';
 import type { ChildAdultInfo } from './adults';
 import { introduce } from './introduce';
@@ -59,6 +60,7 @@ export class SingleStage extends piece(layout) {
     const { ui } = this;
     const { status } = adult;
     const mother = adult.beauty_id;
+    if (this.childId !== adult.child_id) fadeIn(ui.img_adult);
     this.childId = adult.child_id;
     ui.img_adult.path = adult.getBody();
     introduce({ lab_name: ui.lab_name }, adult);
