@@ -1,0 +1,39 @@
+import { itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { int, table, text } from '../../core/table';
+
+/** What a minute brings in the room of a host of this rank. */
+export const rates = table('cfg_national_academy_exp', { lv: int, national_academy_exp: int });
+
+/** The books that are read one after the other; each raises that book for all heroes. */
+export const readings = table('cfg_national_academy_skill', {
+  lv: int,
+  book_id: int,
+  national_academy_exp: int,
+});
+
+/** In ten thousandths. */
+export const titleBonuses = table('cfg_national_academy_title_addition', { title_id: int, percent: int });
+
+export const newsTexts = table('cfg_national_academy_news', { id: int, description: text });
+
+export const quarrels = table('cfg_national_academy_battle', {
+  id: int,
+  group: int,
+  role: int,
+  description: text,
+});
+
+export const academySettings = () => {
+  const { open_lv, data1, data2, data4, data5, data6, data7 } = moduleSettings(ModuleID.ImperialAcademy);
+  return {
+    openLevel: open_lv,
+    /** How long a room is open, and how long somebody waits who was driven out. */
+    duration: data1,
+    rest: data2,
+    /** What the host earns more, in ten thousandths. */
+    hostBonus: data4,
+    fee: itemInfo(data5, data6),
+    shield: data7,
+  };
+};
