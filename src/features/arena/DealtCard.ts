@@ -38,8 +38,9 @@ const layout = group(
 
 /** One of the six, of which nobody knows what it brings. */
 export class DealtCard extends piece(layout) {
-  hold(hand: Hand): void {
+  hold(hand: Hand, isOurs = false): void {
     const { icon, num } = faceOf(hand);
+    this.ui.img_face.path = `scene/deal/${isOurs ? 'ours' : 'face'}`;
     this.ui.img_icon.path = icon;
     this.ui.lab_num.say('common_5', [num]);
   }

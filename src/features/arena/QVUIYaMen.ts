@@ -127,8 +127,10 @@ const resting = ['yamen_47', 'yamen_48', 'yamen_49'];
 /** The hall of the yamen: who wants to argue, who has been here, and what is told. */
 export class QVUIYaMen extends view('UI_YaMen', layout) {
   private seconds = 0;
-  /** The hall is drawn when the server has told how things stand now. */
-  private isTold = false;
+
+  static async prepare(): Promise<boolean> {
+    return (await GameData.YaMenProxy.requestRecord()) !== undefined;
+  }
 
   protected override readonly changesWith = [
     'S2C_YAMEN_ITEM_FIGHT_RET',
@@ -154,14 +156,16 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
 
   override start(): void {
     const { node_more } = this.ui;
-    void GameData.YaMenProxy.requestRecord();
     GameData.SoundProxy.playSound(audioID.weiwu, this.scope);
     run(this.scope, repeat(sequence(moveBy(node_more, 0.4, 0, 10), moveBy(node_more, 0.4, 0, -10))));
     time.every(1, () => this.count(), this.scope);
   }
 
+  protected override onOpened(): void {
+    this.hear();
+  }
+
   private hear(): void {
-    this.isTold = true;
     this.refresh();
     if (GameData.YaMenProxy.status === YaMenStatus.NoHero && !this.isCovered) ports.toast('yamen_2');
     this.offerCards();
@@ -187,7 +191,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
   private showHall(): void {
     const { ui } = this;
     const { YaMenProxy, HeroProxy } = GameData;
-    const status = this.isTold ? YaMenProxy.status : YaMenStatus.NoData;
+    const { status } = YaMenProxy;
     const isThere = status === YaMenStatus.Ready || status === YaMenStatus.Fighting;
     const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroId);
     ui.img_hero.active = isThere;

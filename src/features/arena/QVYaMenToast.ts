@@ -208,7 +208,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     }
     const { ui } = this;
     const { name, num } = faceOf(reward);
-    card.hold(reward);
+    card.hold(reward, true);
     ui.lab_title.opacity = 0;
     ui.lab_title.say('yamen_65', { name, num });
     run(ui.lab_title.scope, fade(ui.lab_title, 0.5, 255));

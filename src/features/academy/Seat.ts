@@ -1,0 +1,71 @@
+import { clock, formatDuration } from '../../core/clock';
+import { GameData } from '../../core/services';
+import type { HanlinSeat } from '../../net/protocol/messages';
+import { playerFigure } from '../../parts/PlayerFigure';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { pictureButton } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { hostSeat, minutesOf, percentOf, rateOf } from './rules';
+
+const chair = group(
+  {
+    img_chair: picture('scene/academy/chair', whole),
+    img_light: halo({ size: 230, centerX: 0, centerY: 20 }),
+    tjmk_sy: pictureButton('scene/academy/free', { centerX: 0, centerY: 20 }),
+  },
+  { width: 260, height: 250 },
+);
+
+/** A seat, and the sign that it is free. */
+export class Chair extends piece(chair) {}
+
+const layout = group(
+  {
+    img_guard: halo({ light: 'quiet', size: 250, centerX: 0, top: 10, hidden: true }),
+    MemberBody: playerFigure('small', { width: 200, centerX: 0, top: 0 }),
+    node_card: column(
+      {
+        img_card: skin('namePlate', whole),
+        lab_name: label('plate', '', { width: 200 }),
+        lab_lv: label('noteOnLacquer', '', { width: 200 }),
+        lab_exp: label('smallNumberOnLacquer', '', { width: 200 }),
+      },
+      { centerX: 0, top: 244, padding: [10, 6] },
+    ),
+    node_shield: row(
+      {
+        img_time: skin('pill', whole),
+        img_shield: picture('image/vamdo/items/106090', { size: [36, 36] }),
+        lab_shield: label('smallNumberOnLacquer'),
+      },
+      { centerX: 0, top: -22, padding: [12, 2], gap: 6, hidden: true },
+    ),
+  },
+  { width: 220, height: 350 },
+);
+
+/** Who sits there, what he has learnt so far, and how long nobody may disturb him. */
+export class Reader extends piece(layout) {
+  show(
+    { rid, lv, name, title_id, memeber_id, begin_time, shield_time }: HanlinSeat,
+    seat: number,
+    hostLv: number,
+    end: number,
+  ): void {
+    const { ui } = this;
+    const now = Math.min(clock.now(), end);
+    const learnt = minutesOf(Math.max(0, now - begin_time)) * rateOf(hostLv);
+    const shielded = Math.min(shield_time, end) - now;
+    this.active = rid !== 0;
+    if (rid === 0) return;
+    ui.MemberBody.show({ memberId: memeber_id, lv, titleId: title_id });
+    ui.lab_name.text = name;
+    ui.lab_lv.text = GameData.LevelProxy.getLvConfig(lv).name;
+    ui.lab_exp.say('imperialacademy_30', [learnt, percentOf(title_id, seat === hostSeat)]);
+    ui.node_shield.active = shield_time > 0 && shielded > 0;
+    ui.img_guard.active = ui.node_shield.active;
+    ui.lab_shield.text = formatDuration(Math.max(0, shielded));
+  }
+}
