@@ -90,7 +90,7 @@ function prepare(player: Player): void {
 /** A hero whose turn it is, with an enemy for him. While nobody has come far, anybody may ask. */
 function matched(player: Player): Series | undefined {
   const { world, person, state } = player;
-  const grown = eligible(person);
+  const grown = eligible(player);
   const heroes = grown.length > 0 ? grown : person.heroes.map(({ id }) => id);
   const { turns } = state.yamen;
   if (heroes.every((id) => turns.has(id))) turns.clear();
@@ -270,7 +270,7 @@ function send(player: Player, heroId: number, rid: number, type: FightType, fee:
   const enemy = world.people.get(rid);
   if (yamen.series?.hasBegun) refuse(busy);
   if (!enemy?.heroes.length || rid === person.rid) refuse(nobodyThere);
-  if (!eligible(person).includes(heroId)) refuse(noHero);
+  if (!eligible(player).includes(heroId)) refuse(noHero);
   if (yamen.sent.has(heroId)) refuse(usedToday);
   player.pay(feeOf(fee));
   yamen.sent.add(heroId);
@@ -427,11 +427,10 @@ export default feature({
     },
 
     C2S_YAMEN_ITEM_FIGHT_REQ(player) {
-      const { person, state } = player;
-      const { yamen } = state;
+      const { yamen } = player.state;
       if (yamen.series?.hasBegun) refuse(busy);
       if (yamen.plays < arenaSettings().freePlays) refuse(codes.wrongAmount);
-      if (yamen.tokens >= tokenFights(eligible(person).length)) refuse(usedToday);
+      if (yamen.tokens >= tokenFights(eligible(player).length)) refuse(usedToday);
       const fee = feeOf(Fee.Token);
       if (player.count(fee.id) < fee.amount) refuse(codes.notEnough);
       const series = matched(player) ?? refuse(noHero);

@@ -7,6 +7,7 @@ import {
 } from '../../../src/features/arena/rules';
 import { arenaSettings, type Prize, prizes } from '../../../src/features/arena/tables';
 import type { Person } from '../../people';
+import type { Player } from '../../player';
 import type { Random } from '../../random';
 import type { World } from '../../world';
 import type { OwnedHero } from '../heroes/records';
@@ -56,8 +57,10 @@ export function strengthOf(who: Person, hero: OwnedHero, world: World): number {
 }
 
 /** Those who may be sent anywhere. */
-export const eligible = (who: Person): number[] =>
-  who.heroes.filter(({ lv }) => lv >= arenaSettings().heroLevel).map(({ id }) => id);
+export const eligible = ({ state }: Player): number[] =>
+  [...state.heroes.values()]
+    .filter(({ lv }) => lv >= arenaSettings().heroLevel)
+    .map(({ hero_id }) => hero_id);
 
 /** The best of somebody's heroes, who answer whoever comes. */
 const teamOf = (who: Person): number[] =>

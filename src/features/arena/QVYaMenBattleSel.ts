@@ -178,7 +178,8 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private comeBack(): void {
     this.isAway = false;
     this.goOn();
-    if (GameData.YaMenProxy.isFighting && !GameData.YaMenProxy.hidesOffers) this.openTempAttUI();
+    const { isTold, isFighting, hidesOffers } = GameData.YaMenProxy;
+    if (isTold && isFighting && !hidesOffers) this.openTempAttUI();
   }
 
   private async fightAll(): Promise<void> {
@@ -205,6 +206,7 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
       return;
     }
     this.isAway = true;
+    ports.close('UI_YaMenTempAtt');
     ports.open('UI_YaMenBtReady', {
       winType: YaMenProxy.outcome,
       heroName: this.enemyName,

@@ -72,6 +72,8 @@ export class YaMenProxy extends Service {
   private readonly noticesById = new Map<number, GlobalYamenNotice>();
   /** Whether the last fight has left nobody standing. */
   private hasBeatenAll = false;
+  /** Whether the server has told how the last fight went. */
+  isTold = false;
   /** The player has had enough of bonuses in this series. */
   hidesOffers = false;
   /** What the last victory has brought besides, and how it went when he took on all. */
@@ -314,6 +316,7 @@ export class YaMenProxy extends Service {
     const before = findable.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
     const reply = await ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: index }, { reload: this.reload });
     const hits = reply?.fight_list?.list ?? [];
+    this.isTold = hits.length > 0;
     if (!reply || hits.length === 0) return undefined;
     const isOursFirst = reply.fight_list?.begin === 1;
     const isWon = firstWins(hits.length) === isOursFirst;

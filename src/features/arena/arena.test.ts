@@ -1,0 +1,172 @@
+import { afterEach, expect, it } from 'vitest';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { hub } from '../../core/hub';
+import { GameData } from '../../core/services';
+import type { Node } from '../../engine/node';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import type { Progress } from '../../widgets/progress';
+import type { Several } from '../../widgets/several';
+import type { Tappable } from '../../widgets/tappable';
+import { BonusKind } from './rules';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+const champion = 900047;
+
+async function enter(): Promise<void> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      gatherCourt(player);
+      player.person.memberId = 1001;
+      player.person.vip = 6;
+      player.world.people.set(player.rid, player.person);
+      player.state.heroes.get(champion)!.extr_attr = { force: 1e8, intelligence: 0, politics: 0, charm: 0 };
+      for (const id of [106011, 106012, 106033]) player.give({ id, amount: 3 });
+    },
+  });
+}
+
+const ui = (id: UIID) => (screens.get(id) as unknown as { ui: Record<string, Node> }).ui;
+const cellsOf = (id: UIID, name: string) => (ui(id)[name] as unknown as Several<Tappable>).cells;
+const series = () => world.player.state.yamen.series!;
+
+/** Opens the yamen and sends the champion against three. */
+async function begin(): Promise<void> {
+  void screens.open('UI_YaMen');
+  await world.step(0.5);
+  await world.tap(ui('UI_YaMen').img_hero!);
+  await world.step(0.5);
+  const { team } = series();
+  team.length = 3;
+  series().candidates = [...team];
+  await world.tap(ui('UI_YaMenBtReady').btn_confirm!);
+  await world.step(0.8);
+}
+
+/** Fights once. Somebody with hardly any health left loses. */
+async function fight(how: string): Promise<void> {
+  const { mischief } = world.server;
+  if (how.includes('lose')) series().health = 1;
+  if (how.includes('refused')) mischief.refuse('C2S_YAMEN_FIGHT_REQ', 2009);
+  if (how.includes('cut off')) mischief.never('C2S_YAMEN_FIGHT_REQ');
+  if (how === 'all') {
+    await world.tap(ui('UI_YaMenBattleSel').btn_oneKey!);
+    await world.step(0.5);
+    await world.tap(ui('UI_Alert').btn_confirm!);
+  } else {
+    await world.tap(cellsOf('UI_YaMenBattleSel', 'node_rivals')[0]!);
+    await world.step(0.5);
+    if (screens.isOpen('UI_Alert')) await world.tap(ui('UI_Alert').btn_confirm!);
+    await world.step(0.5);
+    if (how.includes('cut off')) await world.step(11);
+    else if (how.includes('watched')) await world.step(25);
+    else if (screens.isOpen('UI_YaMenBattle')) await world.tap(ui('UI_YaMenBattle').btn_skip!);
+  }
+  await world.step(0.6);
+  if (screens.isOpen('UI_YaMenToast') && ui('UI_YaMenToast').node_streak!.active) {
+    await world.tap(ui('UI_YaMenToast').btn_cards!);
+    await world.step(1);
+    await world.tap(cellsOf('UI_YaMenToast', 'grid_cards')[2]!);
+    await world.step(2);
+  }
+  screens.close('UI_YaMenToast');
+  await world.step(0.6);
+  if (screens.isOpen('UI_YaMenTempAtt')) await world.tap(ui('UI_YaMenTempAtt').btn_close!);
+  await world.step(0.4);
+}
+
+const battle = ['UI_YaMenBattle', 'UI_YaMenToast'];
+const between = [...battle, 'UI_YaMenTempAtt'];
+
+it.each<{ fights: string[]; shown: string[]; outcome?: string }>([
+  {
+    fights: ['win', 'win watched', 'win'],
+    shown: [...between, ...between, ...battle],
+    outcome: 'all speechless',
+  },
+  { fights: ['win', 'lose watched'], shown: [...between, ...battle], outcome: 'won some rounds' },
+  { fights: ['lose'], shown: battle, outcome: 'lost before' },
+  { fights: ['all'], shown: ['UI_YaMenToast'], outcome: 'all speechless' },
+  { fights: ['win', 'all'], shown: [...between, 'UI_YaMenToast'], outcome: 'all speechless' },
+  { fights: ['refused', 'lose'], shown: ['UI_YaMenBattle', ...battle], outcome: 'lost before' },
+  { fights: ['win', 'lose cut off'], shown: [...between, 'UI_YaMenBattle'], outcome: 'won some rounds' },
+  { fights: ['win', 'refused'], shown: [...between, 'UI_YaMenBattle'] },
+])('after $fights each dialog has come once, in its order', async ({ fights, shown, outcome }) => {
+  await enter();
+  await begin();
+  const opened: UIID[] = [];
+  hub.on('OnViewOpened', (id) => id.startsWith('UI_YaMen') && opened.push(id), world.scope);
+  for (const how of fights) await fight(how);
+  await world.step(0.5);
+  expect(opened).toEqual([...shown, ...(outcome ? ['UI_YaMenBtReady'] : [])]);
+  expect(world.texts.some((text) => text.includes(outcome ?? 'Viziers left'))).toBe(true);
+
+  const { YaMenProxy, HeroProxy } = GameData;
+  const { state, person } = world.player;
+  const { book_exp, skill_exp } = state.heroes.get(champion)!;
+  expect(HeroProxy.getHero(champion)).toMatchObject({ bookExp: book_exp, skillExp: skill_exp });
+  expect(YaMenProxy.record).toMatchObject({ green_pill: state.yamen.pills, scores: person.yamen.score });
+  if (!outcome) return;
+  await world.tap(ui('UI_YaMenBtReady').btn_confirm!);
+  await world.step(1);
+  expect(screens.opened.filter((id) => id.startsWith('UI_YaMen'))).toEqual(['UI_YaMen']);
+  expect(world.texts.some((text) => text.startsWith('Resting'))).toBe(true);
+});
+
+it('heals as much as the server does, and lets no news touch the bars of a fight', async () => {
+  await enter();
+  await begin();
+  await fight('win');
+  const { offer, fullHealth } = series();
+  offer[1] = { type: BonusKind.Health, percent: 1234, is_got: false };
+  series().health = 1000;
+  const { YaMenProxy } = GameData;
+  void YaMenProxy.requestRecord();
+  await world.step(0.2);
+  const pills = world.player.state.yamen.pills;
+  void YaMenProxy.buyBonus(1);
+  await world.step(0.2);
+  expect(YaMenProxy.record).toMatchObject({ hero_hp: series().health, green_pill: pills - 1 });
+  expect(series().health).toBe(1000 + Math.floor(fullHealth * 0.1234));
+  void YaMenProxy.requestRecord();
+  await world.step(0.2);
+  expect(YaMenProxy.record!.hero_hp).toBe(series().health);
+
+  await world.tap(cellsOf('UI_YaMenBattleSel', 'node_rivals')[0]!);
+  await world.step(0.5);
+  const bar = ui('UI_YaMenBattle').bar_my as Progress;
+  const shown = bar.caption!.text;
+  world.player.push('S2C_YAMEN_RET', { data: { hero_hp: 5, hero_base_hp: 10, fight_hero_id: champion } });
+  await world.step(0.5);
+  expect(bar.caption!.text).toBe(shown);
+});
+
+it('takes revenge on the one who was meant, though others have come meanwhile', async () => {
+  await enter();
+  const { people } = world.server.world;
+  const [first, second] = [...people.values()].filter(({ heroes }) => heroes.length > 5);
+  const foe = ({ rid, name, lv }: typeof first & object, time: number) => ({
+    rid,
+    name,
+    lv,
+    combat: 1,
+    time,
+  });
+  const { yamen } = world.player.state;
+  yamen.foes = [foe(first!, 1000)];
+  const { YaMenProxy } = GameData;
+  void YaMenProxy.requestRecord();
+  await world.step(0.2);
+  const [meant] = YaMenProxy.foes;
+  const sending = YaMenProxy.startRevengeHero(meant!, champion);
+  await world.step(0.5);
+  yamen.foes = [foe(second!, 2000), foe(first!, 1000)];
+  void YaMenProxy.requestRecord();
+  await world.step(0.2);
+  await world.tap(ui('UI_UseItem').btn_confirm!);
+  await world.step(0.5);
+  expect([await sending, series().enemy, world.player.count(106011)]).toEqual([true, first!.rid, 2]);
+});
