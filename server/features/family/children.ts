@@ -39,7 +39,7 @@ declare module '../../world' {
   interface Deeds {
     births: number;
     /** How often a child was trained. */
-    fostering: number;
+    fosterings: number;
     exams: number;
   }
 }
@@ -166,7 +166,7 @@ export default feature({
         for (let time = 0; time < times; time++) miracles += drawMiracle(player, MiracleType.Child) - 1;
         setPower(child, spent(powerOf(child), rule, times, world.now));
         learn(player, child, childSettings.expPerFoster * (times + miracles));
-        world.did(player, 'fostering', times);
+        world.did(player, 'fosterings', times);
         return { child_id: child.child_id, times, miracle_times: miracles };
       });
       return { result };

@@ -38,8 +38,6 @@ const causes: Partial<Record<string, string>> = { power: 'powerGained', heroLeve
 /** By which requests some things are done. A main quest waits until somebody answers them. */
 const ways: Partial<Record<string, RequestName>> = {
   visits: 'C2S_FIND_DISCOVERY_REQ',
-  arenaFights: 'C2S_YAMEN_FIGHT_REQ',
-  palaceWorships: 'C2S_RECEIVE_REWARD_REQ',
 };
 
 function canBeDone({ deed }: QuestRow): boolean {

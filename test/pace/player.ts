@@ -1,0 +1,378 @@
+import { chapters } from '../../src/features/campaign/tables';
+import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
+import { powerGifts, presents } from '../../src/features/beauties/tables';
+import { bookCosts, bookTemplates, levelCosts, peerages } from '../../src/features/heroes/tables';
+import { levels } from '../../src/features/player/tables';
+import { heroOf as heroWanted, targetOf } from '../../src/features/quests/rules';
+import { QuestKind, type QuestRow, quests } from '../../src/features/quests/tables';
+import { firstUnmet } from '../../src/features/unlocking/rules';
+import { features } from '../../src/features/unlocking/tables';
+import type { Messages, Replies, RequestName, Sendable } from '../../src/net/protocol/messages';
+import type { GameServer } from '../../server/game';
+import { openWorld } from '../../server/play';
+import type { Player } from '../../server/player';
+import { levyOrder } from '../../server/features/offices/business';
+import { Refusal } from '../../server/refusal';
+
+type Reply<N> = N extends keyof Replies ? Messages[Replies[N]] : object;
+
+/** Something that the player hasn't seen before. */
+export interface News {
+  day: number;
+  /** Of the play, not of the clock. */
+  minute: number;
+  what: string;
+}
+
+const evening = Date.UTC(2026, 4, 12, 11);
+const minute = 60_000;
+
+/** Somebody who plays by the rules of the server, does what the quests ask, and needs time for every touch. */
+export class PacePlayer {
+  readonly news: News[] = [];
+  readonly game: GameServer;
+  readonly player: Player;
+  private now = evening;
+  private begun = evening;
+  private day = 1;
+  private readonly seen = new Set<string>();
+
+  constructor() {
+    this.game = openWorld({ now: () => this.now, after: () => () => {} }).game;
+    this.game.world.wake();
+    this.game.invite(1);
+    this.player = this.game.playerOf(1, 1)!;
+    this.ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Pace' }, 60);
+    this.look();
+  }
+
+  /** Plays for so many minutes, and comes back at the same time the next day. */
+  playDay(minutes: number): void {
+    const { person, world } = this.player;
+    if (person.day !== world.day) world.beginDay(this.player);
+    this.begun = this.now;
+    const end = this.now + minutes * minute;
+    while (this.now < end) {
+      if (!this.act()) this.wait(30);
+      this.look();
+    }
+    this.day++;
+    this.wait((24 * 60 - minutes) * 60);
+  }
+
+  get mainQuest(): QuestRow | undefined {
+    return this.quests(QuestKind.Main)[0]?.row;
+  }
+
+  private wait(seconds: number): void {
+    this.now += seconds * 1000;
+    this.game.world.catchUp();
+  }
+
+  /** Asks the server for something that takes the player so many seconds. */
+  private ask<N extends RequestName>(name: N, values: Sendable<N>, seconds = 0): Reply<N> | undefined {
+    try {
+      const reply = this.game.handle(this.player, name, { ...this.game.blank(name), ...values });
+      this.wait(seconds);
+      return reply as Reply<N>;
+    } catch (error) {
+      if (error instanceof Refusal) return undefined;
+      throw error;
+    }
+  }
+
+  private quests(kind: QuestKind) {
+    const { quests: all = [] } = this.ask('C2S_ROLE_QUESTS', {}) ?? {};
+    return all.flatMap(({ quest_id, progress, is_finish }) => {
+      const row = quests.get(quest_id);
+      return row?.first_type === kind ? [{ row, progress, is_finish }] : [];
+    });
+  }
+
+  private act(): boolean {
+    return (
+      this.claim(QuestKind.Main, 8) ||
+      this.rise() ||
+      this.followQuest() ||
+      this.claim(QuestKind.Daily, 4) ||
+      this.claim(QuestKind.Achievement, 4) ||
+      this.openChest() ||
+      this.welcome() ||
+      this.routine.some((each) => each())
+    );
+  }
+
+  private claim(kind: QuestKind, seconds: number): boolean {
+    const done = this.quests(kind).find(
+      ({ row, progress, is_finish }) => !is_finish && progress >= targetOf(row),
+    );
+    return (
+      done !== undefined &&
+      this.ask('C2S_ROLE_QUEST_GET_REWARD', { quest_id: done.row.quest_id }, seconds) !== undefined
+    );
+  }
+
+  private readonly rise = () => this.ask('C2S_ROLE_LVUP_REQ', {}, 15) !== undefined;
+
+  /** Beauties who have heard of the player's power. */
+  private readonly welcome = () =>
+    powerGifts.all.some(({ id }) => this.ask('C2S_COMBAT_GIFT_GET_GIFT', { id }, 15) !== undefined);
+
+  private readonly openChest = () =>
+    [10, 30, 60, 100, 140].some(
+      (liveness) => this.ask('C2S_LIVENESS_GET_REWARD', { liveness }, 4) !== undefined,
+    );
+
+  /** Does what the main quest asks, as far as it can be done now. */
+  private followQuest(): boolean {
+    const quest = this.mainQuest;
+    return quest !== undefined && (this.ways[quest.deed]?.(quest) ?? false);
+  }
+
+  private readonly collect = (type: 1 | 2 | 3) => {
+    const { data = [] } = this.ask('C2S_BUSINESS_GET_DATA', {}) ?? {};
+    const collect_times = data.find((each) => each.type === type)?.remain_times ?? 0;
+    return (
+      collect_times > 0 && this.ask('C2S_BUSINESS_COLLECT', { type, collect_times }, 1.5) !== undefined
+    );
+  };
+
+  private readonly answer = () => {
+    const wantsMerit = this.player.count('exp') < (levels.get(this.player.person.lv)?.exp ?? 0);
+    return this.ask('C2S_AFFAIRS_COLLECT', { type: wantsMerit ? 0 : 1 }, 8) !== undefined;
+  };
+
+  /** Levels go to whoever costs least, so that all of them grow. */
+  private readonly raiseHero = (wanted = 0) => {
+    const { heroes } = this.player.state;
+    const cheapest = [...heroes.values()].sort((a, b) => a.lv - b.lv);
+    const hero = heroes.get(wanted) ?? cheapest[0]!;
+    const rank = peerages.get(hero.peerage_lv);
+    if (hero.lv === rank?.hero_lv_max) {
+      return this.ask('C2S_HERO_PEERAGE_LVUP_REQ', { hero_id: hero.hero_id }, 10) !== undefined;
+    }
+    const cost = levelCosts.get(hero.lv)?.cost ?? Number.POSITIVE_INFINITY;
+    if (this.player.count('money') < cost) return false;
+    return this.ask('C2S_HERO_LVUP_REQ', { hero_id: hero.hero_id, up_lv: 1 }, 0.4) !== undefined;
+  };
+
+  private readonly battle = () => {
+    const { player } = this;
+    const at = positionAt(player.person.fightsWon);
+    if (isAtBoss(at)) {
+      const { fought } = player.state.campaign;
+      const hero = [...player.state.heroes.keys()].find((id) => !fought.has(id));
+      return hero !== undefined && this.ask('C2S_CHAPTER_BOSS_REQ', { hero_id: hero }, 8) !== undefined;
+    }
+    const checkpoint = checkpointAt(at);
+    const foes = checkpoint && foesOf(checkpoint, at.node);
+    const ours = {
+      soldiers: player.count('soldier'),
+      force: player.world.strengthOf(player.person).force,
+    };
+    if (!foes || !chapters.get(at.chapterId) || !fight(ours, foes).hasWon) return false;
+    return this.ask('C2S_CHAPTER_PLAY_REQ', {}, 12) !== undefined;
+  };
+
+  private readonly study = () => {
+    const { study, heroes } = this.player.state;
+    if (study.some(({ hero, until }, at) => hero > 0 && until <= this.now && this.finishStudy(at + 1))) {
+      return true;
+    }
+    const seat = study.findIndex(({ hero }) => hero === 0);
+    const free = [...heroes.keys()].find((id) => !study.some(({ hero }) => hero === id));
+    if (seat < 0 || !free) return false;
+    return this.ask('C2S_ACADEMY_STUDY_REQ', { map_seat_hero: { [seat + 1]: free } }, 8) !== undefined;
+  };
+  private readonly finishStudy = (seat_id: number) =>
+    this.ask('C2S_ACADEMY_FINISH_REQ', { seat_id }, 4) !== undefined;
+
+  private readonly worship = () => this.ask('C2S_RANK_WORSHIP_REQ', { rank_type: 5 }, 8) !== undefined;
+  private readonly bow = () => {
+    const { map_title_info = {} } = this.ask('C2S_GLOBAL_PALACE_REQ', {}) ?? {};
+    const target_title_id = Number(Object.keys(map_title_info)[0]);
+    return this.ask('C2S_RECEIVE_REWARD_REQ', { target_title_id }, 12) !== undefined;
+  };
+  private readonly shop = () =>
+    this.ask('C2S_BUY_REQ', { type: 2, goods_id: 1001, count: 1 }, 10) !== undefined;
+
+  private readonly readBook = () =>
+    [...this.player.state.heroes.values()].some((hero) =>
+      hero.books.some(({ id, lv }, book_idx) => {
+        const { star = 0, type } = bookTemplates.get(id) ?? {};
+        const cost = bookCosts.with('star', star).find((row) => row.type === type)?.book_exp ?? 0;
+        const { book_lv_max = 0 } = peerages.get(hero.peerage_lv) ?? {};
+        if (lv >= book_lv_max) return false;
+        const lvup_type = hero.book_exp >= cost ? 0 : 1;
+        return this.ask('C2S_HERO_BOOK_LVUP_REQ', { hero_id: hero.hero_id, book_idx, lvup_type }, 3);
+      }),
+    );
+
+  private readonly train = () =>
+    [...this.player.state.heroes.keys()].some((hero_id) =>
+      [0, 1].some((skill_idx) =>
+        this.ask('C2S_HERO_SKILL_LVUP_REQ', { hero_id, skill_idx, up_lv: 1 }, 3),
+      ),
+    );
+
+  private readonly greet = () =>
+    this.ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: true }, 8) !== undefined;
+  /** With a pill when she is needed, and at last with gems. */
+  private readonly greetMore = () =>
+    this.greet() ||
+    this.ask('C2S_BEAUTY_RECOVER_STAMINA', {}, 5) !== undefined ||
+    this.call();
+  private readonly call = () =>
+    [...this.player.state.beauties.keys()].some((beauty_id) =>
+      this.ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id }, 8),
+    );
+  private readonly present = () =>
+    [...this.player.state.beauties.keys()].some((beauty_id) =>
+      presents.all.some(({ id }) =>
+        this.ask('C2S_BEAUTY_AWARD', { beauty_id, item_id: id, item_num: 1 }, 3),
+      ),
+    );
+  private readonly teachBeauty = () =>
+    [...this.player.state.beauties.keys()].some((beauty_id) =>
+      [0, 1, 2, 3, 4, 5].some((skill_idx) =>
+        this.ask('C2S_BEAUTY_UPGRADE_SKILL', { beauty_id, skill_idx }, 3),
+      ),
+    );
+
+  private readonly foster = () =>
+    [...this.player.state.children.keys()].some((child_id) =>
+      this.ask('C2S_CHILDREN_TRAIN_TRAIN', { param: [{ child_id, times: 1 }] }, 4),
+    );
+  private readonly fosterMore = () =>
+    this.foster() ||
+    this.ask(
+      'C2S_CHILDREN_TRAIN_RECOVER_STAMINA',
+      { child_id: [...this.player.state.children.keys()] },
+      4,
+    ) !== undefined;
+  private readonly examine = () =>
+    [...this.player.state.children.keys()].some((child_id) =>
+      this.ask('C2S_CHILDREN_TRAIN_EXAM', { child_id }, 15),
+    );
+  private readonly marry = () =>
+    this.player.person.adults.some(({ child_id }) => {
+      const { blind_date_list = [] } = this.ask('C2S_MARRIAGE_BLIND_DATE_LIST', { child_id }) ?? {};
+      return blind_date_list.some(
+        ({ rid, child_id: target_child_id }) =>
+          this.ask(
+            'C2S_MARRIAGE_ACCEPT',
+            { child_id, target_rid: rid, target_child_id, cost_type: 1 },
+            25,
+          ) ?? this.ask('C2S_MARRIAGE_ACCEPT', { child_id, target_rid: rid, target_child_id }, 25),
+      );
+    });
+
+  /** What lies in the bag is used for the first vizier. */
+  private readonly useItems = () =>
+    this.player.items.some(({ id, amount }) => {
+      const [first = 0] = this.player.state.heroes.keys();
+      const isOrder = id === levyOrder && this.ask('C2S_BUSINESS_ADD_TIMES', { type: 1, times: 1 }, 2);
+      return isOrder || this.ask('C2S_USE_PROP', { item_id: Number(id), item_num: amount, ext1: first }, 5);
+    });
+
+  /** A series against another court, as long as it lasts. */
+  private readonly duel = () => {
+    this.ask('C2S_YAMEN_REQ', {});
+    if (!this.ask('C2S_YAMEN_NORMAL_READY_REQ', {}, 8)) return false;
+    while (this.ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: 0 }, 10));
+    while (this.ask('C2S_YAMEN_WIN_COMBO_REQ', {}, 4));
+    return true;
+  };
+
+  private readonly punish = () => this.ask('C2S_PRISON_PLAY_REQ', { count: 1 }, 1.5) !== undefined;
+
+  /** How the things are done that main quests ask for. */
+  private readonly ways: Partial<Record<string, (quest: QuestRow) => boolean>> = {
+    moneyCollects: () => this.collect(1),
+    riceCollects: () => this.collect(2),
+    soldierCollects: () => this.collect(3),
+    heroLevel: (quest) => this.raiseHero(heroWanted(quest)),
+    heroLevels: () => this.raiseHero(),
+    power: () => this.raiseHero() || this.readBook(),
+    battles: this.battle,
+    chapters: this.battle,
+    answers: this.answer,
+    studies: this.study,
+    studiesDone: this.study,
+    rankWorships: this.worship,
+    palaceWorships: this.bow,
+    bookLevels: this.readBook,
+    heroSkills: this.train,
+    purchases: this.shop,
+    greetings: this.greetMore,
+    births: this.greetMore,
+    intimacy: () => this.present() || this.call(),
+    presents: this.present,
+    beautySkills: this.teachBeauty,
+    fosterings: this.fosterMore,
+    exams: () => this.examine() || this.fosterMore(),
+    marriages: this.marry,
+    prisonPlays: this.punish,
+    arenaFights: this.duel,
+  };
+
+  /** What there is to do every day, the quickest first. */
+  private readonly routine = [
+    () => this.collect(1),
+    () => this.collect(2),
+    () => this.collect(3),
+    this.answer,
+    this.bow,
+    this.worship,
+    this.shop,
+    this.greet,
+    this.examine,
+    this.marry,
+    this.foster,
+    this.study,
+    this.duel,
+    this.punish,
+    this.teachBeauty,
+    () => this.raiseHero(),
+    this.readBook,
+    this.train,
+    this.useItems,
+    this.battle,
+  ];
+
+  private get progress() {
+    const { person, state, world } = this.player;
+    return {
+      prisoner_num: state.prison.prisoners.length,
+      open_lv: person.lv,
+      baby: state.children.size + person.adults.length,
+      adult: person.adults.length,
+      married: person.adults.filter(({ partner }) => partner).length,
+      hero: state.heroes.size,
+      beauty: state.beauties.size,
+      chapter_checkpoint: positionAt(person.fightsWon).chapterId - 1,
+      days: world.age,
+    };
+  }
+
+  /** Notes what is new. */
+  private look(): void {
+    const { progress } = this;
+    const open = features.all.filter((feature) => !firstUnmet(feature, (each) => progress[each]));
+    const quest = this.mainQuest;
+    const now = [
+      ...(quest ? [`quest ${quest.quest_id - 200_000}`] : []),
+      `rank ${progress.open_lv}`,
+      `chapter ${progress.chapter_checkpoint}`,
+      ...open.map(({ name }) => `opens: ${name}`),
+      ...[...this.player.state.heroes.keys()].map((id) => `vizier ${id}`),
+      ...[...this.player.state.beauties.keys()].map((id) => `beauty ${id}`),
+      ...(['baby', 'adult', 'married'] as const).map((kind) => `${kind} ${progress[kind]}`),
+    ];
+    for (const what of now) {
+      if (this.seen.has(what)) continue;
+      this.seen.add(what);
+      this.news.push({ day: this.day, minute: Math.floor((this.now - this.begun) / minute), what });
+    }
+  }
+}
