@@ -1,6 +1,12 @@
-import { chapters } from '../../src/features/campaign/tables';
-import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
+import { levyOrder } from '../../server/features/offices/business';
+import type { GameServer } from '../../server/game';
+import { openWorld } from '../../server/play';
+import type { Player } from '../../server/player';
+import { Refusal } from '../../server/refusal';
+import type { ItemId } from '../../src/core/items';
 import { powerGifts, presents } from '../../src/features/beauties/tables';
+import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
+import { chapters } from '../../src/features/campaign/tables';
 import { bookCosts, bookTemplates, levelCosts, peerages } from '../../src/features/heroes/tables';
 import { levels } from '../../src/features/player/tables';
 import { heroOf as heroWanted, targetOf } from '../../src/features/quests/rules';
@@ -8,11 +14,6 @@ import { QuestKind, type QuestRow, quests } from '../../src/features/quests/tabl
 import { firstUnmet } from '../../src/features/unlocking/rules';
 import { features } from '../../src/features/unlocking/tables';
 import type { Messages, Replies, RequestName, Sendable } from '../../src/net/protocol/messages';
-import type { GameServer } from '../../server/game';
-import { openWorld } from '../../server/play';
-import type { Player } from '../../server/player';
-import { levyOrder } from '../../server/features/offices/business';
-import { Refusal } from '../../server/refusal';
 
 type Reply<N> = N extends keyof Replies ? Messages[Replies[N]] : object;
 
@@ -37,7 +38,8 @@ export class PacePlayer {
   private day = 1;
   private readonly seen = new Set<string>();
 
-  constructor() {
+  /** Whoever does only what the main quests ask needs money, soldiers and merit all the same. */
+  constructor(private readonly doesOnlyMainQuests = false) {
     this.game = openWorld({ now: () => this.now, after: () => () => {} }).game;
     this.game.world.wake();
     this.game.invite(1);
@@ -53,7 +55,7 @@ export class PacePlayer {
     this.begun = this.now;
     const end = this.now + minutes * minute;
     while (this.now < end) {
-      if (!this.act()) this.wait(30);
+      if (!this.act()) this.wait(60);
       this.look();
     }
     this.day++;
@@ -81,6 +83,10 @@ export class PacePlayer {
     }
   }
 
+  private has(item: ItemId): boolean {
+    return this.player.count(item) > 0;
+  }
+
   private quests(kind: QuestKind) {
     const { quests: all = [] } = this.ask('C2S_ROLE_QUESTS', {}) ?? {};
     return all.flatMap(({ quest_id, progress, is_finish }) => {
@@ -94,11 +100,7 @@ export class PacePlayer {
       this.claim(QuestKind.Main, 8) ||
       this.rise() ||
       this.followQuest() ||
-      this.claim(QuestKind.Daily, 4) ||
-      this.claim(QuestKind.Achievement, 4) ||
-      this.openChest() ||
-      this.welcome() ||
-      this.routine.some((each) => each())
+      (this.doesOnlyMainQuests ? this.livelihood : this.everything).some((each) => each())
     );
   }
 
@@ -132,9 +134,7 @@ export class PacePlayer {
   private readonly collect = (type: 1 | 2 | 3) => {
     const { data = [] } = this.ask('C2S_BUSINESS_GET_DATA', {}) ?? {};
     const collect_times = data.find((each) => each.type === type)?.remain_times ?? 0;
-    return (
-      collect_times > 0 && this.ask('C2S_BUSINESS_COLLECT', { type, collect_times }, 1.5) !== undefined
-    );
+    return collect_times > 0 && this.ask('C2S_BUSINESS_COLLECT', { type, collect_times }, 1.5) !== undefined;
   };
 
   private readonly answer = () => {
@@ -197,39 +197,37 @@ export class PacePlayer {
     this.ask('C2S_BUY_REQ', { type: 2, goods_id: 1001, count: 1 }, 10) !== undefined;
 
   private readonly readBook = () =>
-    [...this.player.state.heroes.values()].some((hero) =>
-      hero.books.some(({ id, lv }, book_idx) => {
+    [...this.player.state.heroes.values()].some(({ hero_id, peerage_lv, book_exp, books }) =>
+      books.some(({ id, lv }, book_idx) => {
         const { star = 0, type } = bookTemplates.get(id) ?? {};
-        const cost = bookCosts.with('star', star).find((row) => row.type === type)?.book_exp ?? 0;
-        const { book_lv_max = 0 } = peerages.get(hero.peerage_lv) ?? {};
-        if (lv >= book_lv_max) return false;
-        const lvup_type = hero.book_exp >= cost ? 0 : 1;
-        return this.ask('C2S_HERO_BOOK_LVUP_REQ', { hero_id: hero.hero_id, book_idx, lvup_type }, 3);
+        const cost = bookCosts.with('star', star).find((row) => row.type === type);
+        if (!cost || lv >= (peerages.get(peerage_lv)?.book_lv_max ?? 0)) return false;
+        const lvup_type = book_exp >= cost.book_exp ? 0 : 1;
+        if (lvup_type === 1 && !this.has(cost.items[0]!.cost.id)) return false;
+        return this.ask('C2S_HERO_BOOK_LVUP_REQ', { hero_id, book_idx, lvup_type }, 3);
       }),
     );
 
   private readonly train = () =>
-    [...this.player.state.heroes.keys()].some((hero_id) =>
-      [0, 1].some((skill_idx) =>
-        this.ask('C2S_HERO_SKILL_LVUP_REQ', { hero_id, skill_idx, up_lv: 1 }, 3),
-      ),
+    [...this.player.state.heroes.values()].some(
+      ({ hero_id, skill_exp }) =>
+        skill_exp > 0 &&
+        [0, 1].some((skill_idx) => this.ask('C2S_HERO_SKILL_LVUP_REQ', { hero_id, skill_idx, up_lv: 1 }, 3)),
     );
 
   private readonly greet = () =>
     this.ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: true }, 8) !== undefined;
   /** With a pill when she is needed, and at last with gems. */
   private readonly greetMore = () =>
-    this.greet() ||
-    this.ask('C2S_BEAUTY_RECOVER_STAMINA', {}, 5) !== undefined ||
-    this.call();
+    this.greet() || this.ask('C2S_BEAUTY_RECOVER_STAMINA', {}, 5) !== undefined || this.call();
   private readonly call = () =>
     [...this.player.state.beauties.keys()].some((beauty_id) =>
       this.ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id }, 8),
     );
   private readonly present = () =>
     [...this.player.state.beauties.keys()].some((beauty_id) =>
-      presents.all.some(({ id }) =>
-        this.ask('C2S_BEAUTY_AWARD', { beauty_id, item_id: id, item_num: 1 }, 3),
+      presents.all.some(
+        ({ id }) => this.has(id) && this.ask('C2S_BEAUTY_AWARD', { beauty_id, item_id: id, item_num: 1 }, 3),
       ),
     );
   private readonly teachBeauty = () =>
@@ -245,11 +243,9 @@ export class PacePlayer {
     );
   private readonly fosterMore = () =>
     this.foster() ||
-    this.ask(
-      'C2S_CHILDREN_TRAIN_RECOVER_STAMINA',
-      { child_id: [...this.player.state.children.keys()] },
-      4,
-    ) !== undefined;
+    [...this.player.state.children.keys()].some((id) =>
+      this.ask('C2S_CHILDREN_TRAIN_RECOVER_STAMINA', { child_id: [id] }, 4),
+    );
   private readonly examine = () =>
     [...this.player.state.children.keys()].some((child_id) =>
       this.ask('C2S_CHILDREN_TRAIN_EXAM', { child_id }, 15),
@@ -259,11 +255,8 @@ export class PacePlayer {
       const { blind_date_list = [] } = this.ask('C2S_MARRIAGE_BLIND_DATE_LIST', { child_id }) ?? {};
       return blind_date_list.some(
         ({ rid, child_id: target_child_id }) =>
-          this.ask(
-            'C2S_MARRIAGE_ACCEPT',
-            { child_id, target_rid: rid, target_child_id, cost_type: 1 },
-            25,
-          ) ?? this.ask('C2S_MARRIAGE_ACCEPT', { child_id, target_rid: rid, target_child_id }, 25),
+          this.ask('C2S_MARRIAGE_ACCEPT', { child_id, target_rid: rid, target_child_id, cost_type: 1 }, 25) ??
+          this.ask('C2S_MARRIAGE_ACCEPT', { child_id, target_rid: rid, target_child_id }, 25),
       );
     });
 
@@ -283,6 +276,10 @@ export class PacePlayer {
     while (this.ask('C2S_YAMEN_WIN_COMBO_REQ', {}, 4));
     return true;
   };
+
+  private readonly visit = () => this.ask('C2S_FIND_DISCOVERY_REQ', {}, 12) !== undefined;
+  private readonly visitMore = () =>
+    this.visit() || this.ask('C2S_FIND_ENERGY_RECOVER_REQ', {}, 5) !== undefined;
 
   private readonly punish = () => this.ask('C2S_PRISON_PLAY_REQ', { count: 1 }, 1.5) !== undefined;
 
@@ -314,18 +311,29 @@ export class PacePlayer {
     marriages: this.marry,
     prisonPlays: this.punish,
     arenaFights: this.duel,
+    visits: this.visitMore,
+    beauties: this.visitMore,
   };
 
-  /** What there is to do every day, the quickest first. */
-  private readonly routine = [
+  private readonly livelihood = [
     () => this.collect(1),
     () => this.collect(2),
     () => this.collect(3),
     this.answer,
+  ];
+
+  /** What there is to do every day, the quickest first. */
+  private readonly everything = [
+    () => this.claim(QuestKind.Daily, 4),
+    () => this.claim(QuestKind.Achievement, 4),
+    this.openChest,
+    this.welcome,
+    ...this.livelihood,
     this.bow,
     this.worship,
     this.shop,
     this.greet,
+    this.visit,
     this.examine,
     this.marry,
     this.foster,

@@ -46,12 +46,16 @@ declare module '../../world' {
 
 const figures = 6;
 
+/** The gifted take weeks until their exam. Nobody waits that long for the first one. */
+const talentOfFirst = 2;
+
 /** A child is born, if there is a seat for it. Gives its number, or 0. */
 export function bear(player: Player, mother: { id: number; favor: number }): number {
-  const { state, world } = player;
+  const { state, world, person } = player;
   if (state.children.size >= state.seats) return 0;
   const { random } = world;
-  const talent = drawTalent(random, mother.favor);
+  const isFirst = state.children.size + person.adults.length === 0;
+  const talent = isFirst ? talentOfFirst : drawTalent(random, mother.favor);
   const child: Minor = {
     child_id: nextChild(world),
     beauty_id: mother.id,

@@ -1,9 +1,8 @@
 import { itemInfo, itemNumber } from '../../../src/core/items';
 import { heroOf, rewardsOf, targetOf } from '../../../src/features/quests/rules';
 import { chestExtras, chests, QuestKind, type QuestRow, quests } from '../../../src/features/quests/tables';
-import type { RequestName, RoleQuest } from '../../../src/net/protocol/messages';
+import type { RoleQuest } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
-import { features } from '../../features';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import { welcome } from '../heroes/heroes';
@@ -35,16 +34,6 @@ export const standing: Partial<Record<string, (player: Player, quest: QuestRow) 
 /** The deeds that change it, where they have another name. */
 const causes: Partial<Record<string, string>> = { power: 'powerGained', heroLevel: 'heroLevels' };
 
-/** By which requests some things are done. A main quest waits until somebody answers them. */
-const ways: Partial<Record<string, RequestName>> = {
-  visits: 'C2S_FIND_DISCOVERY_REQ',
-};
-
-function canBeDone({ deed }: QuestRow): boolean {
-  const way = ways[deed];
-  return !way || features.some(({ handlers }) => handlers?.[way]);
-}
-
 const isDaily = ({ first_type }: QuestRow): boolean => first_type === QuestKind.Daily;
 
 const isClaimed = ({ state }: Player, quest: QuestRow): boolean =>
@@ -69,7 +58,7 @@ function stepOf(player: Player, achievement: number): QuestRow | undefined {
 }
 
 const mainQuestOf = (player: Player): QuestRow | undefined =>
-  quests.with('first_type', QuestKind.Main).find((quest) => !isClaimed(player, quest) && canBeDone(quest));
+  quests.with('first_type', QuestKind.Main).find((quest) => !isClaimed(player, quest));
 
 /** The quests that a player has now. */
 function questsOf(player: Player): QuestRow[] {
