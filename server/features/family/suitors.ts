@@ -100,17 +100,18 @@ export function candidatesFor(
 ): { rid: number; childId: number }[] {
   const { random } = world;
   const wish = counterpart(matchOf(adult));
-  const isKnown = (id: number) => before.some(({ childId }) => childId === id);
   const open = suitorsAt(world, parent.serverId).filter(
-    (suitor) => suitor.parent !== parent && isSuited(suitor.adult, wish) && !isKnown(suitor.adult.child_id),
+    (suitor) => suitor.parent !== parent && isSuited(suitor.adult, wish),
   );
-  const found = random.some(open, candidatesAtOnce);
+  const isNew = (suitor: Relative) => !before.some(({ childId }) => childId === suitor.adult.child_id);
+  const found = random.some(open.filter(isNew), candidatesAtOnce);
   for (let missing = leastCandidates - found.length; missing > 0; missing--) {
     const match = findMatch(world, neighbours(world, parent, random), random, wish);
     if (!match) break;
     propose(world, match, 0);
     found.push(match);
   }
+  if (found.length < leastCandidates) found.push(...open.filter((suitor) => !isNew(suitor)));
   return found.map((suitor) => ({ rid: suitor.parent.rid, childId: suitor.adult.child_id }));
 }
 

@@ -1,5 +1,6 @@
 import type { Attributes, AttributeType } from '../../core/attributes';
 import { attributeNames } from '../../core/attributes';
+import { formatRewardResourceNum } from '../../core/numbers';
 import { attributeIcon } from '../../core/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { group, label, picture } from '../../widgets/build';
@@ -25,6 +26,6 @@ export class AttributeLine extends piece(layout) {
     if (!this.kind) addTip(icon, () => tips[this.kind!]);
     this.kind = kind;
     icon.path = attributeIcon(kind);
-    value.say(phrases[kind], [attributes[attributeNames[kind]]]);
+    value.say(phrases[kind], [formatRewardResourceNum(attributes[attributeNames[kind]])]);
   }
 }

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
+import { introduce } from '../../../server/features/beauties/beauties';
 import { type Adult, newAdult, nextChild } from '../../../server/features/family/adults';
 import { bear } from '../../../server/features/family/children';
 import { TestWorld } from '../../../test/world';
@@ -10,9 +12,11 @@ import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
 import { stage } from '../../engine/stage';
 import { screens } from '../../ui/screens';
+import { beautyTemplates } from '../beauties/tables';
 import { ChildInfo } from './children/ChildInfo';
 import type { QVChildSetName } from './children/naming';
 import type { QVChild } from './children/QVChild';
+import type { QVChildBirth } from './children/QVChildBirth';
 import { getChildDialogAudio } from './children/voices';
 import type { QVMarriage } from './marriage/QVMarriage';
 import { readShare, writeShare } from './marriage/share';
@@ -125,6 +129,29 @@ it.each<{ what: string; vip: number; state: Refill; lessons?: number; hours: num
 it('counts experience over several levels, and drops what goes beyond the last', () => {
   expect(trained({ lev: 9, exp: 15, max_lev: 20 }, 40)).toEqual({ lev: 11, exp: 5 });
   expect(trained({ lev: 9, exp: 15, max_lev: 10 }, 40)).toEqual({ lev: 10, exp: 0 });
+});
+
+it('tells of each newborn child, and leads to the one that is to be seen', async () => {
+  const { player, server } = world;
+  introduce(player, beautyTemplates.all[0]!.beauty_id);
+  GameData.BeautyProxy.requestInfos();
+  await world.step(0.2);
+  const next = vi.spyOn(server.world.random, 'next').mockReturnValue(0);
+  await Promise.all([GameData.GreetingProxy.greet(false), world.step(1)]);
+  next.mockRestore();
+  expect(command(server, 'bear 1')).toBe('done');
+  await world.step(1);
+  const [first, second] = [...player.state.children.keys()];
+  const card = () => screens.get('UI_ChildBirth') as QVChildBirth;
+  expect(card().params.child_id).toBe(first);
+  await world.tap(card().ui.btn_no);
+  await world.step(1);
+  expect(card().params.child_id).toBe(second);
+  await world.tap(card().ui.btn_yes);
+  await world.step(1);
+  expect(screens.isOpen('UI_ChildBirth')).toBe(false);
+  expect((screens.get('UI_Child') as QVChild).ui.lab_seats.text).toBe('Offspring: 2/5');
+  expectAgreement();
 });
 
 it('raises a child by taps, and tells what the server has made of it', async () => {

@@ -1,5 +1,6 @@
 import { type Attributes, attributeNames, attributeTypes } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
+import { formatRewardResourceNum } from '../../../core/numbers';
 import { GameData } from '../../../core/services';
 import type { Node } from '../../../engine/node';
 import { Picture } from '../../../engine/picture';
@@ -106,7 +107,7 @@ export class LessonPanel extends piece(layout) {
     const isSame = shown?.childId === childId;
     this.shown = { childId, lev, attributes };
     ui.lab_lv.say('child_8', [lev, child.max_lev]);
-    ui.lab_total.say('child_9', [child.attributeValue]);
+    ui.lab_total.say('child_9', [formatRewardResourceNum(child.attributeValue)]);
     const lines = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
     for (const [at, kind] of attributeTypes.entries()) lines[at]!.show(kind, attributes);
     if (!isSame) {

@@ -1,4 +1,5 @@
 import { attributeNames, attributeTypes } from '../../../core/attributes';
+import { formatRewardResourceNum } from '../../../core/numbers';
 import { attributeIcon, imgLocalePath } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
@@ -91,13 +92,13 @@ export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layo
     else ui.lab_name.say('child_59');
     ui.lab_identity.text = adult.identityName;
     ui.lab_mother.text = GameData.BeautyProxy.getBeautyTemplate(adult.beauty_id)?.name ?? '';
-    ui.lab_total.text = String(adult.attributeValue);
+    ui.lab_total.text = formatRewardResourceNum(adult.attributeValue);
     const values = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
     for (const [at, kind] of attributeTypes.entries()) {
       const { img_icon, lab_caption, lab_value } = values[at]!.ui;
       img_icon.path = attributeIcon(kind);
       lab_caption.say(captions[kind]);
-      lab_value.text = String(adult.base_attribute[attributeNames[kind]]);
+      lab_value.text = formatRewardResourceNum(adult.base_attribute[attributeNames[kind]]);
     }
   }
 

@@ -33,8 +33,8 @@ const layout = group(
   { width: 160, height: 252 },
 );
 
-/** Red letters on lacquer can be read only with a rim. */
-const outline = { color: '#FFF3D6', width: 6 };
+/** Red letters on red lacquer can be read only with a rim. */
+const outline = { color: '#2A0B0A', width: 4 };
 
 /** A little desk with the child that sits behind it. */
 export class SeatCell extends piece(layout) {
@@ -55,7 +55,7 @@ export class SeatCell extends piece(layout) {
     ui.lab_name.runs = [
       child.name
         ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
-        : { text: phrase('child_59'), color: tones.bad, outline },
+        : { text: phrase('child_59'), color: tones.badOnLacquer, outline },
     ];
     ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
     if (child.canExam) ui.lab_power.say('child_63');

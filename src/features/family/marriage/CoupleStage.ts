@@ -1,3 +1,4 @@
+import { formatRewardResourceNum } from '../../../core/numbers';
 import { group, label, picture, skin } from '../../../widgets/build';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
@@ -31,7 +32,7 @@ export class CoupleStage extends piece(layout) {
     ui.img_adult.path = adult.getBody();
     ui.img_partner.path = partner?.getBody() ?? '';
     sayDate(ui.lab_married, adult);
-    ui.lab_bonus.say('marriage_55', [partner?.attributeValue ?? 0]);
+    ui.lab_bonus.say('marriage_55', [formatRewardResourceNum(partner?.attributeValue ?? 0)]);
     ui.lab_family.say('marriage_36', [partner?.parent_name ?? '']);
   }
 }

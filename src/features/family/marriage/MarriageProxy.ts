@@ -219,7 +219,8 @@ export class MarriageProxy extends Service {
     const rid = Number.parseInt(String(target), 10);
     const cost = this.getInterMarrigeCosts(childId)[way];
     const adult = this.getChildInfo(childId);
-    if (Number.isNaN(rid) || rid === GameData.UserProxy.userInfo.roleID) {
+    const isRole = rid >= 0 && rid < 2 ** 31 && rid !== GameData.UserProxy.userInfo.roleID;
+    if (!isRole) {
       void ports.alert('marriage_49');
       return false;
     }

@@ -1,7 +1,8 @@
 import { attributeTypes } from '../../../core/attributes';
+import { formatRewardResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
-import { column, group, label, picture, row, skin } from '../../../widgets/build';
+import { column, group, label, picture, skin } from '../../../widgets/build';
 import { pictureButton } from '../../../widgets/button';
 import { countdown } from '../../../widgets/countdown';
 import { halo } from '../../../widgets/halo';
@@ -23,13 +24,8 @@ const layout = group(
     node_letter: column(
       {
         img_letter: skin('strip', whole),
-        node_name: row(
-          {
-            lab_name: label('item', '', { maxWidth: 184 }),
-            btn_rename: pictureButton('skin/sideIcon', { sign: 'edit' }),
-          },
-          { gap: 14 },
-        ),
+        btn_rename: pictureButton('skin/sideIcon', { sign: 'edit', right: -12, top: -34 }),
+        lab_name: label('name', '', words),
         lab_identity: label('item', '', words),
         lab_status: label('body', '', { ...words, lines: 2 }),
         lab_countdown: countdown('body', { ...words, lines: 2, phrase: 'marriage_38' }),
@@ -72,7 +68,7 @@ export class SingleStage extends piece(layout) {
     ui.lab_status.say(status === Status.Rejected ? 'marriage_39' : 'marriage_37');
     ui.lab_mother.say('child_5', [GameData.BeautyProxy.getBeautyTemplate(mother)?.name ?? '']);
     ui.lab_intimacy.say('child_6', [GameData.BeautyProxy.getBeauty(mother)?.intimacy ?? 0]);
-    ui.lab_total.say('marriage_64', [adult.attributeValue]);
+    ui.lab_total.say('marriage_64', [formatRewardResourceNum(adult.attributeValue)]);
     const lines = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
     for (const [at, kind] of attributeTypes.entries()) lines[at]!.show(kind, adult.base_attribute);
   }

@@ -1,3 +1,4 @@
+import { formatRewardResourceNum } from '../../../core/numbers';
 import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
 import type { TextLabel } from '../../../widgets/textLabel';
@@ -17,5 +18,5 @@ export function introduce(labels: Labels, person: ChildAdultInfo | ChildAdultPar
   labels.lab_name.runs = [{ text: person.name || phrase('child_59'), color }];
   labels.lab_father?.say('marriage_2', [father]);
   labels.lab_identity?.say('marriage_3', [person.identityName]);
-  labels.lab_attribute?.say('marriage_4', [person.attributeValue]);
+  labels.lab_attribute?.say('marriage_4', [formatRewardResourceNum(person.attributeValue)]);
 }
