@@ -196,7 +196,7 @@ export class QVManage extends view('UI_Manage', layout) {
     const pieces = Math.round(clamp(amount / pieceWorth, 17, 23));
     GameData.SoundProxy.playSound(audioID.get, this.scope);
     const seconds = air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
-    time.after(seconds, () => ports.flyItems([itemInfo(businesses[type], amount)], icon), this.scope);
+    time.after(seconds, () => ports.flyItems([itemInfo(businesses[type], amount)], from), this.scope);
   }
 }
 

@@ -91,14 +91,17 @@ export class QVImperial extends view('UI_Imperial', layout) {
 
   override refresh(): void {
     const { ImperialProxy } = GameData;
-    for (const [at, { ui }] of this.halls.entries()) {
+    for (const [at, hall] of this.halls.entries()) {
+      const { ui } = hall;
       const roomInfo = ImperialProxy.halls[at];
       if (!roomInfo) continue;
       const isLit = ImperialProxy.lordsOf(roomInfo.title_id).length > 0;
       ui.lab_title.say('Imperial_5', { name: roomInfo.name });
       ui.img_light.active = isLit;
       ui.palace.picture.path = `scene/palace/${isLit ? 'lit' : 'hall'}${roomInfo.icon1}`;
-      ui.palace.onTap = () => ports.open('UI_ImperialRoom', { roomInfo });
+      const enter = () => ports.open('UI_ImperialRoom', { roomInfo });
+      hall.onTap = enter;
+      ui.palace.onTap = enter;
     }
   }
 

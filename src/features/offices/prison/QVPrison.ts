@@ -122,11 +122,11 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   protected override on = on({
     S2C_PRISON_RET: () => {
-      if (!this.isBusy) this.call();
+      if (!this.isBusy) this.bringIn();
     },
     S2C_PRISON_PLAY_RET: () => this.showRewards(),
     S2C_SYNC_NUM: () => this.showFame(),
-    NEW_DAY_COME: () => this.call(),
+    NEW_DAY_COME: () => this.bringIn(),
   });
   protected override taps = this.onTaps({ btn_play: () => this.teach() });
 
@@ -146,11 +146,11 @@ export class QVPrison extends view('UI_Prison', layout) {
   private teach(): void {
     if (this.isBusy) return;
     const { PrisonProxy, SoundProxy } = GameData;
-    const { btn_play, img_prisoner, img_hit, node_shout, lab_tip, check_quick } = this.ui;
+    const { btn_play, img_prisoner, img_hit, lab_tip, check_quick } = this.ui;
     const isQuick = check_quick.isOn && PrisonProxy.isQuickPlayOpen();
     if (!(isQuick ? PrisonProxy.requestQuickPlay() : PrisonProxy.requestPlay())) return;
     this.isBusy = true;
-    node_shout.active = false;
+    this.hush();
     SoundProxy.playSound(audioID.attack_slap, this.scope);
     run(lab_tip.scope, fade(lab_tip, 0.2, 0));
     play(img_hit, shine);
@@ -189,6 +189,12 @@ export class QVPrison extends view('UI_Prison', layout) {
     this.follow(scale(node_shout, 0.3, 1, backOut));
   }
 
+  private hush(): void {
+    const { node_shout, lab_shout } = this.ui;
+    lab_shout.onTyped = undefined;
+    node_shout.active = false;
+  }
+
   private leadAway(): void {
     this.follow(
       wait(0.5),
@@ -201,25 +207,28 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   private announceNext(): void {
     if (!GameData.PrisonProxy.getPrisoner()) {
-      this.call();
+      this.bringIn();
       return;
     }
     ports.open('UI_PrisonerUnlock');
     this.follow(
       wait(2),
-      call(() => this.call()),
-      together(...this.portrait.map((part) => sequence(fade(part, 0, 0), fade(part, 0.5, 255)))),
+      call(() => {
+        this.bringIn();
+        for (const part of this.portrait) part.opacity = 0;
+        this.follow(together(...this.portrait.map((part) => fade(part, 0.5, 255))));
+      }),
     );
   }
 
   /** Whoever has his turn comes up, if he isn't there. */
-  private call(): void {
+  private bringIn(): void {
     const { curPrisonerIdx } = GameData.PrisonProxy;
     if (this.isBusy || this.shown !== curPrisonerIdx) {
       this.course?.stop();
       this.isBusy = false;
       this.shown = curPrisonerIdx;
-      this.ui.node_shout.active = false;
+      this.hush();
       this.ui.list_prisoners.scrollToIndex(curPrisonerIdx, 0.5, true);
       for (const part of this.portrait) part.opacity = 255;
     }

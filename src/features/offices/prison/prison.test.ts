@@ -6,6 +6,7 @@ import { GameData } from '../../../core/services';
 import { screens } from '../../../ui/screens';
 import type { QVPrisonWarn } from './prisonCards';
 import type { QVPrison } from './QVPrison';
+import { prisoners } from './tables';
 
 let world: TestWorld;
 afterEach(() => {
@@ -74,33 +75,45 @@ it('pays for a lesson, and takes back what the server refuses', async () => {
 });
 
 it('leads a prisoner away, and brings the next one; at midnight it begins anew', async () => {
-  await enter({ prisoners: [1, 2], lessons: 9, fame: 100 });
+  await enter({ prisoners: [1, 2, 3], lessons: 8, fame: 100 });
+  const seen = (view: QVPrison) => [
+    view.ui.img_prisoner.active && view.ui.img_prisoner.opacity === 255 && view.ui.lab_name.text,
+    view.ui.lab_health.text,
+  ];
+  const [one, two, three] = prisoners.all.map(({ name }) => name);
+  const teachLast = async (view: QVPrison, before: number) => {
+    world.player.state.prison.lessons = before;
+    GameData.PrisonProxy.requestPrisonInfo();
+    await world.step(0.5);
+    await world.tap(view.ui.btn_play);
+    await world.step(0.6);
+  };
   let view = await open();
-  const name = () => view.ui.lab_name.text;
-  const first = name();
+  await world.tap(view.ui.btn_play);
+  // He is still complaining.
+  await world.step(1.5);
   await world.tap(view.ui.btn_play);
   await world.step(0.5);
-  expect([name(), view.ui.lab_health.text]).toEqual([first, 'Pride: 0%']);
+  expect(seen(view)).toEqual([one, 'Pride: 0%']);
+  await world.step(7);
+  expect(seen(view)).toEqual([two, 'Pride: 100%']);
+
+  await teachLast(view, 24);
   view.close();
   await world.step(1);
   view = await open();
-  const second = name();
-  expect([second === first, view.ui.lab_health.text]).toEqual([false, 'Pride: 100%']);
+  expect(seen(view)).toEqual([three, 'Pride: 100%']);
 
-  world.player.state.prison.lessons = 24;
-  GameData.PrisonProxy.requestPrisonInfo();
-  await world.step(0.5);
-  await world.tap(view.ui.btn_play);
-  await world.step(5);
-  expect(view.ui.img_prisoner.active).toBe(false);
+  await teachLast(view, 49);
+  await world.step(4);
   const toast = vi.spyOn(ports, 'toast');
   await world.tap(view.ui.btn_play);
-  expect(toast.mock.calls).toEqual([['prison_15']]);
+  expect([seen(view)[0], toast.mock.calls]).toEqual([false, [['prison_15']]]);
 
   world.server.world.moveClock(86_400);
   world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
   await world.step(1);
-  expect([name(), view.ui.img_prisoner.active, view.ui.img_prisoner.opacity]).toEqual([first, true, 255]);
+  expect(seen(view)).toEqual([one, 'Pride: 100%']);
   expect(client()).toEqual(server());
 });
 
