@@ -30,7 +30,8 @@ export class PrisonProxy extends Service {
     send: (count, _prisoner: number) => ask('C2S_PRISON_PLAY_REQ', { count }, { isQuiet: true }),
     reload: () => this.requestPrisonInfo(),
     toldBy: 'S2C_PRISON_RET',
-    isEager: true,
+    // Each one pays at once.
+    pause: 0,
   });
 
   protected override on = on({
