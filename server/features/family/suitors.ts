@@ -157,13 +157,10 @@ export default feature({
     if (adult.status === Status.Single && random.next() < 0.4) propose(world, { parent, adult }, 0);
     if (!asksEverybody(adult) || random.next() > 0.2) return;
     const wish = counterpart(matchOf(adult));
-    for (const other of neighbours(world, parent, random)) {
-      const match =
-        isOther(other, world) && other.adults.find((each) => asksEverybody(each) && isSuited(each, wish));
-      if (!match) continue;
-      marry(world, { parent, adult }, { parent: other, adult: match });
-      return;
-    }
+    const match = suitorsAt(world, parent.serverId).find(
+      (other) => other.parent !== parent && isOther(other.parent, world) && isSuited(other.adult, wish),
+    );
+    if (match) marry(world, { parent, adult }, match);
   },
   moments: {
     suitorComes({ rid }, world) {
