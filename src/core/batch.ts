@@ -78,7 +78,7 @@ export class Batch<I extends Ids> {
   private goesAtOnce = false;
 
   constructor(
-    scope: Scope,
+    private readonly scope: Scope,
     private readonly options: BatchOptions<I>,
   ) {
     all.add(this);
@@ -130,7 +130,7 @@ export class Batch<I extends Ids> {
   private send(taps: Taps<I>): void {
     const answer = this.options.send(taps.sum, ...taps.ids).then((reply) => {
       this.sent.delete(taps);
-      if (reply !== undefined) return;
+      if (reply !== undefined || this.scope.isOver) return;
       taps.recount();
       this.options.reload?.();
     });

@@ -99,16 +99,23 @@ function joinIn(who: Person, world: World, random: Random): void {
   take(who, matter, position, heroes, world);
 }
 
+/** Matters of each greatness, which ask for as many attributes as possible. */
+function drawMatters(random: Random): Matter[] {
+  const kinds = random.some([1, 2, 3, 4, 5], 5);
+  const drawn = new Set<number>();
+  for (const type of mattersADay.all.flatMap(({ event_type, number }) =>
+    Array<number>(number).fill(event_type),
+  )) {
+    const kind = kinds[drawn.size % kinds.length];
+    const fitting = matters.with('event_type', type).filter(({ attribute_type }) => attribute_type === kind);
+    drawn.add(random.pick(fitting.filter(({ id }) => !drawn.has(id))).id);
+  }
+  return [...drawn].map((id) => ({ id, seats: new Map() }));
+}
+
 function beginMatters({ shared, day: today }: World): void {
   for (const { ServId } of servers) {
-    const random = new Random(seedOf('cabinet', ServId, today));
-    const drawn = mattersADay.all.flatMap(({ event_type, number }) =>
-      random.some(matters.with('event_type', event_type), number),
-    );
-    shared.cabinets.set(
-      ServId,
-      drawn.map(({ id }) => ({ id, seats: new Map() })),
-    );
+    shared.cabinets.set(ServId, drawMatters(new Random(seedOf('cabinet', ServId, today))));
   }
 }
 

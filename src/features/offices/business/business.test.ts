@@ -112,3 +112,16 @@ it('a time comes back, an order brings more, and so does a rank', async () => {
   expect(left()).toEqual([2, 4, 4]);
   expectAgreement();
 });
+
+it('a vizier who rises makes the next collect larger, on both sides', async () => {
+  await enter();
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  const { HeroProxy, ManageProxy, TrainingProxy, UserProxy } = GameData;
+  const before = ManageProxy.getYield(1);
+  for (const { heroID } of HeroProxy.heroInfos) TrainingProxy.levelUp(heroID, 5);
+  const { money } = UserProxy.userInfo;
+  ManageProxy.requestGet(1);
+  expect(UserProxy.userInfo.money - money).toBeGreaterThan(before);
+  await world.step(2);
+  expectAgreement();
+});

@@ -1,5 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
+import { FeatureUnlockID } from '../../../core/featureIds';
+import { hub } from '../../../core/hub';
 import { itemInfo } from '../../../core/items';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
@@ -128,6 +130,8 @@ it('takes the boss of a chapter prisoner; then there is a prison', async () => {
   expect(new Set(world.player.state.prison.prisoners).size).toBe(world.player.state.prison.prisoners.length);
   GameData.PrisonProxy.requestPrisonInfo();
   await world.step(0.5);
+  hub.send('CheckpointEnd', 2, 5, 0);
+  expect(GameData.FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Prison)).toBe(true);
   GameData.ChapterProxy.spoils.arrest(1);
   await world.step(2);
   await world.tap((screens.get('UI_PrisonWarn') as QVPrisonWarn).ui.btn_prison);
