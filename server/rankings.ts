@@ -12,6 +12,8 @@ export interface Ranked {
   more?: readonly number[];
 }
 
+export const byPlace = (a: Ranked, b: Ranked): number => b.value - a.value || a.since - b.since;
+
 declare module './feature' {
   interface Feature {
     /** Ranked lists of a home server by the number of their type, in any order. */

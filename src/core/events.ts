@@ -31,9 +31,8 @@ export interface AppEvents {
   FeatureHasUnlocked: [featureId: number];
   FeatureUnlock: [featureId: number];
   FeatureNextIDChange: [];
-  TimeRewardReminderChange: [change: number, activityId: number];
-  ActivityReminderChange: [type: number, change: number];
-  ActivityServerReminderChange: [activityId: number, change: number];
+  /** An activity begins, ends, has got farther, or one of its gifts was taken. */
+  ActivityChange: [];
   ManageChange: [];
   AffairsChange: [];
   FeatureUnlockGuideStart: [featureId: number];
@@ -94,7 +93,6 @@ export interface AppEvents {
   /** The gate has told the servers of an area. */
   ServerListChange: [];
   RechargeSuccess: [productId: number];
-  ActivityDailyRed: [change: number, activityId: number];
   HeroHaloLvUp: [];
   DungeonEnd: [];
   DungeonStart: [];

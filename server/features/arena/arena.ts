@@ -36,6 +36,7 @@ declare module '../../world' {
   interface Deeds {
     /** Fights of one hero against one other. */
     arenaFights: number;
+    yamenScore: number;
   }
 }
 

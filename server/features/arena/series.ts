@@ -180,6 +180,7 @@ export function fight(who: Person, series: Series, candidate: number, world: Wor
   if (result.isWon) {
     series.beaten.push(id);
     addScore(who, pointsPerVictory, world.now);
+    world.did(who, 'yamenScore', pointsPerVictory);
     prepareNext(series, random);
   }
   return result;

@@ -10,12 +10,14 @@ import { beautyOf, endear } from './beauties';
 declare module '../../world' {
   interface Deeds {
     presents: number;
+    charm: number;
   }
 }
 
 function delight(player: Player, beauty: BeautyData, intimacy: number, charm: number): void {
   if (intimacy > 0) endear(player, beauty, intimacy);
   beauty.charm += charm;
+  player.world.did(player, 'charm', charm);
 }
 
 uses[UseType.Beauty] = (player, { gains }, count, id) => {

@@ -2,7 +2,7 @@ import { MiracleType } from '../../../src/core/miracleTypes';
 import { worshipRewards } from '../../../src/features/ranking/tables';
 import { feature } from '../../feature';
 import { features } from '../../features';
-import { peopleBy, type Ranked } from '../../rankings';
+import { byPlace, peopleBy, type Ranked } from '../../rankings';
 import { refuse } from '../../refusal';
 import type { World } from '../../world';
 import { drawMiracle } from '../court/miracles';
@@ -29,7 +29,7 @@ const longestPage = 200;
 
 function ranking(world: World, serverId: number, type: number): Ranked[] {
   const list = features.find(({ rankings }) => rankings?.[type])?.rankings?.[type];
-  return [...(list?.(world, serverId) ?? [])].sort((a, b) => b.value - a.value || a.since - b.since);
+  return [...(list?.(world, serverId) ?? [])].sort(byPlace);
 }
 
 const pageOf = (ranked: readonly Ranked[], from: number, count: number) =>

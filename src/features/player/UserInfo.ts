@@ -17,6 +17,9 @@ export class UserInfo implements Record<ResourceName, number> {
   title_id = 0;
   createTime = 0;
   recharge_amount = 0;
+  /** The alliance; 0 without one. */
+  guildID = 0;
+  guildName = '';
 
   money = 0;
   rice = 0;

@@ -110,6 +110,8 @@ export class UserProxy extends Service {
     userInfo.title_id = role.title_id;
     userInfo.createTime = role.created_ts;
     userInfo.recharge_amount = role.recharge_amount;
+    userInfo.guildID = role.guild_id;
+    userInfo.guildName = role.guild_name;
     userInfo.exp = role.exp;
     for (const [id, amount] of Object.entries(role.res)) GameData.ItemProxy.sync(Number(id), amount);
     storage.roleId = role.rid;

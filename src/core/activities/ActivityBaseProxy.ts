@@ -1,0 +1,56 @@
+import { time } from '../../engine/time';
+import { clock } from '../clock';
+import { hub, on } from '../hub';
+import { provide, Service } from '../services';
+import type { Activity } from './Activity';
+
+declare module '../services' {
+  interface Services {
+    ActivityBaseProxy: ActivityBaseProxy;
+  }
+}
+
+/** Knows the activities of all families, and tells when one begins or ends. */
+export class ActivityBaseProxy extends Service {
+  private readonly activities = new Map<number, Activity>();
+  private stopWaiting = () => {};
+
+  protected override on = on({
+    ActivityChange: () => this.awaitNext(),
+    S2C_AUTH: () => this.awaitNext(),
+    NEW_DAY_COME: () => {
+      for (const activity of this.activities.values()) activity.isOld ||= activity.closeTime <= clock.now();
+      hub.send('ActivityChange');
+    },
+  });
+
+  add(activity: Activity): void {
+    this.activities.set(activity.id, activity);
+  }
+
+  getActivity(id: number): Activity | undefined {
+    return this.activities.get(id);
+  }
+
+  /** When the last of these that are listed closes; 0 for none. */
+  endOf(ids: readonly number[]): number {
+    const listed = ids.map((id) => this.getActivity(id)).filter((activity) => activity?.isShow);
+    return Math.max(0, ...listed.map((activity) => activity!.closeTime));
+  }
+
+  private awaitNext(): void {
+    this.stopWaiting();
+    const now = clock.now();
+    const times = [...this.activities.values()].flatMap((each) => [
+      each.startTime,
+      each.endTime,
+      each.closeTime,
+    ]);
+    const next = Math.min(...times.filter((moment) => moment > now));
+    if (next === Number.POSITIVE_INFINITY) return;
+    const seconds = Math.max(0.01, (next - now) / 1000);
+    this.stopWaiting = time.after(seconds, () => hub.send('ActivityChange'), this.scope);
+  }
+}
+
+provide({ ActivityBaseProxy });

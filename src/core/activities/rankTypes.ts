@@ -1,0 +1,10 @@
+const contests = [
+  ...[10001, 10002, 10003, 11001, 11002, 11003, 11004, 11005],
+  ...[20001, 20002, 20003, 21001],
+];
+
+/** The ranked lists of the activities: by which type each one is asked for. */
+export const rankTypes = new Map([
+  ...Array.from({ length: 24 }, (_, at) => [51001 + at, 8 + at] as const),
+  ...contests.map((id, at) => [id, 32 + at] as const),
+]);

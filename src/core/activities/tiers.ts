@@ -1,0 +1,66 @@
+import { type ItemInfo, itemInfo } from '../items';
+import { type Column, int, raw, table } from '../table';
+
+/** A step of a reward table: who gets this far, or is placed here, wins its gifts. */
+export interface Tier {
+  /** What must be reached, or the last place. */
+  limit: number;
+  /** The first place. */
+  from: number;
+  /** For everybody or the chief, and then for the members. */
+  gifts: ItemInfo[][];
+}
+
+export type TierReader = (set: number, startDay?: number, ticket?: number) => Tier[];
+
+/** Stands in the tables for the item that an activity awards as its ticket. */
+const ticketId = 200_000;
+
+const items = table('cfg_activity_reward', { id: int, reward_id: raw, item_id: int, number: int });
+
+/** The tables call the same thing by several names. */
+const either =
+  (...columns: string[]): Column<number> =>
+  (_, row) =>
+    Number(columns.map((column) => row[column]).find((cell) => cell !== undefined)) || 0;
+
+const itemsOf = (reward: string, ticket: number): ItemInfo[] =>
+  items
+    .with('reward_id', reward)
+    .map(({ item_id, number }) => itemInfo(item_id === ticketId ? ticket : item_id, number))
+    .filter(({ id }) => id !== 0);
+
+/** Reads a reward table: `tiersIn('cfg_activity_people_list')(set)` gives the tiers of a set, the lowest limit first. */
+export function tiersIn(name: string): TierReader {
+  const rows = table(name, {
+    id: int,
+    combo_data_id: int,
+    start_day: int,
+    limit: either('need_data', 'ranking', 'product_number'),
+    group: either('clan_player_type', 'server_player_type', 'rank_type'),
+    reward_id: raw,
+  });
+  return (set, startDay = 0, ticket = 0) => {
+    const all = rows.with('combo_data_id', set);
+    const days = all.map(({ start_day }) => start_day).sort((a, b) => a - b);
+    const version = days.find((day) => day >= startDay) ?? days.at(-1);
+    const tiers = new Map<number, ItemInfo[][]>();
+    for (const { start_day, limit, group, reward_id } of all) {
+      if (start_day !== version) continue;
+      const gifts = tiers.get(limit) ?? [];
+      while (gifts.length <= group) gifts.push([]);
+      gifts[group]!.push(...itemsOf(reward_id, ticket));
+      tiers.set(limit, gifts);
+    }
+    const limits = [...tiers.keys()].sort((a, b) => a - b);
+    return limits.map((limit, at) => ({
+      limit,
+      from: at === 0 ? limit : limits[at - 1]! + 1,
+      gifts: tiers.get(limit)!,
+    }));
+  };
+}
+
+/** What a place, counted from 1, wins. */
+export const tierOfPlace = (tiers: readonly Tier[], place: number): Tier | undefined =>
+  tiers.find(({ limit }) => place <= limit);

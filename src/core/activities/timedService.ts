@@ -1,0 +1,144 @@
+import type { Node } from '../../engine/node';
+import type { Messages, Replies, RequestName, Sendable } from '../../net/protocol/messages';
+import { ask } from '../ask';
+import type { Handlers } from '../events';
+import { hub } from '../hub';
+import { ports } from '../ports';
+import { GameData, Service } from '../services';
+import { Activity, type ToldActivity } from './Activity';
+import { rankTypes } from './rankTypes';
+import type { TierReader } from './tiers';
+
+/** The activities whose messages have the same names: `C2S_<family>_GET`, `..._GET_REWARD`, `..._PROGRESS`. */
+export type ActivityFamily = {
+  [N in keyof Messages]: N extends `S2C_${infer F}_GET`
+    ? Messages[N] extends { activity_list: ToldActivity[] }
+      ? F
+      : never
+    : never;
+}[keyof Messages];
+
+type Told<F extends ActivityFamily> = Messages[`S2C_${F}_GET`] extends { activity_list: (infer T)[] }
+  ? T & ToldActivity
+  : never;
+export type Claimed<F extends ActivityFamily> = Messages[`S2C_${F}_GET_REWARD` & keyof Messages];
+
+export interface TimedSettings<F extends ActivityFamily> {
+  family: F;
+  tiers: TierReader;
+  /** The field of a claim that names the gift: each threshold has its own. Without it there is only one gift. */
+  claimBy?: 'progress' | 'type';
+  /** Which gifts have been taken, where `got_reward` doesn't tell. */
+  taken?: (told: Told<F>) => readonly number[];
+  /** What follows when the server has handed out a gift; else it flies up. */
+  celebrate?: (activity: Activity<Told<F>>, reply: Claimed<F>) => void;
+  /** Whose place is told with the ranked list, unless it is the player's. */
+  self?: () => number;
+  /** Each day has its own gifts: they are asked for at midnight. */
+  isDaily?: boolean;
+}
+
+const toldTaken = ({ got_reward = [] }: ToldActivity): readonly number[] =>
+  typeof got_reward === 'boolean' ? (got_reward ? [0] : []) : got_reward;
+
+/**
+ * The service of a family of activities:
+ * `class TimeRewardProxy extends timedService({ family: 'PERSONAL_REWARD_ACTIVITY', tiers, claimBy: 'progress' }) {}`.
+ */
+export function timedService<F extends ActivityFamily>(settings: TimedSettings<F>) {
+  const { family, tiers, claimBy, taken = toldTaken, celebrate, self, isDaily } = settings;
+  type Own = Activity<Told<F>>;
+
+  return class TimedService extends Service {
+    readonly activities = new Map<number, Own>();
+
+    override start(): void {
+      const handlers = {
+        EnterGameForHasRole: () => this.requestInfos(),
+        ...(isDaily && { NEW_DAY_COME: () => this.requestInfos() }),
+        [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
+        [`S2C_${family}_PROGRESS`]: ({ id, progress }: ToldActivity) => {
+          const activity = this.activities.get(id);
+          if (activity?.isAvailable) this.advance(activity, progress);
+        },
+      };
+      hub.onAll(handlers as Handlers, this.scope, 'service');
+    }
+
+    requestInfos(): void {
+      void ask(`C2S_${family}_GET` as 'C2S_PERSONAL_REWARD_ACTIVITY_GET', {});
+    }
+
+    getActivity(id: number): Own | undefined {
+      return this.activities.get(id);
+    }
+
+    /** Those that run, or whose gifts can still be taken. */
+    get listed(): Own[] {
+      return [...this.activities.values()].filter(({ isShow }) => isShow);
+    }
+
+    /** How many gifts wait. */
+    get reminderCnt(): number {
+      return this.listed.reduce((sum, { reminderCnt }) => sum + reminderCnt, 0);
+    }
+
+    list(all: readonly Told<F>[]): void {
+      for (const told of all) {
+        const activity: Own = this.activities.get(told.id) ?? new Activity(told);
+        this.activities.set(told.id, activity);
+        GameData.ActivityBaseProxy.add(activity);
+        activity.update(told, tiers);
+        for (const gift of taken(told)) activity.claims.take(gift);
+        this.advance(activity, told.progress);
+      }
+      hub.send('ActivityChange');
+    }
+
+    private advance(activity: Own, progress: number): void {
+      activity.progress = progress;
+      if (claimBy === 'progress') {
+        for (const { limit } of activity.tiers) if (limit <= progress) activity.claims.earn(limit);
+      }
+      hub.send('ActivityChange');
+    }
+
+    /** Brings the ranked list; false when it didn't come. */
+    async requestRank(activity: Own, isQuiet = false): Promise<boolean> {
+      const type = rankTypes.get(activity.id) ?? -1;
+      const ranking = await GameData.RankingProxy.requestRanking(type, {
+        isQuiet,
+        ...(self && { self: self() }),
+      });
+      if (!ranking) return false;
+      activity.ranking = ranking;
+      activity.place = ranking.self_rank + 1;
+      hub.send('ActivityChange');
+      return true;
+    }
+
+    /** Takes a gift, or says why it can't be taken. It flies from the node that showed it. */
+    async requestGet(activity: Own, gift = 0, from?: Node): Promise<void> {
+      const obstacle = activity.obstacleTo(gift);
+      if (obstacle) return ports.toast(obstacle);
+      const { told, id } = activity;
+      const items = activity.tiers.find(({ limit }) => limit === gift)?.gifts[0] ?? [];
+      type Claim = 'C2S_PERSONAL_REWARD_ACTIVITY_GET_REWARD';
+      const reply = await ask(
+        `C2S_${family}_GET_REWARD` as Claim & RequestName & keyof Replies,
+        { id, ...(claimBy && { [claimBy]: gift }) } as Sendable<Claim>,
+        {
+          matches: (answer) => answer.id === id && (claimBy !== 'progress' || answer.progress === gift),
+          reload: () => this.requestInfos(),
+        },
+      );
+      if (!reply) return;
+      // A gift of yesterday says nothing about today's.
+      if (activity.told.data_id !== told.data_id) this.requestInfos();
+      else activity.claims.take(gift);
+      hub.send('ActivityChange');
+      if (celebrate) celebrate(activity, reply as unknown as Claimed<F>);
+      else ports.flyItems(items, from?.isValid ? from : undefined);
+    }
+  };
+}

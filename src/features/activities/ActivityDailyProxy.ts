@@ -1,0 +1,16 @@
+import { timedService } from '../../core/activities/timedService';
+import { dailyTiers } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ActivityDailyProxy: ActivityDailyProxy;
+  }
+}
+
+/** What the top-ups of a day bring. */
+export class ActivityDailyProxy extends timedService({
+  family: 'DAILY_TARGET_ACTIVITY',
+  tiers: dailyTiers,
+  claimBy: 'progress',
+  isDaily: true,
+}) {}

@@ -1,0 +1,15 @@
+import { timedService } from '../../core/activities/timedService';
+import { timeRewardTiers } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    TimeRewardProxy: TimeRewardProxy;
+  }
+}
+
+/** Rewards for what is done within a few days, step by step. */
+export class TimeRewardProxy extends timedService({
+  family: 'PERSONAL_REWARD_ACTIVITY',
+  tiers: timeRewardTiers,
+  claimBy: 'progress',
+}) {}
