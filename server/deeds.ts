@@ -3,10 +3,6 @@ import { features } from './features';
 
 /** By which requests some things are done. What nobody answers yet can't be asked of a player. */
 const ways: Partial<Record<string, RequestName>> = {
-  visits: 'C2S_FIND_DISCOVERY_REQ',
-  arenaFights: 'C2S_YAMEN_FIGHT_REQ',
-  yamenScore: 'C2S_YAMEN_FIGHT_REQ',
-  palaceWorships: 'C2S_RECEIVE_REWARD_REQ',
   banquets: 'C2S_DINNER_OPEN',
   donations: 'C2S_LEAGUE_BUILD_REQ',
 };
