@@ -30,7 +30,7 @@ export const habits: Partial<Record<keyof Deeds, Habit>> = {
   bookLevels: some(2),
   charm: some(4),
   presents: some(4),
-  fostering: some(6),
+  fosterings: some(6),
   studiesDone: some(2),
   prisonPlays: some(20),
 };
