@@ -86,16 +86,16 @@ function joinIn(who: Person, world: World, random: Random): void {
   const open = mattersOf(who, world).filter(
     (matter) => matter.seats.size < seatsPerMatter() && !seatOf(matter, who),
   );
-  const free = heroesOf(who, world).filter(({ hero_id }) => !isAway(who, hero_id, world));
+  const free = who.heroes.filter(({ id }) => !isAway(who, id, world));
   if (open.length === 0 || free.length === 0) return;
   const matter = random.pick(open);
   const best = sortBy(
     free,
-    descending((hero) => worthOf(who, hero, matter, world)),
+    descending(({ lv }) => lv),
   );
   const positions = Array.from({ length: seatsPerMatter() }, (_, at) => at);
   const position = random.pick(positions.filter((at) => !matter.seats.has(at)));
-  const heroes = best.slice(0, random.whole(1, mostHeroes)).map(({ hero_id }) => hero_id);
+  const heroes = best.slice(0, random.whole(1, mostHeroes)).map(({ id }) => id);
   take(who, matter, position, heroes, world);
 }
 

@@ -39,7 +39,7 @@ const holdersOf = (title: number, world: World): Person[] =>
 
 const halls = () => houses.all.filter(({ icon1 }) => icon1 > 0).map(({ title_id }) => title_id);
 
-/** Only the strongest are asked to take a hall. */
+/** Only those of the highest ranks are asked to take a hall. */
 const candidates = 60;
 /** How likely a hall gets one more lord on a day: with titles that last 30 days, some two stand in each. */
 const chance = 1 / 15;
@@ -51,7 +51,7 @@ function promote(title: number, world: World, random: Random): Person | undefine
   );
   const best = sortBy(
     others,
-    descending((person) => world.powerOf(person)),
+    descending(({ lv }) => lv),
   );
   if (best.length === 0) return undefined;
   const lord = random.pick(best.slice(0, candidates));
@@ -60,13 +60,8 @@ function promote(title: number, world: World, random: Random): Person | undefine
   return lord;
 }
 
-/** Some win a title, and who has lost his takes it off. */
-function changeLords(world: World): void {
-  for (const person of world.people.values()) {
-    if (person.titleId === 0 || titlesOf(person, world).includes(person.titleId)) continue;
-    person.titleId = 0;
-    world.push(person.rid, 'S2C_WEAR_TITLE', { title_id: 0 });
-  }
+/** On some days, a hall gets one more lord. */
+function addLords(world: World): void {
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title, world.day));
     if (random.next() < chance) promote(title, world, random);
@@ -104,7 +99,7 @@ export default feature({
     if (lords.length > 0) random.pick(lords).hot += popularityOfBow();
     world.did(person, 'palaceWorships');
   },
-  daily: { '04:00': changeLords },
+  daily: { '04:00': addLords },
   profile: ({ hot }) => ({ hot }),
   rankings: {
     3: (world, serverId) => peopleBy(({ hot }) => hot)(world, serverId).filter(({ value }) => value > 0),

@@ -36,7 +36,9 @@ export const titlesOf = (who: Person, world: World): number[] =>
 
 /** A title that ends is no longer worn. */
 function takeOff(who: Person, world: World): void {
-  if (!titlesOf(who, world).includes(who.titleId)) who.titleId = 0;
+  if (who.titleId === 0 || titlesOf(who, world).includes(who.titleId)) return;
+  who.titleId = 0;
+  world.push(who.rid, 'S2C_WEAR_TITLE', { title_id: 0 });
 }
 
 /** The titles out of boxes, which the others win now and then. */

@@ -83,7 +83,7 @@ const rewardLayout = dialog(
 
 /** What the own place was worth, for the player and for each hero he had sent. */
 export class QVCabinetRewardSuccess extends announcement('UI_CabinetRewardSuccess', rewardLayout, {
-  tapFrom: 1,
+  tapFrom: 2,
 }) {
   override start(): void {
     GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
