@@ -140,9 +140,12 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
     this.ui.list_rank.show(ranked.slice(0, most), (cell, player, at) => cell.show(info, player, at));
   }
 
-  override update(): void {
+  /** All arrows bob together. */
+  override update(): boolean {
+    if (this.isAward || this.info.is_dispatch) return false;
     const height = bobbing.height * Math.abs(Math.sin((time.now * Math.PI) / bobbing.seconds));
-    for (const seat of this.ui.list_seat.cells) seat.bob(height);
+    for (const seat of this.ui.list_seat.cells) seat.liftArrow(height);
+    return true;
   }
 
   private choose(pos: number): void {

@@ -2,12 +2,14 @@ import type { NeigePlayerData } from '../../../net/protocol/messages';
 import { group, label, picture } from '../../../widgets/build';
 import { piece } from '../../../widgets/piece';
 
+const arrowBottom = 60;
+
 const layout = group(
   {
     img_mat: picture('scene/assembly/mat', { centerX: 0, bottom: 8 }),
     img_figure: picture('', { centerX: 0, bottom: 28 }),
     lab_name: label('overPicture', '', { centerX: 0, bottom: 2, width: 164 }),
-    img_arrow: picture('scene/assembly/here', { centerX: 0, bottom: 60, hidden: true }),
+    img_arrow: picture('scene/assembly/here', { centerX: 0, bottom: arrowBottom, hidden: true }),
   },
   { width: 168, height: 200 },
 );
@@ -23,9 +25,7 @@ export class Seat extends piece(layout) {
     ui.img_arrow.active = isOffered && !player;
   }
 
-  /** All arrows bob together. */
-  bob(height: number): void {
-    const { img_arrow } = this.ui;
-    img_arrow.pin({ centerX: 0, bottom: 60 + height });
+  liftArrow(height: number): void {
+    this.ui.img_arrow.pin({ centerX: 0, bottom: arrowBottom + height });
   }
 }

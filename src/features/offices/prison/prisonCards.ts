@@ -39,7 +39,14 @@ const nextLayout = floating('QVPrisonerUnlock', {
 });
 
 /** Tells who comes up next. */
-export class QVPrisonUnlock extends announcement('UI_PrisonerUnlock', nextLayout, { lasts: 1.5 }) {
+export class QVPrisonUnlock extends announcement('UI_PrisonerUnlock', nextLayout, {
+  lasts: 1.5,
+  tapFrom: 0.5,
+}) {
+  override start(): void {
+    this.wrapper.blocksTouches = true;
+  }
+
   override refresh(): void {
     const { lab_number, lab_name, img_prisoner } = this.ui;
     const { PrisonProxy } = GameData;
