@@ -19,8 +19,10 @@ declare module '../../../core/ports' {
   }
 }
 
+const dim = fillColor(0x1a0c08, { left: -400, right: -400, top: -400, bottom: -400, alpha: 0.66 });
+
 const nextLayout = floating('QVPrisonerUnlock', {
-  img_dim: fillColor(0x1a0c08, { left: -400, right: -400, top: -400, bottom: -400, alpha: 0.66 }),
+  img_dim: dim,
   node_card: group(
     {
       img_light: halo({ size: 900, centerX: 0, centerY: 60 }),
@@ -67,6 +69,7 @@ export class QVPrisonUnlock extends announcement('UI_PrisonerUnlock', nextLayout
 }
 
 const arrestLayout = floating('QVPrisonerArrest', {
+  img_dim: dim,
   node_card: group(
     {
       img_light: halo({ size: 1100, centerX: 0, centerY: 120 }),
