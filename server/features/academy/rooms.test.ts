@@ -2,10 +2,11 @@ import { beforeEach, expect, it } from 'vitest';
 import { academyCodes } from '../../../src/features/academy/rules';
 import { readings } from '../../../src/features/academy/tables';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
+import { refusal } from '../../../test/refusal';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
-import { codes, Refusal } from '../../refusal';
+import { codes } from '../../refusal';
 
 const [tea, shield] = [106161, 106090];
 const minute = 60;
@@ -30,16 +31,6 @@ beforeEach(() => {
 
 const ask = <N extends keyof Replies & RequestName>(player: Player, name: N, values: Sendable<N>) =>
   game.handle(player, name, values) as Messages[Replies[N]];
-
-const refusal = (work: () => unknown): number | undefined => {
-  try {
-    work();
-  } catch (error) {
-    if (error instanceof Refusal) return error.code;
-    throw error;
-  }
-  return undefined;
-};
 
 const open = (player = host) => ask(player, 'C2S_HANLIN_CREATE_TEAM_REQ', {}).data!.team_id;
 const sit = (player: Player, team_id: number, idx: number) =>

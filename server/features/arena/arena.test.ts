@@ -2,11 +2,13 @@ import { beforeEach, expect, it } from 'vitest';
 import { BonusKind, firstWins, refusals } from '../../../src/features/arena/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
+import { refusal } from '../../../test/refusal';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Random } from '../../random';
-import { codes, Refusal } from '../../refusal';
+import { codes } from '../../refusal';
+import { welcome } from '../heroes/heroes';
 import { duel, type Fighter } from './duel';
 
 const hour = 3600;
@@ -25,16 +27,6 @@ beforeEach(() => {
 function ask<N extends keyof Replies & RequestName>(name: N, values: Sendable<N>): Messages[Replies[N]] {
   return game.handle(player, name, values) as Messages[Replies[N]];
 }
-
-const refusal = (work: () => unknown): number | undefined => {
-  try {
-    work();
-  } catch (error) {
-    if (error instanceof Refusal) return error.code;
-    throw error;
-  }
-  return undefined;
-};
 
 const yamen = () => player.state.yamen;
 const begin = () => {
@@ -166,17 +158,19 @@ it('sends heroes to others once a day, who lose points and remember it', () => {
 
 it('goes on for days without the player', () => {
   const { world } = game;
+  welcome(player, 900010);
   world.wake();
   const board = () => ask('C2S_RANK_REQ', { begin_idx: 0, count: 10, rank_type: 0, self_id: 0 }).objs;
   const before = board().map(({ id }) => id);
   world.moveClock(3 * 24 * hour);
   const { log, foes } = yamen();
   expect(board().map(({ id }) => id)).not.toEqual(before);
-  expect([log.length <= 30, foes.length <= 30, new Set(foes.map(({ rid }) => rid)).size]).toEqual([
-    true,
-    true,
-    foes.length,
-  ]);
+  expect([
+    log.length > 0,
+    log.length <= 30,
+    foes.length <= 30,
+    new Set(foes.map(({ rid }) => rid)).size,
+  ]).toEqual([true, true, true, foes.length]);
   expect(ask('C2S_YAMEN_NOTICE_REQ', {}).list.length).toBeLessThanOrEqual(30);
   const seats = [...world.shared.studyRooms.values()].flatMap((room) =>
     room.seats.filter((rid) => rid !== 0),

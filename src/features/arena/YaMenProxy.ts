@@ -176,7 +176,7 @@ export class YaMenProxy extends Service {
     return (this.record?.fight_hero_id ?? 0) !== 0;
   }
 
-  /** The hero who asks for leave, fights, or has fought last. */
+  /** The hero who asks for leave or fights; 0 for none. */
   get heroId(): number {
     const { fight_hero_id = 0, ready_hero_id = 0 } = this.record ?? {};
     return fight_hero_id || ready_hero_id;
@@ -287,7 +287,8 @@ export class YaMenProxy extends Service {
   /** The one from the notices who was challenged today. */
   get lastChallenge(): GlobalYamenNotice | undefined {
     const notice = storage.ofRole.get<Partial<GlobalYamenNotice>>(challengeKey, {});
-    const isOfToday = notice.time && clock.deltaDay(0, notice.time) === 0;
+    const times = [notice.time ?? 0, storage.ofRole.get(challengeTimeKey, 0)];
+    const isOfToday = times.every((moment) => moment > 0 && clock.deltaDay(0, moment) === 0);
     return notice.attack_name && isOfToday ? (notice as GlobalYamenNotice) : undefined;
   }
 
