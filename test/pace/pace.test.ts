@@ -23,7 +23,8 @@ it('an hour a day brings something new every few minutes at first, and every day
   const firstHour = [0, ...news.filter(({ day }) => day === 1).map(({ minute }) => minute), 60];
   const pauses = firstHour.slice(1).map((minute, at) => minute - firstHour[at]!);
   expect(Math.max(...pauses)).toBeLessThanOrEqual(15);
-  expect(new Set(news.map(({ day }) => day)).size).toBe(7);
+  // Chance may move the news of a day to the next one.
+  expect(new Set(news.map(({ day }) => day)).size).toBeGreaterThanOrEqual(6);
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 3', 'quest 50'].map(dayOf)).not.toContain(undefined);

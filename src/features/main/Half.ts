@@ -3,7 +3,7 @@ import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { Node } from '../../engine/node';
 import { Building, house, plateRoom } from '../../parts/Building';
-import { type Entrance, hungIn } from '../../parts/entrances';
+import { type Entrance, enter, hungIn } from '../../parts/entrances';
 import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';
 import { screens } from '../../ui/screens';
@@ -31,10 +31,22 @@ export abstract class Half extends Scenery {
     const [name = '', inner] = entrance.node.split('/');
     const building = new Building(entrance, scale);
     building.name = inner ?? name;
+    const { feature } = entrance;
+    building.onTap = () => {
+      const { FeatureUnlockProxy } = GameData;
+      const isOpen = !feature || FeatureUnlockProxy.hasUnlocked(feature) || FeatureUnlockProxy.check(feature);
+      if (isOpen) enter(entrance);
+      else this.knock(building, feature);
+    };
     this.buildings.push(building);
     const yard = ground.add(inner ? new Node(name) : building);
     if (inner) yard.add(building);
     return yard;
+  }
+
+  /** The player stands before a closed door. */
+  protected knock(building: Building, _feature: number): void {
+    enter(building.entrance);
   }
 
   /** The buildings that the player may enter. */

@@ -1,5 +1,8 @@
 import { cityScene } from '../../art/places';
+import { ports } from '../../core/ports';
+import type { Building } from '../../parts/Building';
 import type { Moving } from '../../parts/moving';
+import { zoomToReference } from '../../ui/nodes';
 import { Half } from './Half';
 
 const life: Moving[] = [
@@ -10,9 +13,27 @@ const life: Moving[] = [
   { bit: 'lantern', layer: 1, x: 1016, y: 610 },
 ];
 
+/** How near a closed building is looked at, and how high above the middle it then stands. */
+const closeUp = { scale: 2, offset: { y: 140 } };
+
 /** The capital. */
 export class QVMainCity extends Half {
+  private isNear = false;
+
   constructor() {
     super(cityScene, 'city', 'QV_city_btn', life);
+  }
+
+  /** Goes near, and tells what a building waits for. */
+  protected override knock(building: Building, feature: number): void {
+    if (this.isNear) return;
+    this.isNear = true;
+    const { scaleX: scale } = this;
+    const before = zoomToReference(this, building, closeUp);
+    const done = () => {
+      this.isNear = false;
+    };
+    const backHandler = () => void zoomToReference(this, building, { scale, to: before, done });
+    ports.open('UI_FeatureUnlockDetail', { feature_id: feature, backHandler });
   }
 }

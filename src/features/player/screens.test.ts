@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { welcome } from '../../../server/features/heroes/heroes';
 import { TestWorld } from '../../../test/world';
 import { FeatureUnlockID } from '../../core/featureIds';
 import { itemInfo } from '../../core/items';
@@ -10,6 +11,7 @@ import type { ItemUse } from './ItemUse';
 import type { QVBag } from './QVBag';
 import type { QVBatchUse } from './QVBatchUse';
 import type { QVChangeRole } from './QVChangeRole';
+import type { QVUIItemCHSuccess } from './QVUIItemCHSuccess';
 import type { QVUserUpgrade } from './QVUserUpgrade';
 
 let world: TestWorld;
@@ -130,4 +132,37 @@ it('takes another figure for a card, unless the server refuses', async () => {
     [3007, false],
   ]);
   expect(GameData.ItemProxy.getItemCount(106177)).toBe(1);
+});
+
+it('celebrates a new title, and closes only when all has been seen', async () => {
+  await enter();
+  world.player.person.titles.set(103003, 0);
+  GameData.TitleProxy.requestInfos();
+  await world.step(0.2);
+  void GameData.TitleProxy.sendTitleUse(103003);
+  await world.step(1.5);
+  const title = GameData.TitleProxy.getTitleInfo(103003)!.name1;
+  const { ui, wrapper } = screens.get('UI_ItemCHSuccess') as unknown as QVUIItemCHSuccess;
+  expect(ui.lab_rank.text).toBe(GameData.LevelProxy.getLvConfig(1).name);
+  await world.tap(wrapper).catch(() => {});
+  await world.step(1);
+  expect(ui.lab_rank.text).toBe(title);
+  await world.step(1);
+  await world.tap(wrapper);
+  await world.step(0.5);
+  expect(screens.isOpen('UI_ItemCHSuccess')).toBe(false);
+});
+
+it.each([true, false])('offers the card of a vizier only while he is missing: %s', async (isMissing) => {
+  const card = 106079;
+  await enter([card, 1]);
+  if (!isMissing) welcome(world.player, 900023);
+  GameData.HeroProxy.requestInfos();
+  await world.step(0.5);
+  const bag = (await screens.open('UI_Bag')) as QVBag;
+  await world.step(0.5);
+  const name = GameData.ItemProxy.getItemName(card);
+  const isShown = () => world.texts.includes(name);
+  for (const cell of bag.ui.list_item.cells) if (!isShown()) cell.onTap?.();
+  expect([isShown(), bag.ui.btn_use.active]).toEqual([true, isMissing]);
 });

@@ -2,7 +2,7 @@ import { FeatureType } from '../../core/featureIds';
 import { itemAndResourceIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { sortBy } from '../../core/sort';
-import { quadOut, run, to } from '../../engine/motion';
+import { call, quadOut, run, to } from '../../engine/motion';
 import type { UIID } from '../../ui/registry';
 import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -145,7 +145,9 @@ export class Floor extends piece(layout) {
     if (isOpen) this.fill(type);
     if (isOpen === this.isOpen) return;
     this.isOpen = isOpen;
-    run(this.scope, to(this, unfolding, { height: isOpen ? heights.open : heights.closed }, quadOut));
+    const height = isOpen ? heights.open : heights.closed;
+    const showNext = call(() => type === FeatureType.preview && this.showNext());
+    run(this.scope, to(this, unfolding, { height }, quadOut), showNext);
     run(this.scope, to(ui.img_isOpen, unfolding, { angle: isOpen ? -90 : 0 }));
   }
 
@@ -166,7 +168,7 @@ export class Floor extends piece(layout) {
         ui.btn_go.onTap = () => this.onLeave?.(show_ui);
       });
     }
-    if (preview.active) this.showFeatures();
+    if (preview.active) preview.show(this.features, (row, each) => row.show(each));
   }
 
   private get ways(): PowerUp[] {
@@ -177,16 +179,16 @@ export class Floor extends piece(layout) {
   }
 
   /** What is still closed comes first. */
-  private showFeatures(): void {
-    const { FeatureUnlockProxy } = GameData;
-    const sorted = sortBy(
+  private get features(): Feature[] {
+    return sortBy(
       features.all,
-      ({ id }) => FeatureUnlockProxy.check(id),
+      ({ id }) => GameData.FeatureUnlockProxy.check(id),
       ({ position }) => position,
     );
-    const { scroll_item3: preview } = this.ui;
-    preview.show(sorted, (row, each) => row.show(each));
-    const next = sorted.findIndex(({ id }) => id === FeatureUnlockProxy.nextFeatureID);
-    preview.scrollToIndex(next, 0, true);
+  }
+
+  private showNext(): void {
+    const next = this.features.findIndex(({ id }) => id === GameData.FeatureUnlockProxy.nextFeatureID);
+    this.ui.scroll_item3.scrollToIndex(next, unfolding, true);
   }
 }

@@ -7,7 +7,7 @@ import { switchOff } from '../../engine/grey';
 import { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
-import { findNode } from '../../ui/nodes';
+import { findNode, scrollToTarget } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
 import type { FeatureUnlockIndicator } from './FeatureUnlockIndicator';
 import { conditions, firstUnmet } from './rules';
@@ -58,6 +58,22 @@ it('announces what opens, then leads to it', async () => {
   await world.tap(findNode(prison)!);
   await world.step(1);
   expect([isOpen('UI_FeatureUnlockIndicator'), isOpen('UI_Prison')]).toEqual([false, true]);
+});
+
+it('goes near a closed building and tells what it waits for', async () => {
+  GameData.MainProxy.turn();
+  await world.step(1);
+  const building = findNode(prison, { includeInactive: true })!;
+  const city = findNode('Canvas/wrapper/QVUImainCity/node_scenes')!;
+  building.active = true;
+  scrollToTarget(building, true);
+  await world.step();
+  await world.tap(building);
+  await world.step(1);
+  expect([screens.isOpen('UI_FeatureUnlockDetail'), city.scaleX]).toEqual([true, 2]);
+  ports.close('UI_FeatureUnlockDetail');
+  await world.step(1);
+  expect(city.scaleX).toBe(1);
 });
 
 it('forces nobody to touch what cannot be touched', async () => {

@@ -5,7 +5,10 @@ import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { vipPage } from '../../core/welfare';
 import { screens } from '../../ui/screens';
+import type { QVWelfare } from '../welfare/QVWelfare';
+import type { QVVip } from './QVVip';
 
 let world: TestWorld;
 
@@ -67,4 +70,32 @@ it('gives all of a gift once, also when its vizier is there already', async () =
   expect([VipProxy.isVipGifted(2), waiting()]).toEqual([true, 0]);
   await collect();
   expect(fly).toHaveBeenCalledOnce();
+});
+
+it('shows every gift in the welfare hall, and what is missing for it', async () => {
+  raiseVip(world.player, { level: 8 });
+  world.player.person.lv = 1;
+  await world.step(2);
+  ports.close('UI_VIPLevelUp');
+  ports.open('UI_Welfare', { viewMode: vipPage(9) });
+  await world.step(1);
+  const hall = screens.get('UI_Welfare') as unknown as QVWelfare;
+  const page = () => (hall.ui.node_page.current as QVVip).ui;
+  const buttons = () =>
+    [page().btn_recharge, page().btn_collect, page().btn_collected].map(({ active }) => active);
+  expect([buttons(), page().lab_tip.text]).toEqual([
+    [true, false, false],
+    expect.stringContaining('VIP Exp needed to reach VIP9: 60000'),
+  ]);
+  await world.tap(hall.ui.btn_prev);
+  expect([buttons(), page().lab_tip.text]).toEqual([
+    [false, true, false],
+    expect.not.stringContaining('Exp'),
+  ]);
+  world.player.person.lv = 2;
+  GameData.UserProxy.userInfo.lv = 2;
+  await world.tap(page().btn_collect);
+  await world.step(1);
+  expect([world.player.state.vip.gifts.has(8), GameData.VipProxy.isVipGifted(8)]).toEqual([true, true]);
+  expect(buttons()).toEqual([false, false, true]);
 });
