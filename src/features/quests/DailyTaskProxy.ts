@@ -143,7 +143,8 @@ export class DailyTaskProxy extends Service {
   /** Leads to where a quest is done. */
   goTo({ row }: Quest): void {
     const hero = heroOf(row);
-    if (hero) GameData.HeroProxy.lightHero.push(hero);
+    const { lightHero } = GameData.HeroProxy;
+    if (hero && !lightHero.includes(hero)) lightHero.push(hero);
     goTo(row);
   }
 
