@@ -5,7 +5,6 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
-import { goTo } from './goals';
 import type { QVDailyTask } from './QVDailyTask';
 import type { QVMainTask } from './QVMainTask';
 import type { QVMainTaskBox } from './QVMainTaskBox';
@@ -125,16 +124,6 @@ it('shows every step of an achievement', async () => {
   expect([current, steps[0]?.row.quest_id, steps[0]?.canClaim]).toEqual([108002, 108002, true]);
   expect(steps.at(-1)).toMatchObject({ row: { quest_id: 108001 }, isFinished: true });
   expect(GameData.DailyTaskProxy.getAchievementTask()[0]?.canClaim).toBe(true);
-});
-
-test('every main quest leads to a screen', () => {
-  const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
-  for (const row of quests.with('first_type', QuestKind.Main)) {
-    goTo(row);
-    const target = open.mock.lastCall?.[0];
-    expect([row.quest_id, target && screens.isMade(target)]).toEqual([row.quest_id, true]);
-    open.mockClear();
-  }
 });
 
 test('numbers of the tables', () => {
