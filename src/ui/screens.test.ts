@@ -54,6 +54,8 @@ class Rows extends view('UI_HEROLIST', listLayout) {
   }
 }
 
+class Upper extends view('UI_Ranking', fullScreen('Upper', { title: 'alert_1' }, {})) {}
+
 const small = dialog('Small', { title: 'alert_1' }, { lab: label('body', 'alert_2') });
 class Small extends view('UI_Demo', small) {
   static prepare = async (params: { fails?: boolean }) => {
@@ -64,7 +66,7 @@ class Small extends view('UI_Demo', small) {
 
 let world: TestWorld;
 const enter = async () => {
-  world = await TestWorld.enter({ also: [{ Scene, Rows, Small }] });
+  world = await TestWorld.enter({ also: [{ Scene, Rows, Small, Upper }] });
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
 };
@@ -72,6 +74,20 @@ afterEach(() => {
   lessons.length = 0;
   stage.fit(720, 1280);
   world.end();
+});
+
+test('a full screen keeps touches from all that lies under it', async () => {
+  await enter();
+  ports.open('UI_HEROLIST');
+  await world.step(0.2);
+  const { btn_go } = (screens.get('UI_HEROLIST') as Rows).ui;
+  ports.open('UI_Ranking');
+  await world.step(0.2);
+  await expect(world.tap(btn_go)).rejects.toThrow('covered');
+  screens.close('UI_Ranking');
+  await world.step(0.2);
+  await world.tap(btn_go);
+  expect(screens.isOpen('UI_Demo')).toBe(true);
 });
 
 test('an opening that fails leaves the way free for the next', async () => {

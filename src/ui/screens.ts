@@ -182,13 +182,13 @@ class Screens {
     goOn(params);
   }
 
-  /** What lies under a full screen isn't drawn, except for what stands on a higher layer. */
+  /** What lies under a full screen is neither drawn nor touched, except for what stands on a higher layer. */
   uncover(): void {
-    let layer = 0;
+    let covered = -1;
     for (const { id, view } of [...this.entries].reverse()) {
       if (!view) continue;
-      view.wrapper.visible = layerOf(id) >= layer;
-      if (layer === 0 && view.isOpaque && view.isOpened) layer = layerOf(id);
+      view.wrapper.visible = layerOf(id) > covered;
+      if (covered < 0 && view.isOpaque && view.isOpened) covered = layerOf(id);
     }
   }
 }

@@ -5,7 +5,7 @@ import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
 import { BookCell } from '../../parts/BookCell';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -14,7 +14,7 @@ import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 
-const layout = floating('QVUIGetHero', {
+const layout = scene('QVUIGetHero', {
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   img_light: halo({ size: 900, centerX: 0, top: -40 }),
   node_figure: clip(
