@@ -37,8 +37,7 @@ export class QVMainTaskBox extends piece(layout) {
   override refresh(): void {
     const { ui } = this;
     const quest = GameData.DailyTaskProxy.mainQuest;
-    this.opacity = quest ? 255 : 0;
-    this.blocksTouches = quest !== undefined;
+    this.visible = quest !== undefined;
     ui.txt_task_name.text = quest?.row.name ?? '';
     ui.node_unlocked.active = quest?.canClaim ?? false;
     ui.node_locked.active = !ui.node_unlocked.active;

@@ -18,7 +18,7 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = floating('FeatureUnlockDetail', {
+const sheet = floating('FeatureUnlockDetail', {
   node_graymask: tapArea(
     { ...whole, opacity: 0 },
     { img_dark: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }) },
@@ -38,6 +38,9 @@ const layout = floating('FeatureUnlockDetail', {
     { centerX: 0, bottom: 40, width: 680, padding: [32, 36], gap: 20 },
   ),
 });
+
+/** It darkens a tall screen, too. */
+const layout = { ...sheet, isTall: true };
 
 const coming = 0.3;
 

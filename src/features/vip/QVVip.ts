@@ -170,11 +170,12 @@ export class QVVip extends piece(layout) {
   }
 }
 
-const firstGift = 2;
+/** The levels that have a page, as far as there is a gift. */
+const levels = { first: 2, last: 13 };
 /** Gifts that were taken stand behind all others. */
 const behind = 1000;
 
-for (let level = firstGift; level <= 12; level++) {
+for (let level = levels.first; level <= levels.last; level++) {
   welfarePages.push({
     viewMode: vipPage(level),
     tab: 'welfare_6',
