@@ -12,6 +12,7 @@ import { hub } from '../src/core/hub';
 import { type LocaleID, language } from '../src/core/language';
 import { setPhrases } from '../src/core/phrases';
 import { provide, resetServices, wakeServices } from '../src/core/services';
+import { GameConfig } from '../src/core/settings';
 import { setTables } from '../src/core/table';
 import { waits } from '../src/core/waits';
 import { Label } from '../src/engine/label';
@@ -43,6 +44,8 @@ interface Options {
   locale?: LocaleID;
   /** Draws real pictures, so that `picture` shows something. */
   draws?: boolean;
+  /** A new player is led; in other tests he finds his way alone. */
+  hasLessons?: boolean;
   /** What the player has on the server. */
   player?: (player: Player) => void;
 }
@@ -107,6 +110,7 @@ export class TestWorld {
 
   private static async begin(options: Options): Promise<TestWorld> {
     setTables(tables);
+    GameConfig.guideFlag = options.hasLessons ? 1 : 0;
     const world = new TestWorld(options);
     setPhrases(phrases);
     pictures.paints = options.draws ?? false;

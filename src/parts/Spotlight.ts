@@ -1,13 +1,13 @@
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
-import type { Box } from '../engine/geometry';
+import type { Box, Point } from '../engine/geometry';
 import { isOff } from '../engine/grey';
-import type { Run } from '../engine/motion';
+import { progress, type Run, run } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
 import { nodeAt } from '../engine/touch';
-import { boxIn, scrollToTarget, surroundTarget } from '../ui/nodes';
+import { boxIn, isStraightTo, scrollToTarget, surroundTarget } from '../ui/nodes';
 import { type Lesson, lessons, viewOf } from '../ui/taps';
 import { group, picture, skin } from '../widgets/build';
 import { Button } from '../widgets/button';
@@ -16,6 +16,9 @@ import { darkness } from '../widgets/darkness';
 import { halo } from '../widgets/halo';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
+
+/** From the tip of the finger to the middle of its picture. */
+const tip = 52;
 
 const layout = group(
   {
@@ -28,7 +31,8 @@ const layout = group(
         node_bottom: group({}),
         img_ring: halo({ light: 'quiet' }),
         img_frame: skin('cellSelected'),
-        node_hand: group({ img_hand: picture('skin/finger', { x: 52, y: -64 }) }),
+        node_anywhere: group({}, { ...whole, hidden: true }),
+        node_hand: group({ img_hand: picture('skin/finger', { x: tip, y: -64 }) }),
       },
       { ...whole, hidden: true },
     ),
@@ -41,14 +45,16 @@ const room = 1.25;
 /** Longer things have a frame instead of the ring. */
 const longest = 1.7;
 const closing = 0.3;
+const widest = 3;
 
 /** Whether a finger on it would be heard. */
 function canBeTouched(node: Node): boolean {
-  if (!node.isLive || isOff(node) || viewOf(node)?.isOpened === false) return false;
+  const screen = viewOf(node);
+  if (!node.isLive || isOff(node) || screen?.isOpened === false) return false;
   if (node instanceof Button && !node.isEnabled) return false;
   const { x, y, width, height } = node.worldBox;
   const hit = nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
-  return hit !== undefined && [...node.tree(), ...node.ancestors()].includes(hit);
+  return hit !== undefined && viewOf(hit) === screen && [...node.tree(), ...node.ancestors()].includes(hit);
 }
 
 const allowScrolling = (around: Node, isAllowed: boolean) => {
@@ -64,6 +70,11 @@ export class Spotlight extends piece(layout) {
   seek: () => Node | undefined = () => undefined;
   /** The player has tapped it. */
   onMet: (() => void) | undefined;
+  /** It explains the node: a tap anywhere leads on. */
+  isAnywhere = false;
+  hasFinger = true;
+  /** Where the finger points, from the middle of the node. */
+  fingerOffset: Point = { x: 0, y: 0 };
   /** It has come to stand here, from the lower left corner; nothing while all is open. */
   onPlace: ((box: Box | undefined) => void) | undefined;
 
@@ -71,8 +82,9 @@ export class Spotlight extends piece(layout) {
   private sought: Node | undefined;
   private hole: Box = { x: 0, y: 0, width: 0, height: 0 };
   private moving: Run | undefined;
+  private spread = 1;
   private readonly lesson: Lesson = {
-    wanted: () => this.target,
+    wanted: () => (this.isAnywhere ? undefined : this.target),
     met: () => this.onMet?.(),
     missed: () => this.draw(),
   };
@@ -83,6 +95,7 @@ export class Spotlight extends piece(layout) {
     for (const side of [ui.node_left, ui.node_right, ui.node_top, ui.node_bottom]) {
       side.onTouch = ({ phase }) => phase === 'start' && this.draw();
     }
+    ui.node_anywhere.onTouch = ({ phase }) => phase === 'end' && this.onMet?.();
   }
 
   protected override onEnable(): void {
@@ -103,7 +116,8 @@ export class Spotlight extends piece(layout) {
     if (node && node !== this.sought) scrollToTarget(node);
     this.sought = node;
     if (node) this.follow(node);
-    if (!node || !canBeTouched(node)) this.open();
+    const canSee = this.isAnywhere ? isStraightTo : canBeTouched;
+    if (!node || !canSee(node)) this.open();
     else if (node !== this.target) this.shut(node);
   }
 
@@ -114,7 +128,9 @@ export class Spotlight extends piece(layout) {
     this.hole = { x, y, width, height };
     const { node_left, node_right, node_top, node_bottom } = this.ui;
     surroundTarget(this.hole, this, [node_left, node_right, node_top, node_bottom]);
-    if (this.target) this.draw();
+    if (!this.target) return;
+    this.place();
+    this.onPlace?.(this.hole);
   }
 
   private shut(node: Node): void {
@@ -136,19 +152,33 @@ export class Spotlight extends piece(layout) {
 
   /** The darkness closes in on it. */
   private draw(): void {
-    const { ui, hole: box } = this;
+    this.moving?.stop();
+    const close = progress(closing, (t) => {
+      this.spread = widest + (1 - widest) * t;
+      this.place();
+    });
+    this.moving = run(this.enabledScope, close);
+    this.place();
+    this.onPlace?.(this.hole);
+  }
+
+  private place(): void {
+    const { ui, hole: box, spread, fingerOffset } = this;
     const { width, height } = box;
     const at = { x: box.x + width / 2 - this.width / 2, y: box.y + height / 2 - this.height / 2 };
-    const diameter = Math.hypot(width, height) * (width > longest * height ? 1 : room / Math.SQRT2);
-    this.moving?.stop();
-    ui.node_mask.show(at, diameter * 3);
-    this.moving = ui.node_mask.move(at, diameter, closing);
     const isLong = width > longest * height;
+    const diameter = (Math.hypot(width, height) * room) / Math.SQRT2;
+    if (isLong) ui.node_mask.showBox(at, width * spread, height * spread);
+    else ui.node_mask.show(at, diameter * spread);
+    ui.node_anywhere.active = this.isAnywhere;
     ui.img_ring.active = !isLong;
     ui.img_frame.active = isLong;
     ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
     ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
-    ui.node_hand.setPosition(at.x, at.y);
-    this.onPlace?.(box);
+    ui.node_hand.active = this.hasFinger;
+    ui.node_hand.setPosition(at.x + fingerOffset.x, at.y + fingerOffset.y);
+    const isAtEdge = at.x > this.width / 4;
+    ui.img_hand.isFlipped = isAtEdge;
+    ui.img_hand.x = isAtEdge ? -tip : tip;
   }
 }

@@ -212,6 +212,7 @@ test.each([
 ])('the tap code of a scene works for developers only: $isDev', async ({ isDev, guide }) => {
   vi.stubEnv('DEV', isDev);
   await enter();
+  GameConfig.guideFlag = 1;
   const at = { x: 360, y: 300 };
   for (const letter of ['-', '.-.', '.-', '..', '.-..', '--...']) {
     for (const sign of letter) {
@@ -224,7 +225,6 @@ test.each([
   }
   await world.step(3);
   expect(GameConfig.guideFlag).toBe(guide);
-  GameConfig.guideFlag = 1;
   vi.unstubAllEnvs();
 });
 

@@ -21,6 +21,8 @@ class Turns {
   private waiting: Turn[] = [];
   private readonly holders = new Set<Promise<unknown>>();
   private cancel = () => {};
+  /** What else may keep the main scene busy. */
+  readonly others = new Set<() => boolean>();
 
   /** The player sees only the main scene, and nothing is under way. */
   get isFree(): boolean {
@@ -28,7 +30,8 @@ class Turns {
       waits.isEmpty &&
       this.holders.size === 0 &&
       screens.isFree() &&
-      screens.get('UI_MAINSCENE') !== undefined
+      screens.get('UI_MAINSCENE') !== undefined &&
+      ![...this.others].some((isBusy) => isBusy())
     );
   }
 

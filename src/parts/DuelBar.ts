@@ -1,16 +1,16 @@
-import { formatResourceNum } from '../../core/numbers';
-import { chapterBossHead } from '../../core/paths';
-import { GameData } from '../../core/services';
-import { Node } from '../../engine/node';
-import { playerFigure } from '../../parts/PlayerFigure';
-import { addTip } from '../../ui/feedback/Tip';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
-import { counter } from '../../widgets/counter';
-import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
-import { progress } from '../../widgets/progress';
-import type { ChapterSection } from './ChapterProxy';
-import type { Armies } from './meeting';
+import { formatResourceNum } from '../core/numbers';
+import { chapterBossHead } from '../core/paths';
+import { GameData } from '../core/services';
+import { Node } from '../engine/node';
+import type { ChapterSection } from '../features/campaign/ChapterProxy';
+import type { Armies } from '../features/campaign/meeting';
+import { addTip } from '../ui/feedback/Tip';
+import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { counter } from '../widgets/counter';
+import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+import { progress } from '../widgets/progress';
+import { playerFigure } from './PlayerFigure';
 
 /** A face in the frame of its side. */
 const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<Node, Named<P>> => ({

@@ -1,0 +1,197 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { Scope } from '../../engine/scope';
+import { findNode, isStraightTo } from '../../ui/nodes';
+import { layerOf, UIOrder } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
+import { type GuideState, GuideStatus, notBegun, type Place, readRecord } from './record';
+import { type Guide, guides, type Step, stepsOf } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    GuideProxy: GuideProxy;
+  }
+}
+
+/** The guides before this one are the first half hour. */
+const firstLater = 1007;
+
+/** What a guide waits for. */
+const triggers: Record<number, (condition: number) => boolean> = {
+  1: (level) => GameData.UserProxy.userInfo.lv >= level,
+  4: (level) => GameData.UserProxy.userInfo.lv < level && GameData.LevelProxy.canUpLv(),
+  5: (count) => GameData.BeautyProxy.beautyInfos.size >= count,
+};
+const isDue = ({ trigger_type, condition }: Guide): boolean => triggers[trigger_type]?.(condition) ?? true;
+
+/** Leads a new player through the game, step by step. The server keeps how far he has come. */
+export class GuideProxy extends Service {
+  private states = new Map<number, GuideState>();
+  /** Where the player goes on who had left in the middle; nothing else begins before. */
+  private resume: Place | undefined;
+  private current: Place | undefined;
+  private hasRecord = false;
+  private isAsking = false;
+
+  protected override on = on({
+    EnterGameForHasRole: () => {
+      void this.comeHome();
+      void ask('C2S_GUIDE_REQ', {});
+    },
+    S2C_GUIDE_RET: ({ data }) => this.take(data?.data ?? ''),
+    MainSceneLoaded: () => ports.open('UI_GUIDE'),
+    OnViewOpened: () => this.tellHere(),
+    OnViewClosed: () => this.tellHere(),
+  });
+
+  override start(): void {
+    const { lesson } = GameData.ChapterProxy;
+    lesson.isRunning = () => this.node !== undefined;
+    lesson.hasBattle = () => this.currSubGuideModule?.is_especially_chapter ?? false;
+    const isPointing = () => this.currSubGuideModule?.group === 0 && this.isGuiding;
+    turns.others.add(isPointing);
+    this.scope.add(() => turns.others.delete(isPointing));
+    this.waitForTurn();
+  }
+
+  /** The step that the player is to take now, or as soon as its node can be seen. */
+  get currSubGuideModule(): Step | undefined {
+    return GameConfig.guideFlag === 0 || !this.current ? undefined : stepAt(this.current);
+  }
+
+  private get node() {
+    return findNode(this.currSubGuideModule?.btn_name ?? '');
+  }
+
+  /** The player is being led just now. */
+  get isGuiding(): boolean {
+    const { node } = this;
+    return node !== undefined && isStraightTo(node);
+  }
+
+  /** The first half hour isn't interrupted just now. */
+  get guideIsFinish(): boolean {
+    return ![...this.states.values()].some(
+      ({ guideID, status }) => guideID < firstLater && status === GuideStatus.Working,
+    );
+  }
+
+  private stateOf(guide: number): GuideState {
+    const state = this.states.get(guide) ?? notBegun(guide);
+    this.states.set(guide, state);
+    return state;
+  }
+
+  private take(text: string): void {
+    const { states, resume } = readRecord(text);
+    this.states = new Map(states.map((state) => [state.guideID, state]));
+    this.resume = resume;
+    this.current = undefined;
+    this.hasRecord = true;
+    hub.send('GuideStatusChange');
+    turns.plan();
+  }
+
+  private save(): void {
+    ports.send('C2S_GUIDE_UPDATE', { data: JSON.stringify([...this.states.values()]) });
+  }
+
+  /** Guides begin on the bare main scene, and stories that belong there are told there. */
+  private waitForTurn(): void {
+    const teach = () => {
+      this.waitForTurn();
+      return this.teach();
+    };
+    turns.take('lesson', teach, this.scope, () => this.next !== undefined);
+  }
+
+  private get next(): Place | undefined {
+    if (GameConfig.guideFlag === 0 || GameData.LoginProxy.isNewRole || !this.hasRecord) return undefined;
+    const { current, resume } = this;
+    if (current) return this.currSubGuideModule?.group && this.node ? current : undefined;
+    if (resume) {
+      const guide = guides.get(resume.guide);
+      return guide && stepAt(resume) && isDue(guide) ? resume : undefined;
+    }
+    const guide = guides.all.find(
+      (each) => this.stateOf(each.guide_id).status !== GuideStatus.Finish && isDue(each),
+    );
+    return guide && { guide: guide.guide_id, index: this.stateOf(guide.guide_id).guideStepIndex };
+  }
+
+  private teach(): Promise<void> | undefined {
+    const place = this.next;
+    if (!place) return undefined;
+    this.resume = undefined;
+    this.current = place;
+    const state = this.stateOf(place.guide);
+    if (state.status === GuideStatus.NotBegin) {
+      state.status = GuideStatus.Working;
+      hub.send('GuideModuleStart', place.guide, place.index + 1);
+    }
+    hub.send('GuideStatusChange');
+    return this.tell();
+  }
+
+  /** A story that belongs into another screen is told when that one can be seen. */
+  private tellHere(): void {
+    if (this.isGuiding && !screens.isFree()) void this.tell();
+  }
+
+  /** Tells the story of the step, if it has one and its place is there. */
+  private async tell(): Promise<void> {
+    const { current, currSubGuideModule: step } = this;
+    if (!step?.group || !this.node || screens.isOpen('UI_GameDrama')) return;
+    const story = new Scope();
+    const end = this.scope.add(() => story.end());
+    const closed = new Promise<void>((resolve) => {
+      story.add(resolve);
+      hub.on('OnViewClosed', (id) => id === 'UI_GameDrama' && end(), story);
+    });
+    const backHandler = () => {
+      if (this.current === current) this.finish();
+    };
+    const drama = await screens.open('UI_GameDrama', { dramaGroup: step.group, backHandler });
+    if (!drama) end();
+    await closed;
+  }
+
+  /** The player has taken the step. */
+  finish(): void {
+    const { current } = this;
+    if (!current) return;
+    const { guide, index } = current;
+    GameData.StatisticProxy.track(String(guide), String(index + 1));
+    hub.send('GuideModuleFinish', guide, index + 1);
+    const state = this.stateOf(guide);
+    const next = { guide, index: index + 1 };
+    const isLast = !stepAt(next);
+    if (isLast) state.status = GuideStatus.Finish;
+    else state.guideStepIndex = next.index;
+    this.current = isLast ? undefined : next;
+    this.save();
+    hub.send('GuideStatusChange');
+    turns.plan();
+  }
+
+  /** Who loses the line in the first half hour goes on from home. */
+  private async comeHome(): Promise<void> {
+    if (this.guideIsFinish || this.isAsking || !ports.isOpen('UI_MAINSCENE')) return;
+    this.isAsking = true;
+    await ports.alert('error_local_4');
+    this.isAsking = false;
+    for (const id of screens.opened) {
+      const layer = layerOf(id);
+      if (layer > UIOrder.Main && layer < UIOrder.Alert && id !== 'UI_GUIDE') {
+        screens.get(id)?.close('abnormal');
+      }
+    }
+    if (!GameData.MainProxy.isHome) GameData.MainProxy.turn();
+  }
+}
+
+const stepAt = ({ guide, index }: Place): Step | undefined => stepsOf(guide)[index];

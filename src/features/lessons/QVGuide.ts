@@ -1,0 +1,90 @@
+import { GameData } from '../../core/services';
+import type { Box } from '../../engine/geometry';
+import { DuelBar } from '../../parts/DuelBar';
+import { LevyRow } from '../../parts/LevyRow';
+import { Spotlight } from '../../parts/Spotlight';
+import { floating } from '../../ui/frames';
+import { findNode } from '../../ui/nodes';
+import { view } from '../../ui/view';
+import { clip, column, label, picture, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import type { Step } from './tables';
+
+const layout = floating('QVGuide', {
+  node_reference: use(Spotlight, whole),
+  node_words: column(
+    {
+      node_talkman: clip(
+        { img_talkman: picture('', { size: [540, 868], left: 0, top: 0 }) },
+        { width: 540, height: 336 },
+      ),
+      node_manage: use(LevyRow),
+      node_chapter: use(DuelBar),
+      node_bubble: column(
+        { img_bubble: skin('bubble', whole), txt_bubble: label('story', '', { width: 620, lines: 0 }) },
+        { padding: [36, 26] },
+      ),
+    },
+    { centerX: 0, width: 720, hidden: true },
+  ),
+});
+
+const away = 36;
+
+/** Shows the step that the player is to take: where to tap, and why. */
+export class QVGuide extends view('UI_GUIDE', layout) {
+  protected override changesWith = ['GuideStatusChange', 'LocaleChange'] as const;
+  private step: Step | undefined;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { node_reference: light } = this.ui;
+    light.seek = () => (this.step ? findNode(this.step.btn_name) : undefined);
+    this.ui.node_chapter.ui.node_title.active = false;
+    light.onMet = () => GameData.GuideProxy.finish();
+    light.onPlace = (box) => this.place(box);
+  }
+
+  override refresh(): void {
+    const step = GameData.GuideProxy.currSubGuideModule;
+    this.step = step?.group ? undefined : step;
+    const { ui } = this;
+    if (!this.step) return;
+    const { text, head_id, show_ui_type, ui_subclass, is_full_screen, is_show_finger, finger_offset } =
+      this.step;
+    ui.node_reference.isAnywhere = is_full_screen;
+    ui.node_reference.hasFinger = is_show_finger;
+    ui.node_reference.fingerOffset = finger_offset;
+    ui.txt_bubble.text = text;
+    ui.node_bubble.active = text !== '';
+    ui.node_talkman.active = head_id !== '0';
+    ui.img_talkman.path = head_id === '0' ? '' : head_id;
+    ui.node_manage.active = show_ui_type === 1;
+    if (show_ui_type === 1) ui.node_manage.show(ui_subclass as 1 | 2 | 3);
+    ui.node_chapter.active = show_ui_type === 2;
+    if (show_ui_type === 2) this.showFoe();
+  }
+
+  private showFoe(): void {
+    const { ChapterProxy, UserProxy } = GameData;
+    const section = ChapterProxy.getCurSection();
+    const all = ChapterProxy.getCurChapterSoldier();
+    if (!section) return;
+    this.ui.node_chapter.show(section.name, section, { ours: all, foes: all });
+    this.ui.node_chapter.count({ ours: UserProxy.userInfo.soldier, foes: ChapterProxy.theRestOfSoldier });
+  }
+
+  /** The words stand where there is more room, above what they speak of or below. */
+  private place(box: Box | undefined): void {
+    const { node_words } = this.ui;
+    node_words.active = box !== undefined;
+    if (!box) return;
+    const isLow = box.y + box.height / 2 < this.height / 2;
+    node_words.pin(
+      isLow
+        ? { centerX: 0, bottom: box.y + box.height + away }
+        : { centerX: 0, top: this.height - box.y + away },
+    );
+  }
+}

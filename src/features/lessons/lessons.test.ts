@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { MemoryStore, storage } from '../../core/storage';
+import type { Node } from '../../engine/node';
+import { time } from '../../engine/time';
+import { findNode } from '../../ui/nodes';
+import { screens } from '../../ui/screens';
+import { lessons } from '../../ui/taps';
+import type { QVGuide } from './QVGuide';
+
+let world: TestWorld;
+
+beforeEach(async () => {
+  storage.store = new MemoryStore();
+  world = await TestWorld.enter({
+    hasLessons: true,
+    player: ({ person }) => Object.assign(person, { name: 'Wen', memberId: 1001 }),
+  });
+  GameData.LoginProxy.isNewRole = true;
+  ports.open('UI_MAINSCENE');
+  await world.step(0.5);
+});
+afterEach(() => world.end());
+
+const light = () => (screens.get('UI_GUIDE') as unknown as QVGuide | undefined)?.ui.node_reference;
+const step = () => {
+  const { guide_id, step } = GameData.GuideProxy.currSubGuideModule ?? {};
+  return guide_id ? `${guide_id}/${step}` : '';
+};
+
+/** What somebody touches who sees the game for the first time. */
+function inviting(): Node | undefined {
+  const drama = screens.get('UI_GameDrama');
+  if (drama?.isOpened) return drama;
+  if (light()?.ui.node_light.active) {
+    return light()!.isAnywhere ? light()!.ui.node_anywhere : lessons.find((each) => each.wanted())?.wanted();
+  }
+  return findNode('QVUIChapterSynopsis/wrapper/btn_exist');
+}
+
+/** Touches what invites to it, until a step has come; gives those that were taken on the way. */
+async function follow(until: string): Promise<string[]> {
+  const taken: string[] = [];
+  for (let tries = 0; tries < 600; tries++) {
+    const now = step();
+    if (now === until) return taken;
+    const node = inviting();
+    if (node) await world.tap(node);
+    else await world.step(0.2);
+    if (now && step() !== now) taken.push(now);
+  }
+  throw new Error(`${until} never comes; it ends at ${step()} with ${screens.opened}`);
+}
+
+it('leads a new player from the empty treasury to the main quest', async () => {
+  const begin = time.now;
+  const { soldier } = GameData.UserProxy.userInfo;
+  await follow('1001/4');
+  expect(time.now - begin).toBeLessThan(120);
+  await follow('1003/1');
+  // The battle that is lost and won was only a lesson.
+  expect([world.player.person.fightsWon, GameData.UserProxy.userInfo.soldier >= soldier]).toEqual([0, true]);
+  const { lv } = world.player.state.heroes.get(900001)!;
+  await follow('1006/1');
+  expect(world.player.person.fightsWon).toBe(1);
+  expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(lv);
+  await world.tap(inviting()!);
+  await world.step(1);
+  expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
+});
