@@ -19,7 +19,7 @@ export class ItemGrid extends Node {
     this.boxes.arrive();
   }
 
-  show(items: readonly ItemInfo[], look?: BoxLook): void {
+  show(items: readonly (ItemInfo | undefined)[], look?: BoxLook): void {
     this.boxes.show(items, (box, item) => box.setItem(item, look));
   }
 }

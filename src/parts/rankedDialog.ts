@@ -10,8 +10,8 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   node: string;
   /** What stands on the plate above. */
   title: string;
-  /** A phrase above the list. */
-  note?: string;
+  /** A phrase above the list, or what is said there for these parameters. */
+  note?: string | ((params: P) => Text);
   /** Room for the list. */
   height?: number;
   rows: (params: P) => readonly R[];
@@ -29,7 +29,11 @@ const layoutOf = <R, P>({ node, title, note, height = 760, ...settings }: Dialog
     node,
     { title, gap: 16 },
     {
-      lab_note: label('note', note, { width: 600, lines: 2, hidden: note === undefined }),
+      lab_note: label('note', typeof note === 'string' ? note : '', {
+        width: 600,
+        lines: 2,
+        hidden: note === undefined,
+      }),
       node_ranking: group(
         {
           list_ranking: rankedList<R>(settings, whole),
@@ -79,6 +83,8 @@ export function rankedDialog<K extends UIID, R>(
 
     override refresh(): void {
       const { ui } = this;
+      const { note } = settings;
+      if (typeof note === 'function') ui.lab_note.say(...note(this.params));
       ui.list_ranking.show(settings.rows(this.params));
       const told = settings.own?.(this.params) ?? [];
       ui.node_own.active = told.length > 0;

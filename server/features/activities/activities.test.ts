@@ -1,8 +1,11 @@
 import { deserialize, serialize } from 'node:v8';
 import { beforeEach, expect, it } from 'vitest';
+import { tiersIn } from '../../../src/core/activities/tiers';
 import type { ActivityFamily } from '../../../src/core/activities/timedService';
+import { timeRewardTiers } from '../../../src/features/activities/tables';
 import type { RequestName } from '../../../src/net/protocol/messages';
-import type { Run } from '../../activities';
+import { measures, type Run, timedFamily } from '../../activities';
+import { features } from '../../features';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -68,14 +71,22 @@ it('always has something to offer, in one step or day by day, and no activity tw
 });
 
 it('counts what is done, hands out each gift once, and goes on after a restart', () => {
-  const { id } = runs('PERSONAL_REWARD_ACTIVITY').find((run) => run.id < 51_024 && run.startsAt <= start)!;
-  const run = game.world.shared.runs.get(id)!;
-  run.scores.set(player.rid, { value: 1e12, since: start, allianceId: 0 });
-  const known = listed('PERSONAL_REWARD_ACTIVITY').find((each) => each.id === id)!;
-  expect(known).toMatchObject({ progress: 1e12, got_reward: [] });
+  const run = runs('PERSONAL_REWARD_ACTIVITY').find(({ startsAt }) => startsAt <= start)!;
+  const deed = measures.get(run.id)!.deed as keyof Deeds;
+  const [first, second] = timeRewardTiers(run.set);
+  act(deed, first!.limit);
   open(deserialize(serialize(game.world.record)));
-  expect(() => claim('PERSONAL_REWARD_ACTIVITY', id, 7)).toThrow(Refusal);
-  expect(() => claim('PERSONAL_RANK_ACTIVITY', id)).toThrow(Refusal);
+  expect(listed('PERSONAL_REWARD_ACTIVITY')).toContainEqual(
+    expect.objectContaining({ id: run.id, progress: first!.limit, got_reward: [] }),
+  );
+  const [gift] = first!.gifts[0]!;
+  const before = player.count(gift!.id);
+  claim('PERSONAL_REWARD_ACTIVITY', run.id, first!.limit);
+  expect(player.count(gift!.id) - before).toBe(gift!.amount);
+  for (const threshold of [first!.limit, second!.limit, 7]) {
+    expect(() => claim('PERSONAL_REWARD_ACTIVITY', run.id, threshold)).toThrow(Refusal);
+  }
+  expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
 });
 
 it('counts top-ups by the day', () => {
@@ -145,4 +156,25 @@ it('counts only the power that is higher than ever since the start', () => {
   expect(value()).toBe(gained);
   drill(1);
   expect(value()).toBeGreaterThan(gained);
+});
+
+it('takes another family by a few settings', () => {
+  const boat = timedFamily({
+    family: 'LEAGUE_REWARD_ACTIVITY',
+    tiers: tiersIn('cfg_activity_clan_product'),
+    wins: 'threshold',
+    rounds: [{ ids: [51_008], days: 2, claimDays: 0 }],
+  });
+  const all = features as unknown as object[];
+  all.push(boat);
+  try {
+    game.world.shared.runs.clear();
+    pass(day);
+    expect(running('LEAGUE_REWARD_ACTIVITY').id).toBe(51_008);
+    act('heroLevels', 3);
+    const told = boat.handlers?.C2S_LEAGUE_REWARD_ACTIVITY_GET?.(player, {});
+    expect(told).toMatchObject({ activity_list: [{ id: 51_008, progress: 3 }] });
+  } finally {
+    all.pop();
+  }
 });

@@ -63,8 +63,10 @@ export const previewCard = (name: string): Picture => ({
   slice: [2, 2, 2, 2],
 });
 
-export const anyCard = (name: string): Picture =>
-  rowCard(pick(buildingNames, digits(numberOf(name))(1) + digits(numberOf(name))(2) * 2));
+export const anyCard = (name: string): Picture => ({
+  ...rowCard(pick(buildingNames, digits(numberOf(name))(1) + digits(numberOf(name))(2) * 2)),
+  slice: [2, 2, 2, 2],
+});
 
 const dug = (x: number, y: number, scale: number) =>
   at(

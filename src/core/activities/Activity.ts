@@ -1,3 +1,4 @@
+import type { Node } from '../../engine/node';
 import type { Messages } from '../../net/protocol/messages';
 import { clock } from '../clock';
 import { int, raw, table, text } from '../table';
@@ -30,6 +31,12 @@ export interface ToldActivity {
 
 export type ActivityRanking = Messages['S2C_RANK_RET'];
 
+/** The service of its family. */
+interface Family<T extends ToldActivity> {
+  claim(activity: Activity<T>, gift: number, from?: Node): Promise<void>;
+  rank(activity: Activity<T>, isQuiet: boolean): Promise<boolean>;
+}
+
 /** Something that runs for a time, with gifts for those who take part. */
 export class Activity<T extends ToldActivity = ToldActivity> {
   progress = 0;
@@ -42,7 +49,20 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   /** It was over at midnight: its gifts rest until a list has shown it again. */
   isOld = false;
 
-  constructor(public told: T) {}
+  constructor(
+    public told: T,
+    private readonly family: Family<T>,
+  ) {}
+
+  /** Takes a gift, or says why it can't be taken. It flies from the node that showed it. */
+  requestGet(gift = 0, from?: Node): Promise<void> {
+    return this.family.claim(this, gift, from);
+  }
+
+  /** Brings the ranked list; false when it didn't come. */
+  requestRank(isQuiet = false): Promise<boolean> {
+    return this.family.rank(this, isQuiet);
+  }
 
   /** Takes what the server tells. Gifts that were earned stay so, as long as the run is the same. */
   update(told: T, tiersOf: TierReader): void {

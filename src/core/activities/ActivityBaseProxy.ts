@@ -1,7 +1,7 @@
 import { time } from '../../engine/time';
 import { clock } from '../clock';
 import { hub, on } from '../hub';
-import { provide, Service } from '../services';
+import { GameData, provide, Service } from '../services';
 import type { Activity } from './Activity';
 
 declare module '../services' {
@@ -14,6 +14,11 @@ declare module '../services' {
 export class ActivityBaseProxy extends Service {
   private readonly activities = new Map<number, Activity>();
   private stopWaiting = () => {};
+
+  override start(): void {
+    const count = ({ activityID }: { activityID: number }) => this.getActivity(activityID)?.reminderCnt ?? 0;
+    GameData.ReminderProxy.registerCommand('RehageReward', count, ['ActivityChange']);
+  }
 
   protected override on = on({
     ActivityChange: () => this.awaitNext(),

@@ -4,6 +4,7 @@ import { hub } from '../hub';
 import { ports } from '../ports';
 import { GameData } from '../services';
 import type { Activity } from './Activity';
+import { ActivityRewardState } from './ClaimBook';
 import { tierOfPlace } from './tiers';
 import { type TimedSettings, timedService } from './timedService';
 
@@ -40,6 +41,7 @@ export function contestService<F extends ContestFamily>({
     override start(): void {
       super.start();
       const handlers = {
+        UserLvInit: () => this.settle(),
         [`S2C_${settings.family}_END`]: ({ id, rank }: { id: number; rank: number }) => {
           const contest = this.activities.get(id);
           if (!contest) return;
@@ -51,14 +53,23 @@ export function contestService<F extends ContestFamily>({
       hub.onAll(handlers as Handlers, this.scope, 'service');
     }
 
-    /** Who comes back after the end must be told the place anew. */
     override list(all: Parameters<InstanceType<typeof Timed>['list']>[0]): void {
       super.list(all);
-      for (const contest of this.listed) if (!contest.isAvailable) void this.settle(contest);
+      this.settle();
     }
 
-    private async settle(contest: InstanceType<typeof Timed>['listed'][number]): Promise<void> {
-      if (!(await this.requestRank(contest, true))) return;
+    /** Who comes back after the end must be told the place anew. */
+    private settle(): void {
+      // Nobody has a place before his name is known.
+      if (!GameData.UserProxy.userInfo.roleID) return;
+      for (const contest of this.listed) {
+        const isOpen = contest.claims.getState(0) === ActivityRewardState.inProcess;
+        if (!contest.isAvailable && isOpen) void this.settleOne(contest);
+      }
+    }
+
+    private async settleOne(contest: InstanceType<typeof Timed>['listed'][number]): Promise<void> {
+      if (!(await contest.requestRank(true))) return;
       if (hasWon(contest as unknown as Contest<F>)) contest.claims.earn(0);
       hub.send('ActivityChange');
     }

@@ -85,7 +85,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
 
     list(all: readonly Told<F>[]): void {
       for (const told of all) {
-        const activity: Own = this.activities.get(told.id) ?? new Activity(told);
+        const activity: Own = this.activities.get(told.id) ?? new Activity(told, this);
         this.activities.set(told.id, activity);
         GameData.ActivityBaseProxy.add(activity);
         activity.update(told, tiers);
@@ -103,8 +103,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       hub.send('ActivityChange');
     }
 
-    /** Brings the ranked list; false when it didn't come. */
-    async requestRank(activity: Own, isQuiet = false): Promise<boolean> {
+    async rank(activity: Own, isQuiet: boolean): Promise<boolean> {
       const type = rankTypes.get(activity.id) ?? -1;
       const ranking = await GameData.RankingProxy.requestRanking(type, {
         isQuiet,
@@ -117,8 +116,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       return true;
     }
 
-    /** Takes a gift, or says why it can't be taken. It flies from the node that showed it. */
-    async requestGet(activity: Own, gift = 0, from?: Node): Promise<void> {
+    async claim(activity: Own, gift: number, from?: Node): Promise<void> {
       const obstacle = activity.obstacleTo(gift);
       if (obstacle) return ports.toast(obstacle);
       const { told, id } = activity;

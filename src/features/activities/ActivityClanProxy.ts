@@ -1,5 +1,9 @@
 import { contestService } from '../../core/activities/contestService';
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
 import { GameData } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import type { LeagueRankActivityMemberProgress, Messages } from '../../net/protocol/messages';
 import { clanTiers } from './tables';
 
 declare module '../../core/services' {
@@ -8,6 +12,16 @@ declare module '../../core/services' {
   }
 }
 
+export type Member = LeagueRankActivityMemberProgress;
+
+/** Who has done most, and of two who have done the same, who did it first. */
+export const inOrder = (members: readonly Member[]): Member[] =>
+  sortBy(
+    members,
+    descending(({ progress }) => progress),
+    ({ update_time }) => update_time,
+  );
+
 /** Contests between alliances. */
 export class ActivityClanProxy extends contestService({
   family: 'LEAGUE_RANK_ACTIVITY',
@@ -15,4 +29,29 @@ export class ActivityClanProxy extends contestService({
   congratulation: 'activity_128',
   self: () => GameData.UserProxy.userInfo.guildID,
   hasWon: ({ told }) => told.reward_rank > 0,
-}) {}
+}) {
+  /** What each one of the own alliance has done, by contest. */
+  private readonly members = new Map<number, Member[]>();
+
+  protected override on = on({
+    S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS: ({ id, league_id, member_progress }) => {
+      if (league_id !== GameData.UserProxy.userInfo.guildID) return;
+      this.members.set(id, inOrder(member_progress));
+      hub.send('ActivityChange');
+    },
+  });
+
+  getMembers(id: number): readonly Member[] {
+    return this.members.get(id) ?? [];
+  }
+
+  /** What the members of an alliance have done for a contest. */
+  requestMembers(
+    id: number,
+    league_id = GameData.UserProxy.userInfo.guildID,
+  ): Promise<Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS'] | undefined> {
+    const matches = (reply: Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS']) =>
+      reply.id === id && reply.league_id === league_id;
+    return ask('C2S_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS', { id, league_id }, { matches });
+  }
+}

@@ -1,4 +1,5 @@
 import { timedService } from '../../core/activities/timedService';
+import { GameData } from '../../core/services';
 import { timeRewardTiers } from './tables';
 
 declare module '../../core/services' {
@@ -12,4 +13,9 @@ export class TimeRewardProxy extends timedService({
   family: 'PERSONAL_REWARD_ACTIVITY',
   tiers: timeRewardTiers,
   claimBy: 'progress',
-}) {}
+}) {
+  override start(): void {
+    super.start();
+    GameData.ComposeProxy.activityEnd = (ids) => GameData.ActivityBaseProxy.endOf(ids);
+  }
+}

@@ -61,6 +61,11 @@ function strongman(): string {
 
 const guest = (svg: string): string => group(`translate(${middle - 280 * 0.74} 24) scale(.74)`, svg);
 
+const lord =
+  (seed: number, looks: Parameters<typeof man>[1]): (() => string) =>
+  () =>
+    guest(fullLength(man(seed, { mood: 'smile', hands: 'free', ...looks })).svg);
+
 /** Who shows the contest, and the thing it is about. */
 const acts: Record<string, { silk: [string, string]; prop: ObjectKind; star(): string }> = {
   power: { silk: ['#C4392E', '#6B1E1A'], prop: 'sword', star: strongman },
@@ -72,8 +77,19 @@ const acts: Record<string, { silk: [string, string]; prop: ObjectKind; star(): s
   words: {
     silk: ['#3E826D', '#1E463A'],
     prop: 'scroll',
+    star: lord(19, { role: 'official', hat: 'tall' }),
+  },
+  silver: { silk: ['#C48C38', '#6E4614'], prop: 'coin', star: lord(42, { role: 'scholar', hat: 'band' }) },
+  road: { silk: ['#35587C', '#1B2E44'], prop: 'shield', star: lord(27, { role: 'general', hat: 'helmet' }) },
+  camp: { silk: ['#8F2620', '#47110E'], prop: 'helmet', star: lord(33, { role: 'general', hat: 'helmet' }) },
+  desk: { silk: ['#5F8FA3', '#2C4A58'], prop: 'seal', star: lord(51, { role: 'official', hat: 'gauze' }) },
+  barn: { silk: ['#6F7746', '#383E20'], prop: 'grain', star: lord(68, { role: 'commoner', hat: 'scarf' }) },
+  friends: {
+    silk: ['#3F6390', '#1D3150'],
+    prop: 'shield',
     star: () =>
-      guest(fullLength(man(19, { role: 'official', hat: 'tall', mood: 'smile', hands: 'free' })).svg),
+      group('translate(-150 0)', lord(74, { role: 'official', hat: 'gauze' })()) +
+      group('translate(150 0)', guest(fullLength(woman(31, { mood: 'smile', hands: 'free' })).svg)),
   },
 };
 

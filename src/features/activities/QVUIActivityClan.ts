@@ -1,0 +1,17 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { activityList } from '../../parts/activityList';
+import { contestWords } from './words';
+
+export const QVUIActivityClan = activityList('UI_ActivityClan', {
+  node: 'QVUIActivityClan',
+  title: 'activity_38',
+  ground: 'scene/outdoor/autumn',
+  note: 'activity_37',
+  empty: 'activity_77',
+  words: contestWords,
+  activities: () => GameData.ActivityClanProxy.listed,
+  async open(contest) {
+    if (await contest.requestRank()) ports.open('UI_ActivityClanDetail', { id: contest.id });
+  },
+});

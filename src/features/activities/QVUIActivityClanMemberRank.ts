@@ -1,0 +1,42 @@
+import { formatResourceNum } from '../../core/numbers';
+import { GameData } from '../../core/services';
+import type { Messages } from '../../net/protocol/messages';
+import { rankedDialog } from '../../parts/rankedDialog';
+import { openProfile } from '../../parts/rankedList';
+import { inOrder, type Member } from './ActivityClanProxy';
+import { measureOf } from './standings';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityClanMemberRank: {
+      data: Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS'];
+      id: number;
+      /** The alliance. */
+      name: string;
+    };
+  }
+}
+
+export const QVUIActivityClanMemberRank = rankedDialog('UI_ActivityClanMemberRank', {
+  node: 'QVUIActivityClanMemberRank',
+  title: 'activity_46',
+  places: 'activity_15',
+  empty: 'activity_77',
+  columns: [
+    { title: 'activity_47', tell: ({ name }: Member) => name },
+    { title: 'activity_14', as: 'number', tell: ({ progress }) => formatResourceNum(progress) },
+  ],
+  isOwn: ({ rid }) => rid === GameData.UserProxy.userInfo.roleID,
+  rows: ({ data }) => inOrder(data.member_progress),
+  own: ({ data, id, name }) => [
+    ['activity_48', { name }],
+    [
+      'activity_49',
+      {
+        type: measureOf(id),
+        number: formatResourceNum(data.member_progress.reduce((sum, { progress }) => sum + progress, 0)),
+      },
+    ],
+  ],
+  onTap: ({ rid }) => openProfile(rid),
+});

@@ -1,0 +1,147 @@
+import type { Activity } from '../../core/activities/Activity';
+import type { Tier } from '../../core/activities/tiers';
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
+import { formatResourceNum } from '../../core/numbers';
+import { imgFilePath } from '../../core/paths';
+import { phrase, type Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { storage } from '../../core/storage';
+import { datesOf } from '../../parts/activityList';
+import { GiftRow } from '../../parts/GiftRow';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, picture, skin } from '../../widgets/build';
+import { countdown } from '../../widgets/countdown';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { tabs } from '../../widgets/tabs';
+import { rechargeActivities } from './rules';
+
+const ids: readonly number[] = rechargeActivities;
+
+const layout = fullScreen(
+  'QVUIActivityRechageReward',
+  { title: 'activity_141' },
+  {
+    img_bg: picture('', { centerX: 0, top: 192, size: [680, 206] }),
+    tab_type: tabs(['activityrechage_11', 'activityrechage_12', 'activityrechage_13'], {
+      left: 20,
+      top: 124,
+      width: 680,
+    }),
+    node_about: group(
+      {
+        img_about: skin('row', whole),
+        lab_describe: label('body', '', { left: 18, top: 12, width: 420, lines: 3, align: 'start' }),
+        lab_activityTime: label('smallNumber', '', { left: 18, bottom: 12, maxWidth: 190, align: 'start' }),
+        lab_remainingTime: countdown('smallNumber', {
+          right: 18,
+          bottom: 12,
+          maxWidth: 220,
+          align: 'end',
+          pattern: 'h:mm:ss',
+        }),
+      },
+      { left: 34, top: 210, width: 456, height: 170 },
+    ),
+    lab_rate: label('note', 'activity_140', { centerX: 0, top: 410, width: 660 }),
+    lab_tip: label('note', 'activity_142', { centerX: 0, top: 440, width: 660 }),
+    list_reward: list(GiftRow, {
+      left: 48,
+      right: 48,
+      top: 480,
+      bottom: 0,
+      gap: 12,
+      padding: 12,
+      measured: true,
+    }),
+  },
+);
+
+function topUp(): void {
+  if (GameConfig.EnableRecharge) ports.open('UI_Recharge');
+  else ports.toast('common_1');
+}
+
+/** What each kind says of a step. */
+const titles: Record<number, string> = {
+  1001: 'activityrechage_1',
+  1002: 'activityrechage_6',
+  1003: 'activityrechage_10',
+};
+
+/** What top-ups bring: today, during the event, and by the day. */
+export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', layout) {
+  protected override changesWith = ['ActivityChange', 'NEW_DAY_COME'] as const;
+  private chosen = 0;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { tab_type } = this.ui;
+    tab_type.onSelect = (index) => {
+      this.chosen = rechargeActivities[index]!;
+      this.refresh();
+      this.ui.list_reward.scrollTo({ y: 0 });
+    };
+    for (const [at, activityID] of rechargeActivities.entries()) {
+      tab_type.badge(at).watch('RehageReward', { activityID });
+    }
+    storage.ofRole.set('ActivityRechargeOpenTime', clock.now());
+    hub.send('ActivityChange');
+  }
+
+  /** Those that run; when the last one has ended, there is nothing left to show. */
+  override refresh(): void {
+    const { ui } = this;
+    const { ActivityBaseProxy } = GameData;
+    const running = rechargeActivities.flatMap((id) => {
+      const activity = ActivityBaseProxy.getActivity(id);
+      return activity?.isShow ? [activity] : [];
+    });
+    const activity = running.find(({ id }) => id === this.chosen) ?? running[0];
+    if (!activity) {
+      this.close();
+      return;
+    }
+    for (const each of running) each.isOld = false;
+    this.chosen = activity.id;
+    for (const [at, id] of rechargeActivities.entries()) {
+      ui.tab_type.showTab(
+        at,
+        running.some((each) => each.id === id),
+      );
+    }
+    ui.tab_type.select(ids.indexOf(activity.id));
+    this.showActivity(activity);
+  }
+
+  private showActivity(activity: Activity): void {
+    const { ui } = this;
+    ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${activity.info.icon}`);
+    ui.lab_describe.text = activity.info.description;
+    ui.lab_activityTime.say('activity_125', datesOf(activity, phrase('activity_124')));
+    ui.lab_remainingTime.show(activity.endTime);
+    ui.lab_tip.active = activity.id === 1001;
+    ui.list_reward.show(activity.tiers, (row, tier) => this.showTier(row, activity, tier));
+  }
+
+  private showTier(row: GiftRow, activity: Activity, { limit, gifts: [items = []] }: Tier): void {
+    const { id, progress, claims } = activity;
+    const isOfDays = id === 1003;
+    const numbers = [progress, limit].map(formatResourceNum);
+    const told: Text = [isOfDays ? 'activityrechage_9' : 'activityrechage_5', numbers];
+    row.show({
+      title: [titles[id]!, [formatResourceNum(limit)]],
+      told,
+      progress,
+      limit,
+      items: id === 1002 ? items.slice(0, 1) : items,
+      state: claims.getState(limit),
+      go: topUp,
+      claim: () => void activity.requestGet(limit, row),
+    });
+  }
+}

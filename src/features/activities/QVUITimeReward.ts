@@ -1,0 +1,15 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { activityList } from '../../parts/activityList';
+import { isRecharge } from './rules';
+
+export const QVUITimeReward = activityList('UI_TimeReward', {
+  node: 'QVUITimeReward',
+  title: 'activity_1',
+  ground: 'scene/outdoor/day',
+  note: 'activity_2',
+  empty: 'activity_77',
+  words: { running: 'activity_143', closing: 'activity_144', over: 'activity_22', dates: 'activity_5' },
+  activities: () => GameData.TimeRewardProxy.listed.filter(({ id }) => !isRecharge(id)),
+  open: ({ id }) => ports.open('UI_TimeRewardDetail', { id }),
+});

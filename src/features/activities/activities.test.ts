@@ -1,0 +1,220 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ActivityRewardState } from '../../core/activities/ClaimBook';
+import { tiersIn } from '../../core/activities/tiers';
+import { timedService } from '../../core/activities/timedService';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import type { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+
+const day = 86_400;
+let world: TestWorld;
+
+class BoatProxy extends timedService({
+  family: 'LEAGUE_REWARD_ACTIVITY',
+  tiers: tiersIn('cfg_activity_clan_product'),
+  claimBy: 'progress',
+}) {}
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    also: [{ BoatProxy }],
+    player: (player) => {
+      player.world.people.set(player.rid, player.person);
+      player.person.name = 'Rowan Vale';
+    },
+  });
+});
+afterEach(() => world.end());
+
+const runs = () => [...world.server.world.shared.runs.values()];
+const answer = async <T>(work: Promise<T>): Promise<T> => {
+  await world.step(0.5);
+  return work;
+};
+const pass = async (seconds: number) => {
+  world.server.world.moveClock(seconds);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1);
+};
+const nodeWith = (id: UIID, text: string): Node => {
+  const tree = [...(screens.get(id)?.tree() ?? [])];
+  return tree.find((node) => 'text' in node && node.text === text && node.isLive)!;
+};
+
+/** Something that runs now, and asks for what the player does. */
+function running(family: string) {
+  const { now } = world.server.world;
+  return runs().find((run) => run.family === family && run.startsAt <= now && now < run.endsAt)!;
+}
+const did = (deed: 'vipExp' | 'yamenScore', amount: number, who = world.player.person) =>
+  world.server.world.act(() => world.server.world.did(who, deed, amount));
+
+it('hands out a gift once: the bag receives what the row shows, and a lost answer is found out', async () => {
+  did('vipExp', 400_000);
+  const fly = vi.spyOn(ports, 'flyItems');
+  ports.open('UI_ActivityRechageReward');
+  await world.step(1);
+  const { claims, tiers } = GameData.ActivityBaseProxy.getActivity(1001)!;
+  const states = () => tiers.slice(0, 3).map(({ limit }) => claims.getState(limit));
+  expect([states(), GameData.ReminderProxy.getReminderCount('RehageReward', { activityID: 1001 })]).toEqual([
+    [ActivityRewardState.canGet, ActivityRewardState.canGet, ActivityRewardState.inProcess],
+    2,
+  ]);
+  const [gift] = tiers[0]!.gifts;
+  const before = gift!.map(({ id }) => GameData.ItemProxy.getItemCount(id));
+
+  await world.tap(nodeWith('UI_ActivityRechageReward', 'Receive'));
+  await world.step(0.5);
+  expect(gift!.map(({ id }, at) => GameData.ItemProxy.getItemCount(id) - before[at]!)).toEqual(
+    gift!.map(({ amount }) => amount),
+  );
+  expect(fly.mock.calls.map(([items]) => items)).toEqual([gift]);
+
+  world.server.mischief.never('C2S_DAILY_TARGET_ACTIVITY_GET_REWARD');
+  await world.tap(nodeWith('UI_ActivityRechageReward', 'Receive'));
+  await world.step(16);
+  expect(states()).toEqual([ActivityRewardState.got, ActivityRewardState.got, ActivityRewardState.inProcess]);
+  expect(fly).toHaveBeenCalledTimes(1);
+});
+
+it('places the player above a rival who was overtaken, and rewards the place at the end, once', async () => {
+  const run = running('PERSONAL_RANK_ACTIVITY');
+  const rival = [...world.server.world.people.values()].find(
+    ({ serverId, rid }) => serverId === world.player.person.serverId && rid !== world.player.rid,
+  )!;
+  run.scores.clear();
+  run.scores.set(rival.rid, { value: 1e6, since: 1, allianceId: 0 });
+  run.scores.set(world.player.rid, { value: 1e6 - 1, since: 2, allianceId: 0 });
+  const contest = GameData.ActivityProxy.getActivity(run.id)!;
+  await answer(contest.requestRank());
+  expect(contest.place).toBe(2);
+  run.scores.get(world.player.rid)!.value = 1e6 + 1;
+  ports.open('UI_ActivityPersonalDetail', { id: run.id });
+  await world.step(1);
+  await world.tap(nodeWith('UI_ActivityPersonalDetail', 'Ranking List'));
+  await world.step(1);
+  const names = world.texts.filter((text) => [rival.name, 'Rowan Vale'].includes(text));
+  expect(names.slice(-2)).toEqual(['Rowan Vale', rival.name]);
+  ports.close('UI_ActivityPersonalRank');
+
+  expect(contest.obstacleTo(0)).toBe('activity_21');
+  await pass(3 * day);
+  expect([contest.isAvailable, contest.isShow, GameData.ActivityProxy.reminderCnt]).toEqual([false, true, 1]);
+  // Who comes back finds the same.
+  GameData.ActivityProxy.requestInfos();
+  await world.step(0.1);
+  expect(GameData.ActivityProxy.reminderCnt).toBe(1);
+  await world.reload();
+  await world.step(1);
+  expect(GameData.ActivityProxy.reminderCnt).toBe(1);
+
+  const again = GameData.ActivityProxy.getActivity(run.id)!;
+  const [gift] = again.tiers[0]!.gifts;
+  const before = world.player.count(gift![0]!.id);
+  await answer(again.requestGet());
+  await world.step(1);
+  expect(world.texts).toContain('Congratulations! You got 1 place.');
+  expect(world.player.count(gift![0]!.id) - before).toBe(gift![0]!.amount);
+  world.server.world.push(world.player.rid, 'S2C_PERSONAL_RANK_ACTIVITY_END', { id: run.id, rank: 1 });
+  await world.step(0.5);
+  expect([again.claims.getState(0), GameData.ActivityProxy.reminderCnt]).toEqual([
+    ActivityRewardState.got,
+    0,
+  ]);
+});
+
+it('lets badges go out with the time to claim, and says so to who comes late', async () => {
+  const run = running('PERSONAL_REWARD_ACTIVITY');
+  const reward = GameData.TimeRewardProxy.getActivity(run.id)!;
+  run.scores.set(world.player.rid, { value: reward.tiers[1]!.limit, since: 1, allianceId: 0 });
+  GameData.TimeRewardProxy.requestInfos();
+  await world.step(0.5);
+  expect(reward.reminderCnt).toBe(2);
+  await pass((run.closesAt - world.server.world.now) / 1000 - 2);
+  expect(reward.reminderCnt).toBe(2);
+  await pass(3);
+  expect(reward.reminderCnt).toBe(0);
+  const toast = vi.spyOn(ports, 'toast');
+  await answer(reward.requestGet(reward.tiers[0]!.limit));
+  expect(toast).toHaveBeenCalledWith('activity_20');
+});
+
+it('goes on through midnight and the end of everything, with any screen open', async () => {
+  const personal = running('PERSONAL_RANK_ACTIVITY').id;
+  const clan = running('LEAGUE_RANK_ACTIVITY').id;
+  const reward = running('PERSONAL_REWARD_ACTIVITY').id;
+  await answer(GameData.ActivityBaseProxy.getActivity(clan)!.requestRank());
+  const data = (await answer(GameData.ActivityClanProxy.requestMembers(clan, 1)))!;
+  const errors = vi.spyOn(console, 'error');
+  const open: (() => void)[] = [
+    () => ports.open('UI_MAINSCENE'),
+    () => ports.open('UI_TimeReward'),
+    () => ports.open('UI_TimeRewardDetail', { id: reward }),
+    () => ports.open('UI_TimeRewardRanking', { id: reward }),
+    () => ports.open('UI_ActivityPersonal'),
+    () => ports.open('UI_ActivityPersonalDetail', { id: personal }),
+    () => ports.open('UI_ActivityPersonalRank', { id: personal }),
+    () => ports.open('UI_ActivityClan'),
+    () => ports.open('UI_ActivityClanDetail', { id: clan }),
+    () => ports.open('UI_ActivityClanRank', { id: clan }),
+    () => ports.open('UI_ActivityClanMemberRank', { id: clan, data, name: 'Night Watch' }),
+    () => ports.open('UI_ActivityRechageReward'),
+  ];
+  for (const show of open) {
+    show();
+    await world.step(0.6);
+  }
+  for (let date = 0; date < 7; date++) await pass(day);
+  expect(errors).not.toHaveBeenCalled();
+  // Who never left sees what is new.
+  ports.close('UI_TimeReward');
+  expect(GameData.TimeRewardProxy.listed.map(({ id }) => id).sort()).toEqual(
+    runs()
+      .filter(
+        ({ family, startsAt }) => family === 'PERSONAL_REWARD_ACTIVITY' && startsAt <= world.server.world.now,
+      )
+      .map(({ id }) => id)
+      .sort(),
+  );
+});
+
+it('builds nothing when a second passes', async () => {
+  ports.open('UI_TimeReward');
+  await world.step(1);
+  const before = [...stage.root.tree()];
+  const texts = world.texts.join();
+  await world.step(1);
+  expect(world.texts.join()).not.toBe(texts);
+  expect([...stage.root.tree()]).toEqual(before);
+});
+
+it('takes another family by a few settings', async () => {
+  const boat = (GameData as unknown as { BoatProxy: BoatProxy }).BoatProxy;
+  const now = world.server.world.now;
+  const told = {
+    id: 21_002,
+    start_time: now,
+    duration: day * 1000,
+    remain: 0,
+    data_id: 210_020_101,
+    start_day: 1,
+  };
+  const list = (progress: number) =>
+    world.server.world.push(world.player.rid, 'S2C_LEAGUE_REWARD_ACTIVITY_GET', {
+      activity_list: [{ ...told, progress, got_reward: [8] }],
+    });
+  list(12);
+  await world.step(0.5);
+  expect([boat.listed.map(({ id }) => id), boat.reminderCnt]).toEqual([[21_002], 1]);
+  world.server.world.push(world.player.rid, 'S2C_LEAGUE_REWARD_ACTIVITY_PROGRESS', {
+    id: 21_002,
+    progress: 16,
+  });
+  await world.step(0.5);
+  expect(boat.reminderCnt).toBe(2);
+  expect(GameData.ActivityBaseProxy.getActivity(21_002)?.info.name).toBe('All in One Boat');
+});

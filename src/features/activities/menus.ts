@@ -1,0 +1,91 @@
+import { clock } from '../../core/clock';
+import { imgFilePath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { storage } from '../../core/storage';
+import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
+import { hang } from '../../parts/entrances';
+import { isRecharge, rechargeActivities } from './rules';
+
+const icon = (name: string) => imgFilePath(`vamdo/activity/activity.plist/${name}_hdrk`);
+
+/** What top-ups bring has a sign that calls once a day, and whenever there is something to take. */
+function rechargeBadge(): number {
+  const waiting = rechargeActivities.reduce(
+    (sum, id) => sum + (GameData.ActivityBaseProxy.getActivity(id)?.reminderCnt ?? 0),
+    0,
+  );
+  const openedAt = storage.ofRole.get('ActivityRechargeOpenTime', 0);
+  const isNewToday = openedAt === 0 || clock.deltaDay(0, openedAt) >= 1;
+  return waiting || Number(isNewToday);
+}
+
+activityRows.home.push(
+  {
+    order: 4,
+    sign: () =>
+      GameData.ActivityProxy.listed.length > 0
+        ? {
+            title: ['activity_23'],
+            icon: icon('grcb'),
+            badge: GameData.ActivityProxy.reminderCnt,
+            open: () => ports.open('UI_ActivityPersonal'),
+          }
+        : undefined,
+  },
+  {
+    order: 5,
+    sign: () =>
+      GameData.ActivityClanProxy.listed.length > 0
+        ? {
+            title: ['activity_24'],
+            icon: icon('lmcb'),
+            badge: GameData.ActivityClanProxy.reminderCnt,
+            open: () => ports.open('UI_ActivityClan'),
+          }
+        : undefined,
+  },
+  {
+    order: 9,
+    sign() {
+      const rewards = GameData.TimeRewardProxy.listed.filter(({ id }) => !isRecharge(id));
+      if (rewards.length === 0) return undefined;
+      return {
+        title: ['activity_1'],
+        icon: icon('xsjl'),
+        badge: rewards.reduce((sum, { reminderCnt }) => sum + reminderCnt, 0),
+        open: () => ports.open('UI_TimeReward'),
+      };
+    },
+  },
+  {
+    order: 13,
+    sign: () =>
+      GameConfig.EnableRecharge &&
+      rechargeActivities.some((id) => GameData.ActivityBaseProxy.getActivity(id)?.isShow)
+        ? {
+            title: ['activity_123'],
+            icon: icon('czhd'),
+            badge: rechargeBadge(),
+            open: () => ports.open('UI_ActivityRechageReward'),
+          }
+        : undefined,
+  },
+);
+
+activityRows.city.push({
+  order: 2,
+  sign() {
+    const { openClientQuestion, clientQuestionUrl: url, isCheck } = GameConfig;
+    if (!openClientQuestion || (isCheck && GameData.AppProxy.isInReview)) return undefined;
+    return {
+      title: ['clientquestion_1'],
+      icon: imgFilePath('vamdo/activity/dcwj_icon'),
+      open: () => void GameData.NativeBridgeProxy.send('openurl', { url }),
+    };
+  },
+});
+
+hang('homeSigns', { node: 'ActivityMainMenu', make: () => new ActivityMenu(activityRows.home) });
+hang('citySigns', { node: 'ActivityOuterMenu', make: () => new ActivityMenu(activityRows.city) });

@@ -1,0 +1,147 @@
+import type { Activity } from '../core/activities/Activity';
+import { clock } from '../core/clock';
+import { imgFilePath } from '../core/paths';
+import { phrase } from '../core/phrases';
+import { fullScreen } from '../ui/frames';
+import type { UIID } from '../ui/registry';
+import { view } from '../ui/view';
+import { badge } from '../widgets/badge';
+import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { button } from '../widgets/button';
+import { countdown } from '../widgets/countdown';
+import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+
+interface Words {
+  /** Until the event ends, until its gifts are gone, and when they are: {time}. */
+  running: string;
+  closing: string;
+  over: string;
+  /** How its days are written. */
+  dates: string;
+}
+
+interface ActivityListSettings {
+  node: string;
+  title: string;
+  /** The scene behind it. */
+  ground: string;
+  note: string;
+  /** Said when nothing runs. */
+  empty: string;
+  words: Words;
+  activities: () => readonly Activity[];
+  open: (activity: Activity) => unknown;
+}
+
+/** The first and the last moment of an activity. */
+export const datesOf = ({ startTime, endTime }: Activity, pattern: string) => ({
+  start: clock.formatDate(startTime, pattern),
+  end: clock.formatDate(endTime - 1, pattern),
+});
+
+const line = { maxWidth: 372, align: 'start' } as const;
+
+const cardOf = ({ running, closing, over }: Words) =>
+  group(
+    {
+      img_frame: skin('row', whole),
+      node_bg: clip(
+        { img_bg: picture('', { left: -4, top: -4, size: [680, 206] }) },
+        { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 10 } },
+      ),
+      img_paper: skin('row', { left: 14, top: 62, width: 410, height: 130 }),
+      node_name: row(
+        { img_name: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 330 }) },
+        { left: 14, top: 10, height: 52, padding: [48, 0] },
+      ),
+      node_times: column(
+        {
+          lab_head: label('note', 'activity_40', line),
+          lab_dates: label('smallNumber', '', line),
+          lab_running: countdown('note', { ...line, phrase: running, pattern: 'h:mm:ss' }),
+          lab_closing: countdown('note', { ...line, phrase: closing, pattern: 'h:mm:ss' }),
+          lab_over: label('note', over, line),
+        },
+        { left: 32, top: 70, gap: 6, across: 'start' },
+      ),
+      btn_enter: button('activity_36', { small: true, right: 20, bottom: 16, width: 150 }),
+      badge: badge([], undefined, { right: -6, top: -6 }),
+    },
+    { width: 680, height: 206 },
+  );
+
+/** A full screen with activities of one kind: how long each one runs, and the way to it. */
+export function activityList<K extends UIID>(uiId: K, settings: ActivityListSettings) {
+  const { node, title, ground, note, empty, words, activities, open } = settings;
+
+  class ActivityCard extends piece(cardOf(words)) {
+    show(activity: Activity): void {
+      const { ui } = this;
+      const { info, isAvailable, isShow, isOld, reminderCnt, nextTime } = activity;
+      const isOver = !isShow || isOld;
+      ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon}`);
+      ui.lab_name.text = info.name;
+      ui.lab_dates.say('activity_109', datesOf(activity, phrase(words.dates)));
+      for (const [label, isShown] of [
+        [ui.lab_running, !isOver && isAvailable],
+        [ui.lab_closing, !isOver && !isAvailable],
+      ] as const) {
+        label.active = isShown;
+        if (isShown) label.show(nextTime);
+      }
+      ui.lab_over.active = isOver;
+      ui.badge.show(Math.min(1, reminderCnt));
+      ui.btn_enter.onTap = () => open(activity);
+      this.onTap = () => open(activity);
+    }
+  }
+
+  const layout = fullScreen(
+    node,
+    { title, ground },
+    {
+      node_note: row(
+        {
+          img_note: skin('toast', whole),
+          lab_note: label('noteOnLacquer', note, { maxWidth: 620, lines: 2, shrinksFirst: true }),
+        },
+        { centerX: 0, top: 122, padding: [24, 0], height: 52 },
+      ),
+      list_activity: list(ActivityCard, {
+        left: 20,
+        right: 20,
+        top: 190,
+        bottom: 0,
+        gap: 22,
+        padding: 14,
+        empty,
+      }),
+    },
+  );
+
+  return class ActivityList extends view(uiId, layout) {
+    protected override changesWith = ['ActivityChange', 'NEW_DAY_COME'] as const;
+    /** What has been shown stays until the player comes again. */
+    private shown = new Set<Activity>();
+
+    protected override onEnable(): void {
+      this.shown.clear();
+      super.onEnable();
+    }
+
+    override refresh(): void {
+      for (const activity of activities()) {
+        if (!this.shown.has(activity)) activity.isOld = false;
+        this.shown.add(activity);
+      }
+      this.ui.list_activity.show([...this.shown], (card, activity) => card.show(activity));
+    }
+
+    protected override onDestroy(): void {
+      for (const activity of this.shown) activity.isOld = false;
+      super.onDestroy();
+    }
+  };
+}

@@ -1,0 +1,192 @@
+import type { Activity } from '../core/activities/Activity';
+import { ActivityRewardState } from '../core/activities/ClaimBook';
+import type { Tier } from '../core/activities/tiers';
+import type { ItemInfo } from '../core/items';
+import { imgFilePath } from '../core/paths';
+import { phrase } from '../core/phrases';
+import { GameData } from '../core/services';
+import { footer, fullScreen } from '../ui/frames';
+import { view } from '../ui/view';
+import { badge } from '../widgets/badge';
+import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { button } from '../widgets/button';
+import { countdown } from '../widgets/countdown';
+import { halo } from '../widgets/halo';
+import { list } from '../widgets/list';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+import { datesOf } from './activityList';
+import { itemGrid } from './itemGrid';
+
+const columns = 5;
+const rosettes = ['first', 'second', 'third'];
+
+/** Free places fill the last line. */
+const inLines = (gifts: readonly ItemInfo[] = []): (ItemInfo | undefined)[] =>
+  Array.from({ length: Math.ceil(gifts.length / columns) * columns }, (_, at) => gifts[at]);
+
+const tierLayout = group(
+  {
+    img_row: skin('row', whole),
+    img_light: halo({ size: 190, left: -24, top: -34, hidden: true }),
+    img_place: picture('scene/stage/other', { size: [82, 88], left: 30, top: 12 }),
+    lab_place: label('heading', '', { left: 6, top: 100, width: 132 }),
+    node_gifts: column(
+      {
+        lab_chief: label('note', 'clan_4', { hidden: true }),
+        list_reward: itemGrid({ columns, cell: 92 }),
+        lab_members: label('note', 'clan_7', { hidden: true }),
+        list_members: itemGrid({ columns, cell: 92 }),
+      },
+      { left: 144, top: 20, gap: 8, across: 'start' },
+    ),
+  },
+  { width: 672, height: 136 },
+);
+
+/** What a place wins; as high as its gifts. */
+class TierRow extends piece(tierLayout) {
+  show({ limit, from, gifts }: Tier, index: number): void {
+    const { ui } = this;
+    const [own, members] = gifts;
+    ui.img_row.path = index === 0 ? 'skin/rowOwn' : 'skin/row';
+    ui.img_light.active = index === 0;
+    ui.img_place.path = `scene/stage/${rosettes[index] ?? 'other'}`;
+    ui.lab_place.say(from === limit ? 'activity_66' : 'activity_67', { min: from, max: limit });
+    ui.list_reward.show(inLines(own), { opensDetail: true });
+    for (const node of [ui.lab_chief, ui.lab_members, ui.list_members]) node.active = members !== undefined;
+    ui.list_members.show(inLines(members), { opensDetail: true });
+    this.height = Math.max(136, ui.node_gifts.height + 40);
+  }
+}
+
+interface ContestSettings {
+  node: string;
+  /** Says how many places win something: {limit}. */
+  limit: string;
+  /** Opens the ranked list, which is there by then. */
+  openRanking: (contest: Activity) => unknown;
+}
+
+declare module '../core/ports' {
+  interface ScreenParams {
+    UI_ActivityPersonalDetail: { id: number };
+    UI_ActivityClanDetail: { id: number };
+  }
+}
+
+const layoutOf = (node: string) =>
+  fullScreen(
+    node,
+    { title: '' },
+    {
+      node_stage: clip(
+        { img_bg: picture('', { centerX: 0, top: -36 }) },
+        { left: 0, right: 0, top: 104, height: 420 },
+      ),
+      list_tier: list(TierRow, {
+        left: 24,
+        right: 24,
+        top: 648,
+        bottom: 226,
+        gap: 12,
+        padding: 20,
+        measured: true,
+      }),
+      node_banner: group(
+        {
+          img_banner: skin('bar', whole),
+          lab_great: label('title', 'activity_54', { centerX: 0, top: 8, width: 660 }),
+          lab_desc: label('noteOnLacquer', '', { left: 28, top: 58, maxWidth: 420, align: 'start' }),
+          lab_limit: label('noteOnLacquer', '', { right: 28, top: 58, maxWidth: 230, align: 'end' }),
+          lab_time: label('noteOnLacquer', '', { centerX: 0, top: 90, width: 660 }),
+          node_receive: row(
+            { img_receive: skin('plateSmall', whole), lab_receive: label('plate', 'activity_51') },
+            { centerX: 0, bottom: -26, height: 52, padding: [56, 0] },
+          ),
+        },
+        { left: 0, right: 0, top: 496, height: 146 },
+      ),
+      node_own: group(
+        {
+          img_own: skin('strip', whole),
+          lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 300, align: 'start' }),
+          lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 330, align: 'end' }),
+          lab_countdown: countdown('body', {
+            phrase: 'activity_143',
+            pattern: 'h:mm:ss',
+            right: 28,
+            centerY: 20,
+            maxWidth: 350,
+            align: 'end',
+          }),
+          lab_state: label('body', '', { left: 28, centerY: -22, maxWidth: 620, align: 'start' }),
+          lab_claimTime: countdown('body', {
+            phrase: 'activity_64',
+            pattern: 'h:mm:ss',
+            left: 28,
+            centerY: -22,
+            maxWidth: 620,
+            align: 'start',
+          }),
+        },
+        { left: 0, right: 0, bottom: 112, height: 110 },
+      ),
+      node_foot: footer({
+        btn_rank: button('activity_55', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
+        btn_get: button('activity_65', { right: 24, bottom: 18, width: 324 }),
+        badge: badge([], undefined, { right: 18, bottom: 82 }),
+      }),
+    },
+  );
+
+/** The screen of a contest: what each place wins, where the player stands, and the gift at the end. */
+export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_ActivityClanDetail'>(
+  uiId: K,
+  { node, limit, openRanking }: ContestSettings,
+) {
+  return class ContestScreen extends view(uiId, layoutOf(node)) {
+    protected override changesWith = ['ActivityChange'] as const;
+    protected override taps = this.onTaps({
+      btn_get: () => void this.contest?.requestGet(),
+      btn_rank: () => void this.showRanking(),
+    });
+
+    private get contest(): Activity | undefined {
+      return GameData.ActivityBaseProxy.getActivity((this.params as { id: number }).id);
+    }
+
+    private async showRanking(): Promise<void> {
+      const { contest } = this;
+      if (contest && (await this.whileHere(contest.requestRank()))) openRanking(contest);
+    }
+
+    override refresh(): void {
+      const { ui, contest } = this;
+      if (!contest) return;
+      const { info, tiers, place, isAvailable, closeTime, endTime } = contest;
+      const state = contest.claims.getState(0);
+      ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon_bg}`);
+      ui.lab_title.text = info.name;
+      ui.lab_desc.say('activity_56', { desc: info.description1 });
+      ui.lab_limit.say(limit, { limit: tiers.at(-1)?.limit ?? 0 });
+      ui.lab_time.say('activity_59', datesOf(contest, phrase('common_10')));
+      ui.list_tier.show(tiers, (cell, tier, index) => cell.show(tier, index));
+
+      const isDue = !isAvailable && place > 0 && state !== ActivityRewardState.got;
+      ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
+      ui.lab_countdown.active = isAvailable;
+      ui.lab_countdown.show(endTime);
+      ui.lab_end.active = !isAvailable;
+      ui.lab_claimTime.active = isDue;
+      ui.lab_claimTime.show(closeTime);
+      ui.lab_state.active = isAvailable || place === 0;
+      ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
+
+      const canGet = contest.reminderCnt > 0;
+      ui.btn_get.say(state === ActivityRewardState.got ? 'activity_10' : 'activity_65');
+      ui.btn_get.enable(canGet, contest.obstacleTo(0));
+      ui.badge.show(Number(canGet));
+    }
+  };
+}
