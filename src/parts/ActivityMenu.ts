@@ -45,7 +45,7 @@ class SignCell extends Tappable {
   constructor() {
     super();
     this.badge.pin({ right: -4, top: -4 });
-    this.caption.fit = { width, lines: 2, shrinksFirst: true };
+    this.caption.fit = { width: width + 20, lines: 2, shrinksFirst: true };
     this.column.onResize = () => this.setSize(width, this.column.height);
   }
 
@@ -73,10 +73,9 @@ export class ActivityMenu extends Node {
 
   refresh(): void {
     const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
-    // The first line stands at the edge of the screen.
     while (this.lines.length * perColumn < signs.length) {
       const line = new Several(() => new SignCell(), { columns: 1, gap: 10 });
-      this.lines.push(this.columns.add(line, 0));
+      this.lines.push(this.columns.add(line));
     }
     for (const [at, line] of this.lines.entries()) {
       const own = signs.slice(at * perColumn, (at + 1) * perColumn);

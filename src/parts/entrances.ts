@@ -35,7 +35,7 @@ interface Regions {
   city: Entrance;
   /** The bar below. */
   menu: Entrance;
-  /** At the end side, beside the home or the city. */
+  /** At the end side, beside the home or the city; panels at the other side. */
   homeSigns: Entrance | Panel;
   citySigns: Entrance | Panel;
   /** Above the menu, the first one lowest. */

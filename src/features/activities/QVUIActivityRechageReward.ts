@@ -13,7 +13,7 @@ import { datesOf } from '../../parts/activityList';
 import { GiftRow } from '../../parts/GiftRow';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label, picture, skin } from '../../widgets/build';
+import { clip, group, label, picture, skin } from '../../widgets/build';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -26,7 +26,10 @@ const layout = fullScreen(
   'QVUIActivityRechageReward',
   { title: 'activity_141' },
   {
-    img_bg: picture('', { centerX: 0, top: 192, size: [680, 206] }),
+    node_bg: clip(
+      { img_bg: picture('', { left: 0, top: 0, size: [680, 206] }) },
+      { left: 20, right: 20, top: 192, height: 206, shape: { radius: 14 } },
+    ),
     tab_type: tabs(['activityrechage_11', 'activityrechage_12', 'activityrechage_13'], {
       left: 20,
       top: 124,

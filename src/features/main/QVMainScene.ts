@@ -6,6 +6,7 @@ import { chooseMusic } from '../../core/sound';
 import { storage } from '../../core/storage';
 import { columnNode } from '../../engine/layout';
 import { fade, run } from '../../engine/motion';
+import { Node } from '../../engine/node';
 import { time } from '../../engine/time';
 import { greetings, hungIn } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
@@ -23,17 +24,20 @@ import { openingDrama } from './QVUIDrama';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
+/** Signs stand at the end side; what else hangs there, such as the activities, has the other side. */
 const signs = (region: 'homeSigns' | 'citySigns') =>
-  part(
-    () => {
-      const column = columnNode({ gap: 14 });
-      for (const each of hungIn(region)) {
-        column.add('make' in each ? each.make() : new Sign(each, 'side')).name = each.node;
-      }
-      return column;
-    },
-    { right: 12, top: 200 },
-  );
+  part(() => {
+    const both = new Node();
+    // Like the houses, which they must not cover, they never change sides.
+    both.isUpright = true;
+    const start = both.add(columnNode({ gap: 14 })).pin({ left: 12, top: 200 });
+    const end = both.add(columnNode({ gap: 14 })).pin({ right: 12, top: 200 });
+    for (const each of hungIn(region)) {
+      const node = 'make' in each ? start.add(each.make()) : end.add(new Sign(each, 'side'));
+      node.name = each.node;
+    }
+    return both;
+  }, whole);
 
 const strips = part(
   () => {
