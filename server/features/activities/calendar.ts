@@ -120,9 +120,9 @@ function count(run: Run, who: Person, deed: string, amount: number, world: World
 }
 
 function tellProgress(run: Run, who: Person, world: World): void {
-  const family = familyOf(run);
-  const isShared = family.wins === 'alliancePlace';
   for (const player of world.present) {
+    const family = familyOf(run);
+    const isShared = family.wins === 'alliancePlace';
     const concerns = isShared
       ? who.allianceId && player.person.allianceId === who.allianceId
       : player.rid === who.rid;

@@ -88,7 +88,7 @@ const acts: Record<string, { silk: [string, string]; prop: ObjectKind; star(): s
     silk: ['#3F6390', '#1D3150'],
     prop: 'shield',
     star: () =>
-      group('translate(-150 0)', lord(74, { role: 'official', hat: 'gauze' })()) +
+      group('translate(-150 0)', lord(74, { role: 'scholar', hat: 'topknot' })()) +
       group('translate(150 0)', guest(fullLength(woman(31, { mood: 'smile', hands: 'free' })).svg)),
   },
 };
@@ -105,7 +105,7 @@ function stage(name: string): Picture {
   }).join('');
   const roll = dice(3);
   const paper = Array.from(
-    { length: 60 },
+    { length: 50 },
     (_, i) =>
       `<rect x="${round(roll() * width)}" y="${round(roll() * 360)}" width="12" height="7" fill="${pick(['#DE5A41', '#F6CF6A', '#5FAE84', '#FFF8E6', '#5B9CC9'], i)}" transform="rotate(${round(roll() * 50 - 25)})"/>`,
   ).join('');
