@@ -50,19 +50,15 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
 
 it('lets luck decide: nothing goes wrong above 90, and nobody loses more than he has', () => {
   const events = new Set<number>();
-  const strangers = new Set<number>();
   for (let n = 0; n < 600; n++) {
     have(n % 2 ? 100 : 10);
     const { event_id, role_id } = ask('C2S_FIND_DISCOVERY_REQ') as Messages['S2C_FIND_DISCOVERY_RET'];
     expect(role_id).toBeGreaterThan(0);
     if (n % 2) events.add(event_id);
-    if (event_id === 20001) strangers.add(role_id);
     expect(
       Math.min(player.count('money'), player.count('rice'), player.count('soldier')),
     ).toBeGreaterThanOrEqual(0);
   }
   expect([...events].sort()).toEqual([10001, 10002, 10003, 20001]);
-  // Those who come for power, rank or the campaign aren't met in the city.
-  expect([2001, 2014, 2020, 2028].filter((role) => strangers.has(role))).toEqual([]);
   expect(player.state.beauties.size).toBeGreaterThan(3);
 });

@@ -1,6 +1,5 @@
 import { itemInfo } from '../../../src/core/items';
 import { type Refill, refilled, spent } from '../../../src/core/refill';
-import { int, raw, table } from '../../../src/core/table';
 import { doesAtOnce, vipLimits } from '../../../src/core/vip';
 import {
   luckAfter,
@@ -52,29 +51,16 @@ const strongBoots = 106016;
 /** What a visit brings at least, for each rank. */
 const least = 200;
 
-/** Only these are met before they are one's own. */
-const byVisits = 'lan_beauty_unlock_way_find';
-const ways = table('cfg_beauty', { beauty_id: int, unlock_way: raw });
-
 const ruleOf = ({ person }: Player) => staminaRule(person.vip);
 const luckOf = ({ state, world }: Player): Refill => refilled(state.visits.luck, luckRule(), world.now);
 const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
 
-function canMeet({ state }: Player, { object }: Resident): boolean {
-  return state.beauties.has(object) || ways.get(object)?.unlock_way === byVisits;
-}
-
 /** Who opens the door for this event. */
 function whoIsThere(player: Player, eventId: number, luck: number): Resident {
-  const there = encounters.with('event_id', eventId).flatMap(({ fate_range, role_id, weight }) => {
-    const person = isIn(luck, fate_range) ? people.get(role_id) : undefined;
-    const isStranger = person && eventType(eventId) === EventType.Beauty && !canMeet(player, person);
-    return person && !isStranger ? [{ person, weight }] : [];
-  });
-  return player.world.random.weighted(there)?.person ?? people.all.find(({ object }) => object === 0)!;
+  const there = encounters.with('event_id', eventId).filter(({ fate_range }) => isIn(luck, fate_range));
+  const { role_id = 0 } = player.world.random.weighted(there) ?? {};
+  return people.get(role_id) ?? people.all.find(({ object }) => object === 0)!;
 }
-
-const eventType = (id: number) => events.get(id)?.event_type;
 
 /** One visit. Luck decides what happens, what the player has decides how much it is. */
 function discover(player: Player): Result {

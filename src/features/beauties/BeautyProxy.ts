@@ -160,8 +160,14 @@ export class BeautyProxy extends Service {
   }
 
   private awaitHome(id: number, dramaGroup: number): void {
-    const introduce = () => ports.open('UI_BeautyUnlock', { id });
-    const play = () => ports.open('UI_GameDrama', { dramaGroup, backHandler: introduce });
+    const play = () =>
+      new Promise<void>((end) => {
+        const introduce = () => {
+          ports.open('UI_BeautyUnlock', { id });
+          end();
+        };
+        ports.open('UI_GameDrama', { dramaGroup, backHandler: introduce });
+      });
     turns.take('arrival', play, this.scope, () => GameData.MainProxy.isHome);
   }
 }

@@ -12,7 +12,9 @@ import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
+import type { BeautyInfo } from './BeautyInfo';
 import { Petals } from './Petals';
+import { beautyTemplates } from './tables';
 
 const figure = { size: [784, 1260] as [number, number], centerX: 0, centerY: -140 };
 
@@ -40,6 +42,12 @@ const changesAt = 0.9;
 const speaksAt = 1.3;
 const apart = 0.7;
 
+/** Her room, and she in both her gowns. */
+export function picturesOf(id: number): readonly [room: string, body: string, changeBody: string] {
+  const icon = beautyTemplates.get(id)?.icon ?? id;
+  return [`scene/chamber/${icon}`, beautyBody(icon), beautyChangeBody(icon)];
+}
+
 /** She has been greeted: she shows her other gown, says a word, and has gained experience. */
 export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, { tapFrom: 2.5 }) {
   private get id(): number {
@@ -52,38 +60,41 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
     return params.type === 'random' && params.data.miracle_times > 0;
   }
 
-  override start(): void {
-    const beauty = GameData.BeautyProxy.getBeauty(this.id)!;
-    const { icon, name, music_id } = beauty.template;
-    const { ui } = this;
-    ui.img_room.path = `scene/chamber/${icon}`;
-    ui.img_body.path = beautyBody(icon);
-    ui.img_changeBody.path = beautyChangeBody(icon);
-    ui.lab_name.text = name;
-    ui.lab_chat.text = beauty.getChat();
-    GameData.SoundProxy.playSound(music_id, this.scope);
-    const miracle = GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data ?? 1;
-    const times = this.isMiracle ? miracle : 1;
-    for (let n = 1; n <= times; n++)
-      time.after(n * apart, () => this.tellGain(beauty.greetingExp), this.scope);
-    if (this.isMiracle)
-      time.after(0.8, () => ports.open('UI_Miracle', { type: MiracleType.Wife }), this.scope);
+  private get beauty(): BeautyInfo {
+    return GameData.BeautyProxy.getBeauty(this.id)!;
   }
 
-  private tellGain(exp: number): void {
-    ports.flyTexts([
-      ['beauty_23', { exp }],
-      ...(this.params.type === 'exact' ? [['beauty_24'] as const] : []),
-    ]);
+  override start(): void {
+    const { ui } = this;
+    const [room, body, changeBody] = picturesOf(this.id);
+    ui.img_room.path = room;
+    ui.img_body.path = body;
+    ui.img_changeBody.path = changeBody;
+    ui.lab_name.text = this.beauty.template.name;
+    ui.lab_chat.text = this.beauty.getChat();
+    ui.node_chat.opacity = 0;
   }
 
   protected override opening(): Motion {
     const { img_body, img_changeBody, node_chat } = this.ui;
-    node_chat.opacity = 0;
+    GameData.SoundProxy.playSound(this.beauty.template.music_id, this.scope);
     void run(this.scope, wait(speaksAt), clipMotion(node_chat, appear));
+    this.tellGains();
     return together(
       super.opening()!,
       sequence(wait(changesAt), together(fade(img_changeBody, 0.4, 255), fade(img_body, 0.4, 0))),
     );
+  }
+
+  private tellGains(): void {
+    const { isMiracle } = this;
+    const isCall = this.params.type === 'exact';
+    const gains = [
+      ['beauty_23', { exp: this.beauty.greetingExp }] as const,
+      ...(isCall ? [['beauty_24'] as const] : []),
+    ];
+    const times = (isMiracle && GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data) || 1;
+    for (let n = 1; n <= times; n++) time.after(n * apart, () => ports.flyTexts(gains), this.scope);
+    if (isMiracle) time.after(0.8, () => ports.open('UI_Miracle', { type: MiracleType.Wife }), this.scope);
   }
 }

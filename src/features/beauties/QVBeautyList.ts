@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { call, run, scale, wait } from '../../engine/motion';
+import { pictures } from '../../engine/pictures';
 import { Scope } from '../../engine/scope';
 import type { GreetingResult } from '../../net/protocol/messages';
 import { blockTouches } from '../../ui/block';
@@ -20,6 +21,7 @@ import { tabs } from '../../widgets/tabs';
 import { BeautyCard } from './BeautyCard';
 import type { BeautyInfo } from './BeautyInfo';
 import { GradesPage } from './GradesPage';
+import { picturesOf } from './QVBeautyGreeting';
 import { beautyTemplates } from './tables';
 
 const cards = { gap: 16, padding: 8, left: 0, right: 0, top: 196 };
@@ -144,6 +146,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
   private async callOut(data: GreetingResult): Promise<void> {
     const { sv_beauty } = this.ui;
     const unblock = blockTouches(this);
+    void pictures.loadAll(picturesOf(data.beauty_id));
     const place = this.beauties.findIndex(({ id }) => id === data.beauty_id);
     sv_beauty.scrollTo({ y: cards.padding + place * cardStep - (sv_beauty.height - 208) / 2 }, 0.35);
     await run(this.scope, wait(0.4));

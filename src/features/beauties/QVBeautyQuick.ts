@@ -75,6 +75,9 @@ export class QVBeautyQuick extends view('UI_BeautyQuick', layout) {
   override start(): void {
     this.closeOnAnyTap();
     GameData.SoundProxy.playSound(audioID.up_bgm, this.scope);
+  }
+
+  protected override onOpened(): void {
     if (!this.params.data.some(({ miracle_times }) => miracle_times > 0)) return;
     time.after(0.3, () => ports.open('UI_Miracle', { type: MiracleType.Wife }), this.scope);
   }

@@ -11,6 +11,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
 import type { List } from '../../widgets/list';
 import type { BeautyCard } from './BeautyCard';
 import { greetingExp, openSkills } from './rules';
@@ -198,6 +199,7 @@ it('brings a beauty with her story when the player has become mighty, once', asy
   GameData.MainProxy.turn();
   await world.step(1);
   expect(screens.get('UI_GameDrama')?.params).toMatchObject({ dramaGroup: 30001 });
+  expect(turns.isFree).toBe(false);
   screens.close('UI_GameDrama');
   await world.step(1);
   expect(screens.get('UI_BeautyUnlock')?.params).toEqual({ id: 910020 });

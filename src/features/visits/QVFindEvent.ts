@@ -5,6 +5,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import { call, fade, type Run, run, together } from '../../engine/motion';
+import { pictures } from '../../engine/pictures';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
@@ -62,30 +63,39 @@ const fading = 0.8;
 /** How `GetNewBeauty` is told that she comes from a visit. */
 const fromVisit = 3;
 
+const scenePicture = (house: number): string => imgFilePath(`vamdo/find/scene/${house}`);
+
 /** Whom the player has met, what they say, and what has come of it. */
 export class QVFindEvent extends view('UI_FindEvent', layout) {
-  /** Those who are still to be met. */
-  private left: Meeting[] = [];
+  private at = 0;
   private arrival: Run | undefined;
+  private hasFlown = false;
 
   protected override onLoad(): void {
     super.onLoad();
-    this.left = [...this.params.events];
     this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.advance();
-    this.meetNext();
+    this.show();
   }
 
-  private meetNext(): void {
-    const meeting = this.left.shift();
-    if (!meeting) {
-      this.close();
-      return;
-    }
+  protected override onOpened(): void {
+    this.comeIn();
+  }
+
+  private get meeting(): Meeting {
+    return this.params.events[this.at]!;
+  }
+
+  private get parts() {
+    const { img_role, node_words, node_reward, img_shine } = this.ui;
+    return [img_role, node_words, node_reward, img_shine];
+  }
+
+  private show(): void {
     const { ui } = this;
-    const person = people.get(meeting.person)!;
+    const person = people.get(this.meeting.person)!;
     const { name, picture } = describe(person);
-    const reward = outcomeOf(meeting);
-    ui.img_bg.path = imgFilePath(`vamdo/find/scene/${person.house_id}`);
+    const reward = outcomeOf(this.meeting);
+    ui.img_bg.path = scenePicture(person.house_id);
     ui.lab_house.text = person.house_name;
     ui.img_role.path = picture;
     ui.node_name.active = name !== '';
@@ -94,47 +104,63 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     ui.node_reward.active = reward !== '';
     ui.img_shine.active = reward !== '';
     ui.lab_reward.text = reward;
-    GameData.SoundProxy.playSound(audioID.findHouse, this.scope);
-    this.comeIn(meeting);
+    for (const part of this.parts) part.opacity = 0;
   }
 
   /** First the person, then the words, at last what it has brought. */
-  private comeIn(meeting: Meeting): void {
+  private comeIn(): void {
     const { img_role, node_words, node_reward, img_shine } = this.ui;
-    for (const part of [img_role, node_words, node_reward, img_shine]) part.opacity = 0;
+    GameData.SoundProxy.playSound(audioID.findHouse, this.scope);
+    this.hasFlown = false;
     this.arrival = run(
       this.scope,
       fade(img_role, fading, 255),
       fade(node_words, fading / 2, 255),
-      call(() => this.flyGain(meeting)),
+      call(() => this.flyGain()),
       together(clipMotion(node_reward, appear), fade(img_shine, fading / 2, 255)),
       call(() => {
         this.arrival = undefined;
       }),
     );
+    const next = people.get(this.params.events[this.at + 1]?.person ?? 0);
+    if (next) void pictures.loadAll([scenePicture(next.house_id), describe(next).picture]);
   }
 
-  private flyGain({ gain, intimacy }: Meeting): void {
+  private flyGain(): void {
+    const { gain, intimacy } = this.meeting;
     const { node_reward } = this.ui;
+    if (this.hasFlown) return;
+    this.hasFlown = true;
     if (gain) ports.flyItems([gain], node_reward);
     if (intimacy) ports.flyTexts([['find_26', { num: intimacy }]], node_reward);
   }
 
   /** The first tap brings everything at once, the next one leads on. */
   private advance(): void {
-    if (!this.arrival) {
-      this.meetNext();
+    if (this.arrival) this.finish();
+    else this.leadOn();
+  }
+
+  private finish(): void {
+    this.arrival?.stop();
+    this.arrival = undefined;
+    for (const part of this.parts) part.opacity = 255;
+    this.ui.node_reward.scale = 1;
+    this.flyGain();
+  }
+
+  private leadOn(): void {
+    if (this.at + 1 >= this.params.events.length) {
+      this.close();
       return;
     }
-    this.arrival.stop();
-    this.arrival = undefined;
-    const { img_role, node_words, node_reward, img_shine } = this.ui;
-    for (const part of [img_role, node_words, node_reward, img_shine]) part.opacity = 255;
-    node_reward.scale = 1;
+    this.at++;
+    this.show();
+    this.comeIn();
   }
 
   protected override groundTapped(): void {
-    if (!this.arrival) this.meetNext();
+    if (!this.arrival) this.leadOn();
   }
 
   protected override onDestroy(): void {
