@@ -1,8 +1,7 @@
 import { itemInfo } from '../../../src/core/items';
 import { vipLevels } from '../../../src/core/vip';
-import { bonusRow, FightType, lossPerHero, refusals, tokenFights } from '../../../src/features/arena/rules';
+import { bonusRow, FightType, refusals, tokenFights } from '../../../src/features/arena/rules';
 import { arenaSettings, Fee, feeOf, prizes } from '../../../src/features/arena/tables';
-import type { GlobalYamenNotice, YamenDefense, YamenFoe } from '../../../src/net/protocol/messages';
 import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -10,11 +9,10 @@ import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
-import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
-import { anyHero, aptitudeOf } from '../heroes/strength';
+import { argue, noticesOf, settle } from './others';
+import { record, show } from './record';
 import {
-  addScore,
   drawCard,
   earnsCard,
   eligible,
@@ -24,15 +22,11 @@ import {
   isOver,
   newSeries,
   type Series,
-  strengthOf,
   takeBonus,
+  worthOf,
 } from './series';
 
 declare module '../../world' {
-  interface Shared {
-    /** What is told of the yamen on each home server, the newest last. */
-    yamenNotices: Map<number, GlobalYamenNotice[]>;
-  }
   interface Deeds {
     /** Fights of one hero against one other. */
     arenaFights: number;
@@ -40,42 +34,13 @@ declare module '../../world' {
   }
 }
 
-declare module '../../player' {
-  interface PlayerState {
-    yamen: {
-      /** Free fights and those for tokens, today. */
-      plays: number;
-      tokens: number;
-      /** Who was sent by the player's own wish today. */
-      sent: Set<number>;
-      nextFree: number;
-      /** Who has had his turn among those who ask for leave. */
-      turns: Set<number>;
-      series: Series | undefined;
-      /** Who fought last, and how many he beat. */
-      hero: number;
-      victories: number;
-      /** Cards that are still to be turned. */
-      cards: number;
-      pills: number;
-      log: YamenDefense[];
-      foes: YamenFoe[];
-    };
-  }
-}
-
 const { busy, noHero, nobodyThere, usedToday } = refusals;
 
-const longestLog = 30;
-/** A few words about a few victories aren't worth a notice. */
-const notable = 3;
 /** How likely a victory brings a letter or a warrant. */
 const finds = [
   { fee: Fee.Letter, chance: 0.12 },
   { fee: Fee.Warrant, chance: 0.05 },
 ];
-
-const keep = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-longestLog);
 
 const randomOf = (player: Player): Random => player.world.random;
 
@@ -97,8 +62,8 @@ function matched(player: Player): Series | undefined {
   if (heroes.every((id) => turns.has(id))) turns.clear();
   const waiting = heroes.filter((id) => !turns.has(id));
   if (waiting.length === 0) return undefined;
-  const hero = heroOf(player, randomOf(player).pick(waiting));
-  const enemy = findEnemy(person, strengthOf(person, hero, world), world, randomOf(player));
+  const hero = randomOf(player).pick(waiting);
+  const enemy = findEnemy(person, worthOf(person, hero, world).strength, world, randomOf(player));
   return enemy && newSeries(person, hero, enemy, FightType.Normal, world, randomOf(player));
 }
 
@@ -108,113 +73,6 @@ function begin(player: Player, series: Series): void {
   yamen.series = series;
   yamen.hero = series.hero;
   yamen.victories = 0;
-}
-
-function record({ world, person, state, rid }: Player) {
-  const { yamen } = state;
-  const { series } = yamen;
-  const enemy = series && world.people.get(series.enemy);
-  const hero = series && anyHero(person, series.hero, world);
-  const begun = series?.hasBegun ? series : undefined;
-  const counts = (ids: Iterable<number>) => Object.fromEntries([...ids].map((id) => [id, 1]));
-  return {
-    rid,
-    ready_hero_id: series && !begun ? series.hero : 0,
-    fight_hero_id: begun?.hero ?? 0,
-    hero_hp: series?.health ?? 0,
-    hero_base_hp: series?.fullHealth ?? 0,
-    hero_atk: hero ? aptitudeOf(person, hero, world) : 0,
-    next_free_time: yamen.nextFree,
-    play_count: yamen.plays,
-    normal_played: counts(yamen.turns),
-    initiative_played: counts(yamen.sent),
-    enemy_rid: series?.enemy ?? 0,
-    killed_hero: counts(series?.beaten ?? []),
-    enemy_ready_hero: enemy
-      ? series.candidates.flatMap((id) => {
-          const one = anyHero(enemy, id, world);
-          if (!one) return [];
-          const { hero_id, peerage_lv, lv } = one;
-          return {
-            hero_id,
-            peerage_lv,
-            lv,
-            atk: aptitudeOf(enemy, one, world),
-            hp: strengthOf(enemy, one, world),
-          };
-        })
-      : [],
-    win_count: yamen.victories,
-    is_combo_reward: yamen.cards > 0,
-    foe_list: yamen.foes,
-    green_pill: yamen.pills,
-    map_rand_attribute: series?.offer ?? {},
-    extra_attribute: series?.bonuses ?? {},
-    scores: person.yamen.score,
-    fight_type: begun?.type ?? FightType.None,
-    item_fight_count: yamen.tokens,
-    defense_list: yamen.log,
-  };
-}
-
-/** The record with the one who is to be fought. */
-function show(player: Player) {
-  const { series } = player.state.yamen;
-  const enemy = series && player.world.people.get(series.enemy);
-  return {
-    data: record(player),
-    enemy_name: enemy?.name ?? '',
-    enemy_hero_count: series?.team.length ?? 0,
-    enemy_scores: enemy?.yamen.score ?? 0,
-    enemy_lv: enemy?.lv ?? 0,
-  };
-}
-
-/** Everybody hears how it went, and the one who was visited feels it. */
-function settle(who: Person, { enemy, hero, type, beaten, ...series }: Series, world: World): void {
-  const other = world.people.get(enemy)!;
-  const visit = {
-    hero_id: hero,
-    kill_count: beaten.length,
-    fight_type: type,
-    time: world.now,
-    is_kill_all: beaten.length >= series.team.length,
-  };
-  addScore(other, -beaten.length * lossPerHero(type), world.now);
-  const victim = world.players.get(enemy);
-  if (victim) {
-    const { yamen } = victim.state;
-    yamen.log = keep(yamen.log, { rid: who.rid, name: who.name, ...visit });
-    const foe = { rid: who.rid, name: who.name, lv: who.lv, combat: world.powerOf(who), time: world.now };
-    yamen.foes = keep(
-      yamen.foes.filter(({ rid }) => rid !== who.rid),
-      foe,
-    );
-    victim.push('S2C_YAMEN_RET', show(victim));
-  }
-  if (beaten.length >= notable || visit.is_kill_all) announce(who, other, visit, world);
-}
-
-function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 'name'>, world: World): void {
-  const { yamenNotices } = world.shared;
-  const known = yamenNotices.get(who.serverId) ?? [];
-  const notice: GlobalYamenNotice = {
-    id: (known.at(-1)?.id ?? 0) + 1,
-    time: world.now,
-    attack_rid: who.rid,
-    attack_name: who.name,
-    attack_hero_id: visit.hero_id,
-    attack_kill_count: visit.kill_count,
-    attack_is_kill_all: visit.is_kill_all,
-    attack_title_id: who.titleId,
-    defense_rid: other.rid,
-    defense_name: other.name,
-    fight_type: visit.fight_type,
-  };
-  yamenNotices.set(who.serverId, keep(known, notice));
-  for (const player of world.present) {
-    if (player.person.serverId === who.serverId) player.push('S2C_YAMEN_NOTICE_SYN', { notice });
-  }
 }
 
 function end(player: Player, series: Series): void {
@@ -275,43 +133,12 @@ function send(player: Player, heroId: number, rid: number, type: FightType, fee:
   if (yamen.sent.has(heroId)) refuse(usedToday);
   player.pay(feeOf(fee));
   yamen.sent.add(heroId);
-  begin(player, newSeries(person, heroOf(player, heroId), enemy, type, world, randomOf(player)));
+  begin(player, newSeries(person, heroId, enemy, type, world, randomOf(player)));
   return show(player);
 }
 
 /** How often one of the others goes there when he plays. */
-const eagerness = 0.6;
-const firstFights = 12;
-
-/** One of the others sends somebody and lets him take on all. */
-function argue(person: Person, world: World, random: Random): void {
-  const best = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(0, 5);
-  const hero = best.length > 0 && anyHero(person, random.pick(best).id, world);
-  const enemy = hero && findEnemy(person, strengthOf(person, hero, world), world, random);
-  if (!hero || !enemy) return;
-  const series = newSeries(person, hero, enemy, FightType.Normal, world, random);
-  while (!isOver(series)) {
-    if (random.next() < 0.5) takeBonus(series, random.whole(1, 3));
-    fight(person, series, random.whole(0, series.candidates.length - 1), world, random);
-    world.did(person, 'arenaFights');
-  }
-  settle(person, series, world);
-}
-
-/** Where nobody has told anything yet, there have been fights all the same. */
-function noticesOf({ world, person: { serverId } }: Player): GlobalYamenNotice[] {
-  const { yamenNotices } = world.shared;
-  if (!yamenNotices.has(serverId)) {
-    const others = [...world.people.values()].filter(
-      ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
-    );
-    for (const other of world.random.some(others, firstFights)) argue(other, world, world.random);
-    const told = yamenNotices.get(serverId) ?? [];
-    for (const [at, notice] of told.entries()) notice.time -= (told.length - at) * 0.3 * hour;
-    yamenNotices.set(serverId, told);
-  }
-  return yamenNotices.get(serverId)!;
-}
+const eagerness = 0.4;
 
 export default feature({
   shared: () => ({ yamenNotices: new Map() }),

@@ -6,11 +6,10 @@ import {
   pointsPerVictory,
 } from '../../../src/features/arena/rules';
 import { arenaSettings, type Prize, prizes } from '../../../src/features/arena/tables';
-import type { Person } from '../../people';
+import type { HeroLevel, Person } from '../../people';
 import type { Player } from '../../player';
 import type { Random } from '../../random';
 import type { World } from '../../world';
-import type { OwnedHero } from '../heroes/records';
 import { anyHero, aptitudeOf, attributesOf } from '../heroes/strength';
 import { duel, type Fighter } from './duel';
 
@@ -51,9 +50,28 @@ export interface Series {
 const streak = 3;
 const mostCandidates = 3;
 
-export function strengthOf(who: Person, hero: OwnedHero, world: World): number {
+interface Worth {
+  strength: number;
+  aptitude: number;
+}
+
+/** What the heroes of the others are worth, by the list of them: each day there is a new one. */
+const known = new WeakMap<readonly HeroLevel[], Map<number, Worth>>();
+
+/** What one of somebody's heroes brings into a fight. */
+export function worthOf(who: Person, id: number, world: World): Worth {
+  const worths = known.get(who.heroes) ?? new Map<number, Worth>();
+  const isPlayer = world.players.has(who.rid);
+  const found = isPlayer ? undefined : worths.get(id);
+  if (found) return found;
+  const hero = anyHero(who, id, world)!;
   const { force, intelligence, politics, charm } = attributesOf(who, hero, world);
-  return Math.max(1, force + intelligence + politics + charm);
+  const worth = {
+    strength: Math.max(1, force + intelligence + politics + charm),
+    aptitude: aptitudeOf(who, hero, world),
+  };
+  if (!isPlayer) known.set(who.heroes, worths.set(id, worth));
+  return worth;
 }
 
 /** Those who may be sent anywhere. */
@@ -116,16 +134,16 @@ function prepareNext(series: Series, random: Random): void {
 
 export function newSeries(
   who: Person,
-  hero: OwnedHero,
+  hero: number,
   enemy: Person,
   type: FightType,
   world: World,
   random: Random,
 ): Series {
-  const health = strengthOf(who, hero, world);
+  const health = worthOf(who, hero, world).strength;
   const series: Series = {
     type,
-    hero: hero.hero_id,
+    hero,
     hasBegun: false,
     isFree: false,
     health,
@@ -153,10 +171,10 @@ export function takeBonus(series: Series, grade: number): void {
   }
 }
 
-/** The hero of one side as he stands there, fresh. */
-function fighterOf(who: Person, hero: OwnedHero, world: World): Fighter {
-  const strength = strengthOf(who, hero, world);
-  return { strength, health: strength, aptitude: aptitudeOf(who, hero, world), attack: 0, skill: 0 };
+/** A hero as he comes, fresh and without help. */
+function fighterOf(who: Person, id: number, world: World): Fighter {
+  const worth = worthOf(who, id, world);
+  return { ...worth, health: worth.strength, attack: 0, skill: 0 };
 }
 
 export function addScore(who: Person, points: number, now: number): void {
@@ -167,15 +185,13 @@ export function addScore(who: Person, points: number, now: number): void {
 export function fight(who: Person, series: Series, candidate: number, world: World, random: Random) {
   const enemy = world.people.get(series.enemy)!;
   const id = series.candidates[candidate]!;
-  const own = anyHero(who, series.hero, world)!;
-  const other = anyHero(enemy, id, world)!;
   const ours = {
-    ...fighterOf(who, own, world),
+    ...fighterOf(who, series.hero, world),
     health: series.health,
     attack: series.bonuses[BonusKind.Attack],
     skill: series.bonuses[BonusKind.Skill],
   };
-  const result = duel(ours, fighterOf(enemy, other, world), random);
+  const result = duel(ours, fighterOf(enemy, id, world), random);
   series.health = result.health;
   if (result.isWon) {
     series.beaten.push(id);

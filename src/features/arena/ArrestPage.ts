@@ -52,7 +52,7 @@ export class ArrestPage extends piece(layout) {
 
   private async search(): Promise<void> {
     const { ui } = this;
-    const prey = await this.whileHere(GameData.YaMenProxy.findPrey(ui.input_id.text));
+    const prey = await this.whileHere(GameData.GrudgeProxy.findPrey(ui.input_id.text));
     ui.node_found.active = prey !== undefined;
     if (!prey) return;
     const { rid, name, lv, combat, hero_count, scores, rank, member_id, title_id } = prey;

@@ -7,8 +7,8 @@ import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import type { Foe } from './GrudgeProxy';
 import { line, number, rule, whenWas } from './grudges';
-import type { Foe } from './YaMenProxy';
 
 const row = group(
   {
@@ -44,6 +44,6 @@ const layout = group({ list_foe: list(FoeCell, { ...whole, empty: 'yamen_119' })
 /** Those who have won here, and who may expect a visit. */
 export class FoesPage extends piece(layout) {
   override start(): void {
-    this.ui.list_foe.show(GameData.YaMenProxy.foes, (cell, foe, at) => cell.show(foe, at));
+    this.ui.list_foe.show(GameData.GrudgeProxy.foes, (cell, foe, at) => cell.show(foe, at));
   }
 }

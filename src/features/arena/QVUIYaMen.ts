@@ -151,7 +151,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     btn_more: () => {
       this.ui.node_notice.active = !this.ui.node_notice.active;
     },
-    btn_last: () => this.challenge(GameData.YaMenProxy.lastChallenge),
+    btn_last: () => this.challenge(GameData.GrudgeProxy.lastChallenge),
   });
 
   override start(): void {
@@ -190,7 +190,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
 
   private showHall(): void {
     const { ui } = this;
-    const { YaMenProxy, HeroProxy } = GameData;
+    const { YaMenProxy, GrudgeProxy, HeroProxy } = GameData;
     const { status } = YaMenProxy;
     const isThere = status === YaMenStatus.Ready || status === YaMenStatus.Fighting;
     const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroId);
@@ -210,7 +210,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     }
     this.seconds = 2;
     this.showDots();
-    ui.txt_newRead.show(YaMenProxy.unreadVisits);
+    ui.txt_newRead.show(GrudgeProxy.unreadVisits);
   }
 
   private count(): void {
@@ -231,7 +231,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
 
   private showNews(): void {
     const { ui } = this;
-    const { notices, lastChallenge } = GameData.YaMenProxy;
+    const { notices, lastChallenge } = GameData.GrudgeProxy;
     const [newest] = notices;
     ui.img_title.path = titleOf(newest);
     ui.img_title.active = ui.img_title.path !== '';
@@ -254,8 +254,8 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
   }
 
   private useToken(): void {
-    const { YaMenProxy } = GameData;
-    if (YaMenProxy.status === YaMenStatus.FreeUsed) void YaMenProxy.useYamenToken();
+    const { YaMenProxy, GrudgeProxy } = GameData;
+    if (YaMenProxy.status === YaMenStatus.FreeUsed) void GrudgeProxy.useYamenToken();
   }
 
   private challenge(notice: GlobalYamenNotice | undefined): void {

@@ -5,8 +5,8 @@ import type { HeroRowLook } from '../../parts/HeroRow';
 import { heroPicker } from '../../parts/heroPicker';
 import { label } from '../../widgets/build';
 import type { HeroInfo } from '../heroes/HeroInfo';
+import { type Foe, HuntType } from './GrudgeProxy';
 import { Fee, feeOf } from './tables';
-import { type Foe, HuntType } from './YaMenProxy';
 
 /** To whom somebody is sent: an arrest, revenge, or the answer to a notice. */
 export type Errand =
@@ -78,12 +78,12 @@ export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   }
 
   private async send(heroID: number): Promise<boolean> {
-    const { YaMenProxy } = GameData;
+    const { GrudgeProxy } = GameData;
     const { type, player_data } = this.params;
-    if (type === 0) return YaMenProxy.sendArrestHero(player_data.rid, heroID, HuntType.Arrest);
-    if (type === 1) return YaMenProxy.startRevengeHero(player_data, heroID);
-    const hasGone = await YaMenProxy.sendArrestHero(player_data.attack_rid, heroID, HuntType.Challenge);
-    if (hasGone) YaMenProxy.rememberChallenge(player_data);
+    if (type === 0) return GrudgeProxy.sendArrestHero(player_data.rid, heroID, HuntType.Arrest);
+    if (type === 1) return GrudgeProxy.startRevengeHero(player_data, heroID);
+    const hasGone = await GrudgeProxy.sendArrestHero(player_data.attack_rid, heroID, HuntType.Challenge);
+    if (hasGone) GrudgeProxy.rememberChallenge(player_data);
     return hasGone;
   }
 }

@@ -46,8 +46,8 @@ const layout = group({ list_visit: list(VisitCell, { ...whole, empty: 'yamen_118
 /** Everybody who came; to look is to have read it. */
 export class VisitsPage extends piece(layout) {
   override start(): void {
-    const { YaMenProxy } = GameData;
-    this.ui.list_visit.show(YaMenProxy.visits, (cell, visit, at) => cell.show(visit, at));
-    YaMenProxy.readVisits();
+    const { GrudgeProxy } = GameData;
+    this.ui.list_visit.show(GrudgeProxy.visits, (cell, visit, at) => cell.show(visit, at));
+    GrudgeProxy.readVisits();
   }
 }

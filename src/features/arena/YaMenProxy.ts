@@ -7,8 +7,7 @@ import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
-import type { GlobalYamenNotice, Messages, UserYamen } from '../../net/protocol/messages';
-import { pay } from '../../parts/cost';
+import type { Messages, UserYamen } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { BonusKind, bonusRow, FightType, firstWins, healed, refusals, tokenFights } from './rules';
 import { arenaSettings, Fee, feeOf, hitShouts, prizes } from './tables';
@@ -31,12 +30,6 @@ export const YaMenStatus = {
 } as const;
 export type YaMenStatus = (typeof YaMenStatus)[keyof typeof YaMenStatus];
 
-/** Whom an arrest or a challenge is for. */
-export const HuntType = { Arrest: 0, Challenge: 1 } as const;
-export type HuntType = (typeof HuntType)[keyof typeof HuntType];
-
-export type Foe = UserYamen['foe_list'][number];
-type Prey = NonNullable<Messages['S2C_YAMEN_PREY_RET']['data']>;
 type Opponent = Pick<Messages['S2C_YAMEN_RET'], 'enemy_name' | 'enemy_hero_count' | 'enemy_scores'>;
 
 /** A fight as it went. */
@@ -46,16 +39,14 @@ export interface Fight {
   isWon: boolean;
 }
 
-const readKey = 'get_defense';
 const victoriesKey = 'win_count';
 const heroKey = 'heroId';
-const challengeKey = 'challenge';
-const challengeTimeKey = 'challengeTime';
 
 /** Green pills are shown as an item, though nobody carries them in a bag. */
 export const pillItem = 12;
 
-const words = {
+/** What the player is told when the yamen refuses. */
+export const words = {
   [refusals.busy]: 'yamen_89',
   [refusals.noHero]: 'yamen_2',
   [refusals.nobodyThere]: 'yamen_106',
@@ -69,7 +60,6 @@ export class YaMenProxy extends Service {
   /** As the server last told it, with what has been bought since. */
   record: UserYamen | undefined;
   private opponent: Opponent = { enemy_name: '', enemy_hero_count: 0, enemy_scores: 0 };
-  private readonly noticesById = new Map<number, GlobalYamenNotice>();
   /** Whether the last fight has left nobody standing. */
   private hasBeatenAll = false;
   /** Whether the server has told how the last fight went. */
@@ -81,7 +71,8 @@ export class YaMenProxy extends Service {
   report: Messages['S2C_YAMEN_ONEKEY_FIGHT_RET'] | undefined;
   private stopWaiting = () => {};
 
-  private readonly reload = () => {
+  /** Asks how things stand, when nobody knows what the server has done. */
+  readonly reload = (): void => {
     void this.requestRecord();
     GameData.HeroProxy.requestInfos();
   };
@@ -92,37 +83,20 @@ export class YaMenProxy extends Service {
     S2C_YAMEN_REVENGE_READY_RET: (reply) => reply.code === 0 && this.take(reply),
     S2C_YAMEN_HUNT_READY_RET: (reply) => reply.code === 0 && this.take(reply),
     S2C_YAMEN_FIGHT_RET: ({ code, data }) => code === 0 && data && this.keep(data),
-    S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
-    S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),
-    EnterGameForHasRole: () => this.requestInfos(),
-    NEW_DAY_COME: () => {
-      storage.ofRole.set(challengeKey, {});
-      this.requestInfos();
-    },
+    EnterGameForHasRole: () => void this.requestRecord(true),
+    NEW_DAY_COME: () => void this.requestRecord(true),
   });
 
   override start(): void {
-    const { ItemProxy, ReminderProxy } = GameData;
+    const { ReminderProxy } = GameData;
     const isCalled = () => this.status === YaMenStatus.Ready || this.status === YaMenStatus.Fighting;
     ReminderProxy.registerCommand('Yamen', isCalled, ['S2C_YAMEN_RET', 'S2C_YAMEN_FIGHT_RET']);
-    const { id: token } = feeOf(Fee.Token);
-    const { id: letter } = feeOf(Fee.Letter);
-    ItemProxy.special.set(Number(token), { limit: () => 1, use: () => void this.requestTokenFight() });
-    ItemProxy.special.set(Number(letter), {
-      limit: () => 1,
-      use: (_, { foe_idx = -1, hero_id = 0 }) => void this.requestRevenge(foe_idx, hero_id),
-    });
   }
 
   // What the server tells
 
-  requestRecord(): Promise<unknown> {
-    return ask('C2S_YAMEN_REQ', {});
-  }
-
-  requestInfos(): void {
-    void ask('C2S_YAMEN_REQ', {}, { isQuiet: true });
-    void ask('C2S_YAMEN_NOTICE_REQ', {}, { isQuiet: true });
+  requestRecord(isQuiet = false): Promise<unknown> {
+    return ask('C2S_YAMEN_REQ', {}, { isQuiet });
   }
 
   private take({
@@ -141,15 +115,7 @@ export class YaMenProxy extends Service {
     const left = record.next_free_time - clock.now();
     if (left <= 0) return;
     this.stopWaiting();
-    this.stopWaiting = time.after(
-      left / 1000,
-      () => void ask('C2S_YAMEN_REQ', {}, { isQuiet: true }),
-      this.scope,
-    );
-  }
-
-  private hear(notices: readonly GlobalYamenNotice[]): void {
-    for (const notice of notices) this.noticesById.set(notice.id, notice);
+    this.stopWaiting = time.after(left / 1000, () => void this.requestRecord(true), this.scope);
   }
 
   // How things stand
@@ -246,50 +212,6 @@ export class YaMenProxy extends Service {
 
   get tokensLeft(): number {
     return this.tokenLimit - (this.record?.item_fight_count ?? 0);
-  }
-
-  /** The newest first. */
-  get notices(): GlobalYamenNotice[] {
-    return sortBy(
-      this.noticesById.values(),
-      descending(({ time }) => time),
-    );
-  }
-
-  // Visitors
-
-  get visits(): UserYamen['defense_list'] {
-    return sortBy(
-      this.record?.defense_list ?? [],
-      descending(({ time }) => time),
-    );
-  }
-
-  get unreadVisits(): number {
-    const read = new Set(storage.ofRole.get<number[]>(readKey, []));
-    return this.visits.filter(({ time }) => !read.has(time)).length;
-  }
-
-  readVisits(): void {
-    storage.ofRole.set(
-      readKey,
-      this.visits.map(({ time }) => time),
-    );
-  }
-
-  get foes(): Foe[] {
-    return sortBy(
-      this.record?.foe_list ?? [],
-      descending(({ time }) => time),
-    );
-  }
-
-  /** The one from the notices who was challenged today. */
-  get lastChallenge(): GlobalYamenNotice | undefined {
-    const notice = storage.ofRole.get<Partial<GlobalYamenNotice>>(challengeKey, {});
-    const times = [notice.time ?? 0, storage.ofRole.get(challengeTimeKey, 0)];
-    const isOfToday = times.every((moment) => moment > 0 && clock.deltaDay(0, moment) === 0);
-    return notice.attack_name && isOfToday ? (notice as GlobalYamenNotice) : undefined;
   }
 
   // Words
@@ -406,57 +328,5 @@ export class YaMenProxy extends Service {
       pills: green_pill,
       cost: green_pill ? itemInfo(pillItem, green_pill) : itemInfo(item_id, number),
     };
-  }
-
-  // Fights of the player's own wish
-
-  /** One more fight, for a token. */
-  async useYamenToken(): Promise<void> {
-    const fee = feeOf(Fee.Token);
-    if (this.isFighting || !(await pay(fee, 'yamen_11'))) return;
-    void GameData.ItemProxy.requestUseItem(Number(fee.id), fee.amount);
-  }
-
-  private requestTokenFight(): Promise<unknown> {
-    return ask('C2S_YAMEN_ITEM_FIGHT_REQ', {}, { words, reload: this.reload });
-  }
-
-  /** Sends a hero to a foe. He is looked up again when the player has agreed, for others may have come. */
-  async startRevengeHero({ rid, time: at }: Foe, heroId: number): Promise<boolean> {
-    if (this.isFighting || !(await pay(feeOf(Fee.Letter), 'yamen_3'))) return false;
-    const index = this.record?.foe_list.findIndex((foe) => foe.rid === rid && foe.time === at) ?? -1;
-    return index >= 0 && this.requestRevenge(index, heroId);
-  }
-
-  private async requestRevenge(foe_idx: number, hero_id: number): Promise<boolean> {
-    const request = { foe_idx, hero_id };
-    return !!(await ask('C2S_YAMEN_REVENGE_READY_REQ', request, { words, reload: this.reload }));
-  }
-
-  /** Sends a hero to anybody, with a warrant or because of a notice. */
-  async sendArrestHero(prey_rid: number, hero_id: number, hunt_type: HuntType): Promise<boolean> {
-    const fee = feeOf(hunt_type === HuntType.Arrest ? Fee.Warrant : Fee.Letter);
-    if (this.isFighting || !(await pay(fee, 'yamen_45'))) return false;
-    const request = { prey_rid, hero_id, hunt_type };
-    return !!(await ask('C2S_YAMEN_HUNT_READY_REQ', request, { words, reload: this.reload }));
-  }
-
-  /** The one who was challenged last can be challenged again today. */
-  rememberChallenge(notice: GlobalYamenNotice): void {
-    storage.ofRole.set(challengeKey, notice);
-    storage.ofRole.set(challengeTimeKey, clock.now());
-  }
-
-  /** Looks for somebody by the number that the player has typed. */
-  async findPrey(typed: string): Promise<Prey | undefined> {
-    const rid = Number.parseInt(typed, 10);
-    if (Number.isNaN(rid)) ports.toast('yamen_34');
-    else if (rid === GameData.UserProxy.userInfo.roleID) ports.toast('yamen_80');
-    else {
-      const reply = await ask('C2S_YAMEN_PREY_REQ', { prey_rid: rid });
-      if (reply?.data?.name) return reply.data;
-      if (reply) ports.toast('yamen_39');
-    }
-    return undefined;
   }
 }

@@ -157,11 +157,11 @@ it('takes revenge on the one who was meant, though others have come meanwhile', 
   });
   const { yamen } = world.player.state;
   yamen.foes = [foe(first!, 1000)];
-  const { YaMenProxy } = GameData;
+  const { YaMenProxy, GrudgeProxy } = GameData;
   void YaMenProxy.requestRecord();
   await world.step(0.2);
-  const [meant] = YaMenProxy.foes;
-  const sending = YaMenProxy.startRevengeHero(meant!, champion);
+  const [meant] = GrudgeProxy.foes;
+  const sending = GrudgeProxy.startRevengeHero(meant!, champion);
   await world.step(0.5);
   yamen.foes = [foe(second!, 2000), foe(first!, 1000)];
   void YaMenProxy.requestRecord();

@@ -1,0 +1,148 @@
+import { academyCodes, booksRead, hostSeat } from '../../../src/features/academy/rules';
+import { academySettings, readings } from '../../../src/features/academy/tables';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse, whole } from '../../refusal';
+import type { World } from '../../world';
+import { heroBonuses } from '../heroes/strength';
+import { furnish, study } from './readers';
+import { claim, endOf, getUp, openRoom, personOf, protect, type Room, showRoom } from './rooms';
+
+const mostListed = 120;
+const untold = { duration: 0, exp: 0, by: '' };
+
+function show({ rid, person, state, world }: Player) {
+  const { exp, lv, room, since, shield, drivenOut } = person.scholar;
+  const { duration, exp: gained, by } = state.studied;
+  const isResting = drivenOut + academySettings().rest > world.now;
+  return {
+    rid,
+    team_id: room,
+    study_duration: duration,
+    add_exp: gained,
+    murderer: by,
+    killed_time: by || isResting ? drivenOut : 0,
+    begin_time: since,
+    exp,
+    lv,
+    book_lv: booksRead(lv),
+    shield_time: shield,
+  };
+}
+
+function showTeam({ id, lv, begin, seats }: Room, world: World) {
+  const host = personOf(world, seats[hostSeat]!);
+  return {
+    id,
+    lv,
+    begin_time: begin,
+    name: host?.name ?? '',
+    member_id: host?.memberId ?? 0,
+    title_id: host?.titleId ?? 0,
+    count: seats.filter((rid) => rid !== 0).length,
+  };
+}
+
+const roomOf = ({ world, person }: Player): Room =>
+  world.shared.studyRooms.get(person.scholar.room) ?? refuse(academyCodes.notSeated);
+
+function mayStudy({ person, world }: Player): void {
+  const { openLevel, rest } = academySettings();
+  if (person.lv < openLevel) refuse(codes.wrongAmount);
+  if (person.scholar.room) refuse(academyCodes.seated);
+  if (person.scholar.drivenOut + rest > world.now) refuse(academyCodes.resting);
+}
+
+heroBonuses.academyLevel = ({ scholar }, bookId) => booksRead(scholar.lv)[bookId] ?? 0;
+
+export default feature({
+  shared: () => ({ studyRooms: new Map() }),
+  person: ({ rid, lv }, { players }) => ({
+    scholar: {
+      exp: 0,
+      lv: players.has(rid) ? 0 : Math.max(0, 2 * (lv - academySettings().openLevel)),
+      room: 0,
+      since: 0,
+      shield: 0,
+      drivenOut: 0,
+    },
+  }),
+  fresh: () => ({ studied: untold }),
+  visit: study,
+  moments: {
+    studyRoomCloses({ id }, world) {
+      const room = world.shared.studyRooms.get(id);
+      if (!room) return;
+      world.shared.studyRooms.delete(id);
+      for (const rid of [...room.seats]) {
+        const who = personOf(world, rid);
+        if (who) getUp(who, room, endOf(room), world);
+      }
+    },
+  },
+  handlers: {
+    C2S_HANLIN_REQ(player, { is_clear }) {
+      const data = show(player);
+      if (is_clear) player.state.studied = untold;
+      return { data };
+    },
+
+    C2S_HANLIN_TEAM_REQ({ world }, { begin_id, count }) {
+      furnish(world);
+      const rooms = [...world.shared.studyRooms.values()].sort((a, b) => a.begin - b.begin);
+      const from = Math.max(
+        0,
+        rooms.findIndex(({ id }) => id === begin_id),
+      );
+      const page = rooms.slice(from, from + whole(count, 0, mostListed));
+      return { teams: page.map((room) => showTeam(room, world)), total_count: rooms.length };
+    },
+
+    C2S_HANLIN_TEAM_SEARCH_REQ({ world }, { rid }) {
+      const room = [...world.shared.studyRooms.values()].find(
+        ({ seats }) => rid !== 0 && seats[hostSeat] === rid,
+      );
+      return room ? { team: showTeam(room, world) } : {};
+    },
+
+    C2S_HANLIN_TEAM_DETAILS_REQ: (player, { team_id }) => showRoom(player, team_id),
+
+    C2S_HANLIN_CREATE_TEAM_REQ(player) {
+      mayStudy(player);
+      player.pay(academySettings().fee);
+      openRoom(player.person, player.world);
+      return { data: show(player) };
+    },
+
+    C2S_HANLIN_SIT_REQ(player, { team_id, idx }) {
+      const { world, person } = player;
+      const room = world.shared.studyRooms.get(team_id) ?? refuse(academyCodes.noRoom);
+      const holder = personOf(world, room.seats[idx] ?? refuse(academyCodes.noSeat));
+      if (idx === hostSeat) refuse(academyCodes.noSeat);
+      mayStudy(player);
+      if (holder && holder.scholar.shield > world.now) refuse(academyCodes.otherShielded);
+      const code = claim(person, room, idx, world) ? 0 : academyCodes.duelLost;
+      return { code, team_id, idx, data: show(player) };
+    },
+
+    C2S_HANLIN_LVUP_REQ({ person }) {
+      const { scholar } = person;
+      const price = readings.all[scholar.lv]?.national_academy_exp ?? refuse(codes.wrongAmount);
+      if (scholar.exp < price) refuse(academyCodes.notEnough);
+      scholar.exp -= price;
+      scholar.lv++;
+      return {};
+    },
+
+    C2S_HANLIN_SHIELD_REQ(player, { count }) {
+      const { world, person } = player;
+      const room = roomOf(player);
+      const id = academySettings().shield;
+      if (player.count(id) < whole(count, 1)) refuse(codes.notEnough);
+      const used = room.seats[hostSeat] === person.rid ? 0 : protect(person, room, count, world);
+      if (used === 0) refuse(academyCodes.shielded);
+      player.pay({ id, amount: used });
+      return { finish_time: person.scholar.shield, count: used };
+    },
+  },
+});

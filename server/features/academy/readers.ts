@@ -1,0 +1,58 @@
+import { academySettings, readings } from '../../../src/features/academy/tables';
+import type { Person } from '../../people';
+import type { Random } from '../../random';
+import type { World } from '../../world';
+import { claim, news, note, openRoom, personOf, protect, sit } from './rooms';
+
+const usualRooms = 30;
+/** How many rather argue for a seat than take a free one, and how many put up a shield. */
+const quarrelsome = 0.6;
+const careful = 0.4;
+
+const isFree = ({ lv, scholar }: Person, now: number): boolean =>
+  lv >= academySettings().openLevel &&
+  scholar.room === 0 &&
+  scholar.drivenOut + academySettings().rest <= now;
+
+/** There is always somebody who still reads: where rooms are missing, they have been open for a while. */
+export function furnish(world: World): void {
+  const { random, shared, players } = world;
+  const missing = usualRooms - 6 - shared.studyRooms.size;
+  if (missing <= 0) return;
+  const people = [...world.people.values()].filter(
+    (person) => !players.has(person.rid) && isFree(person, world.now),
+  );
+  const waiting = random.some(people, people.length);
+  for (const host of waiting.splice(0, Math.min(missing + 6, Math.ceil(people.length / 2)))) {
+    const begin = world.now - random.next() * 0.9 * academySettings().duration;
+    const room = openRoom(host, world, Math.round(begin));
+    for (const guest of waiting.splice(0, random.whole(0, 2))) {
+      const since = Math.round(begin + random.next() * (world.now - begin));
+      const seat = room.seats.indexOf(0);
+      sit(guest, room, seat, since);
+      note(room, news.seated, since, guest.name);
+    }
+  }
+}
+
+/** One of the others opens a room, finds a seat or argues for one. */
+export function study(who: Person, world: World, random: Random): void {
+  const { studyRooms } = world.shared;
+  while (who.scholar.exp > (readings.all[who.scholar.lv]?.national_academy_exp ?? Number.POSITIVE_INFINITY)) {
+    who.scholar.exp -= readings.all[who.scholar.lv++]!.national_academy_exp;
+  }
+  if (!isFree(who, world.now)) return;
+  if (studyRooms.size < usualRooms) {
+    openRoom(who, world);
+    return;
+  }
+  const places = [...studyRooms.values()].flatMap((room) =>
+    room.seats.slice(1).map((rid, at) => ({ room, seat: at + 1, holder: personOf(world, rid) })),
+  );
+  const taken = places.filter(({ holder }) => holder && holder.scholar.shield < world.now);
+  const free = places.filter(({ holder }) => !holder);
+  const wished = random.next() < quarrelsome && taken.length > 0 ? taken : free;
+  if (wished.length === 0) return;
+  const { room, seat } = random.pick(wished);
+  if (claim(who, room, seat, world) && random.next() < careful) protect(who, room, random.whole(1, 2), world);
+}

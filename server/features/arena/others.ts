@@ -1,0 +1,101 @@
+import { FightType, lossPerHero } from '../../../src/features/arena/rules';
+import type { GlobalYamenNotice, YamenDefense } from '../../../src/net/protocol/messages';
+import { hour } from '../../calendar';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import type { Random } from '../../random';
+import type { World } from '../../world';
+import { show } from './record';
+import { addScore, fight, findEnemy, isOver, newSeries, type Series, takeBonus, worthOf } from './series';
+
+declare module '../../world' {
+  interface Shared {
+    /** What is told of the yamen on each home server, the newest last. */
+    yamenNotices: Map<number, GlobalYamenNotice[]>;
+  }
+}
+
+const longestLog = 30;
+/** A few words about a few victories aren't worth a notice. */
+const notable = 3;
+const firstFights = 12;
+
+const keep = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-longestLog);
+
+/** Everybody hears how it went, and the one who was visited feels it. */
+export function settle(who: Person, { enemy, hero, type, beaten, ...series }: Series, world: World): void {
+  const other = world.people.get(enemy)!;
+  const visit = {
+    hero_id: hero,
+    kill_count: beaten.length,
+    fight_type: type,
+    time: world.now,
+    is_kill_all: beaten.length >= series.team.length,
+  };
+  addScore(other, -beaten.length * lossPerHero(type), world.now);
+  const victim = world.players.get(enemy);
+  if (victim) {
+    const { yamen } = victim.state;
+    yamen.log = keep(yamen.log, { rid: who.rid, name: who.name, ...visit });
+    const foe = { rid: who.rid, name: who.name, lv: who.lv, combat: world.powerOf(who), time: world.now };
+    yamen.foes = keep(
+      yamen.foes.filter(({ rid }) => rid !== who.rid),
+      foe,
+    );
+    victim.push('S2C_YAMEN_RET', show(victim));
+  }
+  if (beaten.length >= notable || visit.is_kill_all) announce(who, other, visit, world);
+}
+
+function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 'name'>, world: World): void {
+  const { yamenNotices } = world.shared;
+  const known = yamenNotices.get(who.serverId) ?? [];
+  const notice: GlobalYamenNotice = {
+    id: (known.at(-1)?.id ?? 0) + 1,
+    time: world.now,
+    attack_rid: who.rid,
+    attack_name: who.name,
+    attack_hero_id: visit.hero_id,
+    attack_kill_count: visit.kill_count,
+    attack_is_kill_all: visit.is_kill_all,
+    attack_title_id: who.titleId,
+    defense_rid: other.rid,
+    defense_name: other.name,
+    fight_type: visit.fight_type,
+  };
+  yamenNotices.set(who.serverId, keep(known, notice));
+  for (const player of world.present) {
+    if (player.person.serverId === who.serverId) player.push('S2C_YAMEN_NOTICE_SYN', { notice });
+  }
+}
+
+/** One of the others sends somebody and lets him take on all. */
+export function argue(person: Person, world: World, random: Random): void {
+  const best = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(0, 5);
+  if (best.length === 0) return;
+  const hero = random.pick(best).id;
+  const enemy = findEnemy(person, worthOf(person, hero, world).strength, world, random);
+  if (!enemy) return;
+  const series = newSeries(person, hero, enemy, FightType.Normal, world, random);
+  while (!isOver(series)) {
+    if (random.next() < 0.5) takeBonus(series, random.whole(1, 3));
+    fight(person, series, random.whole(0, series.candidates.length - 1), world, random);
+    world.did(person, 'arenaFights');
+  }
+  settle(person, series, world);
+}
+
+/** Where nobody has told anything yet, there have been fights all the same. */
+export function noticesOf({ world, person: { serverId } }: Player): GlobalYamenNotice[] {
+  const { yamenNotices } = world.shared;
+  if (!yamenNotices.has(serverId)) {
+    const others = [...world.people.values()].filter(
+      ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
+    );
+    for (const other of world.random.some(others, firstFights)) argue(other, world, world.random);
+    const told = yamenNotices.get(serverId) ?? [];
+    for (const [at, notice] of told.entries()) notice.time -= (told.length - at) * 0.3 * hour;
+    yamenNotices.set(serverId, told);
+  }
+  return yamenNotices.get(serverId)!;
+}
