@@ -10,6 +10,8 @@ export interface Ranked {
   since: number;
   /** What else the list tells, after the value and its time. */
   more?: readonly number[];
+  /** What it tells in place of all these. */
+  told?: readonly number[];
 }
 
 export const byPlace = (a: Ranked, b: Ranked): number => b.value - a.value || a.since - b.since;

@@ -196,6 +196,11 @@ export class World extends Calendar {
     return power;
   }
 
+  /** Anybody, also a player who has no role yet. */
+  personOf(rid: number): Person | undefined {
+    return this.people.get(rid) ?? this.players.get(rid)?.person;
+  }
+
   isNameTaken(name: string): boolean {
     return [...this.people.values()].some((person) => person.name === name);
   }

@@ -1,16 +1,20 @@
+import type { TextValues } from '../core/phrases';
 import { EditBox, type EditRules } from '../engine/editBox';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 import { styleOf } from './roles';
 import { TextLabel } from './textLabel';
 
-interface InputOptions extends Place, EditRules {}
+interface InputOptions extends Place, EditRules {
+  /** What the hint names. */
+  values?: () => TextValues;
+}
 
 /** A field to write in; as long as it is empty, it says what belongs there. */
-export const input = (hint: string, { lines = 1, ...options }: InputOptions = {}): Part<EditBox> =>
+export const input = (hint: string, { lines = 1, values, ...options }: InputOptions = {}): Part<EditBox> =>
   part(() => {
     const placeholder = new TextLabel('note');
-    placeholder.say(hint);
+    placeholder.say(hint, values?.());
     const field = new EditBox(styleOf('body'), placeholder, { padding: [18, 14], lines, ...options });
     field.add(new Picture('skin/field'), 0).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     return field.setSize(400, lines * 34 + 30);

@@ -6,7 +6,7 @@ import { codes, refuse, whole } from '../../refusal';
 import type { World } from '../../world';
 import { heroBonuses } from '../heroes/strength';
 import { furnish, study } from './readers';
-import { claim, endOf, getUp, openRoom, personOf, protect, type Room, showRoom } from './rooms';
+import { claim, endOf, getUp, openRoom, protect, type Room, showRoom } from './rooms';
 
 const mostListed = 120;
 const untold = { duration: 0, exp: 0, by: '' };
@@ -31,7 +31,7 @@ function show({ rid, person, state, world }: Player) {
 }
 
 function showTeam({ id, lv, begin, seats }: Room, world: World) {
-  const host = personOf(world, seats[hostSeat]!);
+  const host = world.personOf(seats[hostSeat]!);
   return {
     id,
     lv,
@@ -75,7 +75,7 @@ export default feature({
       if (!room) return;
       world.shared.studyRooms.delete(id);
       for (const rid of [...room.seats]) {
-        const who = personOf(world, rid);
+        const who = world.personOf(rid);
         if (who) getUp(who, room, endOf(room), world);
       }
     },
@@ -117,7 +117,7 @@ export default feature({
     C2S_HANLIN_SIT_REQ(player, { team_id, idx }) {
       const { world, person } = player;
       const room = world.shared.studyRooms.get(team_id) ?? refuse(academyCodes.noRoom);
-      const holder = personOf(world, room.seats[idx] ?? refuse(academyCodes.noSeat));
+      const holder = world.personOf(room.seats[idx] ?? refuse(academyCodes.noSeat));
       if (idx === hostSeat) refuse(academyCodes.noSeat);
       mayStudy(player);
       if (holder && holder.scholar.shield > world.now) refuse(academyCodes.otherShielded);

@@ -2,7 +2,7 @@ import { academySettings, readings } from '../../../src/features/academy/tables'
 import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';
-import { claim, news, note, openRoom, personOf, protect, sit } from './rooms';
+import { claim, news, note, openRoom, protect, sit } from './rooms';
 
 const usualRooms = 30;
 /** How many rather argue for a seat than take a free one, and how many put up a shield. */
@@ -47,7 +47,7 @@ export function study(who: Person, world: World, random: Random): void {
     return;
   }
   const places = [...studyRooms.values()].flatMap((room) =>
-    room.seats.slice(1).map((rid, at) => ({ room, seat: at + 1, holder: personOf(world, rid) })),
+    room.seats.slice(1).map((rid, at) => ({ room, seat: at + 1, holder: world.personOf(rid) })),
   );
   const taken = places.filter(({ holder }) => holder && holder.scholar.shield < world.now);
   const free = places.filter(({ holder }) => !holder);

@@ -65,9 +65,6 @@ export const news = {
 } as const;
 const mostNews = 30;
 
-export const personOf = (world: World, rid: number): Person | undefined =>
-  world.people.get(rid) ?? world.players.get(rid)?.person;
-
 export const endOf = ({ begin }: Room): number => begin + academySettings().duration;
 
 export function note({ notices }: Room, type: number, time: number, ...args: (string | number)[]): void {
@@ -112,7 +109,7 @@ export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
   const room = world.shared.studyRooms.get(id);
   if (!room) return { team_id: id, seats: [], notices: [] };
   const seats = room.seats.map((rid, seat) => {
-    const who = personOf(world, rid);
+    const who = world.personOf(rid);
     if (!who) return { rid: 0 };
     return {
       rid,
@@ -142,7 +139,7 @@ const outargues = (who: Person, other: Person, world: World): boolean =>
 
 /** Takes a seat, or argues for it. It tells whether he sits there now. */
 export function claim(who: Person, room: Room, seat: number, world: World): boolean {
-  const holder = personOf(world, room.seats[seat]!);
+  const holder = world.personOf(room.seats[seat]!);
   const isWon = !holder || outargues(who, holder, world);
   if (holder) note(room, isWon ? news.drivenOut : news.stayed, world.now, who.name, holder.name);
   else note(room, news.seated, world.now, who.name);

@@ -91,7 +91,11 @@ function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
 function end(run: Run, world: World): void {
   const family = familyOf(run);
   if (family.wins === 'threshold') return;
-  if (family.wins === 'alliancePlace') run.teams = structuredClone([...world.shared.alliances.values()]);
+  if (family.wins === 'alliancePlace') {
+    run.teams = [...world.shared.alliances.values()].map(({ id, name, lv, leader, members }) => {
+      return { id, name, lv, leader, members: [...members] };
+    });
+  }
   for (const { person } of world.players.values()) {
     const prize = prizeOf(run, family, person, world);
     const name = `S2C_${run.family}_END` as 'S2C_PERSONAL_RANK_ACTIVITY_END';

@@ -1,57 +1,141 @@
+import { faultOfDeclaration, faultOfName, inOneLine } from '../../../src/features/alliances/rules';
+import { allianceSettings } from '../../../src/features/alliances/tables';
 import { feature } from '../../feature';
-import { Random } from '../../random';
+import type { Player } from '../../player';
+import { codes as common, refuse } from '../../refusal';
 import type { World } from '../../world';
-
-export interface Alliance {
-  id: number;
-  name: string;
-  lv: number;
-  leader: number;
-  members: number[];
-}
+import { type Alliance, allianceOf, alliancesOn, isFull, newAlliance, powerOf, rankIn } from './alliance';
+import { admit, codes, found, isNameTaken, isResting, tellMembers } from './membership';
+import { firstAlliances, pastOf } from './past';
+import { listMembers, ownRecordOf, portraitOf, recordOf } from './records';
 
 declare module '../../world' {
-  interface Shared {
-    alliances: Map<number, Alliance>;
+  interface Moments {
+    /** An officer looks at the application of a player. */
+    allianceAnswers: { id: number; rid: number };
+    /** Somebody has heard of a player's new alliance. */
+    allianceDraws: { id: number };
   }
 }
 
-declare module '../../people' {
-  interface Person {
-    /** 0 without an alliance. */
-    allianceId: number;
+const minute = 60_000;
+/** How soon a new alliance is talked about. */
+const rumours = [0.5, 3, 8, 20, 45];
+/** One level counts more than any experience. */
+const levelWorth = 1e9;
+
+/** Adds what alliances of an older world lack. */
+function complete(alliances: Map<number, Alliance>, world: World): void {
+  for (const alliance of alliances.values()) {
+    const leader = world.personOf(alliance.leader);
+    if (leader) Object.assign(alliance, { ...newAlliance(alliance.id, leader, world.now), ...alliance });
   }
 }
 
-const names = [
-  ...['听松阁', '九霄盟', '青山社', '云海楼', '长风营'],
-  ...['Silver Pines', 'Night Watch', 'Red Lanterns', 'Quiet Storm'],
-  ...['فرسان القمر', 'رياح الشرق', 'نجوم الصحراء'],
-];
+const neighbour = ({ person, world }: Player, id: number): Alliance | undefined =>
+  alliancesOn(person.serverId, world).find((alliance) => alliance.id === id);
 
-/** The alliances that the others have founded. */
-function founded({ people }: World): Map<number, Alliance> {
-  const random = new Random(11);
-  const alliances = names.map((name, at): Alliance => {
-    return { id: at + 1, name, lv: random.whole(1, 10), leader: 0, members: [] };
-  });
-  for (const { rid } of people.values()) {
-    const alliance = random.pick(alliances);
-    if (random.next() < 0.25 || alliance.members.length >= 15 + alliance.lv * 2) continue;
-    alliance.members.push(rid);
-    alliance.leader ||= rid;
-  }
-  return new Map(alliances.map((alliance) => [alliance.id, alliance]));
+/** Whoever wants to join must be free to do so. */
+function checkFreedom({ person, world }: Player): void {
+  if (person.allianceId !== 0) refuse(codes.isMember);
+  if (isResting(person, world)) refuse(codes.isResting);
 }
 
 export default feature({
-  profile({ allianceId }, { shared }) {
-    const alliance = shared.alliances.get(allianceId);
-    return { league_id: allianceId, league_name: alliance?.name ?? '' };
+  shared(world) {
+    const alliances = world.shared.alliances ?? firstAlliances(world);
+    complete(alliances, world);
+    return { alliances, lastAlliance: Math.max(0, ...alliances.keys()), lastAllianceNews: 1e6 };
   },
-  shared: (world) => ({ alliances: founded(world) }),
-  person({ rid }, { shared }) {
-    const own = [...shared.alliances.values()].find(({ members }) => members.includes(rid));
-    return { allianceId: own?.id ?? 0 };
+  person(person, world) {
+    const own = [...world.shared.alliances.values()].find(({ members }) => members.includes(person.rid));
+    return { allianceId: own?.id ?? 0, membership: pastOf(person, world) };
+  },
+  fresh: () => ({ allianceEvent: [], raiders: { fought: new Set(), revived: new Set() } }),
+  profile(who, world) {
+    const alliance = allianceOf(who, world);
+    return {
+      league_id: who.allianceId,
+      league_name: alliance?.name ?? '',
+      league_job: alliance ? rankIn(alliance, who.rid) : 0,
+    };
+  },
+  rankings: {
+    4: (world, serverId) =>
+      alliancesOn(serverId, world).map((alliance) => {
+        const { id, name, lv, exp, foundedAt, members, leader } = alliance;
+        return {
+          who: { id, name, lv, str_data: [world.personOf(leader)?.name ?? ''] },
+          value: lv * levelWorth + exp,
+          since: foundedAt,
+          told: [exp, powerOf(alliance, world), foundedAt, members.length],
+        };
+      }),
+  },
+  hears: {
+    all: (who, _, { now }) => {
+      who.membership.seenAt = now;
+    },
+  },
+  handlers: {
+    C2S_GLOBAL_LEAGUE_REQ({ person, world }) {
+      person.membership.seenAt = world.now;
+      const alliance = allianceOf(person, world);
+      return { data: alliance ? recordOf(alliance) : { id: 0 } };
+    },
+    C2S_USER_LEAGUE_REQ: (player) => ({ data: ownRecordOf(player) }),
+    C2S_LEAGUE_MEMBER_REQ: ({ person, world }) => ({ members: listMembers(world, person) }),
+    C2S_LEAGUE_INFO_REQ(player, { league_id }) {
+      const alliance = neighbour(player, league_id);
+      return alliance ? portraitOf(alliance, player.world) : { league_id: 0 };
+    },
+
+    C2S_LEAGUE_CREATE_REQ(player, { name: wish, declaration: words, is_auto }) {
+      const { person, world } = player;
+      const { foundingVip, foundingPrice } = allianceSettings();
+      const [name, declaration] = [inOneLine(wish), inOneLine(words)];
+      if (person.allianceId !== 0) refuse(codes.isMember);
+      if (person.vip < foundingVip || faultOfName(name) || faultOfDeclaration(declaration)) {
+        refuse(common.wrongAmount);
+      }
+      if (isNameTaken(name, world)) refuse(codes.nameTaken);
+      player.pay({ id: 'emoney', amount: foundingPrice });
+      const alliance = found(person, { name, declaration, isOpen: is_auto === 1 }, world);
+      for (const time of rumours) world.plan(world.now + time * minute, 'allianceDraws', { id: alliance.id });
+      return { data: recordOf(alliance) };
+    },
+
+    C2S_LEAGUE_JOIN_REQ(player, { league_id }) {
+      const { person, rid, world } = player;
+      checkFreedom(player);
+      const alliance = neighbour(player, league_id) ?? refuse(codes.isGone);
+      const applied = alliancesOn(person.serverId, world).filter(({ applicants }) => applicants.has(rid));
+      if (isFull(alliance)) refuse(codes.isFull);
+      if (alliance.isOpen) admit(alliance, person, world);
+      else {
+        const isKnown = applied.includes(alliance);
+        if (!isKnown && applied.length >= allianceSettings().mostApplications) refuse(codes.isDone);
+        alliance.applicants.set(rid, world.now);
+        const answer = world.now + world.random.whole(1, 6) * minute;
+        if (!isKnown) world.plan(answer, 'allianceAnswers', { id: alliance.id, rid });
+      }
+      tellMembers(alliance, world, rid);
+      return { league_id, is_join: alliance.isOpen };
+    },
+    C2S_LEAGUE_RANDOM_JOIN_REQ(player) {
+      const { person, world } = player;
+      checkFreedom(player);
+      const open = alliancesOn(person.serverId, world).filter((each) => each.isOpen && !isFull(each));
+      if (open.length === 0) refuse(codes.nobodyOpen);
+      const alliance = world.random.pick(open);
+      admit(alliance, person, world);
+      tellMembers(alliance, world, player.rid);
+      return { league_id: alliance.id };
+    },
+    C2S_LEAGUE_DELETE_JOIN_REQ(player, { league_id }) {
+      const alliance = neighbour(player, league_id);
+      if (alliance?.applicants.delete(player.rid)) tellMembers(alliance, player.world);
+      return { league_id };
+    },
   },
 });

@@ -44,11 +44,8 @@ export const newAdult = (child: Pick<Adult, 'child_id' | 'standing' | 'name' | '
   ...child,
 });
 
-export const parentOf = (world: World, rid: number): Person | undefined =>
-  world.people.get(rid) ?? world.players.get(rid)?.person;
-
 export function relativeOf(world: World, rid: number, childId: number): Relative | undefined {
-  const parent = parentOf(world, rid);
+  const parent = world.personOf(rid);
   const adult = parent?.adults.find(({ child_id }) => child_id === childId);
   return parent && adult && { parent, adult };
 }

@@ -1,7 +1,7 @@
 import type { ItemInfo } from '../../../src/core/items';
 import { marriageSettings, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
 import type { World } from '../../world';
-import { type Adult, parentOf, portraitOf, type Relative, tell } from './adults';
+import { type Adult, portraitOf, type Relative, tell } from './adults';
 
 declare module '../../world' {
   interface Moments {
@@ -29,7 +29,7 @@ export function propose(world: World, suitor: Relative, rid: number, gift?: Item
   adult.gift = gift;
   adult.propose_data = {
     propose_rid: rid,
-    propose_name: parentOf(world, rid)?.name ?? '',
+    propose_name: world.personOf(rid)?.name ?? '',
     propose_expire_time: until,
   };
   world.plan(until, 'proposalEnds', { rid: parent.rid, childId: adult.child_id, until });

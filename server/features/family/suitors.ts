@@ -9,7 +9,7 @@ import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
-import { type Adult, matchOf, newAdult, nextChild, parentOf, type Relative, relativeOf } from './adults';
+import { type Adult, matchOf, newAdult, nextChild, type Relative, relativeOf } from './adults';
 import { drawUpbringing } from './growth';
 import { endProposal, isOpen, marry, propose } from './proposals';
 
@@ -164,7 +164,7 @@ export default feature({
   },
   moments: {
     suitorComes({ rid }, world) {
-      const player = parentOf(world, rid);
+      const player = world.personOf(rid);
       if (!player) return;
       const random = new Random(seedOf('suitor', rid, world.now));
       court(world, player, random);

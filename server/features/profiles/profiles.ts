@@ -23,8 +23,7 @@ export function meritOf({ rid, lv }: Person, { players }: World): number {
 export default feature({
   handlers: {
     C2S_MESSAGE_ROLE_REQ: ({ world }, { role_id }) => {
-      const who =
-        world.people.get(role_id) ?? world.players.get(role_id)?.person ?? refuse(codes.wrongAmount);
+      const who = world.personOf(role_id) ?? refuse(codes.wrongAmount);
       return {
         role_id,
         server_id: who.serverId,

@@ -35,10 +35,10 @@ function ranking(world: World, serverId: number, type: number): Ranked[] {
 const pageOf = (ranked: readonly Ranked[], from: number, count: number) =>
   ranked.slice(from, from + Math.min(count, longestPage));
 
-const rowOf = (type: number, { who, value, since, more = [] }: Ranked) => ({
+const rowOf = (type: number, { who, value, since, more = [], told }: Ranked) => ({
   rank_type: type,
   ...who,
-  data: [value, since, ...more],
+  data: told ? [...told] : [value, since, ...more],
 });
 
 export default feature({

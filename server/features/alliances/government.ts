@@ -1,0 +1,171 @@
+import {
+  contributionFor,
+  faultOfDeclaration,
+  faultOfName,
+  faultOfNotice,
+  inOneLine,
+  may,
+  mayAppoint,
+  placesFor,
+  Secondary,
+} from '../../../src/features/alliances/rules';
+import { allianceSettings } from '../../../src/features/alliances/tables';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { codes as common, refuse, whole } from '../../refusal';
+import { type Alliance, absenceOf, rankIn } from './alliance';
+import {
+  admit,
+  allianceFor,
+  appoint,
+  codes,
+  crown,
+  dissolve,
+  isNameTaken,
+  release,
+  report,
+  tellMembers,
+} from './membership';
+import { pageOf } from './records';
+
+/** Another member of the same alliance. */
+function fellow(alliance: Alliance, { rid, world }: Player, target: number): Person {
+  const person = target !== rid && alliance.members.includes(target) ? world.personOf(target) : undefined;
+  return person ?? refuse(codes.noAlliance);
+}
+
+function applicant(alliance: Alliance, { world }: Player, rid: number): Person {
+  const person = alliance.applicants.has(rid) ? world.personOf(rid) : undefined;
+  return person ?? refuse(codes.notAsked);
+}
+
+/** Several changes in a row are one piece of news. */
+function reportChange(alliance: Alliance, { person, world, rid }: Player): void {
+  if (alliance.news.at(-1)?.type !== 7013) report(alliance, 7013, person, world);
+  tellMembers(alliance, world, rid);
+}
+
+/** A text of the alliance, if nothing is wrong with it. */
+function checked(text: string, faultOf: (text: string) => string | undefined): string {
+  const line = inOneLine(text);
+  return !line || faultOf(line) ? refuse(common.wrongAmount) : line;
+}
+
+export default feature({
+  handlers: {
+    C2S_LEAGUE_CHECK_JOIN_REQ(player, { rid }) {
+      const { world } = player;
+      const alliance = allianceFor(player, 'manage');
+      admit(alliance, applicant(alliance, player, rid), world);
+      tellMembers(alliance, world, player.rid);
+      return { rid };
+    },
+    C2S_LEAGUE_CANCEL_JOIN_REQ(player, { rid }) {
+      const alliance = allianceFor(player, 'manage');
+      applicant(alliance, player, rid);
+      alliance.applicants.delete(rid);
+      tellMembers(alliance, player.world, player.rid);
+      return { rid };
+    },
+
+    C2S_LEAGUE_APPOINT_REQ(player, { job, rid }) {
+      const { world, person } = player;
+      const alliance = allianceFor(player, 'govern');
+      const target = fellow(alliance, player, rid);
+      const rank = whole(job, Secondary);
+      const held = rankIn(alliance, rid);
+      if (!mayAppoint(rankIn(alliance, player.rid), held, rank)) refuse(codes.noRight);
+      if (held === rank) refuse(codes.isDone);
+      if (target.membership.earned < contributionFor(rank)) refuse(common.notEnough);
+      const holders = alliance.members.filter((each) => rankIn(alliance, each) === rank);
+      if (holders.length >= placesFor(rank, alliance.lv)) refuse(codes.isFull);
+      appoint(alliance, target, rank, person, world);
+      tellMembers(alliance, world, player.rid);
+      return { job, rid };
+    },
+
+    C2S_LEAGUE_KICK_REQ(player, { rid }) {
+      const { world, person } = player;
+      const alliance = allianceFor(player, 'govern');
+      const target = fellow(alliance, player, rid);
+      if (!may(rankIn(alliance, player.rid), 'govern', rankIn(alliance, rid))) refuse(codes.noRight);
+      release(alliance, target, world);
+      const state = world.players.get(rid)?.state;
+      if (state) state.allianceEvent = ['3', person.name, alliance.name];
+      report(alliance, 7004, person, world, target.name);
+      tellMembers(alliance, world, player.rid);
+      return { rid };
+    },
+
+    C2S_LEAGUE_EXIT_REQ(player) {
+      const { world, person } = player;
+      const alliance = allianceFor(player);
+      if (alliance.leader === player.rid) refuse(codes.noRight);
+      report(alliance, 7003, person, world);
+      release(alliance, person, world);
+      tellMembers(alliance, world);
+      return {};
+    },
+
+    C2S_LEAGUE_LEADER_EXCHANGE_REQ(player, { rid }) {
+      const { world, person } = player;
+      const { transferPrice, longestAbsence } = allianceSettings();
+      const alliance = allianceFor(player, 'lead');
+      const heir = fellow(alliance, player, rid);
+      if (rankIn(alliance, rid) !== Secondary || absenceOf(heir, world) > longestAbsence) {
+        refuse(codes.noRight);
+      }
+      if (alliance.wealth < transferPrice) refuse(common.notEnough);
+      alliance.wealth -= transferPrice;
+      report(alliance, 7006, person, world, heir.name);
+      crown(alliance, heir, world);
+      alliance.officers.set(player.rid, Secondary);
+      tellMembers(alliance, world, player.rid);
+      return { rid };
+    },
+
+    C2S_LEAGUE_DESTROY_REQ(player) {
+      const alliance = allianceFor(player, 'lead');
+      dissolve(alliance, player.person, player.world);
+      const contribution = player.count('personal_contribution');
+      player.pay({ id: 'personal_contribution', amount: Math.floor(contribution / 2) });
+      return {};
+    },
+
+    C2S_LEAGUE_SET_NOTICE_REQ(player, { notice }) {
+      const alliance = allianceFor(player, 'manage');
+      alliance.notice = checked(notice, faultOfNotice);
+      reportChange(alliance, player);
+      return { notice: alliance.notice };
+    },
+    C2S_LEAGUE_SET_DECLARATION_REQ(player, { declaration }) {
+      const alliance = allianceFor(player, 'manage');
+      alliance.declaration = checked(declaration, faultOfDeclaration);
+      reportChange(alliance, player);
+      return { declaration: alliance.declaration };
+    },
+    C2S_LEAGUE_SET_AUTO_REQ(player, { is_auto }) {
+      const alliance = allianceFor(player, 'manage');
+      alliance.isOpen = is_auto === 1;
+      reportChange(alliance, player);
+      return { is_auto };
+    },
+
+    C2S_LEAGUE_EDIT_NAME_REQ(player, { name: wish }) {
+      const { world, person } = player;
+      const alliance = allianceFor(player, 'manage');
+      const name = checked(wish, faultOfName);
+      if (isNameTaken(name, world)) refuse(codes.nameTaken);
+      player.pay({ id: 'emoney', amount: allianceSettings().renamingPrice });
+      alliance.name = name;
+      report(alliance, 7014, person, world, name);
+      tellMembers(alliance, world, player.rid);
+      return { name };
+    },
+
+    C2S_LEAGUE_HISTORY_REQ(player, { begin_time, count }) {
+      return { data: pageOf(allianceFor(player).news, begin_time, count) };
+    },
+  },
+});

@@ -1,0 +1,142 @@
+import { grown, may, Normal, refusals } from '../../../src/features/alliances/rules';
+import { allianceSettings } from '../../../src/features/alliances/tables';
+import type { LeagueHistory } from '../../../src/net/protocol/messages';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { refuse } from '../../refusal';
+import type { World } from '../../world';
+import { type Alliance, allianceOf, isFull, membersOf, newAlliance, rankIn } from './alliance';
+import { recordOf } from './records';
+
+export const codes = {
+  noAlliance: 3150,
+  noRight: 3152,
+  isMember: 3154,
+  isResting: 3155,
+  isDone: 3157,
+  isClosed: 3159,
+  tooPoor: 3160,
+  ...refusals,
+} as const;
+
+const longestNews = 200;
+
+/** The alliance of a player who wants to do something in it, if his rank has the right. */
+export function allianceFor(player: Player, right?: Parameters<typeof may>[1]): Alliance {
+  const alliance = allianceOf(player.person, player.world) ?? refuse(codes.noAlliance);
+  if (right && !may(rankIn(alliance, player.rid), right)) refuse(codes.noRight);
+  return alliance;
+}
+
+export const isResting = ({ membership: { leftAt } }: Person, { now }: World): boolean =>
+  leftAt !== 0 && now < leftAt + allianceSettings().pause;
+
+/** A piece of news. What nobody has done himself has no actor. */
+export function newsOf(
+  alliance: Alliance,
+  type: number,
+  actor: Person | undefined,
+  { shared, now }: World,
+  ...values: readonly (string | number)[]
+): LeagueHistory {
+  const who = actor ? [rankIn(alliance, actor.rid), actor.name] : [];
+  const content = [...who, ...values].map(String);
+  return { league_id: alliance.id, id: ++shared.lastAllianceNews, type, time: now, content };
+}
+
+export const addNews = (news: readonly LeagueHistory[], entry: LeagueHistory): LeagueHistory[] =>
+  [...news, entry].slice(-longestNews);
+
+/** The whole alliance reads it. */
+export function report(
+  alliance: Alliance,
+  type: number,
+  actor: Person | undefined,
+  world: World,
+  ...values: readonly (string | number)[]
+): void {
+  alliance.news = addNews(alliance.news, newsOf(alliance, type, actor, world, ...values));
+}
+
+/** The members who are here get the new record. Who has acted has his answer, and asks himself. */
+export function tellMembers(alliance: Alliance, world: World, actor = 0): void {
+  for (const rid of alliance.members) {
+    if (rid !== actor) world.push(rid, 'S2C_GLOBAL_LEAGUE_RET', { data: recordOf(alliance) });
+  }
+}
+
+/** From now on he is on nobody's list of applicants. */
+function enter(alliance: Alliance, person: Person, { shared, players }: World): void {
+  for (const { applicants } of shared.alliances.values()) applicants.delete(person.rid);
+  person.allianceId = alliance.id;
+  const state = players.get(person.rid)?.state;
+  if (state) state.allianceEvent = [];
+}
+
+export function admit(alliance: Alliance, person: Person, world: World): void {
+  if (person.allianceId !== 0) refuse(codes.isMember);
+  if (isFull(alliance)) refuse(codes.isFull);
+  enter(alliance, person, world);
+  alliance.members.push(person.rid);
+  report(alliance, 7002, person, world);
+}
+
+/** Founds an alliance; the name must be free. */
+export function found(
+  leader: Person,
+  about: Pick<Alliance, 'name' | 'declaration' | 'isOpen'>,
+  world: World,
+): Alliance {
+  const alliance = { ...newAlliance(++world.shared.lastAlliance, leader, world.now), ...about };
+  world.shared.alliances.set(alliance.id, alliance);
+  enter(alliance, leader, world);
+  report(alliance, 7001, leader, world, alliance.name);
+  return alliance;
+}
+
+export const isNameTaken = (name: string, { shared }: World): boolean =>
+  [...shared.alliances.values()].some((alliance) => alliance.name === name);
+
+/** Somebody isn't a member any more, whatever the reason. */
+export function release(alliance: Alliance, person: Person, { now }: World): void {
+  alliance.members = alliance.members.filter((rid) => rid !== person.rid);
+  alliance.officers.delete(person.rid);
+  person.allianceId = 0;
+  person.membership.leftAt = now;
+}
+
+/** The alliance is no more. Its members learn why at their next step. */
+export function dissolve(alliance: Alliance, chief: Person, world: World): void {
+  for (const person of membersOf(alliance, world)) {
+    release(alliance, person, world);
+    const state = world.players.get(person.rid)?.state;
+    if (state && person !== chief) state.allianceEvent = ['2', chief.name, alliance.name];
+  }
+  world.shared.alliances.delete(alliance.id);
+}
+
+export function appoint(alliance: Alliance, person: Person, rank: number, by: Person, world: World): void {
+  if (rank === Normal) alliance.officers.delete(person.rid);
+  else alliance.officers.set(person.rid, rank);
+  report(alliance, 7005, by, world, person.name, rank);
+}
+
+/** Makes a member the chief. The old one stays as one of the others. */
+export function crown(alliance: Alliance, person: Person, { players }: World): void {
+  alliance.officers.delete(person.rid);
+  alliance.leader = person.rid;
+  const state = players.get(person.rid)?.state;
+  if (state) state.allianceEvent = ['5'];
+}
+
+/** Experience may raise the alliance. */
+export function grow(alliance: Alliance, exp: number, by: Person, world: World): void {
+  const { lv } = alliance;
+  Object.assign(alliance, grown(alliance, exp));
+  if (alliance.lv > lv) report(alliance, 7011, by, world, alliance.lv);
+}
+
+export function earn(person: Person, amount: number, { players }: World): void {
+  person.membership.earned += amount;
+  players.get(person.rid)?.give({ id: 'personal_contribution', amount });
+}

@@ -1,0 +1,156 @@
+import { itemInfo, itemNumber } from '../../../src/core/items';
+import { int, table } from '../../../src/core/table';
+import { ClanBossState, contributionOf } from '../../../src/features/alliances/rules';
+import { allianceSettings, type Boss, bosses } from '../../../src/features/alliances/tables';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { refuse } from '../../refusal';
+import type { World } from '../../world';
+import { heroOf } from '../heroes/heroes';
+import { fightingOf } from '../heroes/strength';
+import type { Alliance, Raid } from './alliance';
+import { addNews, allianceFor, codes, earn, grow, newsOf, report, tellMembers } from './membership';
+import { pageOf } from './records';
+
+const rewards = table('cfg_clan_boss_reward', { id: int, reward_id: int, item_id: int, number: int });
+
+const { Alive, Killed, Escaped } = ClanBossState;
+
+export function isRaidTime({ now, zone }: World): boolean {
+  const { raidBegins, raidEnds } = allianceSettings();
+  const time = (now + zone) % day;
+  return raidBegins <= time && time < raidEnds;
+}
+
+/** Lets a boss come; whoever calls has paid. */
+export function openRaid(alliance: Alliance, boss: Boss, costType: number, by: Person, world: World): void {
+  alliance.raids.set(boss.boss_id, { state: Alive, damage: 0, hits: new Map(), killer: '', news: [] });
+  report(alliance, 7008, by, world, costType, boss.boss_id);
+}
+
+/** A hero strikes a boss that is alive. Tells whether that was the last blow. */
+export function strike(
+  alliance: Alliance,
+  boss: Boss,
+  who: Person,
+  hero: { id: number; fighting: number },
+  world: World,
+): boolean {
+  const raid = alliance.raids.get(boss.boss_id)!;
+  const damage = Math.min(hero.fighting, boss.hp - raid.damage);
+  const contribution = contributionOf(boss, damage);
+  const hit = raid.hits.get(who.rid) ?? { damage: 0, contribution: 0, blows: 0 };
+  raid.hits.set(who.rid, {
+    damage: hit.damage + damage,
+    contribution: hit.contribution + contribution,
+    blows: hit.blows + 1,
+  });
+  raid.damage += damage;
+  raid.news = addNews(raid.news, newsOf(alliance, 7009, who, world, hero.id, damage));
+  earn(who, contribution, world);
+  if (raid.damage < boss.hp) return false;
+  raid.state = Killed;
+  raid.killer = who.name;
+  alliance.beaten = Math.max(alliance.beaten, boss.boss_id);
+  const end = newsOf(alliance, 7010, who, world, hero.id, boss.boss_id, boss.clan_exp);
+  raid.news = addNews(raid.news, end);
+  alliance.news = addNews(alliance.news, end);
+  grow(alliance, boss.clan_exp, who, world);
+  return true;
+}
+
+const isOver = ({ state }: Raid): boolean => state !== Alive;
+
+export default feature({
+  newDay({ state: { raiders } }) {
+    raiders.fought.clear();
+    raiders.revived.clear();
+  },
+  daily: {
+    '00:00': ({ shared }) => {
+      for (const { raids } of shared.alliances.values()) raids.clear();
+    },
+    '23:30': ({ shared }) => {
+      for (const { raids } of shared.alliances.values()) {
+        for (const raid of raids.values()) if (!isOver(raid)) raid.state = Escaped;
+      }
+    },
+  },
+  handlers: {
+    C2S_LEAGUE_BOSS_INFO_REQ(player) {
+      const { id: league_id, raids } = allianceFor(player);
+      return { data: [...raids].map(([id, { damage, state }]) => ({ league_id, id, damage, state })) };
+    },
+
+    C2S_LEAGUE_OPEN_BOSS_REQ(player, { boss_id, cost_type }) {
+      const { world, person, rid } = player;
+      const isByWealth = cost_type === 1;
+      const alliance = allianceFor(player, isByWealth ? 'openByWealth' : 'openByGems');
+      const boss = bosses.get(boss_id);
+      if (boss?.type !== 1 || boss.open_lv > alliance.lv || alliance.raids.has(boss_id)) {
+        return refuse(codes.isDone);
+      }
+      if (!isRaidTime(world)) refuse(codes.isClosed);
+      if (!isByWealth) player.pay({ id: 'emoney', amount: boss.open_cost2 });
+      else if (alliance.wealth < boss.open_cost1) refuse(codes.tooPoor);
+      else alliance.wealth -= boss.open_cost1;
+      openRaid(alliance, boss, isByWealth ? 1 : 2, person, world);
+      tellMembers(alliance, world, rid);
+      return { boss_id, cost_type };
+    },
+
+    C2S_LEAGUE_PLAY_BOSS_REQ(player, { boss_id, hero_id }) {
+      const { world, person, rid, state } = player;
+      const alliance = allianceFor(player);
+      const boss = bosses.get(boss_id);
+      const raid = alliance.raids.get(boss_id);
+      const hero = heroOf(player, hero_id);
+      if (raid?.state === Killed) refuse(codes.isDead);
+      if (!boss || !raid || isOver(raid) || !isRaidTime(world)) return refuse(codes.isClosed);
+      if (state.raiders.fought.has(hero_id)) refuse(codes.isDone);
+      state.raiders.fought.add(hero_id);
+      const fighting = fightingOf(person, hero, world);
+      const is_kill = strike(alliance, boss, person, { id: hero_id, fighting }, world);
+      if (!is_kill) return { boss_id, hero_id };
+      const [reward] = rewards.with('reward_id', boss.reward_id);
+      const prize = itemInfo(reward?.item_id ?? 0, reward?.number ?? 0);
+      player.give(prize);
+      tellMembers(alliance, world, rid);
+      return {
+        boss_id,
+        hero_id,
+        is_kill,
+        kill_reward: { item_id: itemNumber(prize.id), item_num: prize.amount },
+      };
+    },
+
+    C2S_LEAGUE_HERO_RECOVERY_REQ(player, { hero_id }) {
+      const { fought, revived } = player.state.raiders;
+      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.isDone);
+      player.pay({ id: allianceSettings().revivalItem, amount: 1 });
+      fought.delete(hero_id);
+      revived.add(hero_id);
+      return { hero_id };
+    },
+
+    C2S_LEAGUE_BOSS_RANK_REQ(player, { boss_id }) {
+      const raid = allianceFor(player).raids.get(boss_id);
+      if (!raid || !isOver(raid)) return { boss_id };
+      return {
+        boss_id,
+        killer_name: raid.killer,
+        rank: [...raid.hits].map(([id, { damage, contribution }]) => ({
+          id,
+          name: player.world.personOf(id)?.name ?? '',
+          data: [damage, 0, contribution],
+        })),
+      };
+    },
+
+    C2S_LEAGUE_BOSS_HISTORY_REQ(player, { boss_id, begin_time, count }) {
+      const news = allianceFor(player).raids.get(boss_id)?.news ?? [];
+      return { boss_id, data: pageOf(news, begin_time, count) };
+    },
+  },
+});

@@ -1,0 +1,208 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { HeroAttackRoster } from '../../core/heroRoster';
+import { hub, on } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import type { GlobalRankObj, LeagueHistory, Messages } from '../../net/protocol/messages';
+import { ClanBossState, refusals } from './rules';
+import { allianceSettings, type Boss, bosses } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ClanDungeonProxy: ClanDungeonProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    /** A boss of the alliance has come, was hit, has fallen or escaped, or there is news of one. */
+    ClanRaidChange: [];
+  }
+}
+
+/** How things stand with a boss today. */
+export interface ClanDungeonStateInfo {
+  damage: number;
+  state: number;
+  killName: string;
+  /** Who has done how much, once it is over; the best first. */
+  ranking: readonly GlobalRankObj[];
+  news: Map<number, LeagueHistory>;
+}
+
+const { Alive, Killed, Escaped, NotOpened } = ClanBossState;
+
+/** With what the coming of a boss is paid. */
+export const ClanDungeonOpenCMD = { money: 1, emoney: 2 } as const;
+type Payment = keyof typeof ClanDungeonOpenCMD;
+
+const newsAtOnce = 10;
+const mostNews = 100;
+
+const newState = (): ClanDungeonStateInfo => ({
+  damage: 0,
+  state: NotOpened,
+  killName: '',
+  ranking: [],
+  news: new Map(),
+});
+
+/** The bosses against whom the alliance fights together. */
+export class ClanDungeonProxy extends Service {
+  private states = new Map<number, ClanDungeonStateInfo>();
+  /** Who has fought for the alliance today. */
+  readonly roster = new HeroAttackRoster((hero_id) =>
+    ask('C2S_LEAGUE_HERO_RECOVERY_REQ', { hero_id }, { reload: GameData.ClanProxy.resync }),
+  );
+
+  protected override on = on({
+    S2C_LEAGUE_BOSS_INFO_RET: ({ data }) => {
+      const before = this.states;
+      this.states = new Map(
+        data.map(({ id, damage, state }) => [id, { ...(before.get(id) ?? newState()), damage, state }]),
+      );
+      hub.send('ClanRaidChange');
+    },
+    S2C_LEAGUE_BOSS_HISTORY_RET: ({ boss_id, data }) => {
+      const { news } = this.getState(boss_id);
+      for (const entry of data) news.set(entry.id, entry);
+      hub.send('ClanRaidChange');
+    },
+    S2C_LEAGUE_BOSS_RANK_RET: ({ boss_id, rank, killer_name }) => {
+      const state = this.getState(boss_id);
+      state.ranking = sortBy(
+        rank,
+        descending(({ data }) => data[0] ?? 0),
+      );
+      state.killName = killer_name;
+    },
+    S2C_USER_LEAGUE_RET: ({ data }) => {
+      const idsOf = (heroes: object = {}) => Object.keys(heroes).map(Number);
+      this.roster.take(idsOf(data?.hero_played), idsOf(data?.hero_use_item));
+    },
+    NEW_DAY_COME: () => {
+      this.roster.take();
+      this.states.clear();
+      hub.send('ClanRaidChange');
+    },
+  });
+
+  override start(): void {
+    clock.daily(allianceSettings().raidEnds + 1, 'end of the raid', () => void this.end(), this.scope);
+  }
+
+  /** Whoever is still there has escaped. */
+  private async end(): Promise<void> {
+    for (const state of this.states.values()) if (state.state === Alive) state.state = Escaped;
+    hub.send('ClanRaidChange');
+    if (!ports.isOpen('UI_QVClanDungeon')) return;
+    await ports.alert('clandungeon_43');
+    for (const id of ['UI_QVClanDungeonHeroSelect', 'UI_QVClanDungeon'] as const) {
+      if (ports.isOpen(id)) ports.close(id);
+    }
+  }
+
+  getState(id: number): ClanDungeonStateInfo {
+    const state = this.states.get(id) ?? newState();
+    this.states.set(id, state);
+    return state;
+  }
+
+  /** Whether a boss is there just now. */
+  get isRaiding(): boolean {
+    return [...this.states.values()].some(({ state }) => state === Alive);
+  }
+
+  hitPointsOf({ boss_id, hp }: Boss): number {
+    return Math.max(0, hp - this.getState(boss_id).damage);
+  }
+
+  /** Milliseconds until today's raids end. */
+  getCloseCountDown(): number {
+    return Math.max(0, allianceSettings().raidEnds - clock.todayTime());
+  }
+
+  canUseCMD(): boolean {
+    const { raidBegins, raidEnds } = allianceSettings();
+    const time = clock.todayTime();
+    return raidBegins <= time && time < raidEnds;
+  }
+
+  requestInfos(isQuiet = false): Promise<unknown> {
+    return ask('C2S_LEAGUE_BOSS_INFO_REQ', {}, { isQuiet });
+  }
+
+  /** Lets a boss come, for wealth of the alliance or for gems of the player. */
+  async openDungeon(id: number, payment: Payment): Promise<boolean> {
+    const { ClanProxy, ItemProxy } = GameData;
+    const boss = bosses.get(id);
+    const clan = ClanProxy.getMyClan();
+    const isByWealth = payment === 'money';
+    if (!boss) return false;
+    if (!this.canUseCMD()) ports.toast('clan_3');
+    else if (!ClanProxy.may('openByGems')) ports.toast('clan_146');
+    else if (isByWealth && !ClanProxy.may('openByWealth')) ports.toast('clan_2');
+    else if (isByWealth && clan.wealth < boss.open_cost1) ports.toast('clandungeon_13');
+    else if (isByWealth || ItemProxy.hasEnoughItem('emoney', boss.open_cost2, 'clandungeon_12')) {
+      const request = { boss_id: id, cost_type: ClanDungeonOpenCMD[payment] };
+      if (!(await ask('C2S_LEAGUE_OPEN_BOSS_REQ', request, { reload: ClanProxy.resync }))) return false;
+      this.getState(id).state = Alive;
+      if (isByWealth) clan.wealth -= boss.open_cost1;
+      hub.send('ClanRaidChange');
+      ClanProxy.refreshAll();
+      return true;
+    }
+    return false;
+  }
+
+  /** A hero strikes. Nothing when he couldn't: the boss may be dead already. */
+  async requestAttack(
+    boss: Boss,
+    hero_id: number,
+  ): Promise<Messages['S2C_LEAGUE_PLAY_BOSS_RET'] | undefined> {
+    const { ClanProxy, HeroProxy } = GameData;
+    const state = this.getState(boss.boss_id);
+    const fighting = HeroProxy.getHero(hero_id)?.fighting ?? 0;
+    const reply = await ask(
+      'C2S_LEAGUE_PLAY_BOSS_REQ',
+      { boss_id: boss.boss_id, hero_id },
+      { answers: [refusals.isDead], reload: ClanProxy.resync },
+    );
+    if (!reply) return undefined;
+    if (reply.code === refusals.isDead) {
+      state.state = Killed;
+      hub.send('ClanRaidChange');
+      return undefined;
+    }
+    this.roster.wasBattleHeros.add(hero_id);
+    state.damage = Math.min(boss.hp, state.damage + fighting);
+    if (reply.is_kill) {
+      Object.assign(state, { damage: boss.hp, state: Killed });
+      ClanProxy.gain(boss.clan_exp);
+    }
+    void this.requestNews(boss.boss_id);
+    return reply;
+  }
+
+  /** The newest first. */
+  newsOf(id: number): LeagueHistory[] {
+    return [...this.getState(id).news.values()].sort((a, b) => b.time - a.time || b.id - a.id);
+  }
+
+  requestNews(boss_id: number, from = clock.now()): Promise<unknown> {
+    const request = { boss_id, begin_time: from, count: newsAtOnce };
+    return ask('C2S_LEAGUE_BOSS_HISTORY_REQ', request, { isQuiet: true });
+  }
+
+  async requestOlderNews(id: number): Promise<void> {
+    const news = this.newsOf(id);
+    const oldest = news.at(-1);
+    if (oldest && news.length <= mostNews) await this.requestNews(id, oldest.time);
+  }
+
+  requestRanking(boss_id: number): Promise<unknown> {
+    return ask('C2S_LEAGUE_BOSS_RANK_REQ', { boss_id });
+  }
+}

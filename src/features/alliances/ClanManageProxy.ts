@@ -1,0 +1,178 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { ClanMemberInfo } from './ClanInfo';
+import {
+  contributionFor,
+  faultOfDeclaration,
+  faultOfName,
+  faultOfNotice,
+  inOneLine,
+  mayAppoint,
+  placesFor,
+  rankWord,
+  refusals,
+  Secondary,
+} from './rules';
+import { allianceSettings } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ClanManageProxy: ClanManageProxy;
+  }
+}
+
+const words = { [refusals.notAsked]: 'clan_121', [refusals.isFull]: 'clan_125' };
+
+/** What the officers decide: ranks, texts, applications, and who leads. */
+export class ClanManageProxy extends Service {
+  /** What the server refuses may be because the player isn't what he was. */
+  private get options() {
+    return { reload: GameData.ClanProxy.resync };
+  }
+
+  async setMember(rid: number, rank: number): Promise<boolean> {
+    const { ClanProxy } = GameData;
+    const clan = ClanProxy.getMyClan();
+    const member = clan.members.get(rid);
+    if (!member) return false;
+    const needed = contributionFor(rank);
+    if (member.type === rank) ports.toast('clan_19', { type: rankWord(rank) });
+    else if (!mayAppoint(ClanProxy.getMyMemberType(), member.type, rank)) ports.toast('clan_1');
+    else if (member.maxContribution < needed) ports.toast('clan_20', { number: needed });
+    else if (clan.holdersOf(rank) >= placesFor(rank, clan.lv)) ports.toast('clan_125');
+    else if (await ask('C2S_LEAGUE_APPOINT_REQ', { job: rank, rid }, this.options)) {
+      member.type = rank;
+      this.tellAll();
+      return true;
+    }
+    return false;
+  }
+
+  async expelMember(rid: number): Promise<boolean> {
+    const { ClanProxy } = GameData;
+    if (!ClanProxy.may('govern', ClanProxy.getMember(rid)?.type)) {
+      ports.toast('clan_1');
+      return false;
+    }
+    if (!(await ask('C2S_LEAGUE_KICK_REQ', { rid }, this.options))) return false;
+    const clan = ClanProxy.getMyClan();
+    clan.takeMembers([...clan.members.values()].filter((member) => member.rid !== rid));
+    this.tellAll();
+    return true;
+  }
+
+  /** The vice chiefs who have been here lately. */
+  get heirs(): ClanMemberInfo[] {
+    const { longestAbsence } = allianceSettings();
+    return [...GameData.ClanProxy.getMyClan().members.values()].filter(
+      (member) => member.type === Secondary && absenceOf(member) <= longestAbsence,
+    );
+  }
+
+  async changeMaster(rid: number): Promise<boolean> {
+    const { ClanProxy } = GameData;
+    if (ClanProxy.getMyClan().wealth < allianceSettings().transferPrice) {
+      ports.toast('clan_108');
+      return false;
+    }
+    if (!(await ask('C2S_LEAGUE_LEADER_EXCHANGE_REQ', { rid }, this.options))) return false;
+    await ClanProxy.requestInfos(false);
+    void ClanProxy.requestMembers(true);
+    return true;
+  }
+
+  async leave(): Promise<boolean> {
+    if (!(await ask('C2S_LEAGUE_EXIT_REQ', {}, this.options))) return false;
+    GameData.ClanProxy.hasLeft();
+    return true;
+  }
+
+  async dissolve(): Promise<boolean> {
+    if (!(await ask('C2S_LEAGUE_DESTROY_REQ', {}, this.options))) return false;
+    GameData.ClanProxy.hasLeft();
+    return true;
+  }
+
+  /** Accepts somebody who would like to join. In a full alliance the application is only put aside. */
+  async accept(rid: number): Promise<void> {
+    const clan = GameData.ClanProxy.getMyClan();
+    if (clan.isFull) ports.toast('clan_125');
+    else await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, { ...this.options, words });
+    this.forget(rid);
+  }
+
+  async refuse(rid: number): Promise<void> {
+    const matches = (reply: { rid: number }) => reply.rid === rid;
+    await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, { ...this.options, words, matches });
+    this.forget(rid);
+  }
+
+  private forget(rid: number): void {
+    GameData.ClanProxy.applications.delete(rid);
+    this.tellAll();
+  }
+
+  async setAutoJoin(isOpen: boolean): Promise<void> {
+    const request = { is_auto: isOpen ? 1 : 0 };
+    if (await ask('C2S_LEAGUE_SET_AUTO_REQ', request, this.options))
+      GameData.ClanProxy.getMyClan().isOpen = isOpen;
+    this.tellAll();
+  }
+
+  /** Changes the texts that aren't empty. */
+  async setTexts(declarationWish: string, noticeWish: string): Promise<boolean> {
+    const { ClanProxy } = GameData;
+    const [declaration, notice] = [inOneLine(declarationWish), inOneLine(noticeWish)];
+    const clan = ClanProxy.getMyClan();
+    const fault = ClanProxy.may('manage')
+      ? (faultOfNotice(notice) ?? faultOfDeclaration(declaration))
+      : 'clan_1';
+    if (fault) {
+      ports.toast(fault);
+      return false;
+    }
+    if (declaration && declaration !== clan.declaration) {
+      if (!(await ask('C2S_LEAGUE_SET_DECLARATION_REQ', { declaration }, this.options))) return false;
+      clan.declaration = declaration;
+    }
+    if (notice && notice !== clan.notice) {
+      if (!(await ask('C2S_LEAGUE_SET_NOTICE_REQ', { notice }, this.options))) return false;
+      clan.notice = notice;
+    }
+    this.tellAll();
+    return true;
+  }
+
+  async rename(wish: string): Promise<boolean> {
+    const clan = GameData.ClanProxy.getMyClan();
+    const { renamingPrice, longestName } = allianceSettings();
+    const name = inOneLine(wish);
+    if (name === clan.name) {
+      ports.toast('clan_126');
+      return false;
+    }
+    if (!GameData.ItemProxy.hasEnoughItem('emoney', renamingPrice, true)) return false;
+    const fault = faultOfName(name);
+    if (fault) {
+      ports.toast(fault, { number: longestName });
+      return false;
+    }
+    const taken = { [refusals.nameTaken]: 'clanName_1' };
+    if (!(await ask('C2S_LEAGUE_EDIT_NAME_REQ', { name }, { ...this.options, words: taken }))) return false;
+    clan.name = name;
+    this.tellAll();
+    return true;
+  }
+
+  private tellAll(): void {
+    hub.send('ClanChange');
+    GameData.ClanProxy.refreshAll();
+  }
+}
+
+/** Milliseconds since a member was here; 0 for somebody who is. */
+export const absenceOf = ({ login, logout }: ClanMemberInfo): number =>
+  login >= logout ? 0 : Math.max(0, clock.now() - logout);

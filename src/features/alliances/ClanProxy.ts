@@ -1,0 +1,427 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { ShopType } from '../../core/shop';
+import type { GlobalLeague, GlobalRankObj, LeagueHistory, UserLeague } from '../../net/protocol/messages';
+import type { UIID } from '../../ui/registry';
+import { ClanInfo, type ClanMemberInfo } from './ClanInfo';
+import {
+  faultOfDeclaration,
+  faultOfName,
+  goodsFor,
+  inOneLine,
+  MembershipEvent,
+  may,
+  Normal,
+  refusals,
+} from './rules';
+import { allianceSettings, type Construction } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ClanProxy: ClanProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    /** Something about the own alliance, its members or its news has changed, or about the own applications. */
+    ClanChange: [];
+  }
+}
+
+/** The recharge event of alliances. It has a button in the hall, and a badge on the building. */
+export interface ClanRecharge {
+  isShown(): boolean;
+  /** How many gifts wait. */
+  count(): number;
+  /** Whether there is something new to see. */
+  hasNews(): boolean;
+  open(): void;
+}
+
+const allianceRanking = 4;
+const mostRanked = 200;
+const newsAtOnce = 10;
+const mostNews = 100;
+
+/** What only members see. */
+const memberScreens: readonly UIID[] = [
+  'UI_QVClanDungeonRank',
+  'UI_QVClanDungeonHeroSelect',
+  'UI_QVClanDungeonKill',
+  'UI_QVClanDungeonProcess',
+  'UI_QVClanDungeon',
+  'UI_QVClanDungeonOpen',
+  'UI_QVClanDungeonList',
+  'UI_QVClanRename',
+  'UI_QVClanSetInfo',
+  'UI_QVClanApply',
+  'UI_QVClanChangeMaster',
+  'UI_QVClanManager',
+  'UI_QVClanSetMember',
+  'UI_QVClanMember',
+  'UI_ClanShop',
+  'UI_QVClanDayCreate',
+  'UI_QVClanInfo',
+  'UI_QVClanRanking',
+  'UI_QVClan',
+];
+
+export function closeAllianceScreens(): void {
+  for (const id of memberScreens) if (ports.isOpen(id)) ports.close(id);
+}
+
+/** The player's alliance, and all others that he has seen. */
+export class ClanProxy extends Service {
+  /** 0 without an alliance. */
+  clanID = 0;
+  private readonly clans = new Map<number, ClanInfo>();
+  /** The alliances of the server, the first one first, and the place of the own one, from 0; -1 for none. */
+  ranking: readonly number[] = [];
+  ownPlace = -1;
+  /** When the player last left an alliance; 0 for never. */
+  leaveTime = 0;
+  /** The alliances that the player would like to join. */
+  applyClans: readonly number[] = [];
+  /** Who would like to join the own alliance, since when. */
+  applications = new Map<number, number>();
+  private readonly newsById = new Map<number, LeagueHistory>();
+  /** The room of the alliance in the chat; 0 for none. */
+  chatRoom = 0;
+  /** The recharge event puts itself here. */
+  recharge: ClanRecharge | undefined;
+  /** The next record of the player is read for what has happened to the membership. */
+  private isChecking = false;
+  private isTold = false;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.takeOwn(data),
+    S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
+    S2C_LEAGUE_MEMBER_RET: ({ members }) => {
+      const own = this.getMyClan();
+      own.takeMembers(
+        members.map((member) => ({
+          rid: member.rid,
+          name: member.name,
+          type: member.job,
+          lv: member.lv,
+          battleValue: member.combat,
+          maxContribution: member.contribution,
+          contribution: member.total_contribution,
+          login: member.login_time,
+          logout: member.logout_time,
+          building: member.build_type,
+          builtAt: member.build_time,
+          member_id: member.member_id,
+          title_id: member.title,
+        })),
+      );
+      own.battleValue = members.reduce((sum, { combat }) => sum + combat, 0);
+      hub.send('ClanChange');
+    },
+    S2C_LEAGUE_INFO_RET: (told) => {
+      const clan = this.getClan(told.league_id);
+      const { name, exp, money: wealth, combat: battleValue, declaration, lv } = told;
+      Object.assign(clan, { name, exp, wealth, battleValue, declaration, lv, masterName: told.leader_name });
+      clan.takeMembers(
+        Object.entries(told.map_jobs).flatMap(([rank, { members }]) =>
+          members.map(({ rid, name }) => ({ rid, name, type: Number(rank) })),
+        ),
+      );
+    },
+    S2C_LEAGUE_HISTORY_RET: ({ data }) => {
+      for (const entry of data) this.newsById.set(entry.id, entry);
+      hub.send('ClanChange');
+    },
+    S2C_RANK_RET: ({ rank_type, begin_idx, objs, self_rank }) => {
+      if (rank_type !== allianceRanking) return;
+      this.ranking = [...this.ranking.slice(0, begin_idx), ...objs.map((row) => this.takeRanked(row))];
+      this.ownPlace = self_rank;
+    },
+    NEW_DAY_COME: () => {
+      this.getMyClan().built = 0;
+      this.newsById.clear();
+      hub.send('ClanChange');
+    },
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand(
+      'Clan',
+      () => this.clanID !== 0 && (this.recharge?.count() ?? 0) > 0,
+      ['ClanChange', 'ActivityChange'],
+    );
+    GameData.ShopProxy.shelves.set(ShopType.Clan, () => goodsFor(this.getMyClan().lv));
+    GameData.ReminderProxy.registerCommand('ClanShopBuyItem', ({ id }) =>
+      GameData.ShopProxy.canBuyCount(ShopType.Clan, id),
+    );
+    GameData.ItemProxy.receivers.alliance = {
+      exist: () => this.clanID !== 0,
+      take: ({ wealth }) => {
+        this.getMyClan().wealth += wealth;
+        hub.send('ClanChange');
+      },
+      reload: () => this.requestInfos(),
+    };
+  }
+
+  // What the server tells
+
+  /** Asks for the record of the own alliance. */
+  requestInfos(isQuiet = true): Promise<unknown> {
+    return ask('C2S_GLOBAL_LEAGUE_REQ', {}, { isQuiet });
+  }
+
+  /** Asks how things stand with the membership. What has happened to it is told to the player. */
+  readonly resync = async (): Promise<void> => {
+    this.isChecking = true;
+    await ask('C2S_USER_LEAGUE_REQ', {});
+    if (this.clanID !== 0) await Promise.all([this.requestInfos(false), this.requestMembers()]);
+  };
+
+  /** The record of the own alliance. Without one the player may still have applied somewhere. */
+  private takeOwn(told: GlobalLeague | null): void {
+    const isNews = this.isTold && this.clanID === 0;
+    this.isTold = true;
+    this.clanID = told?.id ?? 0;
+    if (told?.id) {
+      this.keep(told);
+      if (isNews) ports.toast('clan_33', { name: told.name });
+      if (isNews) void ask('C2S_LEAGUE_REWARD_ACTIVITY_GET', {}, { isQuiet: true });
+    }
+    hub.send('ClanChange');
+  }
+
+  private keep(told: GlobalLeague): void {
+    const { name, lv, exp, money: wealth, notice, declaration, build_count: built } = told;
+    const clan = this.getClan(told.id);
+    this.applyClans = [];
+    this.chatRoom = told.chat_room_id;
+    Object.assign(clan, {
+      name,
+      lv,
+      exp,
+      wealth,
+      notice,
+      declaration,
+      built,
+      isOpen: told.is_auto_join !== 0,
+    });
+    clan.takeMembers(
+      told.jobs.flatMap(({ members }, type) =>
+        Object.keys(members).map((rid) => ({ rid: Number(rid), type })),
+      ),
+    );
+    this.applications = new Map(Object.entries(told.join_req_list).map(([rid, time]) => [Number(rid), time]));
+  }
+
+  private takeMembership(told: UserLeague): void {
+    this.clanID = told.league_id;
+    this.leaveTime = told.exit_time;
+    this.applyClans = Object.keys(told.join_req_list).map(Number);
+    if (this.isChecking) this.tellEvent(told.extra_msg);
+    this.isChecking = false;
+    hub.send('ClanChange');
+  }
+
+  private tellEvent([code, ...names]: readonly string[]): void {
+    const event = Number(code);
+    if (event === MembershipEvent.BecameChief) ports.open('UI_QVClanLvUp', { type: 'master' });
+    if (event !== MembershipEvent.Dissolved && event !== MembershipEvent.Expelled) return;
+    void ports.alert(event === MembershipEvent.Dissolved ? 'clanChat_2' : 'clanChat_1', { values: names });
+    closeAllianceScreens();
+  }
+
+  private takeRanked({ id, name, lv, data, str_data }: GlobalRankObj): number {
+    const [exp = 0, battleValue = 0, , memberNumber = 0] = data;
+    Object.assign(this.getClan(id), {
+      name,
+      lv,
+      exp,
+      battleValue,
+      memberNumber,
+      masterName: str_data[0] ?? '',
+    });
+    return id;
+  }
+
+  // What is known
+
+  /** An alliance; an empty record for one that was never seen. */
+  getClan(id: number): ClanInfo {
+    const clan = this.clans.get(id) ?? new ClanInfo(id);
+    if (id !== 0) this.clans.set(id, clan);
+    return clan;
+  }
+
+  getMyClan(): ClanInfo {
+    return this.getClan(this.clanID);
+  }
+
+  getMember(rid: number, clanID = this.clanID): ClanMemberInfo | undefined {
+    return this.clans.get(clanID)?.members.get(rid);
+  }
+
+  /** The player's rank in his alliance, by `ClanMemberType`. */
+  getMyMemberType(): number {
+    return this.getMember(GameData.UserProxy.userInfo.roleID)?.type ?? Normal;
+  }
+
+  may(right: Parameters<typeof may>[1], over?: number): boolean {
+    return this.clanID !== 0 && may(this.getMyMemberType(), right, over);
+  }
+
+  /** Milliseconds until the player may join another alliance. */
+  getFreezeCountDown(): number {
+    return this.leaveTime === 0 ? 0 : Math.max(0, this.leaveTime + allianceSettings().pause - clock.now());
+  }
+
+  /** The player has no alliance any more, by his own doing. */
+  hasLeft(): void {
+    this.clanID = 0;
+    this.leaveTime = clock.now();
+    this.chatRoom = 0;
+    this.newsById.clear();
+    hub.send('ClanChange');
+  }
+
+  // Joining
+
+  async createClan(wish: string, words: string, autoJoin: boolean): Promise<boolean> {
+    const { foundingVip, foundingPrice, longestName } = allianceSettings();
+    const [name, declaration] = [inOneLine(wish), inOneLine(words)];
+    const fault = faultOfName(name) ?? faultOfDeclaration(declaration);
+    if (fault) ports.toast(fault, { number: longestName });
+    else if (GameData.UserProxy.userInfo.vipLevel < foundingVip) ports.toast('clan_17', [foundingVip]);
+    else if (GameData.ItemProxy.hasEnoughItem('emoney', foundingPrice, 'clan_18')) {
+      const request = { name, declaration, vx: '', qq: '', is_auto: autoJoin ? 1 : 0 };
+      const reply = await ask('C2S_LEAGUE_CREATE_REQ', request, {
+        words: { [refusals.nameTaken]: 'clanName_1' },
+      });
+      if (!reply?.data) return false;
+      this.clanID = reply.data.id;
+      this.keep(reply.data);
+      hub.send('ClanChange');
+      return true;
+    }
+    return false;
+  }
+
+  private get canJoin(): boolean {
+    if (this.clanID !== 0) ports.toast('clan_21');
+    else if (this.getFreezeCountDown() > 0) ports.toast('clan_117');
+    else return true;
+    return false;
+  }
+
+  /** Applies to an alliance. Where anybody may join, its record follows at once. */
+  async applyAddClan(id: number): Promise<void> {
+    const { mostApplications } = allianceSettings();
+    if (!this.canJoin) return;
+    if (this.applyClans.length >= mostApplications) return ports.toast('clan_22');
+    if (this.getClan(id).isFull) return ports.toast('clan_23');
+    const reply = await ask(
+      'C2S_LEAGUE_JOIN_REQ',
+      { league_id: id },
+      { words: { [refusals.isGone]: 'clan_122' }, reload: this.resync },
+    );
+    if (reply?.is_join) await this.requestInfos(false);
+    else if (reply) {
+      this.applyClans = [...new Set([...this.applyClans, id])];
+      ports.toast('clan_42');
+      hub.send('ClanChange');
+    }
+  }
+
+  async joinAnyClan(): Promise<void> {
+    if (!this.canJoin) return;
+    const words = { [refusals.nobodyOpen]: 'clan_110' };
+    if (await ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, { words })) await this.requestInfos(false);
+  }
+
+  async cancelAddClan(id: number): Promise<void> {
+    if (!this.applyClans.includes(id)) return ports.toast('clan_24');
+    if (!(await ask('C2S_LEAGUE_DELETE_JOIN_REQ', { league_id: id }, { reload: this.resync }))) return;
+    this.applyClans = this.applyClans.filter((each) => each !== id);
+    hub.send('ClanChange');
+  }
+
+  /** Looks an alliance up; false, and a word to the player, when there is none. */
+  async findClan(id: number): Promise<boolean> {
+    const reply = await ask('C2S_LEAGUE_INFO_REQ', { league_id: id });
+    if (reply?.league_id === 0) ports.toast('clan_54');
+    return !!reply?.league_id;
+  }
+
+  requestRanking(): Promise<unknown> {
+    return GameData.RankingProxy.requestRanking(allianceRanking, { count: mostRanked, self: this.clanID });
+  }
+
+  // Within the alliance
+
+  requestMembers(isQuiet = false): Promise<unknown> {
+    return ask('C2S_LEAGUE_MEMBER_REQ', {}, { isQuiet });
+  }
+
+  /** The newest first. */
+  get news(): LeagueHistory[] {
+    return [...this.newsById.values()].sort((a, b) => b.time - a.time || b.id - a.id);
+  }
+
+  requestNews(from = clock.now()): Promise<unknown> {
+    return ask('C2S_LEAGUE_HISTORY_REQ', { begin_time: from, count: newsAtOnce }, { isQuiet: true });
+  }
+
+  async requestOlderNews(): Promise<void> {
+    const oldest = this.news.at(-1);
+    if (oldest && this.newsById.size <= mostNews) await this.requestNews(oldest.time);
+  }
+
+  /** What the player has built today; 0 for nothing yet. */
+  get builtToday(): number {
+    const { building = 0, builtAt = 0 } = this.getMember(GameData.UserProxy.userInfo.roleID) ?? {};
+    return builtAt && clock.deltaDay(0, builtAt) === 0 ? building : 0;
+  }
+
+  /** Helps to build, once a day. */
+  async requestCreate({
+    type,
+    cost,
+    clan_exp,
+    clan_money,
+    personal_contribution,
+  }: Construction): Promise<boolean> {
+    const isResource = typeof cost.id === 'string';
+    const { amount } = itemInfo(cost.id, cost.amount);
+    if (!GameData.ItemProxy.hasEnoughItem(cost.id, amount, isResource ? 'clanCreate_1' : 'clanCreate_2'))
+      return false;
+    if (!(await ask('C2S_LEAGUE_BUILD_REQ', { build_type: type }, { reload: this.resync }))) return false;
+    const own = this.getMember(GameData.UserProxy.userInfo.roleID);
+    if (own) {
+      own.building = type;
+      own.builtAt = clock.now();
+      own.maxContribution += personal_contribution;
+    }
+    this.getMyClan().wealth += clan_money;
+    this.gain(clan_exp);
+    return true;
+  }
+
+  /** The alliance gains experience by what the player has done. What others have done meanwhile is asked for. */
+  gain(exp: number): void {
+    if (this.getMyClan().gain(exp)) ports.open('UI_QVClanLvUp', { type: 'lvup' });
+    hub.send('ClanChange');
+    this.refreshAll();
+  }
+
+  /** After an act of the player: the record and the news have it in now. */
+  refreshAll(): void {
+    void this.requestInfos();
+    void this.requestNews();
+  }
+}

@@ -1,0 +1,111 @@
+import { clock } from '../../core/clock';
+import { phrase } from '../../core/phrases';
+import { call, quadOut, type Run, run, to } from '../../engine/motion';
+import type { LeagueHistory } from '../../net/protocol/messages';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { actorOf, newsText } from './news';
+
+const entry = column(
+  {
+    img_ground: skin('row', whole),
+    lab_actor: label('item', '', { width: 560, align: 'start' }),
+    lab_text: label('body', '', { width: 560, align: 'start', lines: 0 }),
+    lab_time: label('note', '', { width: 560, align: 'start' }),
+    lab_index: label('note', '', { right: 20, top: 16, align: 'end' }),
+  },
+  { width: 640, padding: [24, 14], gap: 4, across: 'start' },
+);
+
+/** Something that has happened, and who did it. */
+class NewsCell extends piece(entry) {
+  show(news: LeagueHistory, index: number): void {
+    const { ui } = this;
+    ui.lab_actor.say(...actorOf(news));
+    ui.lab_text.say(...newsText(news));
+    ui.lab_time.say('clanNews_4', [clock.formatDate(news.time, phrase('common_time'))]);
+    ui.lab_index.text = String(index + 1);
+  }
+}
+
+const strip = group(
+  {
+    lab_actor: label('itemOnColor', '', {
+      left: 24,
+      top: 10,
+      align: 'start',
+      maxWidth: 560,
+      color: '#F9E3A4',
+    }),
+    lab_text: label('noteOnLacquer', '', { left: 24, top: 44, width: 590, align: 'start', lines: 1 }),
+    img_more: picture('', { size: [60, 60], right: 18, centerY: 0 }),
+  },
+  { width: 720, height: 84 },
+);
+
+/** The newest piece of news. A tap shows the others. */
+export class NewsStrip extends piece(strip) {
+  show(newest: LeagueHistory | undefined, isOpen: boolean): void {
+    const { ui } = this;
+    const isShown = newest !== undefined && !isOpen;
+    ui.lab_actor.active = isShown;
+    ui.lab_text.active = isShown;
+    ui.img_more.path = `image/vamdo/clan/clan_2.plist/more_s${isOpen ? 2 : 1}`;
+    if (!newest) return;
+    ui.lab_actor.say(...actorOf(newest));
+    ui.lab_text.say(...newsText(newest));
+  }
+}
+
+const sheet = group(
+  {
+    img_news: skin('strip', whole),
+    list_news: list(NewsCell, { ...whole, measured: true, gap: 12, padding: 24, empty: 'activity_77' }),
+  },
+  {},
+);
+
+/** So far beyond its end a list is pulled to ask for older news. */
+const pull = 100;
+const way = 1280;
+
+/** All news, the newest first. It comes from below, and goes there. */
+export class NewsSheet extends piece(sheet) {
+  isOpen = false;
+  private rest: number | undefined;
+  private motion: Run | undefined;
+  /** Asks for what happened before. */
+  onOlder: (() => void) | undefined;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { list_news: list } = this.ui;
+    list.onScroll = (event) => {
+      if (event === 'touch-up' && list.pull.y > pull) this.onOlder?.();
+    };
+  }
+
+  show(news: readonly LeagueHistory[]): void {
+    this.ui.list_news.show(news, (cell, each, index) => cell.show(each, index));
+  }
+
+  toggle(): void {
+    this.motion?.stop();
+    this.active = true;
+    this.rest ??= this.y;
+    const { rest } = this;
+    this.isOpen = !this.isOpen;
+    if (this.isOpen) this.ui.list_news.scrollTo({ y: 0 });
+    this.y = this.isOpen ? rest - way : rest;
+    this.motion = run(
+      this.scope,
+      to(this, 0.2, { y: this.isOpen ? rest : rest - way }, quadOut),
+      call(() => {
+        this.active = this.isOpen;
+        this.y = rest;
+      }),
+    );
+  }
+}

@@ -1,0 +1,320 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { call, moveBy, quadIn, quadOut, run, sequence, wait } from '../../engine/motion';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { badge } from '../../widgets/badge';
+import { bubble } from '../../widgets/bubble';
+import { column, grid, group, label, picture, row, skin } from '../../widgets/build';
+import { button, heldPicture, pictureButton } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+import { tapArea } from '../../widgets/tapArea';
+import { NewsSheet, NewsStrip } from './NewsBoard';
+import { rankWord } from './rules';
+
+/** What the hall shows below: the notice, or what can be done. */
+export const ClanViewMode = { Annoucement: 0, Menu: 1 } as const;
+type ClanViewMode = (typeof ClanViewMode)[keyof typeof ClanViewMode];
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClan: {
+      viewMode?: ClanViewMode;
+      /** What is celebrated when the hall is there. */
+      tip?: 'create';
+    };
+  }
+}
+
+/** A piece of business: the whole picture is the button. */
+const errand = (name: string, phrase: string) =>
+  tapArea(
+    { width: 164, height: 170 },
+    {
+      [`img_${name}`]: picture(`scene/clan/menu/${name}`, { centerX: 0, top: 0 }),
+      [`lab_${name}`]: label('item', phrase, { centerX: 0, top: 104, width: 160, lines: 2 }),
+    },
+  );
+
+const fact = row(
+  {
+    img_icon: picture('', { size: [30, 30], tint: 0x8a2a24 }),
+    lab_fact: label('body', '', { maxWidth: 294 }),
+  },
+  { gap: 10 },
+);
+
+/** A sign and what it stands for. */
+class Fact extends piece(fact) {
+  show(icon: string, phrase: string, values: Record<string, string | number> | readonly number[]): void {
+    this.ui.img_icon.path = `icon/${icon}`;
+    this.ui.lab_fact.say(phrase, values);
+  }
+}
+
+const panel = 360;
+const chat = 92;
+
+const layout = fullScreen(
+  'QVClan',
+  { title: 'clan_25_title', ground: 'scene/clan/hall' },
+  {
+    img_kettle: picture('scene/clan/kettle', { left: -96, bottom: panel + chat - 46 }),
+    img_role: heldPicture('scene/clan/steward', { centerX: 0, bottom: 42 }),
+    node_talk: bubble(
+      { lab_talk: label('body', '', { width: 196, lines: 0, align: 'start' }) },
+      { right: 14, bottom: 700, padding: [20, 16], tail: -90 },
+    ),
+    node_clan: column(
+      {
+        img_board: skin('namePlate', whole),
+        node_name: row(
+          { lab_name: label('title', '', { maxWidth: 300 }), lab_lv: label('numberOnLacquer') },
+          { gap: 14 },
+        ),
+        node_exp: row(
+          {
+            lab_exp: label('noteOnLacquer', 'clan_131', { maxWidth: 170 }),
+            bar_exp: progress({ width: 240, numbers: (exp, limit) => (limit ? `${exp}/${limit}` : 'max') }),
+          },
+          { gap: 14 },
+        ),
+      },
+      { centerX: 0, top: 192, padding: [26, 12], gap: 4 },
+    ),
+    btn_recharge: tapArea(
+      { left: 4, top: 192, width: 128, height: 108 },
+      {
+        img_light: halo({ size: 190, centerX: 0, centerY: -18 }),
+        img_side: picture('skin/sideIcon', { centerX: 0, top: 6 }),
+        img_gift: picture('image/vamdo/clan/lm_cfkq', { size: [54, 54], centerX: 0, top: 10 }),
+        lab_recharge: label('captionOverPicture', 'activityclan_17', { centerX: 0, bottom: 0, width: 130 }),
+        badge_recharge: badge([], undefined, { right: 24, top: 0 }),
+      },
+    ),
+    node_panel: group(
+      {
+        img_paper: skin('sheet', whole),
+        node_notice: group(
+          {
+            lab_heading: label('name', 'clan_130', { left: 28, top: 22, align: 'start', maxWidth: 430 }),
+            btn_info: button('clan_77_button', {
+              small: true,
+              kind: 'secondary',
+              right: 24,
+              top: 18,
+              width: 216,
+            }),
+            node_words: group(
+              {
+                lab_notice: label('story', '', { left: 0, centerY: 0, width: 664, lines: 3, align: 'start' }),
+              },
+              { left: 28, right: 28, top: 86, height: 108 },
+            ),
+            img_line: skin('line', { left: 28, right: 28, top: 204 }),
+            node_rank: use(Fact, { left: 28, top: 220 }),
+            node_contribution: use(Fact, { left: 28, top: 264 }),
+            node_id: use(Fact, { left: 28, top: 308 }),
+            node_members: use(Fact, { left: 384, top: 220 }),
+            node_wealth: use(Fact, { left: 384, top: 264 }),
+          },
+          whole,
+        ),
+        node_menu: group(
+          {
+            grid_menu: grid(
+              {
+                btn_build: errand('build', 'clanCreate_5'),
+                btn_raid: errand('raid', 'clandungeon_5_title'),
+                btn_shop: errand('shop', 'clan_133'),
+                btn_member: errand('members', 'clan_134'),
+                btn_rank: errand('rank', 'dungeon_4'),
+                btn_monuments: errand('monuments', 'clan_135'),
+                btn_contest: errand('contest', 'clan_106_button'),
+                btn_manage: errand('manage', 'clan_76_title'),
+              },
+              { columns: 4, gap: 4, centerX: 0, top: 16 },
+            ),
+            btn_closeMenu: pictureButton('skin/close', { right: 14, top: -40 }),
+          },
+          { ...whole, hidden: true },
+        ),
+      },
+      { left: 0, right: 0, bottom: chat, height: panel },
+    ),
+    node_chat: group(
+      {
+        img_chat: skin('footer', whole),
+        img_icon: picture('icon/chat', { size: [44, 44], tint: 0xf6dc94, left: 24, centerY: 0 }),
+        lab_who: label('itemOnColor', '', {
+          left: 88,
+          top: 14,
+          align: 'start',
+          maxWidth: 580,
+          color: '#F9E3A4',
+        }),
+        lab_chat: label('noteOnLacquer', '', { left: 88, top: 48, width: 600, align: 'start' }),
+        btn_chat: tapArea(whole),
+      },
+      { left: 0, right: 0, bottom: 0, height: chat },
+    ),
+    node_news: use(NewsSheet, { left: 16, right: 16, top: 200, bottom: 108, hidden: true }),
+    img_strip: skin('well', { left: -6, right: -6, top: 102, height: 86 }),
+    node_newest: use(NewsStrip, { left: 0, right: 0, top: 104, height: 84 }),
+  },
+);
+
+/** The ways here, which nobody needs any more. */
+const ways = ['UI_QVClanEnter', 'UI_QVClanCreate', 'UI_QVClanSearch', 'UI_QVClanRanking'] as const;
+
+/** The home of an alliance. */
+export class QVClan extends view('UI_QVClan', layout) {
+  private mode: ClanViewMode = ClanViewMode.Annoucement;
+  private isTurning = false;
+
+  /** Who has no alliance is shown where to find one. */
+  static async prepare(): Promise<boolean> {
+    const { ClanProxy } = GameData;
+    await ClanProxy.resync();
+    if (ClanProxy.clanID !== 0) return true;
+    if (!ports.isOpen('UI_QVClanEnter')) ports.open('UI_QVClanEnter');
+    return false;
+  }
+
+  protected override readonly changesWith = [
+    'ClanChange',
+    'ClanRaidChange',
+    'ItemChange',
+    'ActivityChange',
+  ] as const;
+
+  protected override taps = this.onTaps({
+    img_role: () => this.turn(),
+    btn_closeMenu: () => this.turn(),
+    btn_info: () => void this.showInfo(),
+    btn_build: () => ports.open('UI_QVClanDayCreate'),
+    btn_raid: () => ports.open('UI_QVClanDungeonList'),
+    btn_shop: () => ports.open('UI_ClanShop'),
+    btn_member: () => void this.showMembers(),
+    btn_rank: () => void this.showRanking(),
+    btn_monuments: () => ports.toast('common_1'),
+    btn_contest: () => ports.toast('common_1'),
+    btn_manage: () => ports.open('UI_QVClanManager'),
+    btn_recharge: () => this.openRecharge(),
+    btn_chat: () => ports.open('UI_Chat'),
+    node_newest: () => this.turnNews(),
+  });
+
+  override start(): void {
+    const { ClanProxy, ClanDungeonProxy } = GameData;
+    this.mode = this.params?.viewMode ?? ClanViewMode.Annoucement;
+    this.ui.node_news.onOlder = () => void ClanProxy.requestOlderNews();
+    void ClanProxy.requestNews();
+    void ClanDungeonProxy.requestInfos(true);
+  }
+
+  protected override onOpened(): void {
+    for (const id of ways) if (ports.isOpen(id)) ports.close(id);
+    if (this.params?.tip) ports.open('UI_QVClanLvUp', { type: this.params.tip });
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { ClanProxy } = GameData;
+    const clan = ClanProxy.getMyClan();
+    const isMenu = this.mode === ClanViewMode.Menu;
+    ui.node_notice.active = !isMenu;
+    ui.node_menu.active = isMenu;
+    ui.btn_manage.active = ClanProxy.may('manage');
+    ui.lab_name.text = clan.name;
+    ui.lab_lv.text = `Lv.${clan.lv}`;
+    ui.bar_exp.show(clan.expLimit ? clan.exp : 1, clan.expLimit || 1);
+    ui.lab_notice.text = clan.notice;
+    ui.node_rank.show('crown', 'clan_92', { type: rankWord(ClanProxy.getMyMemberType()) });
+    ui.node_contribution.show('heart', 'clanshop_2', [
+      GameData.ItemProxy.getItemCount('personal_contribution'),
+    ]);
+    ui.node_id.show('seal', 'clan_107', { id: clan.id });
+    ui.node_members.show('friends', 'clan_104', { cur: clan.memberNumber, all: clan.memberLimit });
+    ui.node_wealth.show('coin', 'clan_100', { money: clan.wealth });
+    this.showNews();
+    this.showRecharge();
+    this.talk();
+  }
+
+  private showNews(): void {
+    const { node_news, node_newest } = this.ui;
+    const { news } = GameData.ClanProxy;
+    node_newest.show(news[0], node_news.isOpen);
+    node_news.show(news);
+  }
+
+  private turnNews(): void {
+    this.ui.node_news.toggle();
+    this.showNews();
+  }
+
+  private talk(): void {
+    const isRaiding = GameData.ClanDungeonProxy.isRaiding;
+    this.ui.node_talk.active = !this.isTurning && (isRaiding || this.mode === ClanViewMode.Annoucement);
+    this.ui.lab_talk.say(isRaiding ? 'clandungeon_41' : 'clandungeon_42');
+  }
+
+  /** The steward goes for a moment, and the paper comes back with its other side. */
+  private turn(): void {
+    if (this.isTurning) return;
+    this.isTurning = true;
+    this.talk();
+    const { img_role: steward, node_panel: paper } = this.ui;
+    run(
+      this.scope,
+      sequence(moveBy(steward, 0.3, -540, 0, quadIn), wait(0.6), moveBy(steward, 0.3, 540, 0, quadOut)),
+    );
+    run(
+      this.scope,
+      wait(0.3),
+      moveBy(paper, 0.3, 0, -panel, quadIn),
+      call(() => {
+        this.mode = this.mode === ClanViewMode.Menu ? ClanViewMode.Annoucement : ClanViewMode.Menu;
+        this.refresh();
+      }),
+      moveBy(paper, 0.3, 0, panel, quadOut),
+      wait(0.3),
+      call(() => {
+        this.isTurning = false;
+        this.talk();
+      }),
+    );
+  }
+
+  private showRecharge(): void {
+    const { recharge } = GameData.ClanProxy;
+    this.ui.btn_recharge.active = GameConfig.EnableRecharge && recharge?.isShown() === true;
+    this.ui.badge_recharge.show(recharge?.hasNews() ? 1 : 0);
+  }
+
+  private openRecharge(): void {
+    const { recharge } = GameData.ClanProxy;
+    if (recharge?.isShown()) recharge.open();
+    else ports.toast('activity_76');
+    this.showRecharge();
+  }
+
+  private async showMembers(): Promise<void> {
+    if (await this.whileHere(GameData.ClanProxy.requestMembers())) ports.open('UI_QVClanMember');
+  }
+
+  private async showInfo(): Promise<void> {
+    if (await this.whileHere(GameData.ClanProxy.requestMembers())) {
+      ports.open('UI_QVClanInfo', { id: GameData.ClanProxy.clanID });
+    }
+  }
+
+  private async showRanking(): Promise<void> {
+    if (await this.whileHere(GameData.ClanProxy.requestRanking())) ports.open('UI_QVClanRanking');
+  }
+}

@@ -1,0 +1,121 @@
+import { isResource } from '../../core/items';
+import { formatItemNum } from '../../core/numbers';
+import { itemAndResourceIcon } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { pay } from '../../parts/cost';
+import { itemBox } from '../../parts/itemBox';
+import { popup } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { type Construction, constructions } from './tables';
+
+const deed = group(
+  {
+    img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 8 }),
+    img_deed: picture('', { left: 8, bottom: 14 }),
+    img_plank: picture('scene/clan/plank', { left: -8, right: -8, bottom: 0, height: 20 }),
+    lab_name: label('heading', '', { left: 172, top: 7, align: 'start', maxWidth: 460 }),
+    lab_effect: label('note', '', { left: 172, top: 37, width: 460, lines: 2, align: 'start' }),
+    item_cost: itemBox(60, { left: 172, top: 101 }),
+    node_cost: column(
+      {
+        lab_cost: label('note', 'clanCreate_6', { maxWidth: 230 }),
+        node_amount: row(
+          {
+            img_cost: picture('', { size: [34, 34] }),
+            lab_amount: label('item', '', { maxWidth: 230 }),
+          },
+          { gap: 6 },
+        ),
+      },
+      { left: 244, top: 98, across: 'start' },
+    ),
+    btn_build: button('clanCreate_8', { small: true, right: 14, top: 101, width: 142 }),
+    lab_done: label('heading', 'clanCreate_9', { right: 14, top: 114, width: 142, hidden: true }),
+  },
+  { width: 652, height: 184 },
+);
+
+/** What a construction brings, each gain by itself. */
+const effectsOf = ({ explain, clan_exp, clan_money, personal_contribution }: Construction): string[] =>
+  explain
+    .split('##')
+    .map((part) =>
+      part.trim().replace(/\{(\d)\}/g, (_, at) => String([clan_exp, clan_money, personal_contribution][at])),
+    );
+
+/** A way to help build, and what it brings. */
+class DeedCell extends piece(deed) {
+  show(construction: Construction): void {
+    const { ui } = this;
+    const { type, name, cost } = construction;
+    const { builtToday } = GameData.ClanProxy;
+    const isPaidInGems = isResource(cost.id);
+    ui.img_deed.path = `scene/clan/deed${type}`;
+    ui.lab_name.text = name;
+    ui.lab_effect.say('clanCreate_7', [effectsOf(construction).join('  ')]);
+    ui.item_cost.setItem(cost, { hidesNumber: true, opensDetail: true });
+    ui.img_cost.active = isPaidInGems;
+    ui.img_cost.path = itemAndResourceIcon(cost.id);
+    if (isPaidInGems) ui.lab_amount.text = String(cost.amount);
+    else ui.lab_amount.say('clanCreate_10', [GameData.ItemProxy.getItemName(cost.id), cost.amount]);
+    ui.btn_build.active = builtToday === 0;
+    ui.lab_done.active = builtToday === type;
+    ui.btn_build.onTap = () => void this.build(construction);
+  }
+
+  private async build(construction: Construction): Promise<void> {
+    const { ClanProxy } = GameData;
+    const { cost } = construction;
+    const clan = ClanProxy.getMyClan();
+    if (clan.built >= clan.memberLimit) return ports.toast('clanCreate_4');
+    if (!isResource(cost.id) && !(await pay(cost, 'clanCreate_3', 'clanCreate_2'))) return;
+    if (!(await this.whileHere(ClanProxy.requestCreate(construction)))) return;
+    ports.flyTexts(
+      effectsOf(construction).map((effect) => [effect]),
+      this,
+    );
+  }
+}
+
+const layout = popup('QVClanDayCreate', {
+  node_site: group(
+    {
+      img_site: picture('scene/clan/site', whole),
+      node_title: group(
+        {
+          img_title: skin('plate', whole),
+          lab_title: label('title', 'clanCreate_5', { centerX: 0, centerY: 0, maxWidth: 350 }),
+        },
+        { centerX: 0, top: -30, width: 470, height: 76 },
+      ),
+      btn_close: pictureButton('skin/close', { right: 0, top: -26 }),
+      node_gems: row(
+        {
+          img_pill: skin('pill', whole),
+          img_gem: picture('icon/ingot', { size: [44, 44] }),
+          lab_gems: label('smallNumberOnLacquer'),
+        },
+        { right: 40, top: 58, gap: 6, padding: [12, 0], height: 44 },
+      ),
+      list_deed: list(DeedCell, { left: 20, right: 20, top: 268, bottom: 0, gap: 3 }),
+    },
+    { width: 704, height: 1200, centerX: 0, centerY: 14 },
+  ),
+});
+
+/** Helps to build, once a day. */
+export class QVClanDayCreate extends view('UI_QVClanDayCreate', layout) {
+  protected override readonly changesWith = ['ClanChange', 'ItemChange', 'NEW_DAY_COME'] as const;
+
+  override refresh(): void {
+    const { ui } = this;
+    ui.lab_gems.text = formatItemNum(GameData.ItemProxy.getItemCount('emoney'));
+    ui.list_deed.show(constructions.all, (cell, construction) => cell.show(construction));
+  }
+}

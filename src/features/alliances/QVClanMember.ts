@@ -1,0 +1,73 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { closeAllianceScreens } from './ClanProxy';
+import { MemberCell } from './MemberCell';
+import { Master } from './rules';
+
+const layout = dialog(
+  'QVClanMember',
+  { title: 'clan_57_title', gap: 14 },
+  {
+    node_portrait: group(
+      {
+        img_portrait: picture('scene/clan/portrait', { centerX: 0, top: 0 }),
+        node_count: row(
+          { img_count: skin('namePlate', whole), lab_count: label('plate', '', { maxWidth: 320 }) },
+          { centerX: 0, bottom: 0, padding: [20, 3] },
+        ),
+      },
+      { width: 616, height: 232 },
+    ),
+    list_member: list(MemberCell, { width: 624, height: 652, gap: 10, padding: 4 }),
+    node_foot: row(
+      {
+        lab_note: label('note', 'clan_55', { width: 400, lines: 3, align: 'start' }),
+        btn_leave: button('clan_56_button', { kind: 'quiet', width: 192 }),
+      },
+      { gap: 24 },
+    ),
+  },
+);
+
+/** Everybody of the alliance, by rank and power. */
+export class QVClanMember extends view('UI_QVClanMember', layout) {
+  protected override readonly changesWith = ['ClanChange'] as const;
+
+  protected override taps = this.onTaps({ btn_leave: () => void this.quit() });
+
+  override refresh(): void {
+    const { ui } = this;
+    const { ClanProxy } = GameData;
+    const clan = ClanProxy.getMyClan();
+    const members = sortBy(
+      // Whoever has come just now is only known by his number.
+      [...clan.members.values()].filter(({ name }) => name !== ''),
+      ({ type }) => type,
+      descending(({ battleValue }) => battleValue),
+      descending(({ lv }) => lv),
+      descending(({ contribution }) => contribution),
+    );
+    ui.lab_count.say('clan_63', { cur: clan.memberNumber, all: clan.memberLimit });
+    ui.btn_leave.active = ClanProxy.getMyMemberType() !== Master;
+    ui.list_member.show(members, (cell, member) => {
+      const { rid: id, type } = member;
+      cell.showMember(member);
+      cell.offer(
+        'clan_58_button',
+        ClanProxy.may('govern', type) ? () => ports.open('UI_QVClanSetMember', { id }) : undefined,
+      );
+    });
+  }
+
+  private async quit(): Promise<void> {
+    if (!(await ports.alert('clan_64', { cancel: true }))) return;
+    if (await GameData.ClanManageProxy.leave()) closeAllianceScreens();
+  }
+}

@@ -1,0 +1,177 @@
+import { afterEach, expect, it } from 'vitest';
+import { alliancesOn } from '../../../server/features/alliances/alliance';
+import { admit, found } from '../../../server/features/alliances/membership';
+import type { Player } from '../../../server/player';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import type { EditBox } from '../../engine/editBox';
+import type { Node } from '../../engine/node';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import { Elite, Secondary } from './rules';
+import { constructions } from './tables';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+async function enter(prepare: (player: Player) => void = () => {}): Promise<void> {
+  world = await TestWorld.enter({
+    player: (player) => {
+      gatherCourt(player);
+      const { person } = player;
+      Object.assign(person, { memberId: 1001, name: 'Wen Zhaoyi', vip: 10, lv: 8 });
+      player.world.people.set(player.rid, person);
+      player.give({ id: 'emoney', amount: 500_000 });
+      prepare(player);
+    },
+  });
+}
+
+const ui = (id: UIID) => (screens.get(id) as unknown as { ui: Record<string, Node> }).ui;
+const strangers = () =>
+  [...world.server.world.people.values()].filter(
+    ({ serverId, allianceId, rid }) => serverId === 1 && !allianceId && rid !== world.player.rid,
+  );
+const own = () => world.server.world.shared.alliances.get(world.player.person.allianceId)!;
+
+/** An alliance with a vice chief, an elite and one more, which the player leads. */
+function lead(player: Player): void {
+  const about = { name: 'Tea House', declaration: 'Come in', isOpen: false };
+  const alliance = found(player.person, about, player.world);
+  Object.assign(alliance, { lv: 2, wealth: 50_000, notice: 'Soup at eight' });
+  const free = [...player.world.people.values()].filter((each) => each.serverId === 1 && !each.allianceId);
+  for (const person of free.slice(0, 3)) {
+    admit(alliance, person, player.world);
+    person.membership.earned = 5000;
+  }
+  alliance.officers = new Map([
+    [free[0]!.rid, Secondary],
+    [free[1]!.rid, Elite],
+  ]);
+  for (const { rid } of free.slice(3, 6)) alliance.applicants.set(rid, player.world.now);
+}
+
+/** What the client believes and what is so. */
+function expectSame(): void {
+  const clan = GameData.ClanProxy.getMyClan();
+  const alliance = own();
+  expect(clan).toMatchObject({
+    id: alliance.id,
+    name: alliance.name,
+    lv: alliance.lv,
+    exp: alliance.exp,
+    wealth: alliance.wealth,
+    notice: alliance.notice,
+    declaration: alliance.declaration,
+    isOpen: alliance.isOpen,
+    built: alliance.built,
+    memberNumber: alliance.members.length,
+  });
+  const ranks = new Map([...clan.members.values()].map(({ rid, type }) => [rid, type]));
+  for (const rid of alliance.members) {
+    const rank = rid === alliance.leader ? 0 : (alliance.officers.get(rid) ?? 3);
+    expect(ranks.get(rid)).toBe(rank);
+  }
+  expect([...GameData.ClanProxy.applications.keys()]).toEqual([...alliance.applicants.keys()]);
+}
+
+it('shows the ways in to whoever has none, and the hall once when an officer has let him in', async () => {
+  await enter();
+  const opened: UIID[] = [];
+  hub.on('OnViewOpened', (id) => opened.push(id), world.scope);
+  ports.open('UI_QVClan');
+  await world.step(1);
+  expect(opened).toContain('UI_QVClanEnter');
+  const closed = alliancesOn(1, world.server.world).find(({ isOpen }) => !isOpen)!;
+  await world.tap(ui('UI_QVClanEnter').btn_search!);
+  await world.step(0.5);
+  const { input_id, btn_search, btn_apply } = ui('UI_QVClanSearch');
+  (input_id as unknown as EditBox).text = 'tea';
+  await world.tap(btn_search!);
+  expect(world.texts).toContain('Please input alliance ID');
+  (input_id as unknown as EditBox).text = String(closed.id);
+  await world.tap(btn_search!);
+  await world.step(0.3);
+  await world.tap(btn_apply!);
+  await world.step(0.3);
+  expect(GameData.ClanProxy.applyClans).toEqual([closed.id]);
+  // A record without an alliance, after a lost line, keeps the application.
+  world.server.drop();
+  await world.step(3);
+  expect(GameData.ClanProxy.applyClans).toEqual([closed.id]);
+  await world.step(400);
+  expect(closed.members).toContain(world.player.rid);
+  expect(opened.filter((id) => id === 'UI_QVClan')).toHaveLength(1);
+  expect(screens.opened.filter((id) => id.startsWith('UI_QVClan'))).toEqual(['UI_QVClan']);
+  expectSame();
+});
+
+it('founds an alliance, and celebrates it in its hall', async () => {
+  await enter();
+  ports.open('UI_QVClan');
+  await world.step(1);
+  await world.tap(ui('UI_QVClanEnter').btn_create!);
+  await world.step(0.5);
+  const { input_name, btn_create } = ui('UI_QVClanCreate');
+  const name = input_name as unknown as EditBox;
+  for (const [wish, refusal] of [
+    ['Thirteen long', 'The name is too long.'],
+    [alliancesOn(1, world.server.world)[0]!.name, 'Name repeated'],
+  ] as const) {
+    name.text = wish;
+    await world.tap(btn_create!);
+    await world.step(0.2);
+    expect(world.texts).toContain(refusal);
+  }
+  name.text = 'Tea House';
+  await world.tap(btn_create!);
+  await world.step(1.5);
+  expect(screens.opened.filter((id) => id.startsWith('UI_QVClan'))).toEqual(['UI_QVClan', 'UI_QVClanLvUp']);
+  expect(GameData.ItemProxy.getItemCount('emoney')).toBe(world.player.count('emoney'));
+  expectSame();
+});
+
+it.each([
+  'C2S_LEAGUE_APPOINT_REQ',
+  'C2S_LEAGUE_KICK_REQ',
+  'C2S_LEAGUE_BUILD_REQ',
+  'C2S_LEAGUE_CHECK_JOIN_REQ',
+] as const)('believes what the server does after %s is accepted, refused or lost', async (request) => {
+  await enter(lead);
+  const { ClanProxy, ClanManageProxy } = GameData;
+  await Promise.all([ClanProxy.requestMembers(), world.step(0.3)]);
+  const [, vice, elite] = own().members;
+  const acts = {
+    C2S_LEAGUE_APPOINT_REQ: () => ClanManageProxy.setMember(elite!, 3),
+    C2S_LEAGUE_KICK_REQ: () => ClanManageProxy.expelMember(vice!),
+    C2S_LEAGUE_BUILD_REQ: () => ClanProxy.requestCreate(constructions.all[0]!),
+    C2S_LEAGUE_CHECK_JOIN_REQ: () => ClanManageProxy.accept([...own().applicants.keys()][0]!),
+  };
+  const { mischief } = world.server;
+  for (const trouble of [() => mischief.refuse(request, 1), () => mischief.never(request), () => {}]) {
+    trouble();
+    void acts[request]();
+    await world.step(20);
+    expectSame();
+  }
+});
+
+it('tells who was expelled at his next step, and closes the hall', async () => {
+  await enter(lead);
+  ports.open('UI_QVClan');
+  await world.step(1);
+  const alliance = own();
+  alliance.leader = alliance.members[1]!;
+  alliance.members = alliance.members.slice(1);
+  world.player.person.allianceId = 0;
+  world.player.state.allianceEvent = ['3', 'Rowan Vale', 'Tea House'];
+  void GameData.ClanProxy.requestCreate(constructions.all[0]!);
+  await world.step(1);
+  expect(world.texts.some((text) => text.includes('by Rowan Vale'))).toBe(true);
+  expect(screens.isOpen('UI_QVClan')).toBe(false);
+  expect(GameData.ClanProxy.clanID).toBe(0);
+  expect(strangers().length).toBeGreaterThan(0);
+});
