@@ -20,7 +20,7 @@ const cellLayout = group(
     lab_name: label('item', '', { left: 92, top: 12, align: 'start', maxWidth: 360 }),
     lab_chief: label('note', '', { ...note, left: 92, top: 46 }),
     lab_members: label('note', '', { left: 92, top: 76, align: 'start', maxWidth: 170 }),
-    lab_power: label('note', '', { left: 268, top: 76, align: 'start', maxWidth: 200 }),
+    lab_power: label('note', '', { left: 268, top: 76, align: 'start', maxWidth: 182 }),
     btn_apply: button('clan_136', { small: true, right: 14, centerY: 0, width: 140 }),
     btn_cancel: button('clan_137', { small: true, kind: 'quiet', right: 14, centerY: 0, width: 140 }),
   },
