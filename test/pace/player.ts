@@ -4,6 +4,7 @@ import { openWorld } from '../../server/play';
 import type { Player } from '../../server/player';
 import { Refusal } from '../../server/refusal';
 import type { ItemId } from '../../src/core/items';
+import { ClanBossState } from '../../src/features/alliances/rules';
 import { powerGifts, presents } from '../../src/features/beauties/tables';
 import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
 import { chapters } from '../../src/features/campaign/tables';
@@ -281,6 +282,19 @@ export class PacePlayer {
   private readonly visitMore = () =>
     this.visit() || this.ask('C2S_FIND_ENERGY_RECOVER_REQ', {}, 5) !== undefined;
 
+  /** A brick a day for the alliance, and a blow of everybody against a boss that is there. */
+  private readonly helpAlliance = () => {
+    const { person, state, world } = this.player;
+    if (person.allianceId === 0 && person.lv >= 6) this.ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, 15);
+    const raids = [...(world.shared.alliances.get(person.allianceId)?.raids ?? [])];
+    const [boss_id = 0] = raids.find(([, { state }]) => state === ClanBossState.Alive) ?? [];
+    const hero_id = [...state.heroes.keys()].find((id) => !state.raiders.fought.has(id)) ?? 0;
+    return (
+      this.ask('C2S_LEAGUE_BUILD_REQ', { build_type: 1 }, 5) !== undefined ||
+      this.ask('C2S_LEAGUE_PLAY_BOSS_REQ', { boss_id, hero_id }, 6) !== undefined
+    );
+  };
+
   private readonly punish = () => this.ask('C2S_PRISON_PLAY_REQ', { count: 1 }, 1.5) !== undefined;
 
   /** How the things are done that main quests ask for. */
@@ -313,6 +327,7 @@ export class PacePlayer {
     arenaFights: this.duel,
     visits: this.visitMore,
     beauties: this.visitMore,
+    donations: this.helpAlliance,
   };
 
   private readonly livelihood = [
@@ -340,6 +355,7 @@ export class PacePlayer {
     this.study,
     this.duel,
     this.punish,
+    this.helpAlliance,
     this.teachBeauty,
     () => this.raiseHero(),
     this.readBook,

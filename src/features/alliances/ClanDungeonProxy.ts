@@ -6,6 +6,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { GlobalRankObj, LeagueHistory, Messages } from '../../net/protocol/messages';
+import { newsUntil } from './ClanProxy';
 import { ClanBossState, refusals } from './rules';
 import { allianceSettings, type Boss, bosses } from './tables';
 
@@ -191,7 +192,7 @@ export class ClanDungeonProxy extends Service {
     return [...this.getState(id).news.values()].sort((a, b) => b.time - a.time || b.id - a.id);
   }
 
-  requestNews(boss_id: number, from = clock.now()): Promise<unknown> {
+  requestNews(boss_id: number, from = newsUntil()): Promise<unknown> {
     const request = { boss_id, begin_time: from, count: newsAtOnce };
     return ask('C2S_LEAGUE_BOSS_HISTORY_REQ', request, { isQuiet: true });
   }

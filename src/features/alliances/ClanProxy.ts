@@ -47,6 +47,8 @@ const allianceRanking = 4;
 const mostRanked = 200;
 const newsAtOnce = 10;
 const mostNews = 100;
+/** The server's clock may be a little ahead: the newest piece of news must not be missed. */
+export const newsUntil = (): number => clock.now() + 60_000;
 
 /** What only members see. */
 const memberScreens: readonly UIID[] = [
@@ -373,7 +375,7 @@ export class ClanProxy extends Service {
     return [...this.newsById.values()].sort((a, b) => b.time - a.time || b.id - a.id);
   }
 
-  requestNews(from = clock.now()): Promise<unknown> {
+  requestNews(from = newsUntil()): Promise<unknown> {
     return ask('C2S_LEAGUE_HISTORY_REQ', { begin_time: from, count: newsAtOnce }, { isQuiet: true });
   }
 
