@@ -14,7 +14,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { codes as common, refuse, whole } from '../../refusal';
-import { type Alliance, absenceOf, rankIn } from './alliance';
+import { type Alliance, absenceOf, allianceOf, rankIn } from './alliance';
 import {
   admit,
   allianceFor,
@@ -165,7 +165,7 @@ export default feature({
     },
 
     C2S_LEAGUE_HISTORY_REQ(player, { begin_time, count }) {
-      return { data: pageOf(allianceFor(player).news, begin_time, count) };
+      return { data: pageOf(allianceOf(player.person, player.world)?.news ?? [], begin_time, count) };
     },
   },
 });

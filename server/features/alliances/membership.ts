@@ -11,9 +11,12 @@ import { recordOf } from './records';
 export const codes = {
   noAlliance: 3150,
   noRight: 3152,
+  isFull: 3153,
   isMember: 3154,
   isResting: 3155,
+  notAsked: 3156,
   isDone: 3157,
+  nobodyOpen: 3158,
   isClosed: 3159,
   tooPoor: 3160,
   ...refusals,

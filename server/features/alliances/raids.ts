@@ -9,7 +9,7 @@ import { refuse } from '../../refusal';
 import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
-import type { Alliance, Raid } from './alliance';
+import { type Alliance, allianceOf, type Raid } from './alliance';
 import { addNews, allianceFor, codes, earn, grow, newsOf, report, tellMembers } from './membership';
 import { pageOf } from './records';
 
@@ -79,7 +79,7 @@ export default feature({
   },
   handlers: {
     C2S_LEAGUE_BOSS_INFO_REQ(player) {
-      const { id: league_id, raids } = allianceFor(player);
+      const { id: league_id, raids } = allianceOf(player.person, player.world) ?? { id: 0, raids: [] };
       return { data: [...raids].map(([id, { damage, state }]) => ({ league_id, id, damage, state })) };
     },
 
@@ -135,7 +135,7 @@ export default feature({
     },
 
     C2S_LEAGUE_BOSS_RANK_REQ(player, { boss_id }) {
-      const raid = allianceFor(player).raids.get(boss_id);
+      const raid = allianceOf(player.person, player.world)?.raids.get(boss_id);
       if (!raid || !isOver(raid)) return { boss_id };
       return {
         boss_id,
@@ -149,7 +149,7 @@ export default feature({
     },
 
     C2S_LEAGUE_BOSS_HISTORY_REQ(player, { boss_id, begin_time, count }) {
-      const news = allianceFor(player).raids.get(boss_id)?.news ?? [];
+      const news = allianceOf(player.person, player.world)?.raids.get(boss_id)?.news ?? [];
       return { boss_id, data: pageOf(news, begin_time, count) };
     },
   },

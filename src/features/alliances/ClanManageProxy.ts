@@ -24,8 +24,6 @@ declare module '../../core/services' {
   }
 }
 
-const words = { [refusals.notAsked]: 'clan_121', [refusals.isFull]: 'clan_125' };
-
 /** What the officers decide: ranks, texts, applications, and who leads. */
 export class ClanManageProxy extends Service {
   /** What the server refuses may be because the player isn't what he was. */
@@ -100,13 +98,13 @@ export class ClanManageProxy extends Service {
   async accept(rid: number): Promise<void> {
     const clan = GameData.ClanProxy.getMyClan();
     if (clan.isFull) ports.toast('clan_125');
-    else await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, { ...this.options, words });
+    else await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, this.options);
     this.forget(rid);
   }
 
   async refuse(rid: number): Promise<void> {
     const matches = (reply: { rid: number }) => reply.rid === rid;
-    await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, { ...this.options, words, matches });
+    await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, { ...this.options, matches });
     this.forget(rid);
   }
 

@@ -223,6 +223,7 @@ export class ClanProxy extends Service {
   }
 
   private takeMembership(told: UserLeague): void {
+    if (told.league_id === 0) this.forget();
     this.clanID = told.league_id;
     this.leaveTime = told.exit_time;
     this.applyClans = Object.keys(told.join_req_list).map(Number);
@@ -285,11 +286,15 @@ export class ClanProxy extends Service {
 
   /** The player has no alliance any more, by his own doing. */
   hasLeft(): void {
-    this.clanID = 0;
+    this.forget();
     this.leaveTime = clock.now();
+    hub.send('ClanChange');
+  }
+
+  private forget(): void {
+    this.clanID = 0;
     this.chatRoom = 0;
     this.newsById.clear();
-    hub.send('ClanChange');
   }
 
   // Joining
@@ -327,23 +332,19 @@ export class ClanProxy extends Service {
     if (!this.canJoin) return;
     if (this.applyClans.length >= mostApplications) return ports.toast('clan_22');
     if (this.getClan(id).isFull) return ports.toast('clan_23');
-    const reply = await ask(
-      'C2S_LEAGUE_JOIN_REQ',
-      { league_id: id },
-      { words: { [refusals.isGone]: 'clan_122' }, reload: this.resync },
-    );
-    if (reply?.is_join) await this.requestInfos(false);
-    else if (reply) {
-      this.applyClans = [...new Set([...this.applyClans, id])];
-      ports.toast('clan_42');
-      hub.send('ClanChange');
-    }
+    const options = { answers: [refusals.isGone], reload: this.resync };
+    const reply = await ask('C2S_LEAGUE_JOIN_REQ', { league_id: id }, options);
+    if (!reply) return;
+    if (reply.is_join) return void (await this.requestInfos(false));
+    if (reply.code === refusals.isGone) this.ranking = this.ranking.filter((each) => each !== id);
+    else this.applyClans = [...new Set([...this.applyClans, id])];
+    ports.toast(reply.code === refusals.isGone ? 'clan_122' : 'clan_42');
+    hub.send('ClanChange');
   }
 
   async joinAnyClan(): Promise<void> {
     if (!this.canJoin) return;
-    const words = { [refusals.nobodyOpen]: 'clan_110' };
-    if (await ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, { words })) await this.requestInfos(false);
+    if (await ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, { reload: this.resync })) await this.requestInfos(false);
   }
 
   async cancelAddClan(id: number): Promise<void> {

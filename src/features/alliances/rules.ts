@@ -100,15 +100,8 @@ export const ClanBossState = { NotOpened: 0, Alive: 1, Killed: 2, Escaped: 3 } a
 export const contributionOf = ({ contribution, hp }: Boss, damage: number): number =>
   Math.ceil(Math.max((damage * contribution) / hp, 1));
 
-/** Codes of refusals that players are told of in other words. */
-export const refusals = {
-  nameTaken: 3176,
-  isGone: 3151,
-  isDead: 3174,
-  isFull: 3153,
-  notAsked: 3156,
-  nobodyOpen: 3158,
-} as const;
+/** Codes of refusals that the client must know. */
+export const refusals = { nameTaken: 3176, isGone: 3151, isDead: 3174 } as const;
 
 /** What has happened to somebody's membership, as his record tells it. */
 export const MembershipEvent = { Dissolved: 2, Expelled: 3, BecameChief: 5 } as const;
