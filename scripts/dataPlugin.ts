@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 import { bundles } from '../server/data.ts';
 import { GameConfig } from '../src/core/settings.ts';
@@ -48,9 +49,21 @@ const served = { ...pieces, settings: () => ({ ...GameConfig, EnableAccountLogin
 /** What is shipped can be changed by whoever puts it on the net, in `data/settings.json`. */
 const built = { ...pieces, settings: () => GameConfig };
 
+/** Each release has a folder of its own, so that nobody mixes two. */
+function releaseOf(files: Record<string, () => object>): string {
+  const hash = createHash('sha256');
+  for (const read of Object.values(files)) hash.update(JSON.stringify(read()));
+  return `${hash.digest('hex').slice(0, 12)}/`;
+}
+
 export function dataPlugin(): Plugin {
+  let release = '';
   return {
     name: 'game-data',
+    config(_, { command }) {
+      release = command === 'build' ? releaseOf(pieces) : '';
+      return { define: { 'import.meta.env.VITE_RELEASE': JSON.stringify(release) } };
+    },
     configureServer({ middlewares }) {
       for (const [name, read] of Object.entries(served)) {
         middlewares.use(`/data/${name}.json`, (_request, response) => {
@@ -61,8 +74,9 @@ export function dataPlugin(): Plugin {
     },
     generateBundle() {
       for (const [name, read] of Object.entries(built)) {
-        const source = JSON.stringify(read(), null, name === 'settings' ? 2 : 0);
-        this.emitFile({ type: 'asset', fileName: `data/${name}.json`, source });
+        const isSettings = name === 'settings';
+        const source = JSON.stringify(read(), null, isSettings ? 2 : 0);
+        this.emitFile({ type: 'asset', fileName: `data/${isSettings ? '' : release}${name}.json`, source });
       }
     },
   };

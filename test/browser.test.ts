@@ -22,6 +22,8 @@ let browser: Browser;
 let page: Page;
 const world = openWorld();
 const faults: string[] = [];
+/** The next release: its page has another script, and the pieces of the old one are gone. */
+const release = { isOut: false, visits: 0 };
 
 const pages: RequestListener = async (request, response) => {
   const { pathname } = new URL(request.url ?? '/', 'http://page');
@@ -29,7 +31,12 @@ const pages: RequestListener = async (request, response) => {
   response.setHeader('Content-Type', typeOf(file));
   response.setHeader('Content-Security-Policy', policy);
   try {
-    let content: Buffer | string = await readFile(join(folder, file));
+    if (request.headers['sec-fetch-dest'] === 'document') release.visits++;
+    const isGone = release.isOut && release.visits === 1 && file.endsWith('/moreTables.json');
+    let content: Buffer | string = await readFile(join(folder, isGone ? 'gone' : file));
+    if (release.isOut && file === '/index.html') {
+      content = content.toString().replace('./assets/index.js', '/assets/index.js');
+    }
     if (file === '/data/settings.json') {
       content = JSON.stringify({ ...JSON.parse(content.toString()), EnableAccountLogin: true });
     }
@@ -172,3 +179,19 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   expect(world.game.world.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
 }, 90_000);
+
+it('goes on with the new client when a release has taken the place of the old one', async () => {
+  release.visits = 0;
+  await page.route('**/moreTables.json', async (route) => {
+    release.isOut = true;
+    await route.continue();
+  });
+  await page.reload();
+  await until(
+    () => page.evaluate(() => document.querySelector('script[src^="/assets"]') !== null),
+    'the new page',
+  );
+  await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+  await page.unroute('**/moreTables.json');
+  expect(release.visits).toBe(2);
+});

@@ -22,8 +22,6 @@ export interface AppEvents {
     message: string,
     speed: number,
   ];
-  HotUpdateAlreadyUpToDate: [];
-  HotUpdateSkip: [];
   CheckpointEnd: [chapterId: number, checkpointId: number, section: number];
   CheckpointInit: [chapterId: number, checkpointId: number, section: number];
   ChapterPlayEnd: [chapterId: number, checkpointId: number, section: number, hasMoved: boolean];

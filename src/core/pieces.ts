@@ -1,5 +1,6 @@
 import type { LanguageFolder } from './language';
 import { addPhrases, type Phrase } from './phrases';
+import { renewOr } from './release';
 import { addTable, type RawTable } from './table';
 
 type Tables = Record<string, RawTable>;
@@ -16,8 +17,11 @@ type Pieces = {
 
 const asked = new Map<string, Promise<unknown>>();
 
+/** The settings stand where whoever runs the game finds them, all else with its release. */
+const homeOf = (name: string) => `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}`;
+
 async function fetchPiece(name: string): Promise<unknown> {
-  const response = await fetch(`data/${name}.json`);
+  const response = await fetch(`${homeOf(name)}${name}.json`);
   if (!response.ok) throw new Error(`${name}: ${response.status}`);
   return response.json();
 }
@@ -28,7 +32,7 @@ export const source = {
   load<N extends keyof Pieces>(name: N): Promise<Pieces[N]> {
     let piece = asked.get(name);
     if (!piece) {
-      piece = fetchPiece(name);
+      piece = fetchPiece(name).catch(renewOr);
       piece.catch(() => asked.delete(name));
       asked.set(name, piece);
     }

@@ -44,7 +44,7 @@ async function bringGame(): Promise<void> {
 /** The client as a whole: its version, and what the gate says of it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
-  readonly localVersion = version;
+  localVersion = version;
   /** A store looks at this very version before it sells it. */
   isInReview = false;
   private game: Promise<void> | undefined;

@@ -1,3 +1,4 @@
+import { isDevice } from '../../core/device';
 import { on } from '../../core/hub';
 import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
@@ -60,6 +61,8 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     const [tables, schemas] = await Promise.all([source.load('tables'), source.load('schemas')]);
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
+    if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();
+    this.showMode('load');
 
     let percent = 0;
     const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));

@@ -1,0 +1,90 @@
+import { clock } from '../../../core/clock';
+import { hub, on } from '../../../core/hub';
+import { ports } from '../../../core/ports';
+import { GameData, Service } from '../../../core/services';
+import { storage } from '../../../core/storage';
+import { shell } from '../shell';
+import { type AppFolder, download, fetchManifest } from './download';
+import { compareVersions, type Manifest, readManifest } from './manifest';
+
+declare module '../../../core/services' {
+  interface Services {
+    HotUpdateProxy: HotUpdateProxy;
+  }
+}
+
+/** Kept as plain texts: the app reads them before it starts the client. */
+const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: 'vamdo_LocalAppVersion' };
+
+const isCutOff = () => storage.store.getItem(keys.state) === 'on_update';
+const setState = (state: 'on_update' | 'update_finish') => storage.store.setItem(keys.state, state);
+
+/** Says that something has gone so far that only a new start helps. */
+async function startAnew(phrase: string): Promise<never> {
+  await ports.alert(phrase);
+  return shell.restart();
+}
+
+/** Keeps the client that an app carries up to date. */
+export class HotUpdateProxy extends Service {
+  /** The average since the download began, in bytes a millisecond. */
+  updateSpeed = 0;
+
+  protected override on = on({ S2C_NOTIFY_UPDATE: () => void startAnew('hotupdate_9') });
+
+  /** Ends when the client may go on as it is. Otherwise it starts anew. */
+  async checkUpdate(): Promise<void> {
+    const { folder } = shell;
+    const present = folder && this.presentOf(folder);
+    if (folder && present) {
+      GameData.AppProxy.localVersion = present.version;
+      const next = await fetchManifest(present.remoteManifestUrl).catch((error) => {
+        console.error(error);
+        return startAnew('hotupdate_4');
+      });
+      if (compareVersions(present.version, next.version) < 0) await this.update(folder, present, next);
+    }
+    if (!isCutOff()) return;
+    setState('update_finish');
+    await shell.restart();
+  }
+
+  private presentOf({ manifest }: AppFolder): Manifest | undefined {
+    try {
+      return readManifest(manifest);
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  }
+
+  private async update(folder: AppFolder, present: Manifest, next: Manifest): Promise<never> {
+    await ports.alert('hotupdate_3', { values: [next.version, present.version] });
+    const begin = clock.now();
+    const tell = (bytes = 0, allBytes = 0, files = 0, allFiles = 0, name = '') => {
+      const passed = clock.now() - begin;
+      if (passed > 0) this.updateSpeed = bytes / passed;
+      hub.send('HotUpdateProgress', bytes, allBytes, files, allFiles, name, this.updateSpeed);
+    };
+    tell();
+    setState('on_update');
+    GameData.StatisticProxy.track('3009', 'begin_hotupdate');
+    try {
+      this.use(folder, next, await download(folder, present, next, tell));
+    } catch (error) {
+      console.error(error);
+      return startAnew('hotupdate_4');
+    }
+    setState('update_finish');
+    GameData.StatisticProxy.track('3009', 'finish_hotupdate');
+    return startAnew('hotupdate_2');
+  }
+
+  /** The new files stand before all older ones. */
+  private use(folder: AppFolder, { version, searchPaths }: Manifest, home: string): void {
+    const places = [home, ...searchPaths.map((path) => `${home}/${path}`)];
+    folder.searchPaths = [...new Set([...places.reverse(), ...folder.searchPaths])];
+    storage.store.setItem(keys.paths, JSON.stringify(folder.searchPaths));
+    storage.store.setItem(keys.version, version);
+  }
+}

@@ -1,0 +1,77 @@
+import { type Asset, isGenuine, isWithin, type Manifest, readManifest } from './manifest';
+import { unzip } from './unzip';
+
+/** What an app lends its updates. */
+export interface AppFolder {
+  /** Where downloads go. */
+  path: string;
+  /** The manifest of the client that runs now. */
+  manifest: string;
+  /** Where the app looks for the client's files, the first place first. */
+  searchPaths: string[];
+  read(path: string): Promise<Uint8Array<ArrayBuffer> | undefined>;
+  write(path: string, bytes: Uint8Array<ArrayBuffer>): Promise<void>;
+}
+
+/** Lines to the file server at a time. */
+const lines = 2;
+
+async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
+  if (!/^https:/i.test(address)) throw new Error(`not a safe address: ${address}`);
+  const response = await fetch(address, { cache: 'no-store', redirect: 'error' });
+  if (!response.ok) throw new Error(`${address}: ${response.status}`);
+  return new Uint8Array(await response.arrayBuffer());
+}
+
+export const fetchManifest = async (address: string): Promise<Manifest> =>
+  readManifest(new TextDecoder().decode(await fetchBytes(address)));
+
+/**
+ * Brings the files that a newer client has and the present one hasn't into a folder of their own; what runs now
+ * stays whole until all are there. Nothing is kept that isn't what the manifest says. Gives the folder.
+ */
+export async function download(
+  folder: AppFolder,
+  present: Manifest,
+  next: Manifest,
+  onProgress: (bytes: number, allBytes: number, files: number, allFiles: number, name: string) => void,
+): Promise<string> {
+  const home = `${folder.path}/${next.version}`;
+  const wanted = Object.entries(next.assets).filter(([name, { md5 }]) => present.assets[name]?.md5 !== md5);
+  const allBytes = wanted.reduce((sum, [, { size }]) => sum + size, 0);
+  const queue = [...wanted];
+  let bytes = 0;
+  let files = 0;
+
+  async function bring(name: string, asset: Asset): Promise<void> {
+    const place = `${home}/${name}`;
+    const kept = asset.compressed ? undefined : await folder.read(place);
+    if (!kept || !(await isGenuine(kept, asset))) {
+      const fresh = await fetchBytes(`${next.packageUrl.replace(/\/*$/, '/')}${asset.path ?? name}`);
+      if (!(await isGenuine(fresh, asset))) throw new Error(`not as the manifest says: ${name}`);
+      if (asset.compressed) await unpack(fresh, place);
+      else await folder.write(place, fresh);
+    }
+    bytes += asset.size;
+    onProgress(bytes, allBytes, ++files, wanted.length, name);
+  }
+
+  async function unpack(archive: Uint8Array<ArrayBuffer>, place: string): Promise<void> {
+    const around = place.slice(0, place.lastIndexOf('/'));
+    for (const [name, content] of await unzip(archive)) {
+      if (!isWithin(name)) throw new Error(`a file outside its folder: ${name}`);
+      await folder.write(`${around}/${name}`, content);
+    }
+  }
+
+  async function work(): Promise<void> {
+    for (let next = queue.shift(); next; next = queue.shift()) await bring(...next);
+  }
+
+  try {
+    await Promise.all(Array.from({ length: lines }, work));
+  } finally {
+    queue.length = 0;
+  }
+  return home;
+}
