@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { screens } from '../../ui/screens';
+import { cinema } from './cinema';
+
+let world: TestWorld;
+beforeEach(async () => {
+  world = await TestWorld.enter();
+});
+afterEach(() => world.end());
+
+it('says each line of the opening film at its time, and closes with the film', async () => {
+  const stop = vi.fn();
+  const play = vi.spyOn(cinema, 'play').mockReturnValue(stop);
+  ports.open('UI_Video');
+  await world.step(0.9);
+  expect(world.texts).toEqual([]);
+  for (const [seconds, words] of [
+    [0.3, /^There was once a king/],
+    [8.1, /^(?!There was once).+/],
+    [6.2, /^$/],
+  ] as const) {
+    await world.step(seconds);
+    expect(world.texts.join()).toMatch(words);
+  }
+  play.mock.lastCall![1]();
+  await world.step(0.5);
+  expect([screens.isOpen('UI_Video'), stop.mock.calls.length]).toEqual([false, 1]);
+});
+
+it('shows nothing where there is no film', async () => {
+  ports.open('UI_Video');
+  await world.step(0.5);
+  expect(screens.isOpen('UI_Video')).toBe(false);
+});
