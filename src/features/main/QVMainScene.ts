@@ -2,6 +2,7 @@ import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
 import { chooseMusic } from '../../core/sound';
 import { storage } from '../../core/storage';
 import { columnNode } from '../../engine/layout';
@@ -14,6 +15,7 @@ import { floating } from '../../ui/frames';
 import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
 import { fillColor, group } from '../../widgets/build';
+import { button } from '../../widgets/button';
 import { part } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { QVMainCity } from './QVMainCity';
@@ -70,6 +72,7 @@ const layout = floating('Canvas', {
       ),
     { left: 12, bottom: 6 },
   ),
+  btn_test: button('debug_1', { small: true, right: 12, bottom: 230 }),
 });
 
 chooseMusic('UI_MAINSCENE', () => (GameData.MainProxy.isHome ? 'home' : 'map'));
@@ -77,6 +80,7 @@ chooseMusic('UI_MAINSCENE', () => (GameData.MainProxy.isHome ? 'home' : 'map'));
 /** Where the player lives: the home or the city, with the player above and the menu below. */
 export class QVMainScene extends view('UI_MAINSCENE', layout) {
   protected override changesWith = ['BackToMainHome', 'BackToMainCity'] as const;
+  protected override taps = this.onTaps({ btn_test: () => ports.open('UI_QVTest') });
 
   protected override onOpened(): void {
     hub.send('MainSceneLoaded');
@@ -117,6 +121,7 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     ui.QVUImainCity.active = !isHome;
     ui.node_citySigns.active = !isHome;
     ui.btn_turn.show(turn.get(isHome)!);
+    ui.btn_test.active = isHome && GameConfig.debugMode;
     this.showPending();
   }
 
