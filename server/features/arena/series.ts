@@ -80,11 +80,12 @@ export const eligible = ({ state }: Player): number[] =>
     .filter(({ lv }) => lv >= arenaSettings().heroLevel)
     .map(({ hero_id }) => hero_id);
 
-/** The best of somebody's heroes, who answer whoever comes. */
+/** The best of somebody's heroes, who answer whoever comes. The beginners among them speak first. */
 const teamOf = (who: Person): number[] =>
   [...who.heroes]
     .sort((a, b) => b.lv - a.lv)
     .slice(0, arenaSettings().heroes)
+    .reverse()
     .map(({ id }) => id);
 
 /** Players take part once they have heroes enough. */
@@ -128,7 +129,7 @@ function offerBonuses(victories: number, random: Random): Series['offer'] {
 
 function prepareNext(series: Series, random: Random): void {
   const standing = series.team.filter((id) => !series.beaten.includes(id));
-  series.candidates = random.some(standing, mostCandidates);
+  series.candidates = random.some(standing.slice(0, mostCandidates + 1), mostCandidates);
   series.offer = offerBonuses(series.beaten.length, random);
 }
 
