@@ -241,6 +241,41 @@ it('fights a boss with each hero once a day, and gives what each blow is worth',
   expect(ask(chief!, 'C2S_LEAGUE_BOSS_INFO_REQ', {}).data).toEqual([]);
 });
 
+it('replaces a chief who stays away for 15 days by whoever has contributed most', () => {
+  const alliance = assemble();
+  const [chief, vice, , member] = players;
+  member!.person.membership.earned = 9000;
+  for (let days = 1; days <= 14; days++) game.world.moveClock(day);
+  expect(alliance.leader).toBe(chief!.rid);
+  for (const { person } of [vice!, member!]) person.membership.seenAt = game.world.now;
+  game.world.moveClock(2 * day);
+  expect([alliance.leader, rankIn(alliance, chief!.rid)]).toEqual([member!.rid, Normal]);
+  expect(alliance.news.at(-1)).toMatchObject({ type: 7012, content: ['Player 1', 'Player 4'] });
+  expect(ask(member!, 'C2S_USER_LEAGUE_REQ', {}).data!.extra_msg).toEqual(['5']);
+});
+
+it('takes items for the alliance, and sells for contribution what its level has', () => {
+  const alliance = assemble();
+  const [chief] = players;
+  chief!.give({ id: 105019, amount: 2 }, { id: 'personal_contribution', amount: 500 });
+  ask(chief!, 'C2S_USE_PROP', { item_id: 105019, item_num: 2, ext1: 0 });
+  expect(alliance.wealth).toBe(60_000);
+  const buy = (goods_id: number, count = 1) =>
+    refusal(() => ask(chief!, 'C2S_BUY_REQ', { type: 1, goods_id, count }));
+  expect([buy(1, 3), buy(1), buy(9), buy(9), buy(8), buy(12)].map((code) => code === undefined)).toEqual([
+    true,
+    false,
+    true,
+    false,
+    false,
+    false,
+  ]);
+  expect(chief!.count('personal_contribution')).toBe(500 - 30 - 350);
+  alliance.members = alliance.members.slice(1);
+  chief!.person.allianceId = 0;
+  expect(buy(2)).toBeDefined();
+});
+
 it('lives for a month by the rules of the players', () => {
   const [chief] = players;
   const { id } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea', is_auto: 0, declaration: '' }).data!;
