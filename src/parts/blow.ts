@@ -1,0 +1,59 @@
+import { phraseRuns, type Text } from '../core/phrases';
+import { popup } from '../ui/frames';
+import type { UIID } from '../ui/registry';
+import { type View, type ViewClass, view } from '../ui/view';
+import { column, label, picture, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
+
+interface BlowSettings<P> {
+  node: string;
+  /** What the blow has done, with its number as {value}. */
+  told: (params: P) => readonly [phrase: string, values: Record<string, string | number>];
+  /** What it has brought. */
+  gains?: (params: P) => readonly Text[];
+  closed?: () => void;
+}
+
+const line = () => label('noteOnLacquer', '', { width: 620 });
+
+const layoutOf = (node: string) =>
+  popup(node, {
+    img_blow: picture('scene/blow', { centerX: 0, centerY: 130 }),
+    node_words: column(
+      {
+        img_plate: skin('namePlate', whole),
+        lab_damage: label('numberOnLacquer', '', { width: 620, lines: 2 }),
+        lab_gain1: line(),
+        lab_gain2: line(),
+      },
+      { width: 680, gap: 10, padding: [30, 28], centerX: 0, centerY: -210 },
+    ),
+  });
+
+/** What a blow has done to a boss: `export const QVChapterProcess = blow('UI_ChapterProcess', { ... })`. */
+export function blow<K extends UIID>(
+  uiId: K,
+  { node, told, gains = () => [], closed = () => {} }: BlowSettings<View<object, K>['params']>,
+): ViewClass {
+  return class Blow extends view(uiId, layoutOf(node)) {
+    protected override onLoad(): void {
+      super.onLoad();
+      const { lab_damage, lab_gain1, lab_gain2 } = this.ui;
+      const [phrase, values] = told(this.params);
+      lab_damage.runs = phraseRuns(phrase, values).map((run) =>
+        run.text === String(values.value) ? { ...run, size: 46, color: '#FFF3D6' } : run,
+      );
+      const lines = gains(this.params);
+      for (const [at, words] of [lab_gain1, lab_gain2].entries()) {
+        words.active = at < lines.length;
+        if (lines[at]) words.say(...lines[at]);
+      }
+      this.closeOnAnyTap();
+    }
+
+    protected override onDestroy(): void {
+      super.onDestroy();
+      closed();
+    }
+  };
+}
