@@ -154,3 +154,20 @@ export const beckon: Clip = {
     ],
   },
 };
+
+/** A button that wants to be pressed. */
+export const invite: Clip = {
+  seconds: 1.6,
+  tracks: {
+    scaleX: [
+      [0, 1],
+      [0.5, 1.2],
+      [1, 1],
+    ],
+    scaleY: [
+      [0, 1],
+      [0.5, 1.2],
+      [1, 1],
+    ],
+  },
+};

@@ -5,6 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { waits } from '../../core/waits';
+import { play } from '../../engine/clips';
 import { switchOff } from '../../engine/grey';
 import { backOut, call, fade, run, to, wait } from '../../engine/motion';
 import { Picture } from '../../engine/picture';
@@ -18,6 +19,7 @@ import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
+import { invite } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
@@ -26,7 +28,6 @@ import { BattleField } from './BattleField';
 import { Battle, fightSeconds } from './field/battle';
 import { musterFoes, musterOurs } from './field/formation';
 import { meet } from './meeting';
-import { beckon } from './motions';
 import { fight, type Outcome, sectionsPerCheckpoint } from './rules';
 
 /** A section of the checkpoint: won, or still ahead. */
@@ -110,7 +111,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   protected override onLoad(): void {
     super.onLoad();
     const { battleGrid, btn_start } = this.ui;
-    run(btn_start.scope, beckon(btn_start));
+    void play(btn_start, invite, { isLooped: true });
     battleGrid.events.entered = () => this.askServer();
     battleGrid.events.clashed = () => this.clash();
     battleGrid.events.over = () => time.after(1, () => void this.finish(), this.round);

@@ -223,8 +223,8 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
   const view = await open<QVChapterBoss>('UI_ChapterBoss');
   const weakest = ChapterProxy.roster.sorted.at(-1)!.heroID;
   const attack = async (heroID: number) => {
-    view.nextHero(heroID);
-    await world.tap(view.ui.node_foot.find('btn_start')!);
+    view.setHero(heroID);
+    await world.tap(view.ui.btn_start);
     await world.step(1.5);
     const shown = [screens.isOpen('UI_ChapterProcess'), screens.isOpen('UI_ChapterPass')];
     screens.close('UI_ChapterProcess');

@@ -1,10 +1,6 @@
 import { fade, type Motion, quadOut, repeat, scale, sequence, to, together, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 
-/** A button that wants to be pressed. */
-export const beckon = (button: Node): Motion =>
-  repeat(sequence(scale(button, 0.8, 1.2), scale(button, 0.8, 1)));
-
 /** Comes down like a seal. */
 export const strikeDown = (seal: Node): Motion => {
   seal.scale = 4;

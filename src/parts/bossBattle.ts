@@ -1,0 +1,257 @@
+import type { HeroAttackRoster } from '../core/heroRoster';
+import { hub } from '../core/hub';
+import { formatResourceNum } from '../core/numbers';
+import type { Text } from '../core/phrases';
+import { ports } from '../core/ports';
+import { GameData } from '../core/services';
+import { audioID } from '../core/soundIds';
+import { waits } from '../core/waits';
+import { play } from '../engine/clips';
+import { switchOff } from '../engine/grey';
+import { fade, run, scale, wait } from '../engine/motion';
+import type { Node } from '../engine/node';
+import type { Picture } from '../engine/picture';
+import { time } from '../engine/time';
+import type { UIID } from '../ui/registry';
+import { type ScreenLayout, view } from '../ui/view';
+import { bubble } from '../widgets/bubble';
+import { group, label, skin } from '../widgets/build';
+import { pictureButton } from '../widgets/button';
+import { invite } from '../widgets/clips';
+import { type Counter, counter } from '../widgets/counter';
+import { type Place, whole } from '../widgets/part';
+import { use } from '../widgets/piece';
+import { type Progress, progress } from '../widgets/progress';
+import type { Tappable } from '../widgets/tappable';
+import type { TextLabel } from '../widgets/textLabel';
+import { Challenger } from './Challenger';
+
+/** Name and hit points of the enemy, above the battle. */
+export const battleHead = (health: (left: number) => string, name = '') =>
+  group(
+    {
+      img_bar: skin('bar', whole),
+      node_title: group(
+        {
+          img_plate: skin('plate', whole),
+          lab_name: label('title', name, { centerX: 0, centerY: 0, width: 390 }),
+        },
+        { centerX: 0, top: 10, width: 510, height: 76 },
+      ),
+      progress_hp: progress({ kind: 'foe', width: 560, centerX: 0, top: 98 }),
+      lab_hp: counter('overPicture', { format: health, centerX: 0, top: 98 }),
+      btn_close: pictureButton('skin/close', { right: 18, top: 16 }),
+    },
+    { left: 0, right: 0, top: 0, height: 142 },
+  );
+
+/** 0.41372 is 41.37%. */
+export const percent = (share: number): string => `${Math.round(share * 10_000) / 100}%`;
+
+/** What stands on the player's side: the hero, what he is worth, and the drum that sends him. */
+export const ownSide = (bottom: number, height: number) => ({
+  btn_hero: use(Challenger, { centerX: -230, centerY: height }),
+  node_fighting: group(
+    {
+      img_fighting: skin('namePlate', whole),
+      lab_fighting: label('plate', '', { centerX: 0, centerY: 0, width: 236 }),
+    },
+    { left: 16, bottom, width: 268, height: 44 },
+  ),
+  btn_start: pictureButton('scene/raid/drum', { right: 0, bottom: bottom - 36 }),
+});
+
+/** What the enemy shouts. */
+export const shoutBubble = (where: Place) =>
+  bubble({ lab_shout: label('body', '', { maxWidth: 214, lines: 0 }) }, { tail: 80, ...where });
+
+/** The nodes that every battle has, wherever its layout puts them. */
+interface BattleNodes {
+  readonly img_boss: Picture;
+  /** The light of a blow, and the damage that rises from it. */
+  readonly shine: Node;
+  readonly lab_damage: TextLabel;
+  readonly btn_hero: Challenger;
+  readonly node_fighting: Node;
+  readonly lab_fighting: TextLabel;
+  readonly btn_start: Tappable;
+  readonly progress_hp: Progress;
+  readonly lab_hp: Counter;
+  readonly lab_name: TextLabel;
+  readonly btn_close: Node;
+  readonly node_shout?: Node;
+  readonly lab_shout?: TextLabel;
+  /** Shows when the enemy is gone. */
+  readonly node_result?: Node;
+}
+
+export interface Enemy {
+  left: number;
+  whole: number;
+  /** A phrase, or a name as it is. */
+  name?: Text | string;
+  picture?: string;
+}
+
+/** What a blow has done, as the server has told. */
+interface Blow {
+  damage: number;
+}
+
+/** What shows in a battle. An enemy of whom nothing is known yet is neither there nor beaten. */
+export const battleLook = (enemy: Pick<Enemy, 'left'> | undefined, heroID: number, isAttacking: boolean) => {
+  const isThere = enemy !== undefined && (enemy.left > 0 || isAttacking);
+  return {
+    isThere,
+    isBeaten: enemy !== undefined && !isThere,
+    canStart: isThere && heroID !== 0 && !isAttacking,
+  };
+};
+
+const struckFor = 0.7;
+const shoutFor = 4;
+
+/**
+ * The screen on which heroes attack somebody strong, one after the other. A feature gives the layout, who the enemy
+ * is, how an attack is asked for, and what opens after it. `QVDungeonSelf` shows how.
+ */
+export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layout: ScreenLayout<N>) {
+  abstract class BossBattle extends view<K, BattleNodes>(uiId, layout as ScreenLayout<BattleNodes>) {
+    private heroID = 0;
+    private isAttacking = false;
+    /** What tells of the last blow. */
+    private telling: UIID | undefined;
+
+    /** Said when the drum is beaten and nobody is left; without it, there is no drum then. */
+    protected readonly nobodyLeft: string | undefined;
+
+    /** Who has fought, and who can. */
+    protected abstract get roster(): HeroAttackRoster;
+    /** Nothing while it isn't known. */
+    protected abstract get enemy(): Enemy | undefined;
+    /** Opens the dialog in which the player chooses who attacks. */
+    protected abstract choose(): void;
+    /** Asks the server; nothing when the attack hasn't counted. */
+    protected abstract attack(heroID: number): Promise<Blow | undefined>;
+    /** Opens the screen that tells of the blow. The battle goes on when it has closed. */
+    protected abstract tell(blow: Blow): UIID;
+
+    /** All nodes of the feature's layout. */
+    protected get nodes(): N {
+      return this.ui as unknown as N;
+    }
+
+    /** Who is proposed. */
+    protected nextHero(): number {
+      return this.roster.getNextHero();
+    }
+
+    /** What a hero is worth here. */
+    fightingOf(heroID: number): number {
+      return GameData.HeroProxy.getHero(heroID)?.fighting ?? 0;
+    }
+
+    protected override onLoad(): void {
+      super.onLoad();
+      const { btn_start, btn_hero } = this.ui;
+      btn_start.onTap = () => void this.strike();
+      btn_hero.onTap = () => {
+        if (!this.isAttacking) this.choose();
+      };
+      void play(btn_start, invite, { isLooped: true });
+      hub.on('OnViewClosed', (id) => id === this.telling && this.goOn(), this.scope);
+    }
+
+    /** Whoever was chosen stays, as long as he can fight. */
+    override refresh(): void {
+      if (this.isAttacking) return;
+      if (!this.heroID || !this.roster.canFight(this.heroID)) this.heroID = this.nextHero();
+      this.draw();
+    }
+
+    /** Puts a hero before the enemy, or whoever is proposed. */
+    setHero(heroID = this.nextHero()): void {
+      if (this.isAttacking) return;
+      this.heroID = heroID;
+      this.draw();
+    }
+
+    protected shout(words: string): void {
+      const { node_shout, lab_shout } = this.ui;
+      if (!node_shout || !lab_shout) return;
+      lab_shout.text = words;
+      node_shout.active = words !== '';
+      Object.assign(node_shout, { scale: 0.01, opacity: 255 });
+      run(node_shout.scope, scale(node_shout, 0.2, 1), wait(shoutFor), fade(node_shout, 2, 0));
+    }
+
+    private draw(): void {
+      const { ui, enemy, heroID } = this;
+      const { isThere, isBeaten, canStart } = battleLook(enemy, heroID, this.isAttacking);
+      const ofEnemy = [ui.img_boss, ui.progress_hp, ui.lab_hp, ui.btn_hero, ui.lab_name.parent!];
+      for (const node of ofEnemy) node.active = isThere;
+      if (ui.node_shout && !isThere) ui.node_shout.active = false;
+      if (ui.node_result) ui.node_result.active = isBeaten;
+      ui.btn_start.active = canStart || (isThere && this.nobodyLeft !== undefined);
+      ui.node_fighting.active = canStart;
+      if (!enemy || !isThere) return;
+      ui.img_boss.opacity = 255;
+      if (enemy.picture) ui.img_boss.path = enemy.picture;
+      if (typeof enemy.name === 'string') ui.lab_name.text = enemy.name;
+      else if (enemy.name) ui.lab_name.say(...enemy.name);
+      this.showHealth(enemy, 0);
+      ui.btn_hero.show(heroID);
+      ui.lab_fighting.say('chapter_7', { num: formatResourceNum(this.fightingOf(heroID)) });
+    }
+
+    /** A number of hit points, or the share that is left. */
+    protected healthOf({ left, whole }: Enemy): number {
+      return left / whole;
+    }
+
+    private showHealth(enemy: Enemy, seconds: number): void {
+      this.ui.progress_hp.show(enemy.left, enemy.whole, seconds);
+      this.ui.lab_hp.show(this.healthOf(enemy), { seconds: 2 * seconds });
+    }
+
+    private async strike(): Promise<void> {
+      const { ui, heroID } = this;
+      const before = this.enemy;
+      if (this.isAttacking || !before) return;
+      if (!heroID) {
+        if (this.nobodyLeft) ports.toast(this.nobodyLeft);
+        return;
+      }
+      this.isAttacking = true;
+      // Whoever leaves now would miss what the blow brings.
+      switchOff(ui.btn_close, true);
+      ui.btn_start.active = false;
+      ui.node_fighting.active = false;
+      GameData.SoundProxy.playSound(audioID.start, this.scope);
+      const answer = this.attack(heroID);
+      await ui.btn_hero.runTo(ui.img_boss);
+      const blow = await this.whileHere(waits.until(answer));
+      if (blow) await this.showBlow(blow, before);
+      switchOff(ui.btn_close, false);
+      if (blow) this.telling = this.tell(blow);
+      else this.goOn();
+    }
+
+    private goOn(): void {
+      this.telling = undefined;
+      this.isAttacking = false;
+      this.refresh();
+    }
+
+    private showBlow({ damage }: Blow, before: Enemy): Promise<void> {
+      const { ui } = this;
+      GameData.SoundProxy.playSound(audioID.raidHit, this.scope);
+      ui.btn_hero.strike(ui.shine, ui.lab_damage, damage);
+      const left = Math.max(0, before.left - damage);
+      this.showHealth({ ...before, left }, 0.2);
+      if (left === 0) run(ui.img_boss.scope, fade(ui.img_boss, 0.5, 0));
+      return time.wait(struckFor, this.scope);
+    }
+  }
+  return BossBattle;
+}
