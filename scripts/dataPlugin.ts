@@ -45,7 +45,10 @@ const pieces: Record<string, () => object> = {
 };
 
 /** On one's own machine there is everything to choose: accounts, servers, languages. */
-const served = { ...pieces, settings: () => ({ ...GameConfig, EnableAccountLogin: true }) };
+const served = {
+  ...pieces,
+  settings: () => ({ ...GameConfig, EnableAccountLogin: true, sellsToDesktops: true }),
+};
 /** What is shipped can be changed by whoever puts it on the net, in `data/settings.json`. */
 const built = { ...pieces, settings: () => GameConfig };
 

@@ -15,7 +15,8 @@ const lastingPages = {
   },
 };
 
-const http = createHttp();
+// Receipts of purchases come in the address.
+const http = createHttp({ maxHeaderSize: 512 * 1024 });
 const vite = await createServer({
   server: { middlewareMode: true, hmr: false, ws: false, watch: { ignored: ['**/saves/**'] } },
   plugins: [lastingPages],
@@ -23,6 +24,8 @@ const vite = await createServer({
 const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 const { resumeWorld, serve } = await runner.import('/server/play.ts');
 const { listen } = await runner.import('/server/console.ts');
+const { settings } = await runner.import('/server/settings.ts');
+settings.givesPurchases = true;
 
 function resume() {
   try {

@@ -1,9 +1,12 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { type Account, Accounts, conceal, isRight, LoginType } from './accounts';
 import { inSeconds } from './clock';
+import { credit, productNamed } from './features/recharge/purchases';
 import type { GameServer } from './game';
 import notices from './notices.json';
+import { appStoreReceipt, googlePlayReceipt, type Receipt } from './receipts';
 import { servers } from './servers';
+import { settings } from './settings';
 
 /** What every path answers with; a message is a phrase of the client. */
 export interface GateReply {
@@ -22,10 +25,13 @@ const fail = (phrase: string): never => {
 const inMaintenance: readonly number[] = [1, 6];
 const tokenSeconds = 8 * 3600;
 
+/** A receipt may hold everything that somebody ever bought. */
+const longestReceipt = 200_000;
+
 /** A text of the query; anything empty or absurdly long is refused. */
-const text = (query: Query, name: string): string => {
+const text = (query: Query, name: string, longest = 200): string => {
   const value = query[name] ?? '';
-  return value && value.length <= 200 ? value : fail('ErrParameter');
+  return value && value.length <= longest ? value : fail('ErrParameter');
 };
 const number = (query: Query, name: string): number => {
   const value = text(query, name);
@@ -41,7 +47,7 @@ export class Gate {
   /** @param orderSalt ends the text that an order's sign is made of. */
   constructor(
     private readonly game: GameServer,
-    private readonly orderSalt = '',
+    private readonly orderSalt = settings.orderSalt,
   ) {
     this.accounts = new Accounts(game.world.shared.accounts);
   }
@@ -150,13 +156,42 @@ export class Gate {
         rid: number(query, 'rid'),
         productId: number(query, 'product_id'),
         placedAt: now,
+        storeId: query.order_id ? text(query, 'order_id') : '',
       });
       return { OrderId };
     },
-    // No store stands behind this gate, so there is nobody who could vouch for a receipt.
-    '/recharge/googleplay/callback': () => fail('ErrSign'),
-    '/recharge/iap/callback': () => fail('ErrSign'),
+    '/recharge/googleplay/callback': async (query) => {
+      const data = text(query, 'iapdata', longestReceipt);
+      await this.settle('googleplay', googlePlayReceipt(data, text(query, 'sign', longestReceipt)));
+      return { purchase_token: text(query, 'purchase_token', longestReceipt) };
+    },
+    '/recharge/iap/callback': async (query) => {
+      await this.settle('appstore', appStoreReceipt(text(query, 'receipt', longestReceipt)));
+      return { transaction_id: text(query, 'transaction_id') };
+    },
   };
+
+  /**
+   * Hands over what a store has sold, once. Success is only told when it is written down: afterwards the store
+   * forgets the purchase.
+   */
+  private async settle(store: string, receipt: Receipt | undefined): Promise<void> {
+    if (!receipt) return fail('ErrSign');
+    const { world } = this.game;
+    const { orders, receipts } = world.shared;
+    const name = `${store}/${receipt.id}`;
+    if (!receipts.has(name)) {
+      const order = [...orders.values()].findLast(({ storeId }) => storeId === receipt.id);
+      const player = world.players.get(order?.rid ?? 0) ?? fail('ErrParameter');
+      const { product_id } = productNamed(receipt.product) ?? fail('ErrParameter');
+      world.act(() => {
+        receipts.add(name);
+        credit(player, product_id);
+      });
+      this.game.tellChanges();
+    }
+    await world.saved();
+  }
 
   private async accountOf(query: Query): Promise<Account> {
     const type = number(query, 'login_type');

@@ -7,7 +7,7 @@ import type { World, WorldRecord } from './world';
 /** Keeps a world in a file. Each save is written beside it and then takes its place, so it is always whole. */
 export class Store {
   private saved = -1;
-  private isWriting = false;
+  private writing: Promise<void> | undefined;
 
   constructor(private readonly file: string) {
     mkdirSync(dirname(file), { recursive: true });
@@ -32,7 +32,11 @@ export class Store {
 
   /** Saves from now on what has changed, twice a second. */
   keep(world: World): void {
-    setInterval(() => void this.save(world), 500).unref();
+    setInterval(() => this.save(world).catch(console.error), 500).unref();
+    world.saved = async () => {
+      const { revision } = world;
+      while (this.saved < revision) await this.save(world);
+    };
   }
 
   /** Saves at once, before the server ends. */
@@ -45,17 +49,19 @@ export class Store {
     return `${this.file}.new`;
   }
 
-  private async save(world: World): Promise<void> {
-    if (this.isWriting || this.saved === world.revision) return;
-    this.isWriting = true;
+  /** One at a time: who comes while it writes waits for that one. */
+  private save(world: World): Promise<void> {
+    this.writing ??= this.write(world).finally(() => {
+      this.writing = undefined;
+    });
+    return this.writing;
+  }
+
+  private async write(world: World): Promise<void> {
     const { revision } = world;
-    try {
-      await writeFile(this.next, serialize(world.record), { flush: true });
-      await rename(this.next, this.file);
-      this.saved = revision;
-    } catch (error) {
-      console.error(error);
-    }
-    this.isWriting = false;
+    if (this.saved === revision) return;
+    await writeFile(this.next, serialize(world.record), { flush: true });
+    await rename(this.next, this.file);
+    this.saved = revision;
   }
 }

@@ -21,6 +21,8 @@ export interface Order {
   rid: number;
   productId: number;
   placedAt: number;
+  /** The store's own number of the purchase. */
+  storeId: string;
 }
 
 /** The kinds of moments, with what each must know. Features extend it. */
@@ -79,6 +81,8 @@ export class World extends Calendar {
   readonly shared: Shared;
   /** Rises with everything that may have changed the record. */
   revision = 0;
+  /** Ends when everything that has happened is where no crash can take it. */
+  saved: () => Promise<void> = async () => {};
   /** Those of the work under way. */
   private deeds: Deed[] | undefined;
   private isAwake = false;

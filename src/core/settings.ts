@@ -23,6 +23,10 @@ export const GameConfig = {
   /** 0 keeps the tutorial off. */
   guideFlag: 1,
   EnableRecharge: true,
+  /** Offers browsers on a desktop what Android has. */
+  sellsToDesktops: false,
+  /** Goes into the sign of an order; the gate has the same. */
+  orderSalt: 'r7Kq2vXe9',
   /** A package made for a store's review. */
   isCheck: false,
   /** Hides the share buttons. */

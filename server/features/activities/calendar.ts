@@ -17,7 +17,6 @@ import { features } from '../../features';
 import type { Person } from '../../people';
 import type { Deeds, World } from '../../world';
 import { seasons } from '../player/seasons';
-import { raiseVip } from '../vip/vip';
 import { habits } from './habits';
 
 declare module '../../world' {
@@ -202,13 +201,4 @@ export default feature({
       },
     ]),
   ),
-  commands: {
-    topup: {
-      help: 'topup N              everyone has topped up so many gems',
-      run(player, gems) {
-        player.give({ id: 'emoney', amount: gems });
-        raiseVip(player, { exp: gems });
-      },
-    },
-  },
 });

@@ -1,0 +1,26 @@
+import { combos } from '../../../src/features/recharge/tables';
+import { day } from '../../calendar';
+import type { Player } from '../../player';
+import type { World } from '../../world';
+
+const daysEach = 7;
+
+/** The packs take turns, a week each. */
+export function runningCombos(world: World): { combo_id: number; expire_ts: number }[] {
+  const ids = [...new Set(combos.all.map(({ combo_id }) => combo_id))];
+  if (ids.length === 0) return [];
+  const turn = Math.floor(world.day / daysEach);
+  const midnight = world.next('00:00') - day;
+  return [
+    { combo_id: ids[turn % ids.length]!, expire_ts: midnight + ((turn + 1) * daysEach - world.day) * day },
+  ];
+}
+
+/** Whether a player may buy one more today. Only packs of a combo have a limit, and only while it runs. */
+export function hasLeft({ state, world }: Player, productId: number): boolean {
+  const offers = combos.with('product_id', productId);
+  if (offers.length === 0) return true;
+  const running = runningCombos(world).map(({ combo_id }) => combo_id);
+  const offer = offers.find(({ combo_id }) => running.includes(combo_id));
+  return offer !== undefined && (state.recharge.today.get(productId) ?? 0) < offer.limit_buy;
+}

@@ -1,0 +1,169 @@
+import { itemInfo, itemNumber } from '../../../src/core/items';
+import {
+  CardProductID,
+  firstGifts,
+  itemsOf,
+  products,
+  RechrageProductType,
+  totalGifts,
+} from '../../../src/features/recharge/tables';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import { settings } from '../../settings';
+import { introduce } from '../beauties/beauties';
+import { welcome } from '../heroes/heroes';
+import { standing } from '../quests/quests';
+import { raiseVip } from '../vip/vip';
+import { hasLeft, runningCombos } from './combos';
+
+declare module '../../player' {
+  interface PlayerState {
+    recharge: {
+      /** How often each product was bought, ever and today. */
+      ever: Map<number, number>;
+      today: Map<number, number>;
+      /** When each card ends. */
+      cards: Map<number, number>;
+      hasFirstGift: boolean;
+      totalGifts: Set<number>;
+    };
+  }
+}
+
+declare module '../../world' {
+  interface Shared {
+    /** What the stores have sold and the players have got. */
+    receipts: Set<string>;
+  }
+  interface Deeds {
+    monthCard: number;
+    yearCard: number;
+  }
+}
+
+const giftTaken = 4200;
+const notEarned = 4201;
+const noTrials = 4202;
+const soldOut = 4203;
+
+/** Tells the client that what it is shown comes from a purchase. */
+const byPurchase = 1012;
+
+/** What the stores call a product. */
+export const storeNameOf = (productId: number): string => `court.${productId}`;
+export const productNamed = (storeName: string) =>
+  products.all.find(({ product_id }) => storeNameOf(product_id) === storeName);
+
+const purchasesOf = ({ state }: Player): number =>
+  [...state.recharge.ever.values()].reduce((sum, times) => sum + times, 0);
+
+const cardEnd = ({ state }: Player, card: number): number => state.recharge.cards.get(card) ?? 0;
+const hasCard = (player: Player, card: number): boolean => cardEnd(player, card) > player.world.now;
+
+const addOne = (counts: Map<number, number>, id: number) => counts.set(id, (counts.get(id) ?? 0) + 1);
+
+/** Gives a player, who may be away, everything that a purchase brings. All purchases end here. */
+export function credit(player: Player, productId: number): void {
+  const { state, world } = player;
+  const { recharge } = state;
+  const product = products.get(productId) ?? refuse(codes.wrongAmount);
+  const isFirst = !recharge.ever.has(productId) && product.first_token > 0;
+  const gems = isFirst ? product.first_token : product.token;
+  const gains = [...(gems > 0 ? [itemInfo('emoney', gems)] : []), ...itemsOf(productId)];
+  player.give(...gains);
+  if (product.card_day > 0) {
+    // A card that still runs goes on for so much longer.
+    const today = world.next('00:00') - day;
+    recharge.cards.set(productId, Math.max(today, cardEnd(player, productId)) + product.card_day * day);
+    world.did(player, productId === CardProductID.YearCard ? 'yearCard' : 'monthCard');
+  }
+  state.topUps += product.price;
+  addOne(recharge.ever, productId);
+  addOne(recharge.today, productId);
+  raiseVip(player, { exp: product.vip_exp });
+  player.push('S2C_RECHARGE_NOTIFY', { product_id: productId });
+  if (product.product_type === RechrageProductType.Emoney) {
+    player.push('S2C_REWARD_NOTIFY', {
+      action_source: byPurchase,
+      items: gains.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })),
+    });
+  }
+}
+
+standing.monthCard = (player) => Number(hasCard(player, CardProductID.MonthCard));
+standing.yearCard = (player) => Number(hasCard(player, CardProductID.YearCard));
+
+export default feature({
+  shared: () => ({ receipts: new Set() }),
+  fresh: () => ({
+    recharge: {
+      ever: new Map(),
+      today: new Map(),
+      cards: new Map(),
+      hasFirstGift: false,
+      totalGifts: new Set(),
+    },
+  }),
+  newDay: ({ state }) => state.recharge.today.clear(),
+  commands: {
+    topup: {
+      help: 'topup ID             everyone buys this product, such as 10001',
+      run: credit,
+    },
+  },
+  handlers: {
+    C2S_PRODUCT: (player) => ({
+      items: products.all.map(({ product_id }) => ({
+        sdk_product_id: storeNameOf(product_id),
+        product_id,
+        first_flag: !player.state.recharge.ever.has(product_id),
+        card_expire_time: cardEnd(player, product_id),
+      })),
+      recharge_count: purchasesOf(player),
+      get_first_gift: player.state.recharge.hasFirstGift,
+    }),
+
+    C2S_PRODUCT_BUY(player, { sdk_product_id }) {
+      if (!settings.givesPurchases) refuse(noTrials);
+      const { product_id, card_day } = productNamed(sdk_product_id) ?? refuse(codes.wrongAmount);
+      if (card_day > 0 && hasCard(player, product_id)) refuse(soldOut);
+      if (!hasLeft(player, product_id)) refuse(soldOut);
+      credit(player, product_id);
+      return {};
+    },
+
+    C2S_FIRST_RECHARGE_GIFT(player) {
+      const { recharge } = player.state;
+      if (recharge.hasFirstGift) refuse(giftTaken);
+      if (purchasesOf(player) === 0) refuse(notEarned);
+      const { hero_id, beauty_id, rewards } = firstGifts.all[0] ?? refuse(notEarned);
+      recharge.hasFirstGift = true;
+      player.give(...rewards);
+      if (hero_id) welcome(player, hero_id);
+      introduce(player, beauty_id);
+      return {};
+    },
+
+    C2S_GET_RUNNING_COMBO: ({ world }) => ({ data: runningCombos(world) }),
+    C2S_GET_DAILY_RECHARGE: ({ state }) => ({
+      data: [...state.recharge.today].map(([product_id, times]) => ({ product_id, times })),
+    }),
+
+    C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: ({ state }) => ({ gift_lev: [...state.recharge.totalGifts] }),
+    C2S_GET_TOTAL_RECHARGE_GIFT(player, { gift_lev }) {
+      const { recharge, topUps } = player.state;
+      const gifts = totalGifts.with('rmb', gift_lev);
+      if (gifts.length === 0 || topUps < gift_lev) refuse(notEarned);
+      if (recharge.totalGifts.has(gift_lev)) refuse(giftTaken);
+      recharge.totalGifts.add(gift_lev);
+      for (const { item, num, is_hero, is_beauty } of gifts) {
+        if (is_hero) welcome(player, item);
+        else if (is_beauty) introduce(player, item);
+        else player.give(itemInfo(item, num));
+      }
+      return { gift_lev };
+    },
+  },
+});

@@ -1,0 +1,61 @@
+import { itemInfo, itemInfos } from '../../core/items';
+import { flag, int, ints, raw, table, text } from '../../core/table';
+
+/** Everything that real money buys. */
+export const products = table('cfg_product', {
+  product_id: int,
+  name: text,
+  explain: text,
+  icon: raw,
+  product_type: int,
+  price: int,
+  token: int,
+  /** What the first purchase of a pack brings in place of `token`. */
+  first_token: int,
+  vip_exp: int,
+  /** How many days a card runs. */
+  card_day: int,
+  ios_show: flag,
+  android_show: flag,
+});
+export type RechargeItemTplInfo = (typeof products.all)[number];
+
+export const RechrageProductType = { Emoney: 0, MonthCard: 1, YearCard: 2, Gift: 3 } as const;
+export const CardProductID = { MonthCard: 20001, MonthSupremeCard: 20002, YearCard: 20004 } as const;
+
+const productItems = table('cfg_product_gift', { id: int, product_id: int, item_id: int, number: int });
+
+/** What lies in a pack besides gems. */
+export const itemsOf = (productId: number) =>
+  productItems.with('product_id', productId).map(({ item_id, number }) => itemInfo(item_id, number));
+
+/** The gift for the first purchase is its first row. */
+export const firstGifts = table('cfg_first_product_gift', {
+  id: int,
+  hero_id: int,
+  beauty_id: int,
+  rewards: itemInfos('item_id', 'number'),
+});
+
+/** On which days of login the first gift is recommended. */
+export const pushDays = table('cfg_first_product_push', { id: int, data2: ints });
+
+/** The packs that are sold together for a time. */
+export const combos = table('cfg_activity_gift_product', {
+  id: int,
+  combo_id: int,
+  start_day: int,
+  product_id: int,
+  /** Purchases a day. */
+  limit_buy: int,
+});
+
+/** What those get who have paid so much in all, and who comes with it. */
+export const totalGifts = table('cfg_accumulative_recharge', {
+  id: int,
+  rmb: int,
+  item: int,
+  is_hero: flag,
+  is_beauty: flag,
+  num: int,
+});
