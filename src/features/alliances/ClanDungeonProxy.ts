@@ -2,10 +2,11 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
-import type { GlobalRankObj, LeagueHistory, Messages } from '../../net/protocol/messages';
+import type { GlobalRankObj, LeagueHistory } from '../../net/protocol/messages';
 import { newsUntil } from './ClanProxy';
 import { ClanBossState, refusals } from './rules';
 import { allianceSettings, type Boss, bosses } from './tables';
@@ -53,6 +54,8 @@ const newState = (): ClanDungeonStateInfo => ({
 /** The bosses against whom the alliance fights together. */
 export class ClanDungeonProxy extends Service {
   private states = new Map<number, ClanDungeonStateInfo>();
+  /** The boss whom the player has seen last. */
+  visited = 0;
   /** Who has fought for the alliance today. */
   readonly roster = new HeroAttackRoster((hero_id) =>
     ask('C2S_LEAGUE_HERO_RECOVERY_REQ', { hero_id }, { reload: GameData.ClanProxy.resync }),
@@ -158,33 +161,36 @@ export class ClanDungeonProxy extends Service {
     return false;
   }
 
-  /** A hero strikes. Nothing when he couldn't: the boss may be dead already. */
+  /** A hero strikes. Nothing when it didn't count: the boss may be dead already. */
   async requestAttack(
     boss: Boss,
     hero_id: number,
-  ): Promise<Messages['S2C_LEAGUE_PLAY_BOSS_RET'] | undefined> {
+  ): Promise<{ damage: number; reward?: ItemInfo } | undefined> {
     const { ClanProxy, HeroProxy } = GameData;
-    const state = this.getState(boss.boss_id);
-    const fighting = HeroProxy.getHero(hero_id)?.fighting ?? 0;
+    const { boss_id, hp } = boss;
     const reply = await ask(
       'C2S_LEAGUE_PLAY_BOSS_REQ',
-      { boss_id: boss.boss_id, hero_id },
+      { boss_id, hero_id },
       { answers: [refusals.isDead], reload: ClanProxy.resync },
     );
     if (!reply) return undefined;
+    const state = this.getState(boss_id);
+    const damage = Math.min(HeroProxy.getHero(hero_id)?.fighting ?? 0, this.hitPointsOf(boss));
+    const isDead = reply.is_kill || reply.code === refusals.isDead;
+    if (isDead) Object.assign(state, { damage: hp, state: Killed });
     if (reply.code === refusals.isDead) {
-      state.state = Killed;
       hub.send('ClanRaidChange');
       return undefined;
     }
     this.roster.wasBattleHeros.add(hero_id);
-    state.damage = Math.min(boss.hp, state.damage + fighting);
-    if (reply.is_kill) {
-      Object.assign(state, { damage: boss.hp, state: Killed });
-      ClanProxy.gain(boss.clan_exp);
-    }
-    void this.requestNews(boss.boss_id);
-    return reply;
+    if (!isDead) state.damage += damage;
+    void this.requestNews(boss_id);
+    // The others have struck, too.
+    void this.requestInfos(true);
+    if (!reply.is_kill) return { damage };
+    ClanProxy.gain(boss.clan_exp);
+    const { item_id = 0, item_num = 0 } = reply.kill_reward ?? {};
+    return { damage, reward: itemInfo(item_id, item_num) };
   }
 
   /** The newest first. */

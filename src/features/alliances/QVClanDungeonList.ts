@@ -1,4 +1,5 @@
 import { clock, formatDuration } from '../../core/clock';
+import { on } from '../../core/hub';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -137,6 +138,10 @@ export class QVClanDungeonList extends view('UI_QVClanDungeonList', layout) {
   }
 
   protected override readonly changesWith = ['ClanRaidChange'] as const;
+
+  protected override on = on({
+    OnViewClosed: (id) => id === 'UI_QVClanDungeon' && this.playAni(GameData.ClanDungeonProxy.visited),
+  });
 
   override start(): void {
     time.every(1, () => this.ui.list_boss.refresh(), this.scope);

@@ -1,6 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { alliancesOn } from '../../../server/features/alliances/alliance';
 import { admit, found } from '../../../server/features/alliances/membership';
+import { strike as strikeBoss } from '../../../server/features/alliances/raids';
 import type { Player } from '../../../server/player';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
@@ -11,8 +12,10 @@ import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
+import type { List } from '../../widgets/list';
+import type { Piece } from '../../widgets/piece';
 import { Elite, Secondary } from './rules';
-import { constructions } from './tables';
+import { bosses, constructions } from './tables';
 
 let world: TestWorld;
 afterEach(() => world.end());
@@ -174,4 +177,81 @@ it('tells who was expelled at his next step, and closes the hall', async () => {
   expect(screens.isOpen('UI_QVClan')).toBe(false);
   expect(GameData.ClanProxy.clanID).toBe(0);
   expect(strangers().length).toBeGreaterThan(0);
+});
+
+it('fights a boss together with the others, and loses no blow to bad luck', async () => {
+  await enter((player) => {
+    lead(player);
+    player.give({ id: 106025, amount: 1 });
+    player.state.heroes.get(900047)!.extr_attr = { force: 2e8, intelligence: 0, politics: 0, charm: 0 };
+  });
+  ports.open('UI_QVClan');
+  await world.step(1);
+  const opened: UIID[] = [];
+  hub.on('OnViewOpened', (id) => opened.push(id), world.scope);
+  ports.open('UI_QVClanDungeonList');
+  await world.step(0.6);
+  const list = ui('UI_QVClanDungeonList').list_boss as unknown as List<Piece<Record<string, Node>>>;
+  await world.tap(list.cellAt(0)!.ui.btn_open!);
+  await world.step(0.5);
+  const wealth = ui('UI_QVClanDungeonOpen').row_wealth as unknown as Piece<Record<string, Node>>;
+  await world.tap(wealth.ui.btn_select!);
+  await world.step(1);
+  expect(screens.opened).not.toContain('UI_QVClanDungeonOpen');
+  const raid = own().raids.get(1)!;
+  const { ClanDungeonProxy, HeroProxy } = GameData;
+  const strike = async () => {
+    await world.tap(ui('UI_QVClanDungeon').btn_start!);
+    await world.step(3);
+  };
+  world.server.mischief.refuse('C2S_LEAGUE_PLAY_BOSS_REQ', 1);
+  await strike();
+  expect([raid.damage, ClanDungeonProxy.getState(1).damage]).toEqual([0, 0]);
+  // Somebody else strikes meanwhile.
+  const friend = world.server.world.people.get(own().members[1]!)!;
+  strikeBoss(own(), bosses.get(1)!, friend, { id: 900001, fighting: 1_000_000 }, world.server.world);
+  await strike();
+  expect(opened.at(-1)).toBe('UI_QVClanDungeonProcess');
+  expect(raid.damage).toBe(1_000_000 + HeroProxy.getHero(900047)!.fighting);
+  screens.close('UI_QVClanDungeonProcess');
+  await world.step(1);
+  expect(ClanDungeonProxy.getState(1).damage).toBe(raid.damage);
+  raid.damage = bosses.get(1)!.hp - 10;
+  await strike();
+  expect(opened.at(-1)).toBe('UI_QVClanDungeonKill');
+  screens.close('UI_QVClanDungeonKill');
+  await world.step(1);
+  expect(world.texts).toContain('BOSS has been assailed, please read the dungeon report.');
+  expect(GameData.ItemProxy.getItemCount('personal_contribution')).toBe(
+    world.player.count('personal_contribution'),
+  );
+  expectSame();
+  await world.tap(ui('UI_QVClanDungeon').btn_ranking!);
+  await world.step(0.5);
+  expect(world.texts.some((text) => text.startsWith('Wen Zhaoyi beat'))).toBe(true);
+});
+
+it('ends the raid every day, also in a session that goes on', async () => {
+  await enter(lead);
+  for (const night of [1, 2]) {
+    ports.open('UI_QVClan');
+    await world.step(0.5);
+    own().wealth = 50_000;
+    void GameData.ClanDungeonProxy.openDungeon(1, 'money');
+    await world.step(0.5);
+    ports.open('UI_QVClanDungeon', { id: 1 });
+    await world.step(0.5);
+    // To half past eleven.
+    const half = night === 1 ? 11.5 : 22.5;
+    world.server.world.moveClock(half * 3600);
+    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    await world.step(7);
+    expect(world.texts).toContain('Event of alliance dungeon has been done.');
+    await world.tap(ui('UI_Alert').btn_confirm!);
+    await world.step(0.6);
+    expect(screens.isOpen('UI_QVClanDungeon')).toBe(false);
+    world.server.world.moveClock(1 * 3600 + 1800);
+    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    await world.step(7);
+  }
 });

@@ -1,0 +1,16 @@
+import { blow } from '../../parts/blow';
+import { contributionOf } from './rules';
+import { bosses } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanDungeonProcess: { id: number; damage: number };
+  }
+}
+
+/** What a blow has done to a boss of the alliance. */
+export const QVClanDungeonProcess = blow('UI_QVClanDungeonProcess', {
+  node: 'QVClanDungeonProcess',
+  told: ({ id, damage }) => ['chapter_4', { name: bosses.get(id)?.name ?? '', value: damage }],
+  gains: ({ id, damage }) => [['clandungeon_26', { number: contributionOf(bosses.get(id)!, damage) }]],
+});
