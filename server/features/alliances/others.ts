@@ -30,7 +30,7 @@ import {
 } from './membership';
 import { ranksByMerit } from './merit';
 import { wordsFor } from './past';
-import { isRaidTime, openRaid, strike } from './raids';
+import { isRaidTime, openRaid, strike, tellRaids } from './raids';
 
 /** A chief who stays away for longer is replaced. */
 const longestReign = 15 * day;
@@ -170,7 +170,9 @@ export default feature({
     const raidsBefore = alliance.raids.size;
     if (isTheirs && rank <= Secondary && isRaidTime(world)) callBoss(person, alliance, world, random);
     const hasFought = isRaiding(alliance) && isRaidTime(world) && fight(person, alliance, world);
-    if (hasHelped || hasFought || alliance.raids.size > raidsBefore) tellMembers(alliance, world);
+    const hasCalled = alliance.raids.size > raidsBefore;
+    if (hasHelped || hasFought || hasCalled) tellMembers(alliance, world);
+    if (hasFought || hasCalled) tellRaids(alliance, world);
   },
   moments: {
     allianceAnswers({ id, rid }, world) {

@@ -60,6 +60,17 @@ export function strike(
   return true;
 }
 
+const listOf = ({ id: league_id, raids }: Alliance) => ({
+  data: [...raids].map(([id, { damage, state }]) => ({ league_id, id, damage, state })),
+});
+
+/** The other members who are here see how it goes. */
+export function tellRaids(alliance: Alliance, world: World, actor = 0): void {
+  for (const rid of alliance.members) {
+    if (rid !== actor) world.push(rid, 'S2C_LEAGUE_BOSS_INFO_RET', listOf(alliance));
+  }
+}
+
 const isOver = ({ state }: Raid): boolean => state !== Alive;
 
 export default feature({
@@ -79,8 +90,8 @@ export default feature({
   },
   handlers: {
     C2S_LEAGUE_BOSS_INFO_REQ(player) {
-      const { id: league_id, raids } = allianceOf(player.person, player.world) ?? { id: 0, raids: [] };
-      return { data: [...raids].map(([id, { damage, state }]) => ({ league_id, id, damage, state })) };
+      const alliance = allianceOf(player.person, player.world);
+      return alliance ? listOf(alliance) : { data: [] };
     },
 
     C2S_LEAGUE_OPEN_BOSS_REQ(player, { boss_id, cost_type }) {
@@ -97,6 +108,7 @@ export default feature({
       else alliance.wealth -= boss.open_cost1;
       openRaid(alliance, boss, isByWealth ? 1 : 2, person, world);
       tellMembers(alliance, world, rid);
+      tellRaids(alliance, world, rid);
       return { boss_id, cost_type };
     },
 
@@ -112,6 +124,7 @@ export default feature({
       state.raiders.fought.add(hero_id);
       const fighting = fightingOf(person, hero, world);
       const is_kill = strike(alliance, boss, person, { id: hero_id, fighting }, world);
+      tellRaids(alliance, world, rid);
       if (!is_kill) return { boss_id, hero_id };
       const [reward] = rewards.with('reward_id', boss.reward_id);
       const prize = itemInfo(reward?.item_id ?? 0, reward?.number ?? 0);

@@ -23,7 +23,7 @@ const layout = scene('QVClanDungeon', {
       img_boss: picture('', { size: [560, 900], centerX: 40, centerY: 60 }),
       shine: skin('haloRed', { size: [560, 560], centerX: 40, centerY: 160, hidden: true }),
       img_crowd: picture('scene/clan/crowd', { centerX: 0, bottom: 40 }),
-      lab_damage: label('damage', '', { centerX: 40, centerY: 316, maxWidth: 560, hidden: true }),
+      lab_damage: label('damage', '', { centerX: 40, centerY: 250, maxWidth: 560, hidden: true }),
       ...ownSide(strip + 40, -330),
     },
     { ...whole, upright: true },

@@ -75,6 +75,7 @@ export class QVClanInfo extends view('UI_QVClanInfo', layout) {
     ui.lab_wealth.say('clan_100', { money: clan.wealth });
     ui.lab_power.say('clan_101', { number: clan.battleValue });
     ui.lab_members.say('clan_103', { cur: clan.memberNumber, all: clan.memberLimit });
+    ui.node_words.active = clan.declaration !== '';
     ui.lab_declaration.say('clan_102', { text: clan.declaration });
     const members = sortBy([...clan.members.values()], ({ type }) => type);
     ui.list_member.show(members, (cell, member) => cell.show(member));

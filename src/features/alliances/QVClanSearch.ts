@@ -105,6 +105,7 @@ export class QVClanSearch extends view('UI_QVClanSearch', layout) {
     ui.lab_exp.say('clan_50', { exp: clan.exp });
     ui.lab_power.say('clan_51', { number: clan.battleValue });
     ui.lab_members.say('clan_52', { number: clan.memberNumber });
+    ui.lab_declaration.active = clan.declaration !== '';
     ui.lab_declaration.say('clan_53', { text: clan.declaration });
     const hasApplied = ClanProxy.applyClans.includes(this.found);
     ui.btn_apply.say(hasApplied ? 'clan_123_button' : 'clan_45_button');
