@@ -6,8 +6,8 @@ import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
-import type { GlobalRankObj, LeagueHistory } from '../../net/protocol/messages';
-import { newsUntil } from './ClanProxy';
+import type { GlobalRankObj } from '../../net/protocol/messages';
+import { NewsLog } from './news';
 import { ClanBossState, refusals } from './rules';
 import { allianceSettings, type Boss, bosses } from './tables';
 
@@ -31,7 +31,7 @@ export interface ClanDungeonStateInfo {
   killName: string;
   /** Who has done how much, once it is over; the best first. */
   ranking: readonly GlobalRankObj[];
-  news: Map<number, LeagueHistory>;
+  news: NewsLog;
 }
 
 const { Alive, Killed, Escaped, NotOpened } = ClanBossState;
@@ -40,15 +40,12 @@ const { Alive, Killed, Escaped, NotOpened } = ClanBossState;
 export const ClanDungeonOpenCMD = { money: 1, emoney: 2 } as const;
 type Payment = keyof typeof ClanDungeonOpenCMD;
 
-const newsAtOnce = 10;
-const mostNews = 100;
-
-const newState = (): ClanDungeonStateInfo => ({
+const newState = (boss_id: number): ClanDungeonStateInfo => ({
   damage: 0,
   state: NotOpened,
   killName: '',
   ranking: [],
-  news: new Map(),
+  news: new NewsLog((page) => ask('C2S_LEAGUE_BOSS_HISTORY_REQ', { ...page, boss_id }, { isQuiet: true })),
 });
 
 /** The bosses against whom the alliance fights together. */
@@ -65,13 +62,12 @@ export class ClanDungeonProxy extends Service {
     S2C_LEAGUE_BOSS_INFO_RET: ({ data }) => {
       const before = this.states;
       this.states = new Map(
-        data.map(({ id, damage, state }) => [id, { ...(before.get(id) ?? newState()), damage, state }]),
+        data.map(({ id, damage, state }) => [id, { ...(before.get(id) ?? newState(id)), damage, state }]),
       );
       hub.send('ClanRaidChange');
     },
     S2C_LEAGUE_BOSS_HISTORY_RET: ({ boss_id, data }) => {
-      const { news } = this.getState(boss_id);
-      for (const entry of data) news.set(entry.id, entry);
+      this.getState(boss_id).news.take(data);
       hub.send('ClanRaidChange');
     },
     S2C_LEAGUE_BOSS_RANK_RET: ({ boss_id, rank, killer_name }) => {
@@ -109,7 +105,7 @@ export class ClanDungeonProxy extends Service {
   }
 
   getState(id: number): ClanDungeonStateInfo {
-    const state = this.states.get(id) ?? newState();
+    const state = this.states.get(id) ?? newState(id);
     this.states.set(id, state);
     return state;
   }
@@ -184,29 +180,13 @@ export class ClanDungeonProxy extends Service {
     }
     this.roster.wasBattleHeros.add(hero_id);
     if (!isDead) state.damage += damage;
-    void this.requestNews(boss_id);
+    state.news.requestNewest();
     // The others have struck, too.
     void this.requestInfos(true);
     if (!reply.is_kill) return { damage };
     ClanProxy.gain(boss.clan_exp);
     const { item_id = 0, item_num = 0 } = reply.kill_reward ?? {};
     return { damage, reward: itemInfo(item_id, item_num) };
-  }
-
-  /** The newest first. */
-  newsOf(id: number): LeagueHistory[] {
-    return [...this.getState(id).news.values()].sort((a, b) => b.time - a.time || b.id - a.id);
-  }
-
-  requestNews(boss_id: number, from = newsUntil()): Promise<unknown> {
-    const request = { boss_id, begin_time: from, count: newsAtOnce };
-    return ask('C2S_LEAGUE_BOSS_HISTORY_REQ', request, { isQuiet: true });
-  }
-
-  async requestOlderNews(id: number): Promise<void> {
-    const news = this.newsOf(id);
-    const oldest = news.at(-1);
-    if (oldest && news.length <= mostNews) await this.requestNews(id, oldest.time);
   }
 
   requestRanking(boss_id: number): Promise<unknown> {

@@ -5,19 +5,11 @@ import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { ShopType } from '../../core/shop';
-import type { GlobalLeague, GlobalRankObj, LeagueHistory, UserLeague } from '../../net/protocol/messages';
+import type { GlobalLeague, UserLeague } from '../../net/protocol/messages';
 import type { UIID } from '../../ui/registry';
 import { ClanInfo, type ClanMemberInfo } from './ClanInfo';
-import {
-  faultOfDeclaration,
-  faultOfName,
-  goodsFor,
-  inOneLine,
-  MembershipEvent,
-  may,
-  Normal,
-  refusals,
-} from './rules';
+import { NewsLog } from './news';
+import { goodsFor, MembershipEvent, may, Normal } from './rules';
 import { allianceSettings, type Construction } from './tables';
 
 declare module '../../core/services' {
@@ -42,13 +34,6 @@ export interface ClanRecharge {
   hasNews(): boolean;
   open(): void;
 }
-
-const allianceRanking = 4;
-const mostRanked = 200;
-const newsAtOnce = 10;
-const mostNews = 100;
-/** The server's clock may be a little ahead: the newest piece of news must not be missed. */
-export const newsUntil = (): number => clock.now() + 60_000;
 
 /** What only members see. */
 const memberScreens: readonly UIID[] = [
@@ -82,16 +67,13 @@ export class ClanProxy extends Service {
   /** 0 without an alliance. */
   clanID = 0;
   private readonly clans = new Map<number, ClanInfo>();
-  /** The alliances of the server, the first one first, and the place of the own one, from 0; -1 for none. */
-  ranking: readonly number[] = [];
-  ownPlace = -1;
   /** When the player last left an alliance; 0 for never. */
   leaveTime = 0;
   /** The alliances that the player would like to join. */
   applyClans: readonly number[] = [];
   /** Who would like to join the own alliance, since when. */
   applications = new Map<number, number>();
-  private readonly newsById = new Map<number, LeagueHistory>();
+  readonly news = new NewsLog((page) => ask('C2S_LEAGUE_HISTORY_REQ', page, { isQuiet: true }));
   /** The room of the alliance in the chat; 0 for none. */
   chatRoom = 0;
   /** The recharge event puts itself here. */
@@ -137,17 +119,12 @@ export class ClanProxy extends Service {
       );
     },
     S2C_LEAGUE_HISTORY_RET: ({ data }) => {
-      for (const entry of data) this.newsById.set(entry.id, entry);
+      this.news.take(data);
       hub.send('ClanChange');
-    },
-    S2C_RANK_RET: ({ rank_type, begin_idx, objs, self_rank }) => {
-      if (rank_type !== allianceRanking) return;
-      this.ranking = [...this.ranking.slice(0, begin_idx), ...objs.map((row) => this.takeRanked(row))];
-      this.ownPlace = self_rank;
     },
     NEW_DAY_COME: () => {
       this.getMyClan().built = 0;
-      this.newsById.clear();
+      this.news.clear();
       hub.send('ClanChange');
     },
   });
@@ -185,6 +162,13 @@ export class ClanProxy extends Service {
     await ask('C2S_USER_LEAGUE_REQ', {});
     if (this.clanID !== 0) await Promise.all([this.requestInfos(false), this.requestMembers()]);
   };
+
+  /** The player has founded an alliance. */
+  enter(told: GlobalLeague): void {
+    this.clanID = told.id;
+    this.keep(told);
+    hub.send('ClanChange');
+  }
 
   /** The record of the own alliance. Without one the player may still have applied somewhere. */
   private takeOwn(told: GlobalLeague | null): void {
@@ -224,6 +208,7 @@ export class ClanProxy extends Service {
 
   private takeMembership(told: UserLeague): void {
     if (told.league_id === 0) this.forget();
+    if (told.league_id === 0 && ports.isOpen('UI_QVClan')) closeAllianceScreens();
     this.clanID = told.league_id;
     this.leaveTime = told.exit_time;
     this.applyClans = Object.keys(told.join_req_list).map(Number);
@@ -237,20 +222,6 @@ export class ClanProxy extends Service {
     if (event === MembershipEvent.BecameChief) ports.open('UI_QVClanLvUp', { type: 'master' });
     if (event !== MembershipEvent.Dissolved && event !== MembershipEvent.Expelled) return;
     void ports.alert(event === MembershipEvent.Dissolved ? 'clanChat_2' : 'clanChat_1', { values: names });
-    closeAllianceScreens();
-  }
-
-  private takeRanked({ id, name, lv, data, str_data }: GlobalRankObj): number {
-    const [exp = 0, battleValue = 0, , memberNumber = 0] = data;
-    Object.assign(this.getClan(id), {
-      name,
-      lv,
-      exp,
-      battleValue,
-      memberNumber,
-      masterName: str_data[0] ?? '',
-    });
-    return id;
   }
 
   // What is known
@@ -294,95 +265,13 @@ export class ClanProxy extends Service {
   private forget(): void {
     this.clanID = 0;
     this.chatRoom = 0;
-    this.newsById.clear();
-  }
-
-  // Joining
-
-  async createClan(wish: string, words: string, autoJoin: boolean): Promise<boolean> {
-    const { foundingVip, foundingPrice, longestName } = allianceSettings();
-    const [name, declaration] = [inOneLine(wish), inOneLine(words)];
-    const fault = faultOfName(name) ?? faultOfDeclaration(declaration);
-    if (fault) ports.toast(fault, { number: longestName });
-    else if (GameData.UserProxy.userInfo.vipLevel < foundingVip) ports.toast('clan_17', [foundingVip]);
-    else if (GameData.ItemProxy.hasEnoughItem('emoney', foundingPrice, 'clan_18')) {
-      const request = { name, declaration, vx: '', qq: '', is_auto: autoJoin ? 1 : 0 };
-      const reply = await ask('C2S_LEAGUE_CREATE_REQ', request, {
-        words: { [refusals.nameTaken]: 'clanName_1' },
-      });
-      if (!reply?.data) return false;
-      this.clanID = reply.data.id;
-      this.keep(reply.data);
-      hub.send('ClanChange');
-      return true;
-    }
-    return false;
-  }
-
-  private get canJoin(): boolean {
-    if (this.clanID !== 0) ports.toast('clan_21');
-    else if (this.getFreezeCountDown() > 0) ports.toast('clan_117');
-    else return true;
-    return false;
-  }
-
-  /** Applies to an alliance. Where anybody may join, its record follows at once. */
-  async applyAddClan(id: number): Promise<void> {
-    const { mostApplications } = allianceSettings();
-    if (!this.canJoin) return;
-    if (this.applyClans.length >= mostApplications) return ports.toast('clan_22');
-    if (this.getClan(id).isFull) return ports.toast('clan_23');
-    const options = { answers: [refusals.isGone], reload: this.resync };
-    const reply = await ask('C2S_LEAGUE_JOIN_REQ', { league_id: id }, options);
-    if (!reply) return;
-    if (reply.is_join) return void (await this.requestInfos(false));
-    if (reply.code === refusals.isGone) this.ranking = this.ranking.filter((each) => each !== id);
-    else this.applyClans = [...new Set([...this.applyClans, id])];
-    ports.toast(reply.code === refusals.isGone ? 'clan_122' : 'clan_42');
-    hub.send('ClanChange');
-  }
-
-  async joinAnyClan(): Promise<void> {
-    if (!this.canJoin) return;
-    if (await ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, { reload: this.resync })) await this.requestInfos(false);
-  }
-
-  async cancelAddClan(id: number): Promise<void> {
-    if (!this.applyClans.includes(id)) return ports.toast('clan_24');
-    if (!(await ask('C2S_LEAGUE_DELETE_JOIN_REQ', { league_id: id }, { reload: this.resync }))) return;
-    this.applyClans = this.applyClans.filter((each) => each !== id);
-    hub.send('ClanChange');
-  }
-
-  /** Looks an alliance up; false, and a word to the player, when there is none. */
-  async findClan(id: number): Promise<boolean> {
-    const reply = await ask('C2S_LEAGUE_INFO_REQ', { league_id: id });
-    if (reply?.league_id === 0) ports.toast('clan_54');
-    return !!reply?.league_id;
-  }
-
-  requestRanking(): Promise<unknown> {
-    return GameData.RankingProxy.requestRanking(allianceRanking, { count: mostRanked, self: this.clanID });
+    this.news.clear();
   }
 
   // Within the alliance
 
   requestMembers(isQuiet = false): Promise<unknown> {
     return ask('C2S_LEAGUE_MEMBER_REQ', {}, { isQuiet });
-  }
-
-  /** The newest first. */
-  get news(): LeagueHistory[] {
-    return [...this.newsById.values()].sort((a, b) => b.time - a.time || b.id - a.id);
-  }
-
-  requestNews(from = newsUntil()): Promise<unknown> {
-    return ask('C2S_LEAGUE_HISTORY_REQ', { begin_time: from, count: newsAtOnce }, { isQuiet: true });
-  }
-
-  async requestOlderNews(): Promise<void> {
-    const oldest = this.news.at(-1);
-    if (oldest && this.newsById.size <= mostNews) await this.requestNews(oldest.time);
   }
 
   /** What the player has built today; 0 for nothing yet. */
@@ -425,6 +314,6 @@ export class ClanProxy extends Service {
   /** After an act of the player: the record and the news have it in now. */
   refreshAll(): void {
     void this.requestInfos();
-    void this.requestNews();
+    this.news.requestNewest();
   }
 }

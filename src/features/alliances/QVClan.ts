@@ -212,8 +212,8 @@ export class QVClan extends view('UI_QVClan', layout) {
   override start(): void {
     const { ClanProxy, ClanDungeonProxy } = GameData;
     this.mode = this.params?.viewMode ?? ClanViewMode.Annoucement;
-    this.ui.node_news.onOlder = () => void ClanProxy.requestOlderNews();
-    void ClanProxy.requestNews();
+    this.ui.node_news.onOlder = () => ClanProxy.news.requestOlder();
+    ClanProxy.news.requestNewest();
     void ClanDungeonProxy.requestInfos(true);
   }
 
@@ -248,7 +248,7 @@ export class QVClan extends view('UI_QVClan', layout) {
 
   private showNews(): void {
     const { node_news, node_newest } = this.ui;
-    const { news } = GameData.ClanProxy;
+    const news = GameData.ClanProxy.news.all;
     node_newest.show(news[0], node_news.isOpen);
     node_news.show(news);
   }
@@ -315,6 +315,6 @@ export class QVClan extends view('UI_QVClan', layout) {
   }
 
   private async showRanking(): Promise<void> {
-    if (await this.whileHere(GameData.ClanProxy.requestRanking())) ports.open('UI_QVClanRanking');
+    if (await this.whileHere(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
   }
 }

@@ -52,7 +52,7 @@ export class QVClanCreate extends view('UI_QVClanCreate', layout) {
 
   private async create(): Promise<void> {
     const { input_name: name, input_declaration: declaration, check_auto: auto } = this.ui;
-    if (!(await GameData.ClanProxy.createClan(name.text, declaration.text, auto.isOn))) return;
+    if (!(await GameData.ClanJoinProxy.createClan(name.text, declaration.text, auto.isOn))) return;
     ports.open('UI_QVClan', { tip: 'create' });
   }
 }

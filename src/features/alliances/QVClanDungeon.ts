@@ -75,9 +75,9 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
       node_news.toggle();
       this.showNews();
     };
-    node_news.onOlder = () => void ClanDungeonProxy.requestOlderNews(id);
+    node_news.onOlder = () => ClanDungeonProxy.getState(id).news.requestOlder();
     ClanDungeonProxy.visited = id;
-    void ClanDungeonProxy.requestNews(id);
+    ClanDungeonProxy.getState(id).news.requestNewest();
   }
 
   override refresh(): void {
@@ -89,7 +89,7 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
 
   private showNews(): void {
     const { node_newest, node_news } = this.nodes;
-    const news = GameData.ClanDungeonProxy.newsOf(this.params.id);
+    const news = GameData.ClanDungeonProxy.getState(this.params.id).news.all;
     node_newest.show(news[0], node_news.isOpen);
     node_news.show(news);
   }

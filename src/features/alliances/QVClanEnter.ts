@@ -79,10 +79,10 @@ export class QVClanEnter extends view('UI_QVClanEnter', layout) {
   }
 
   private async joinAny(): Promise<void> {
-    if (await ports.alert('clan_30', { cancel: true })) await GameData.ClanProxy.joinAnyClan();
+    if (await ports.alert('clan_30', { cancel: true })) await GameData.ClanJoinProxy.joinAnyClan();
   }
 
   private async showRanking(): Promise<void> {
-    if (await this.whileHere(GameData.ClanProxy.requestRanking())) ports.open('UI_QVClanRanking');
+    if (await this.whileHere(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
   }
 }

@@ -45,14 +45,14 @@ class ClanCell extends piece(cellLayout) {
     ui.lab_members.say('clan_114', { cur: clan.memberNumber, all: clan.memberLimit });
     ui.btn_apply.active = isFree && !hasApplied;
     ui.btn_cancel.active = isFree && hasApplied;
-    ui.btn_apply.onTap = () => void ClanProxy.applyAddClan(id);
-    ui.btn_cancel.onTap = () => void ClanProxy.cancelAddClan(id);
+    ui.btn_apply.onTap = () => void GameData.ClanJoinProxy.applyAddClan(id);
+    ui.btn_cancel.onTap = () => void GameData.ClanJoinProxy.cancelAddClan(id);
     this.onTap = () => void showDetails(id);
   }
 }
 
 async function showDetails(id: number): Promise<void> {
-  if (await GameData.ClanProxy.findClan(id)) ports.open('UI_QVClanInfo', { id });
+  if (await GameData.ClanJoinProxy.findClan(id)) ports.open('UI_QVClanInfo', { id });
 }
 
 const layout = dialog(
@@ -85,11 +85,11 @@ export class QVClanRanking extends view('UI_QVClanRanking', layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const { ClanProxy } = GameData;
-    const { ownPlace } = ClanProxy;
+    const { ClanProxy, ClanJoinProxy } = GameData;
+    const { ownPlace, ranking } = ClanJoinProxy;
     ui.node_own.active = ClanProxy.clanID !== 0;
     ui.lab_own.say('clan_115', { name: ClanProxy.getMyClan().name });
     ui.lab_place.say('clan_116', { number: ownPlace < 0 ? nowhere : ownPlace + 1 });
-    ui.list_clan.show(ClanProxy.ranking, (cell, id, place) => cell.show(id, place));
+    ui.list_clan.show(ranking, (cell, id, place) => cell.show(id, place));
   }
 }

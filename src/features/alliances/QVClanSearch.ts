@@ -79,7 +79,7 @@ export class QVClanSearch extends view('UI_QVClanSearch', layout) {
 
   protected override taps = this.onTaps({
     btn_search: () => void this.search(),
-    btn_apply: () => void GameData.ClanProxy.applyAddClan(this.found),
+    btn_apply: () => void GameData.ClanJoinProxy.applyAddClan(this.found),
   });
 
   private async search(): Promise<void> {
@@ -89,7 +89,7 @@ export class QVClanSearch extends view('UI_QVClanSearch', layout) {
       return;
     }
     const id = Number(typed);
-    if (!(await this.whileHere(GameData.ClanProxy.findClan(id)))) return;
+    if (!(await this.whileHere(GameData.ClanJoinProxy.findClan(id)))) return;
     this.found = id;
     this.refresh();
   }

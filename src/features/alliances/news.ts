@@ -1,3 +1,4 @@
+import { clock } from '../../core/clock';
 import { addTextKind, phrase, type Text } from '../../core/phrases';
 import type { LeagueHistory } from '../../net/protocol/messages';
 import { rankWord } from './rules';
@@ -38,3 +39,37 @@ export const newsText = (news: LeagueHistory): Text => [
   newsTemplates.get(news.type)?.description ?? '',
   valuesOf(news),
 ];
+
+const atOnce = 10;
+const most = 100;
+/** The server's clock may be a little ahead: the newest piece must not be missed. */
+const ahead = 60_000;
+
+/** The news that the server has told so far. */
+export class NewsLog {
+  private readonly byId = new Map<number, LeagueHistory>();
+
+  constructor(private readonly ask: (page: { begin_time: number; count: number }) => Promise<unknown>) {}
+
+  /** The newest first. */
+  get all(): LeagueHistory[] {
+    return [...this.byId.values()].sort((a, b) => b.time - a.time || b.id - a.id);
+  }
+
+  take(entries: readonly LeagueHistory[]): void {
+    for (const entry of entries) this.byId.set(entry.id, entry);
+  }
+
+  clear(): void {
+    this.byId.clear();
+  }
+
+  requestNewest(): void {
+    void this.ask({ begin_time: clock.now() + ahead, count: atOnce });
+  }
+
+  requestOlder(): void {
+    const oldest = this.all.at(-1);
+    if (oldest && this.byId.size <= most) void this.ask({ begin_time: oldest.time, count: atOnce });
+  }
+}
