@@ -179,7 +179,8 @@ function fighterOf(who: Person, id: number, world: World): Fighter {
 }
 
 export function addScore(who: Person, points: number, now: number): void {
-  who.yamen = { score: Math.max(0, who.yamen.score + points), since: now };
+  const score = Math.max(0, who.yamen.score + points);
+  if (score !== who.yamen.score) who.yamen = { score, since: now };
 }
 
 /** Argues with one of the candidates. */

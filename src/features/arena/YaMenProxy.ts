@@ -111,7 +111,10 @@ export class YaMenProxy extends Service {
 
   private keep(record: UserYamen): void {
     this.record = record;
-    if (record.fight_hero_id) storage.ofRole.set(heroKey, record.fight_hero_id);
+    if (record.fight_hero_id) {
+      storage.ofRole.set(heroKey, record.fight_hero_id);
+      storage.ofRole.set(victoriesKey, record.win_count);
+    }
     const left = record.next_free_time - clock.now();
     if (left <= 0) return;
     this.stopWaiting();
@@ -237,6 +240,7 @@ export class YaMenProxy extends Service {
   /** Argues with one of those who wait. It gives nothing when the fight was refused or nobody knows how it went. */
   async fight(index: number): Promise<Fight | undefined> {
     const before = findable.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
+    const { victories } = this;
     const reply = await ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: index }, { reload: this.reload });
     const hits = reply?.fight_list?.list ?? [];
     this.isTold = hits.length > 0;
@@ -245,7 +249,7 @@ export class YaMenProxy extends Service {
     const isWon = firstWins(hits.length) === isOursFirst;
     this.hasBeatenAll = reply.is_finish;
     if (isWon) this.credit(prizes.all[0]);
-    storage.ofRole.set(victoriesKey, this.victories || Number(isWon));
+    storage.ofRole.set(victoriesKey, victories + Number(isWon));
     this.found = findable.flatMap((fee, at) => {
       const { id } = feeOf(fee);
       const amount = GameData.ItemProxy.getItemCount(id) - before[at]!;

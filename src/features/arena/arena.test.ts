@@ -116,6 +116,19 @@ it.each<{ fights: string[]; shown: string[]; outcome?: string }>([
   expect(world.texts.some((text) => text.startsWith('Resting'))).toBe(true);
 });
 
+it('forgets the victories of a series that ended while the player was gone', async () => {
+  await enter();
+  await begin();
+  await fight('win');
+  series().health = 1;
+  world.server.handle(world.player, 'C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: 0 });
+  world.server.world.moveClock(3600);
+  await world.reload();
+  await begin();
+  await fight('lose');
+  expect(world.texts.some((text) => text.includes('lost before'))).toBe(true);
+});
+
 it('heals as much as the server does, and lets no news touch the bars of a fight', async () => {
   await enter();
   await begin();
