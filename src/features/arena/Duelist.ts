@@ -54,8 +54,9 @@ export class Duelist extends piece(layout) {
   }
 
   strike(words: string, isCritical: boolean): void {
-    run(this.scope, scale(this, 0.2, this.size + grown));
-    this.say(words, isCritical);
+    const size = this.size + grown;
+    run(this.scope, scale(this, 0.2, size));
+    this.say(words, isCritical, size);
   }
 
   calmDown(): void {
@@ -77,7 +78,7 @@ export class Duelist extends piece(layout) {
   }
 
   /** All words are equally large, whoever says them. */
-  private say(words: string, isCritical: boolean): void {
+  private say(words: string, isCritical: boolean, size = this.size): void {
     const { touxk, touxk1, talklb, lab_shout } = this.ui;
     const said = isCritical ? touxk1 : touxk;
     (isCritical ? lab_shout : talklb).text = words;
@@ -85,6 +86,6 @@ export class Duelist extends piece(layout) {
     said.active = true;
     said.opacity = 0;
     said.scale = 0.01;
-    run(said.scope, sequence(fade(said, 0.05, 255), scale(said, 0.3, 1 / this.size, backOut)));
+    run(said.scope, sequence(fade(said, 0.05, 255), scale(said, 0.3, 1 / size, backOut)));
   }
 }
