@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { formatItemNum, formatRewardResourceNum } from '../../core/numbers';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -85,6 +86,9 @@ export class QVRanking extends view('UI_Ranking', layout) {
     'S2C_RANK_DATA_RET',
     'NEW_DAY_COME',
   ] as const;
+  protected override on = on({
+    S2C_RANK_RET: ({ rank_type }) => rank_type === this.type && this.choose(this.ui.tab_rankType.selected),
+  });
   protected override taps = this.onTaps({ btn_worship: () => void this.worship() });
 
   override start(): void {
