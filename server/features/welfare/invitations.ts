@@ -1,0 +1,154 @@
+import { itemInfo } from '../../../src/core/items';
+import {
+  boxItems,
+  firstShareRewards,
+  friendRewards,
+  inviteGoals,
+  pointBoxes,
+  welcomeRewards,
+} from '../../../src/features/welfare/tables';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+
+declare module '../../people' {
+  interface Person {
+    /** Whose code he has entered; 0 for nobody's. */
+    invitedBy: number;
+    /** He has become so strong that it brought his friend a point. */
+    hasBroughtPoint: boolean;
+  }
+}
+
+declare module '../../player' {
+  interface PlayerState {
+    invitations: {
+      friends: number;
+      points: number;
+      shares: number;
+      /** The rewards that were taken, by their types. */
+      taken: Set<number>;
+      boxes: Set<number>;
+    };
+  }
+}
+
+/** The client has words for it. */
+const unknownCode = 4230;
+const alreadyBound = 4231;
+const notEarned = 4232;
+const taken = 4233;
+
+/** What `reward_type` asks for. */
+const firstShare = 0;
+const friends = 1;
+const acceptance = 2;
+
+/** One of so many visits of others brings a player a friend: about one a day. */
+const visitsPerFriend = 200;
+
+const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
+
+function inviterWith(code: string, guest: Person, world: World): Person {
+  const wanted = code.trim().toUpperCase();
+  const inviter = world.people.get(Number.parseInt(wanted.slice(2), 36));
+  const isRight =
+    inviter && codeOf(inviter) === wanted && inviter !== guest && inviter.serverId === guest.serverId;
+  return isRight ? inviter : refuse(unknownCode);
+}
+
+/** Somebody has come at the invitation of another, or has grown since. */
+function tellInviter(guest: Person, world: World, isNew = false): void {
+  const isStrong = !guest.hasBroughtPoint && world.powerOf(guest) >= inviteGoals().power;
+  if (!isNew && !isStrong) return;
+  if (isStrong) guest.hasBroughtPoint = true;
+  const inviter = world.players.get(guest.invitedBy);
+  if (!inviter) return;
+  const { invitations } = inviter.state;
+  invitations.friends += Number(isNew);
+  invitations.points += Number(isStrong);
+  inviter.push('S2C_INVITE_DATA_CHANGE_NOTIFY', {
+    invite_num: invitations.friends,
+    invite_point: invitations.points,
+  });
+}
+
+function accept(guest: Person, inviter: Person, world: World): void {
+  guest.invitedBy = inviter.rid;
+  tellInviter(guest, world, true);
+}
+
+export default feature({
+  person: () => ({ invitedBy: 0, hasBroughtPoint: false }),
+  fresh: () => ({
+    invitations: { friends: 0, points: 0, shares: 0, taken: new Set(), boxes: new Set() },
+  }),
+  hears: {
+    powerGained: (who, _, world) => {
+      if (who.invitedBy) tellInviter(who, world);
+    },
+  },
+  visit(person, world, random) {
+    if (person.invitedBy || random.next() * visitsPerFriend > 1) return;
+    const hosts = [...world.players.values()].filter(
+      ({ person: host }) => host.memberId !== 0 && host.serverId === person.serverId,
+    );
+    if (hosts.length > 0) accept(person, random.pick(hosts).person, world);
+  },
+  handlers: {
+    C2S_INVITE_GET_DATA({ person, state: { invitations }, world }) {
+      const inviter = world.people.get(person.invitedBy);
+      return {
+        invite_code: codeOf(person),
+        be_invited_code: inviter ? codeOf(inviter) : '',
+        be_invited_reward: Number(invitations.taken.has(acceptance)),
+        invite_num: invitations.friends,
+        invite_point: invitations.points,
+        share_reward: Number(invitations.taken.has(firstShare)),
+        invite_reward: Number(invitations.taken.has(friends)),
+        point_reward: [...invitations.boxes],
+        share_times: invitations.shares,
+      };
+    },
+
+    C2S_INVITE_BE_INVITE({ person, world }, { invite_code }) {
+      if (person.invitedBy) refuse(alreadyBound);
+      const inviter = inviterWith(invite_code, person, world);
+      accept(person, inviter, world);
+      return { invite_code: codeOf(inviter) };
+    },
+
+    C2S_INVITE_GET_REWARD(player, { reward_type }) {
+      const { invitations } = player.state;
+      const [isEarned, rewards] =
+        [
+          [invitations.shares > 0, firstShareRewards] as const,
+          [invitations.friends >= inviteGoals().friends, friendRewards] as const,
+          [player.person.invitedBy !== 0, welcomeRewards] as const,
+        ][reward_type] ?? refuse(codes.wrongAmount);
+      if (!isEarned) refuse(notEarned);
+      if (invitations.taken.has(reward_type)) refuse(taken);
+      invitations.taken.add(reward_type);
+      player.give(...rewards());
+      return { reward_type };
+    },
+
+    C2S_INVITE_GET_POINT_REWARD(player, { point }) {
+      const { invitations } = player.state;
+      const box = pointBoxes.get(point) ?? refuse(codes.wrongAmount);
+      if (invitations.points < point) refuse(notEarned);
+      if (invitations.boxes.has(point)) refuse(taken);
+      const held = boxItems.with('reward_id', box.reward_id).map((row) => ({ ...row, weight: row.percent }));
+      const { item_id, num } = player.world.random.weighted(held) ?? refuse(codes.wrongAmount);
+      invitations.boxes.add(point);
+      player.give(itemInfo(item_id, num));
+      return { point, item_id, item_num: num };
+    },
+
+    C2S_SNS_SHARE({ state }) {
+      state.invitations.shares++;
+      return {};
+    },
+  },
+});

@@ -1,0 +1,75 @@
+import { itemInfo } from '../../../src/core/items';
+import { bindingRewards, sevenDays, signOf } from '../../../src/features/welfare/tables';
+import { LoginType } from '../../accounts';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import { introduce } from '../beauties/beauties';
+import { welcome } from '../heroes/heroes';
+
+declare module '../../player' {
+  interface PlayerState {
+    /** How often the player has signed in, and when he did last. */
+    signs: { count: number; lastAt: number };
+    /** Which of the first seven days he has taken the gifts of. */
+    sevenDays: Set<number>;
+    hasBindingReward: boolean;
+  }
+}
+
+const taken = 4220;
+const notYet = 4221;
+const notBound = 4222;
+
+const loginDays = ({ state }: Player): number => state.quests.ever.get('loginDays') ?? 1;
+
+/** Whether a platform vouches for the player's account. */
+const isBound = ({ uid, world }: Player): boolean =>
+  [...world.shared.accounts.values()].some(
+    (account) =>
+      account.uid === uid &&
+      [account.type, account.boundTo].some(
+        (type) => type === LoginType.Facebook || type === LoginType.GooglePlay,
+      ),
+  );
+
+export default feature({
+  fresh: () => ({ signs: { count: 0, lastAt: 0 }, sevenDays: new Set(), hasBindingReward: false }),
+  handlers: {
+    C2S_DAILY_SIGN_GET_DATA: ({ state }) => ({ day: state.signs.count, last_sign_time: state.signs.lastAt }),
+    C2S_DAILY_SIGN_REWARD(player) {
+      const { state, world } = player;
+      if (world.dayOf(state.signs.lastAt) === world.day) refuse(taken);
+      state.signs = { count: state.signs.count + 1, lastAt: world.now };
+      player.give(...(signOf(state.signs.count)?.gift ?? []));
+      return {};
+    },
+
+    C2S_SEVEN_DAY_REWARD_STATUS: (player) => ({
+      got_day: [...player.state.sevenDays],
+      login_day: loginDays(player),
+    }),
+    C2S_GET_SEVEN_DAY_REWARD(player, { day }) {
+      const gifts = sevenDays.with('day', day);
+      if (gifts.length === 0) refuse(codes.wrongAmount);
+      if (day > loginDays(player)) refuse(notYet);
+      if (player.state.sevenDays.has(day)) refuse(taken);
+      player.state.sevenDays.add(day);
+      for (const { item, num, is_hero, is_beauty } of gifts) {
+        if (is_hero) welcome(player, item);
+        else if (is_beauty) introduce(player, item);
+        else player.give(itemInfo(item, num));
+      }
+      return { day };
+    },
+
+    C2S_BIND_ACCOUNT_REWARD_STATUS: ({ state }) => ({ got: Number(state.hasBindingReward) }),
+    C2S_GET_BIND_ACCOUNT_REWARD(player) {
+      if (player.state.hasBindingReward) refuse(taken);
+      if (!isBound(player)) refuse(notBound);
+      player.state.hasBindingReward = true;
+      player.give(...bindingRewards());
+      return {};
+    },
+  },
+});

@@ -1,0 +1,50 @@
+import { itemInfo, itemInfos } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import { flag, int, table, text } from '../../core/table';
+
+/** What each day brings in the book of attendance. After the last row it begins anew. */
+export const signs = table('cfg_everyday_sign', { day: int, gift: itemInfos('id', 'number') });
+export const signOf = (entry: number) => signs.all[(entry - 1) % signs.all.length];
+
+/** What a new player finds on each of the first seven days of login. */
+export const sevenDays = table('cfg_seven_days_reward', {
+  id: int,
+  day: int,
+  item: int,
+  is_hero: flag,
+  is_beauty: flag,
+  num: int,
+});
+export const lastDay = 7;
+
+const rewards = (name: string) => {
+  const rows = table(name, { item: int, num: int });
+  return () => rows.all.map(({ item, num }) => itemInfo(item, num));
+};
+export const bindingRewards = rewards('cfg_binding_reward');
+/** What those get who enter the code of a friend. */
+export const welcomeRewards = rewards('cfg_invite_reward');
+export const firstShareRewards = rewards('cfg_first_show_reward');
+export const friendRewards = rewards('cfg_invite_friend_reward');
+
+/** Boxes that open with so many points. */
+export const pointBoxes = table('cfg_invite_point', { point: int, reward_id: int });
+export const boxItems = table('cfg_invite_point_reward', {
+  reward_id: int,
+  item_id: int,
+  num: int,
+  percent: int,
+});
+
+/** How many friends the reward for them asks, and how strong one must be to bring a point. */
+export const inviteGoals = () => {
+  const { data1, data3 } = moduleSettings(ModuleID.Invite);
+  return { friends: data1, power: data3 };
+};
+
+export const shareTexts = table('cfg_share_description', {
+  id: int,
+  type: int,
+  title: text,
+  description: text,
+});
