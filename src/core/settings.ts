@@ -29,6 +29,8 @@ export const GameConfig = {
   orderSalt: 'r7Kq2vXe9',
   /** A package made for a store's review. */
   isCheck: false,
+  /** Where `/share` shows the game to those who were sent a link. */
+  sharePageUrl: '',
   /** Hides the share buttons. */
   banShare: true,
   /** Login with an account of one's own, and the choice among all languages. */

@@ -11,7 +11,15 @@ import { type GateFailure, gate, type ServerRow } from '../../net/gate';
 import { link } from '../../net/link';
 import { leaveGame, login } from '../../net/login';
 import { type Account, guest, hasGuest, processPWD, remember, rememberServer } from './memory';
-import { isOldUser, isPassValid, isPlatform, LoginType, type Platform, usualServer } from './rules';
+import {
+  areaNames,
+  isOldUser,
+  isPassValid,
+  isPlatform,
+  LoginType,
+  type Platform,
+  usualServer,
+} from './rules';
 
 declare module '../../core/services' {
   interface Services {
@@ -134,6 +142,13 @@ export class LoginProxy extends Service {
 
   get serverInfo(): ServerRow | undefined {
     return this.servers.find((server) => server.ServId === this.serverID);
+  }
+
+  /** The player's server and its part of the world. */
+  get serverText(): string {
+    const { serverID } = GameData.UserProxy.userInfo;
+    const name = this.servers.find(({ ServId }) => ServId === serverID)?.ServName ?? '';
+    return phrase('server_17', { area: phrase(areaNames[this.serverArea]), name });
   }
 
   get isOldUser(): boolean {

@@ -10,10 +10,9 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
-import { listedServers, recentServers } from './rules';
+import { areaNames, listedServers, recentServers } from './rules';
 
 const areas: readonly ServerArea[] = ['America', 'Europe', 'Asia'];
-const areaNames: Record<ServerArea, string> = { America: 'server_11', Europe: 'server_9', Asia: 'server_10' };
 const states: Partial<Record<number, { phrase: string; color: string }>> = {
   1: { phrase: 'server_7', color: '#7A5A40' },
   2: { phrase: 'server_6', color: '#2F7A60' },

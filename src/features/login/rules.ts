@@ -1,5 +1,12 @@
+import type { ServerArea } from '../../core/settings';
 import { descending, type SortKey, sortBy } from '../../core/sort';
 import type { ServerRow } from '../../net/gate';
+
+export const areaNames: Record<ServerArea, string> = {
+  America: 'server_11',
+  Europe: 'server_9',
+  Asia: 'server_10',
+};
 
 /** How an account is logged in; the numbers go to the gate. */
 export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;

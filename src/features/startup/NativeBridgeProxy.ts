@@ -1,12 +1,29 @@
 import { hub } from '../../core/hub';
 import { Service } from '../../core/services';
 import { time } from '../../engine/time';
-import { type Answer, answers, login, type Operations, readAs } from './operations';
+import {
+  type Answer,
+  type AppleTransaction,
+  answers,
+  appleTransaction,
+  login,
+  type Operations,
+  type PlayPurchase,
+  playPurchase,
+  readAs,
+} from './operations';
 import { shell } from './shell';
 
 declare module '../../core/services' {
   interface Services {
     NativeBridgeProxy: NativeBridgeProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    ReCheckPurchase: [purchases: PlayPurchase[]];
+    ReCheckIAP: [transaction: AppleTransaction];
   }
 }
 
@@ -19,6 +36,14 @@ const news: Partial<Record<string, (data: unknown) => void>> = {
   SwitchAccount(data) {
     const account = readAs(login, data);
     if (account) hub.send('SwitchAccount', account);
+  },
+  ReCheckPurchase(data) {
+    const purchases = Object.values(data ?? {}).flatMap((each) => readAs(playPurchase, each) ?? []);
+    hub.send('ReCheckPurchase', purchases);
+  },
+  ReCheckIAP(data) {
+    const transaction = readAs(appleTransaction, data);
+    if (transaction) hub.send('ReCheckIAP', transaction);
   },
 };
 

@@ -52,6 +52,20 @@ export interface Operations {
   launchAppDetail: Nothing;
 }
 
+/** A purchase on Google Play that nobody has settled yet; `product_id` is the store's name of the product. */
+export const playPurchase = {
+  product_id: '',
+  order_id: '',
+  original_json: '',
+  signature: '',
+  purchase_token: '',
+};
+export type PlayPurchase = typeof playPurchase;
+
+/** The same from the App Store. The gate gets all fields that the app sends. */
+export const appleTransaction = { product_id: '', transaction_id: '', receipt: '' };
+export type AppleTransaction = typeof appleTransaction;
+
 /** Any code but 0 is a failure. */
 const outcome = { code: -1 };
 export const login = { ...outcome, account: '', token: '' };

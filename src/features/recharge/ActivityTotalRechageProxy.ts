@@ -1,0 +1,84 @@
+import { ActivityRewardState } from '../../core/activities/ClaimBook';
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { Node } from '../../engine/node';
+import { totalGifts } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ActivityTotalRechageProxy: ActivityTotalRechageProxy;
+  }
+}
+
+/** The gifts for all that a player has ever paid. */
+export class ActivityTotalRechageProxy extends Service {
+  /** The gifts that were taken; nothing until the server has told. */
+  private taken: Set<number> | undefined;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_GET_TOTAL_RECHARGE_GIFT_STATUS: ({ gift_lev }) => {
+      this.taken = new Set(gift_lev);
+      hub.send('ActivityChange');
+    },
+    S2C_GET_TOTAL_RECHARGE_GIFT: ({ code, gift_lev }) => {
+      if (code !== 0) return;
+      this.taken?.add(gift_lev);
+      hub.send('ActivityChange');
+    },
+  });
+
+  requestInfos(): void {
+    void ask('C2S_GET_TOTAL_RECHARGE_GIFT_STATUS', {});
+  }
+
+  get tiers(): number[] {
+    return [...new Set(totalGifts.all.map(({ rmb }) => rmb))];
+  }
+
+  getCfg(tier: number) {
+    return totalGifts.with('rmb', tier);
+  }
+
+  getState(tier: number): ActivityRewardState | undefined {
+    if (!this.taken) return undefined;
+    if (this.taken.has(tier)) return ActivityRewardState.got;
+    const isReached = tier <= GameData.UserProxy.userInfo.recharge_amount;
+    return isReached ? ActivityRewardState.canGet : ActivityRewardState.inProcess;
+  }
+
+  get reminderCnt(): number {
+    return this.tiers.filter((tier) => this.canGet(tier)).length;
+  }
+
+  /** How many gifts there are still to take. */
+  hasActivityInShow(): number {
+    return this.taken ? this.tiers.length - this.taken.size : 0;
+  }
+
+  canGet(tier: number, toast = false): boolean {
+    const isReady = this.getState(tier) === ActivityRewardState.canGet;
+    if (!isReady && toast) ports.toast('activity_21');
+    return isReady;
+  }
+
+  /** Whom it brings comes first, the rest flies up. */
+  async requestGet(tier: number, from?: Node): Promise<boolean> {
+    if (!this.canGet(tier, true)) return false;
+    const reload = () => this.requestInfos();
+    if (!(await ask('C2S_GET_TOTAL_RECHARGE_GIFT', { gift_lev: tier }, { reload }))) return false;
+    for (const { item, is_hero, is_beauty } of this.getCfg(tier)) {
+      if (is_hero) hub.send('GetNewHero', item);
+      if (is_beauty) hub.send('GetNewBeauty', item);
+    }
+    const items = this.getCfg(tier).filter((row) => !row.is_hero && !row.is_beauty);
+    ports.flyItems(
+      items.map(({ item, num }) => itemInfo(item, num)),
+      from?.isValid ? from : undefined,
+    );
+    return true;
+  }
+}

@@ -1,0 +1,5 @@
+const day = 86_400_000;
+
+/** When a card ends that is bought today; one that still runs goes on for so much longer. */
+export const cardEnd = (midnight: number, days: number, runsUntil: number): number =>
+  Math.max(midnight, runsUntil) + days * day;

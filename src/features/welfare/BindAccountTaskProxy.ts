@@ -1,0 +1,55 @@
+import { ask } from '../../core/ask';
+import { on } from '../../core/hub';
+import type { ItemInfo } from '../../core/items';
+import { GameData, Service } from '../../core/services';
+import { bindingRewards } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    BindAccountTaskProxy: BindAccountTaskProxy;
+  }
+}
+
+const platforms: readonly number[] = [6, 7];
+
+/** A gift for those whose account is safe with a platform. */
+export class BindAccountTaskProxy extends Service {
+  got = false;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestStatus(),
+    S2C_BIND_ACCOUNT_REWARD_STATUS: ({ got }) => {
+      this.got = got !== 0;
+    },
+    S2C_GET_BIND_ACCOUNT_REWARD: ({ code }) => {
+      if (code === 0) this.got = true;
+    },
+  });
+
+  get rewards(): ItemInfo[] {
+    return bindingRewards();
+  }
+
+  get wasBind(): boolean {
+    return platforms.includes(GameData.LoginProxy.loginType);
+  }
+
+  get canGet(): boolean {
+    return !this.got && this.wasBind;
+  }
+
+  get isOver(): boolean {
+    return this.got && this.wasBind;
+  }
+
+  requestStatus(): void {
+    void ask('C2S_BIND_ACCOUNT_REWARD_STATUS', {});
+  }
+
+  /** Tells whether the gift was handed over. */
+  async requestGet(): Promise<boolean> {
+    if (!this.canGet) return false;
+    const reply = await ask('C2S_GET_BIND_ACCOUNT_REWARD', {}, { reload: () => this.requestStatus() });
+    return reply !== undefined;
+  }
+}

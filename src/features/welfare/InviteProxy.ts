@@ -1,0 +1,190 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import {
+  boxItems,
+  firstShareRewards,
+  friendRewards,
+  inviteGoals,
+  pointBoxes,
+  welcomeRewards,
+} from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    InviteProxy: InviteProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    InviteChange: [];
+  }
+}
+
+export const InviteRewardState = { inProcess: 0, canGet: 1, got: 2 } as const;
+export type InviteRewardState = (typeof InviteRewardState)[keyof typeof InviteRewardState];
+
+/** What `reward_type` asks for. */
+const firstShare = 0;
+const friends = 1;
+const acceptance = 2;
+
+const unknownCode = 4230;
+
+/** Friends whom the player has brought into the game, and who has brought him. */
+export class InviteProxy extends Service {
+  myCode = '';
+  /** The code that the player has entered. */
+  bindCode = '';
+  shareTimes = 0;
+  inviteNumber = 0;
+  point = 0;
+  gotFristReward = false;
+  gotInviteReward = false;
+  private readonly opened = new Set<number>();
+
+  protected override on = on({
+    S2C_INVITE_GET_DATA: (data) => {
+      this.myCode = data.invite_code;
+      this.bindCode = data.be_invited_code;
+      this.shareTimes = data.share_times;
+      this.inviteNumber = data.invite_num;
+      this.point = data.invite_point;
+      this.gotFristReward = data.share_reward !== 0;
+      this.gotInviteReward = data.invite_reward !== 0;
+      this.opened.clear();
+      for (const mark of data.point_reward) this.opened.add(mark);
+      hub.send('InviteChange');
+      // The line may have been lost between the code and its reward.
+      if (this.bindCode && data.be_invited_reward === 0) void this.claim(acceptance);
+    },
+    S2C_INVITE_BE_INVITE: ({ code, invite_code }) => {
+      if (code === 0) this.bindCode = invite_code;
+      hub.send('InviteChange');
+    },
+    S2C_INVITE_GET_REWARD: ({ code, reward_type }) => {
+      if (code !== 0) return;
+      if (reward_type === firstShare) this.gotFristReward = true;
+      if (reward_type === friends) this.gotInviteReward = true;
+      hub.send('InviteChange');
+    },
+    S2C_INVITE_GET_POINT_REWARD: ({ code, point }) => {
+      if (code === 0) this.opened.add(point);
+      hub.send('InviteChange');
+    },
+    S2C_INVITE_DATA_CHANGE_NOTIFY: ({ invite_num, invite_point }) => {
+      this.inviteNumber = invite_num;
+      this.point = invite_point;
+      hub.send('InviteChange');
+    },
+    S2C_SNS_SHARE: ({ code }) => {
+      if (code === 0) this.shareTimes++;
+      hub.send('InviteChange');
+    },
+  });
+
+  override start(): void {
+    const count = () =>
+      Number(this.canGetFristReward()) +
+      Number(this.canGetInviteReward()) +
+      this.marks.filter((mark) => this.canGetPointReward(mark)).length;
+    GameData.ReminderProxy.registerCommand('Invite', count, ['InviteChange']);
+  }
+
+  get bindReward(): ItemInfo[] {
+    return welcomeRewards();
+  }
+  get fristReward(): ItemInfo[] {
+    return firstShareRewards();
+  }
+  get inviteReward(): ItemInfo[] {
+    return friendRewards();
+  }
+  /** So many friends bring a reward. */
+  get inviteTimes(): number {
+    return inviteGoals().friends;
+  }
+  /** A friend who is so strong brings a point. */
+  get friendPower(): number {
+    return inviteGoals().power;
+  }
+
+  /** The points at which a box opens. */
+  get marks(): number[] {
+    return pointBoxes.all.map(({ point }) => point);
+  }
+
+  /** What may lie in a box: each item once, with the most there can be of it. */
+  itemsIn(mark: number): ItemInfo[] {
+    const most = new Map<number, number>();
+    for (const { item_id, num } of boxItems.with('reward_id', pointBoxes.get(mark)?.reward_id ?? 0)) {
+      most.set(item_id, Math.max(num, most.get(item_id) ?? 0));
+    }
+    return [...most].map(([id, num]) => itemInfo(id, num));
+  }
+
+  pointState(mark: number): InviteRewardState {
+    if (this.opened.has(mark)) return InviteRewardState.got;
+    return this.point >= mark ? InviteRewardState.canGet : InviteRewardState.inProcess;
+  }
+
+  canGetFristReward(toast = false): boolean {
+    return this.check(this.shareTimes > 0 || 'invite_2', !this.gotFristReward || 'invite_3', toast);
+  }
+  canGetInviteReward(toast = false): boolean {
+    const isEnough = this.inviteNumber >= this.inviteTimes;
+    return this.check(isEnough || 'invite_4', !this.gotInviteReward || 'invite_3', toast);
+  }
+  canGetPointReward(mark: number, toast = false): boolean {
+    return this.check(this.point >= mark || 'invite_5', !this.opened.has(mark) || 'invite_3', toast);
+  }
+
+  /** Enters the code of a friend, which brings a reward at once. */
+  async requestBind(code: string): Promise<void> {
+    if (this.bindCode) ports.toast('invite_1');
+    else if (code.trim().toUpperCase() === this.myCode) ports.toast('invite_23');
+    else {
+      const options = { reload: () => this.requestData(), words: { [unknownCode]: 'invite_14' } };
+      if (await ask('C2S_INVITE_BE_INVITE', { invite_code: code.trim() }, options))
+        await this.claim(acceptance);
+    }
+  }
+
+  async requestFristReward(): Promise<boolean> {
+    return this.canGetFristReward(true) && this.claim(firstShare);
+  }
+
+  async requestInviteReward(): Promise<boolean> {
+    return this.canGetInviteReward(true) && this.claim(friends);
+  }
+
+  /** Opens a box and gives what lay in it. */
+  async requestPointReward(point: number): Promise<ItemInfo | undefined> {
+    if (!this.canGetPointReward(point, true)) return undefined;
+    const reload = () => this.requestData();
+    const reply = await ask('C2S_INVITE_GET_POINT_REWARD', { point }, { reload });
+    return reply && itemInfo(reply.item_id, reply.item_num);
+  }
+
+  private requestData(): void {
+    void ask('C2S_INVITE_GET_DATA', {});
+  }
+
+  private check(isEarned: true | string, isLeft: true | string, toast: boolean): boolean {
+    const obstacle = [isEarned, isLeft].find((each) => each !== true);
+    if (toast && typeof obstacle === 'string') ports.toast(obstacle);
+    return obstacle === undefined;
+  }
+
+  private async claim(reward_type: number): Promise<boolean> {
+    if (!(await ask('C2S_INVITE_GET_REWARD', { reward_type }))) return false;
+    if (reward_type !== firstShare) {
+      const rewards = reward_type === friends ? this.inviteReward : this.bindReward;
+      ports.open('UI_ActivityGetReward', { rewards });
+    }
+    return true;
+  }
+}

@@ -1,0 +1,108 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import type { Node } from '../../engine/node';
+import { lastDay, sevenDays } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    SevenDayProxy: SevenDayProxy;
+  }
+}
+
+/** The last gift waits for this feature. */
+const gateFeature = 2;
+
+const days = Array.from({ length: lastDay }, (_, at) => at + 1);
+
+/** What a new player finds on each of the first seven days of login. */
+export class SevenDayProxy extends Service {
+  got_day: number[] = [];
+  /** On how many days the player has logged in. */
+  openDay = 1;
+  private isKnown = false;
+
+  protected override on = on({
+    S2C_SEVEN_DAY_REWARD_STATUS: ({ code, got_day, login_day }) => {
+      if (code !== 0) return;
+      this.got_day = got_day;
+      this.openDay = login_day;
+      this.isKnown = true;
+      hub.send('ActivityChange');
+    },
+    NEW_DAY_COME: () => {
+      this.openDay++;
+    },
+    S2C_GET_SEVEN_DAY_REWARD: ({ code, day }) => {
+      if (code !== 0) return;
+      this.got_day.push(day);
+      hub.send('ActivityChange');
+    },
+  });
+
+  get dayMax(): number {
+    return lastDay;
+  }
+
+  getRows(day: number) {
+    return sevenDays.with('day', day);
+  }
+
+  /** Whether a day's gift is still to be taken. */
+  getChkDayStatus(day: number): boolean {
+    return !this.got_day.includes(day);
+  }
+
+  /** Whether all were taken. */
+  getSevenDayStatus(): boolean {
+    return this.got_day.length >= lastDay;
+  }
+
+  get isOffered(): boolean {
+    return this.isKnown && !this.getSevenDayStatus();
+  }
+
+  canTake(day: number): boolean {
+    return this.getChkDayStatus(day) && day <= this.openDay;
+  }
+
+  chkSevenDayReward(): boolean {
+    return days.some((day) => this.canTake(day));
+  }
+
+  /** Where the first gift waits that was not taken. */
+  getSevenDayMinData(): number {
+    return Math.max(
+      0,
+      days.findIndex((day) => this.getChkDayStatus(day)),
+    );
+  }
+
+  /** Whoever comes on this day, or next after it. */
+  getGuest(day: number) {
+    return sevenDays.all.find((row) => (row.is_hero || row.is_beauty) && row.day >= day);
+  }
+
+  /** Takes the gifts of a day; whoever comes with them introduces himself. */
+  async sendGetReward(day: number, from?: Node): Promise<void> {
+    const leastLevel = GameData.FeatureUnlockProxy.getFeatureTpl(gateFeature)?.open_lv ?? 0;
+    if (day === lastDay && GameData.UserProxy.userInfo.lv < leastLevel) {
+      ports.toast('welfare_22', [GameData.LevelProxy.getLvConfig(leastLevel).name]);
+      return;
+    }
+    const reload = () => void ask('C2S_SEVEN_DAY_REWARD_STATUS', {});
+    if (!(await ask('C2S_GET_SEVEN_DAY_REWARD', { day }, { reload }))) return;
+    const rows = this.getRows(day);
+    const items = rows.filter((row) => !row.is_hero && !row.is_beauty);
+    ports.flyItems(
+      items.map(({ item, num }) => itemInfo(item, num)),
+      from?.isValid ? from : undefined,
+    );
+    for (const { item, is_hero, is_beauty } of rows) {
+      if (is_hero) hub.send('GetNewHero', item);
+      if (is_beauty) hub.send('GetNewBeauty', item);
+    }
+  }
+}

@@ -1,0 +1,61 @@
+import { ask } from '../../core/ask';
+import { isDevice, isWindowsBrowser } from '../../core/device';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { time } from '../../engine/time';
+import { shareTexts } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ShareProxy: ShareProxy;
+  }
+}
+
+declare global {
+  /** The kit of the social network, where the page has brought it. */
+  var FB: { ui(options: { method: 'feed'; link: string }): void } | undefined;
+}
+
+/** An app that doesn't answer for so long is too old to share. */
+const patience = 1;
+
+/** Tells friends of the game, with a link that carries the player's code. */
+export class ShareProxy extends Service {
+  /** Shares one of the texts of an occasion; what follows runs when the app has answered. */
+  async share(occasion: number, next: () => void = () => {}): Promise<void> {
+    const url = this.linkFor(occasion);
+    if (isWindowsBrowser()) globalThis.FB?.ui({ method: 'feed', link: url });
+    if (!isDevice('Android') && !isDevice('IOS')) return;
+    const stopWaiting = time.after(patience, () => void this.offerUpdate(), this.scope);
+    const answer = await GameData.NativeBridgeProxy.send('ShareContent', {
+      type: 'link',
+      data: { url, quote: '' },
+    });
+    if (answer?.result && answer.version) {
+      stopWaiting();
+      if (await ask('C2S_SNS_SHARE', {})) ports.toast('share_34');
+    }
+    next();
+  }
+
+  linkFor(occasion: number): string {
+    const texts = shareTexts.with('type', occasion);
+    const { title = '', description = '' } = texts[Math.floor(Math.random() * texts.length)] ?? {};
+    const values = {
+      sharekey: GameData.InviteProxy.myCode,
+      service_name: GameData.LoginProxy.serverText,
+      name: GameData.UserProxy.userInfo.name,
+      title,
+      description,
+    };
+    const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
+    return `${GameConfig.sharePageUrl}/share?${query.join('&')}`;
+  }
+
+  private async offerUpdate(): Promise<void> {
+    if (await ports.alert('share_alert1', { cancel: true })) {
+      void GameData.NativeBridgeProxy.send('launchAppDetail', {});
+    }
+  }
+}

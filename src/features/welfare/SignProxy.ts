@@ -1,0 +1,67 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { on } from '../../core/hub';
+import { GameData, Service } from '../../core/services';
+import { signOf, signs } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    SignProxy: SignProxy;
+  }
+}
+
+/** The book in which the player signs once a day. */
+export class SignProxy extends Service {
+  /** How often he has signed. */
+  day = 0;
+  lastSignTime = 0;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    S2C_DAILY_SIGN_GET_DATA: ({ day, last_sign_time }) => {
+      this.day = day;
+      this.lastSignTime = last_sign_time;
+    },
+    S2C_DAILY_SIGN_REWARD: ({ code }) => {
+      if (code !== 0) return;
+      this.day++;
+      this.lastSignTime = clock.now();
+    },
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand('WelfareSignin', () => !this.hasSign(), [
+      'S2C_DAILY_SIGN_GET_DATA',
+      'S2C_DAILY_SIGN_REWARD',
+      'NEW_DAY_COME',
+    ]);
+  }
+
+  get signs() {
+    return signs.all;
+  }
+
+  getSignInfo(day: number) {
+    return signs.get(day);
+  }
+
+  requestInfos(): void {
+    void ask('C2S_DAILY_SIGN_GET_DATA', {});
+  }
+
+  hasSign(): boolean {
+    return this.lastSignTime !== 0 && clock.deltaDay(0, this.lastSignTime) === 0;
+  }
+
+  /** The entry that can be signed now, or was signed today. */
+  get today(): number {
+    return this.hasSign() ? this.day : this.day + 1;
+  }
+
+  /** Signs an entry of the book and gives what it brought; any but today's stays as it is. */
+  async requestGift(entry: number) {
+    if (entry !== this.today || this.hasSign()) return undefined;
+    const reply = await ask('C2S_DAILY_SIGN_REWARD', {}, { reload: () => this.requestInfos() });
+    return reply && signOf(entry)?.gift;
+  }
+}
