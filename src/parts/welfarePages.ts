@@ -13,7 +13,7 @@ export interface WelfarePage {
   /** Its sign in the strip; the chosen one has `xz` after it where there is another. */
   picture: string;
   badge?: Summand;
-  /** Smaller ones come first; the others keep their places. */
+  /** Smaller ones come first; equal ones as their modes are numbered. */
   order?: () => number;
   isOffered?: () => boolean;
   /** Brings it forward: `(pages) => pages.show('signNode', () => new QVSign())`. */

@@ -96,6 +96,11 @@ export class DailyTaskProxy extends Service {
     return { row, progress, target, isFinished: is_finish, canClaim: !is_finish && progress >= target };
   }
 
+  /** What a quest brings, the main thing first. */
+  getRewards(id: number): readonly ItemInfo[] {
+    return quests.get(id)?.rewards ?? [];
+  }
+
   /** The player's quests of a kind. */
   getDailyTaskList(kind: QuestKind): Quest[] {
     const own = quests

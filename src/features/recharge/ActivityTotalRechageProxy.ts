@@ -5,6 +5,7 @@ import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
+import { unwrap } from '../../parts/unwrap';
 import { totalGifts } from './tables';
 
 declare module '../../core/services' {
@@ -70,15 +71,11 @@ export class ActivityTotalRechageProxy extends Service {
     if (!this.canGet(tier, true)) return false;
     const reload = () => this.requestInfos();
     if (!(await ask('C2S_GET_TOTAL_RECHARGE_GIFT', { gift_lev: tier }, { reload }))) return false;
-    for (const { item, is_hero, is_beauty } of this.getCfg(tier)) {
-      if (is_hero) hub.send('GetNewHero', item);
-      if (is_beauty) hub.send('GetNewBeauty', item);
-    }
-    const items = this.getCfg(tier).filter((row) => !row.is_hero && !row.is_beauty);
-    ports.flyItems(
-      items.map(({ item, num }) => itemInfo(item, num)),
-      from?.isValid ? from : undefined,
-    );
+    const rows = this.getCfg(tier);
+    const items = rows.filter((row) => !row.is_hero && !row.is_beauty);
+    const rewards = items.map(({ item, num }) => itemInfo(item, num));
+    const guest = (kind: 'is_hero' | 'is_beauty') => rows.find((row) => row[kind])?.item ?? 0;
+    unwrap({ hero_id: guest('is_hero'), beauty_id: guest('is_beauty'), rewards }, from);
     return true;
   }
 }

@@ -1,68 +1,25 @@
-import { type AttributeType, attributeLooks, attributeNames } from '../../core/attributes';
-import { language } from '../../core/language';
-import { beautyBody, heroPath, imgFilePath } from '../../core/paths';
-import { phrase } from '../../core/phrases';
+import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { vipLevels } from '../../core/vip';
 import { vipPage } from '../../core/welfare';
+import { GuestStand } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
 import { welfarePages } from '../../parts/welfarePages';
-import { addTip } from '../../ui/feedback/Tip';
 import { footer } from '../../ui/frames';
-import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
-import { several } from '../../widgets/several';
+import { piece, use } from '../../widgets/piece';
 
 const act = { centerX: 0, bottom: 18, width: 400 };
-const line = { width: 252, lines: 2 };
-const chamber = (who: string) => imgFilePath(`vamdo/welfare/vip/${who}`);
-
-const mark = group(
-  { img_mark: picture('', { size: [44, 44], centerX: 0, centerY: 0 }) },
-  { width: 52, height: 52 },
-);
-class Speciality extends piece(mark) {}
+const chamber = (name: string) => imgFilePath(`vamdo/welfare/vip/${name}`);
 
 const layout = group(
   {
-    img_bg: picture('', { centerX: 0, top: 0 }),
-    img_light: halo({ size: 780, centerX: -96, top: 0 }),
-    img_person: picture('', { size: [504, 810], centerX: -96, top: 44 }),
-    img_hero: picture('', { size: [436, 700], centerX: -256, top: 120 }),
-    img_beauty: picture('', { size: [436, 700], centerX: -78, top: 120 }),
+    node_guests: use(GuestStand, whole),
     img_vip: picture('', { right: 0, top: 18 }),
-    node_notes: column(
-      {
-        node_hero: column(
-          {
-            img_heroPaper: skin('strip', whole),
-            lab_heroName: label('name', '', line),
-            lab_heroBook: label('body', '', line),
-            lab_speciality: label('body', '', line),
-            list_speciality: several(Speciality, { gap: 6 }),
-          },
-          { padding: [16, 20], gap: 8 },
-        ),
-        node_beauty: column(
-          {
-            img_beautyPaper: skin('strip', whole),
-            lab_beautyName: label('name', '', line),
-            lab_beautySkill: label('body', '', line),
-            node_charm: row(
-              { lab_charmName: label('body', 'beauty_7'), lab_charm: label('number') },
-              { gap: 8 },
-            ),
-          },
-          { padding: [16, 20], gap: 8 },
-        ),
-      },
-      { right: 20, top: 190, gap: 16 },
-    ),
     node_gift: group(
       {
         img_cushion: picture('task/cushion', { size: [704, 190], centerX: 0, top: 10 }),
@@ -106,24 +63,8 @@ export class QVVip extends piece(layout) {
     const info = GameData.VipProxy.getVipInfo(level);
     if (!info) return;
     const { hero_id, beauty_id, rewards } = info;
-    const isPair = hero_id > 0 && beauty_id > 0;
-    const hero = GameData.HeroProxy.getHeroTemplate(hero_id);
-    const beauty = GameData.BeautyProxy.getBeautyTemplate(beauty_id);
-    const heroBody = hero ? heroPath(hero.icon) : '';
-    const body = beauty ? beautyBody(beauty.icon) : '';
-    ui.img_bg.path = chamber(beauty ? 'vip_woman' : 'vip_man');
-    ui.img_person.path = isPair ? '' : body || heroBody;
-    ui.img_hero.path = isPair ? heroBody : '';
-    ui.img_beauty.path = isPair ? body : '';
+    ui.node_guests.show(hero_id, beauty_id);
     ui.img_vip.path = chamber(`vip.plist/vip_${level}`);
-    ui.node_hero.active = hero !== undefined;
-    ui.node_beauty.active = beauty !== undefined;
-    if (hero) this.describeHero(hero_id, hero.name, hero.speciality_icon1 as AttributeType[]);
-    if (beauty) {
-      ui.lab_beautyName.text = beauty.name;
-      ui.lab_beautySkill.say('welfare_14', [GameData.HeroProxy.getHeroTemplate(beauty.hero_id)?.name ?? '']);
-      ui.lab_charm.text = String(beauty.beauty_charm);
-    }
     const { VipProxy, UserProxy } = GameData;
     const isReached = UserProxy.userInfo.vipLevel >= level;
     const isCollected = VipProxy.isVipGifted(level);
@@ -132,19 +73,6 @@ export class QVVip extends piece(layout) {
     ui.btn_collect.active = isReached && !isCollected;
     ui.btn_collected.active = isReached && isCollected;
     this.showHint();
-  }
-
-  private describeHero(id: number, name: string, specialities: AttributeType[]): void {
-    const { ui } = this;
-    ui.lab_heroName.text = name;
-    ui.lab_heroBook.say('welfare_15', [GameData.HeroProxy.getBookStars(id)]);
-    const names = specialities.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`));
-    if (names.length < 4) ui.lab_speciality.say('halvix_81', [names.join(language.comma)]);
-    else ui.lab_speciality.say('halvix_82');
-    ui.list_speciality.show(specialities, (cell, kind) => {
-      cell.ui.img_mark.path = attributeLooks[kind].icon;
-      addTip(cell, `tip_${kind}`);
-    });
   }
 
   /** What is missing for the gift: experience, where the level can be earned by it, and a rank. */

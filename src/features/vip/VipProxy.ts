@@ -5,6 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { type VipInfo, vipLevels, vipLimits } from '../../core/vip';
 import type { Node } from '../../engine/node';
+import { unwrap } from '../../parts/unwrap';
 
 declare module '../../core/services' {
   interface Services {
@@ -124,15 +125,7 @@ export class VipProxy extends Service {
     }
     const reload = () => this.requestVipGiftStatus();
     if (!(await ask('C2S_VIP_COLLECT_GIFT', { gift_lev: level }, { reload }))) return false;
-    const byRecharge = 1;
-    const flyRest = () => ports.flyItems(info.rewards, from?.isValid ? from : undefined);
-    const meetBeauty = () => {
-      if (info.beauty_id) hub.send('GetNewBeauty', info.beauty_id, undefined, flyRest, byRecharge);
-      else flyRest();
-    };
-    // Nobody is met twice, and what follows a meeting must not wait for it.
-    const isKnown = GameData.HeroProxy.getHero(info.hero_id) !== undefined;
-    hub.send('GetNewHero', isKnown ? 0 : info.hero_id, undefined, meetBeauty, true, byRecharge);
+    unwrap(info, from);
     return true;
   }
 }

@@ -52,7 +52,7 @@ it('gives all of a gift once, also when its vizier is there already', async () =
   };
   raiseVip(world.player, { level: 2 });
   await world.step(0.2);
-  const waiting = () => ReminderProxy.getReminderCount('Welfare');
+  const waiting = () => ReminderProxy.getReminderCount('WelfareVip', { vipLevel: 2 });
   expect([UserProxy.userInfo.lv, waiting()]).toEqual([1, 1]);
   await collect();
   expect(toast).toHaveBeenCalledWith('welfare_22', [GameData.LevelProxy.getLvConfig(2).name]);

@@ -72,7 +72,11 @@ export class QVWelfare extends view('UI_Welfare', layout) {
   protected override onLoad(): void {
     super.onLoad();
     const offered = welfarePages.filter(({ isOffered }) => isOffered?.() ?? true);
-    this.rows = sortBy(offered, ({ order }) => order?.() ?? 0);
+    this.rows = sortBy(
+      offered,
+      ({ order }) => order?.() ?? 0,
+      ({ viewMode }) => viewMode,
+    );
     const asked = this.rows.findIndex(({ viewMode }) => viewMode === this.params.viewMode);
     this.choose(Math.max(0, asked), 0);
   }

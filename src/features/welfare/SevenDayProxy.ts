@@ -4,6 +4,7 @@ import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
+import { unwrap } from '../../parts/unwrap';
 import { lastDay, sevenDays } from './tables';
 
 declare module '../../core/services' {
@@ -96,13 +97,8 @@ export class SevenDayProxy extends Service {
     if (!(await ask('C2S_GET_SEVEN_DAY_REWARD', { day }, { reload }))) return;
     const rows = this.getRows(day);
     const items = rows.filter((row) => !row.is_hero && !row.is_beauty);
-    ports.flyItems(
-      items.map(({ item, num }) => itemInfo(item, num)),
-      from?.isValid ? from : undefined,
-    );
-    for (const { item, is_hero, is_beauty } of rows) {
-      if (is_hero) hub.send('GetNewHero', item);
-      if (is_beauty) hub.send('GetNewBeauty', item);
-    }
+    const rewards = items.map(({ item, num }) => itemInfo(item, num));
+    const guest = (kind: 'is_hero' | 'is_beauty') => rows.find((row) => row[kind])?.item ?? 0;
+    unwrap({ hero_id: guest('is_hero'), beauty_id: guest('is_beauty'), rewards }, from);
   }
 }

@@ -1,0 +1,102 @@
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { storage } from '../../core/storage';
+import { itemGrid } from '../../parts/itemGrid';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { chosenMark, column, group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { products } from './tables';
+
+const pack = group(
+  {
+    img_card: skin('row', whole),
+    img_icon: picture('icon/gift', { size: [70, 70], centerX: 0, top: 10 }),
+    lab_name: label('smallNumber', '', { centerX: 0, bottom: 8, width: 132, lines: 2 }),
+    img_chosen: chosenMark,
+  },
+  { width: 144, height: 136 },
+);
+class PackCell extends piece(pack) {}
+
+const layout = dialog(
+  'QVUIActivityRechage',
+  { title: 'activity_156', gap: 16 },
+  {
+    list_pack: list(PackCell, { rows: 1, width: 600, height: 136, gap: 10 }),
+    lab_name: label('name'),
+    grid_items: itemGrid({ columns: 5, cell: 100 }),
+    node_told: column(
+      { lab_limit: label('body'), lab_time: label('body'), lab_vipExp: label('body') },
+      { gap: 6 },
+    ),
+    node_buy: row({ lab_price: label('number'), btn_buy: button('card_7', { width: 260 }) }, { gap: 24 }),
+  },
+);
+
+const hour = 3_600_000;
+const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0');
+
+/** Packs of items for real money, as long as they are offered. */
+export class ActivityRechage extends view('UI_ActivityRecharge', layout) {
+  private chosen = 0;
+
+  protected override changesWith = ['ActivityChange', 'S2C_DAILY_RECHARGE', 'S2C_RECHARGE_NOTIFY'] as const;
+  protected override on = {
+    S2C_RECHARGE_NOTIFY: ({ product_id }: { product_id: number }) => {
+      if (!this.offer?.base.has(product_id)) return;
+      ports.open('UI_ActivityGetReward', { rewards: this.offer.getCfg(product_id) });
+    },
+  };
+  protected override taps = this.onTaps({ btn_buy: () => this.buy() });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    storage.ofRole.set('NewActivityRechargeOpenTime', clock.now());
+    hub.send('ActivityChange');
+  }
+
+  private get offer() {
+    return [...GameData.ActivityRechargeProxy.activitys.values()][0];
+  }
+
+  override refresh(): void {
+    const { ui, offer } = this;
+    const priceOf = (id: number) => products.get(id)?.price ?? 0;
+    const packs = [...(offer?.base.values() ?? [])].sort((a, b) => priceOf(a.id) - priceOf(b.id));
+    const chosen = packs.find(({ id }) => id === this.chosen) ?? packs[0];
+    this.chosen = chosen?.id ?? 0;
+    ui.list_pack.show(packs, (cell, { id }) => {
+      cell.ui.lab_name.text = products.get(id)?.name ?? '';
+      cell.ui.img_chosen.active = id === this.chosen;
+      cell.onTap = () => {
+        this.chosen = id;
+        this.refresh();
+      };
+    });
+    const product = products.get(this.chosen);
+    ui.node_told.active = product !== undefined;
+    ui.node_buy.active = product !== undefined;
+    if (!offer || !chosen || !product) return;
+    const left = Math.max(0, offer.overTime - clock.now());
+    const [days, hours] = [left / (24 * hour), (left % (24 * hour)) / hour].map(twoDigits);
+    ui.lab_name.text = product.name;
+    ui.grid_items.show(offer.getCfg(chosen.id), { opensDetail: true });
+    ui.lab_limit.say('activity_151', [chosen.buyTimes, chosen.limit_buy]);
+    ui.lab_time.say('activity_152', [`${days}:${hours}`]);
+    ui.lab_vipExp.say('activity_154', [product.vip_exp]);
+    ui.lab_price.say('recharge_9', [product.price]);
+  }
+
+  private buy(): void {
+    const pack = this.offer?.base.get(this.chosen);
+    if (!pack) return;
+    if (pack.buyTimes >= pack.limit_buy) ports.toast('activity_155');
+    else void GameData.RechargeProxy.requestRecharge(pack.id);
+  }
+}

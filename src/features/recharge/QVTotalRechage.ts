@@ -1,0 +1,83 @@
+import { ActivityRewardState } from '../../core/activities/ClaimBook';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { giftGrid, giftOf } from '../../parts/giftGrid';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
+
+const line = { maxWidth: 440, align: 'start' } as const;
+const act = { right: 18, top: 30, width: 160, small: true };
+
+const tier = group(
+  {
+    img_row: skin('row', whole),
+    node_told: column(
+      {
+        lab_title: label('heading', '', line),
+        lab_progress: label('note', '', line),
+        progress_total: progress({ height: 14, width: 440 }),
+        node_goods: giftGrid({ columns: 6, cell: 92 }),
+      },
+      { left: 24, top: 18, gap: 10, across: 'start' },
+    ),
+    btn_recharge: button('activityrechage_4', { kind: 'secondary', ...act }),
+    btn_get: button('activityrechage_2', act),
+    btn_got: button('activityrechage_3', { kind: 'quiet', ...act }),
+  },
+  { width: 680, height: 240 },
+);
+
+class TierRow extends piece(tier) {
+  protected override taps = this.onTaps({
+    btn_recharge: () => (GameConfig.EnableRecharge ? ports.open('UI_Recharge') : ports.toast('common_1')),
+  });
+
+  show(limit: number): void {
+    const { ui } = this;
+    const { ActivityTotalRechageProxy: gifts, UserProxy } = GameData;
+    const total = UserProxy.userInfo.recharge_amount;
+    const state = gifts.getState(limit);
+    const canGet = state === ActivityRewardState.canGet;
+    ui.lab_title.say('activity_159', [limit]);
+    ui.lab_progress.say('activity_158', [total, limit]);
+    ui.progress_total.show(total, limit);
+    ui.node_goods.show(gifts.getCfg(limit).map(giftOf), canGet);
+    ui.btn_recharge.active = state === ActivityRewardState.inProcess;
+    ui.btn_get.active = canGet;
+    ui.btn_got.active = state === ActivityRewardState.got;
+    ui.btn_get.onTap = () => void gifts.requestGet(limit, ui.btn_get);
+    this.height = ui.node_told.height + 36;
+  }
+}
+
+const layout = fullScreen(
+  'QVUITotalRechage',
+  { title: 'activity_157', ground: 'scene/vault' },
+  {
+    list_tier: list(TierRow, {
+      left: 20,
+      right: 20,
+      top: 424,
+      bottom: 0,
+      gap: 14,
+      padding: 14,
+      measured: true,
+    }),
+  },
+);
+
+/** The gifts for all that the player has ever paid. */
+export class QVTotalRechage extends view('UI_TotalRechage', layout) {
+  protected override changesWith = ['ActivityChange', 'S2C_RECHARGE_NOTIFY', 'S2C_ROLE_INFO'] as const;
+
+  override refresh(): void {
+    this.ui.list_tier.show(GameData.ActivityTotalRechageProxy.tiers, (row, limit) => row.show(limit));
+  }
+}

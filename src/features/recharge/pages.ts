@@ -1,0 +1,40 @@
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { WelfareViewMode } from '../../core/welfare';
+import { welfarePages } from '../../parts/welfarePages';
+import { CardPage } from './CardPage';
+import { QVFirstRecharge } from './QVFirstRecharge';
+import { CardProductID } from './tables';
+
+const isOffered = () => GameConfig.EnableRecharge;
+/** Behind the gifts of the VIP levels that wait, before those that were taken. */
+const behind = 1000;
+
+welfarePages.push(
+  {
+    viewMode: WelfareViewMode.FirstRecharge,
+    tab: 'welfare_4',
+    title: 'welfare_4',
+    picture: 'welfare.plist/sclb_tb',
+    badge: { type: 'WelfareFirstRecharge' },
+    order: () => (GameData.RechargeProxy.hasGetFirstGift ? behind : 0),
+    isOffered,
+    show: (pages) => pages.show('node_firstrecharge', () => new QVFirstRecharge()),
+  },
+  {
+    viewMode: WelfareViewMode.MonthCard,
+    tab: 'welfare_11',
+    title: 'welfare_11',
+    picture: 'welfare.plist/yk_tb',
+    isOffered,
+    show: (pages) => pages.show('node_monthcard', () => new CardPage()).show(CardProductID.MonthCard),
+  },
+  {
+    viewMode: WelfareViewMode.YearCard,
+    tab: 'welfare_12',
+    title: 'welfare_12',
+    picture: 'welfare.plist/nk_tb',
+    isOffered,
+    show: (pages) => pages.show('node_yearcard', () => new CardPage()).show(CardProductID.YearCard),
+  },
+);

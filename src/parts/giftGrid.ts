@@ -1,0 +1,64 @@
+import type { ItemInfo } from '../core/items';
+import { Node } from '../engine/node';
+import { type Part, type Place, part } from '../widgets/part';
+import { Several } from '../widgets/several';
+import { HeroBox } from './HeroBox';
+import { ItemBox } from './itemBox';
+
+/** So many of an item, or a hero or beauty who joins the player. */
+export type Gift = ItemInfo | { readonly guest: number };
+
+const boxSize = 112;
+
+class GiftBox extends Node {
+  private readonly item: ItemBox;
+  private readonly guest = this.add(new HeroBox()).pin({ centerX: 0, centerY: 0 });
+
+  constructor(size: number) {
+    super();
+    this.setSize(size, size);
+    this.guest.scale = size / boxSize;
+    this.item = this.add(new ItemBox(size));
+  }
+
+  show(gift: Gift, isCalling: boolean): void {
+    const isGuest = 'guest' in gift;
+    this.guest.active = isGuest;
+    this.item.active = !isGuest;
+    if (isGuest) this.guest.setItem(gift.guest, isCalling);
+    else this.item.setItem(gift, { isCalling, opensDetail: true });
+  }
+}
+
+/** What a gift holds, and who comes with it. */
+export class GiftGrid extends Node {
+  private readonly boxes: Several<GiftBox>;
+
+  constructor(columns: number, cell: number) {
+    super();
+    this.boxes = this.add(new Several(() => new GiftBox(cell), { columns, gap: 12 }));
+    this.boxes.onResize = () => this.setSize(this.boxes.width, this.boxes.height);
+  }
+
+  show(gifts: readonly Gift[], isCalling = false): void {
+    this.boxes.show(gifts, (box, gift) => box.show(gift, isCalling));
+  }
+}
+
+export const giftGrid = ({
+  columns = 6,
+  cell = 90,
+  ...where
+}: Place & { columns?: number; cell?: number } = {}): Part<GiftGrid> =>
+  part(() => new GiftGrid(columns, cell), where);
+
+/** A row of a table that gives an item or brings somebody. */
+interface GiftRow {
+  readonly item: number;
+  readonly num: number;
+  readonly is_hero: boolean;
+  readonly is_beauty: boolean;
+}
+
+export const giftOf = ({ item, num, is_hero, is_beauty }: GiftRow): Gift =>
+  is_hero || is_beauty ? { guest: item } : { id: item, amount: num };
