@@ -171,3 +171,19 @@ export const invite: Clip = {
     ],
   },
 };
+
+/** A closed thing asks to be opened. */
+export const shake: Clip = {
+  seconds: 0.9,
+  tracks: {
+    angle: [
+      [0, 0],
+      [0.11, 10],
+      [0.22, -10],
+      [0.33, 10],
+      [0.44, -10],
+      [0.5, 0],
+      [1, 0],
+    ],
+  },
+};

@@ -1,9 +1,11 @@
 import { beautyBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import { type Motion, sequence, together } from '../../engine/motion';
+import { ShareType, shareButton } from '../../parts/share';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
@@ -44,7 +46,10 @@ const layout = scene('QVUIBeautyUnlock', {
     },
     { centerX: 0, bottom: 128, width: 680, padding: [40, 46], gap: 6 },
   ),
-  btn_go: button('share_24', { width: 300, centerX: 0, bottom: 28 }),
+  node_act: row(
+    { btn_share: shareButton, btn_go: button('share_24', { width: 300 }) },
+    { gap: 20, centerX: 0, bottom: 28 },
+  ),
 });
 
 /** What would lie between the player and the first beauty's house. */
@@ -61,6 +66,7 @@ const above = [
 export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
   protected override taps = this.onTaps({
     btn_go: () => (this.params.isFrist ? this.goHome() : this.isOpened && this.close()),
+    btn_share: () => GameData.ShareProxy.share(ShareType.beauty, () => this.close()),
   });
 
   override start(): void {
@@ -76,15 +82,16 @@ export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
     ui.lab_charm.say('beauty_42', [beauty_charm]);
     ui.lab_description.text = description;
     ui.btn_go.say(this.params.isFrist ? 'beauty_55' : 'share_24');
+    ui.btn_share.active = !GameConfig.banShare && !this.params.isFrist;
   }
 
   protected override opening(): Motion {
-    const { img_body, node_chat, node_paper, btn_go } = this.ui;
-    for (const part of [img_body, node_chat, node_paper, btn_go]) part.opacity = 0;
+    const { img_body, node_chat, node_paper, node_act } = this.ui;
+    for (const part of [img_body, node_chat, node_paper, node_act]) part.opacity = 0;
     return sequence(
       clipMotion(img_body, rise),
       clipMotion(node_chat, appear),
-      together(clipMotion(node_paper, rise), clipMotion(btn_go, rise)),
+      together(clipMotion(node_paper, rise), clipMotion(node_act, rise)),
     );
   }
 

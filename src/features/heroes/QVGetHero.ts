@@ -5,9 +5,10 @@ import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
 import { BookCell } from '../../parts/BookCell';
+import { ShareType, shareButton } from '../../parts/share';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, column, label, picture, skin } from '../../widgets/build';
+import { clip, column, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
@@ -39,11 +40,18 @@ const layout = scene('QVUIGetHero', {
     bottom: 116,
     height: 364,
   }),
-  btn_close: button('share_24', { centerX: 0, bottom: 24, width: 260 }),
+  node_act: row(
+    { btn_share: shareButton, btn_close: button('share_24', { width: 260 }) },
+    { gap: 20, centerX: 0, bottom: 24 },
+  ),
 });
 
 /** A new hero shows himself and his books. */
 export class QVGetHero extends view('UI_GetHero', layout) {
+  protected override taps = this.onTaps({
+    btn_share: () => GameData.ShareProxy.share(ShareType.hero, () => this.close()),
+  });
+
   override start(): void {
     const { img_hero: hero, node_name: name } = this.ui;
     hero.opacity = 0;

@@ -2,9 +2,10 @@ import { playerLvIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { playerFigure } from '../../parts/PlayerFigure';
+import { ShareType, shareButton } from '../../parts/share';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, group, label, picture, skin } from '../../widgets/build';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
@@ -30,13 +31,16 @@ const layout = dialog(
       },
       { padding: [32, 20], gap: 8, width: 600 },
     ),
-    btn_back: button('share_24', { width: 260 }),
+    node_act: row({ btn_share: shareButton, btn_back: button('share_24', { width: 260 }) }, { gap: 20 }),
   },
 );
 
 /** Celebrates a new rank. */
 export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
-  protected override taps = this.onTaps({ btn_back: () => this.close() });
+  protected override taps = this.onTaps({
+    btn_back: () => this.close(),
+    btn_share: () => GameData.ShareProxy.share(ShareType.uplv, () => this.close()),
+  });
 
   override start(): void {
     GameData.SoundProxy.playSound(audioID.lv_up, this.scope);

@@ -1,31 +1,14 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { type Clip, play } from '../../engine/clips';
+import { play } from '../../engine/clips';
 import type { Run } from '../../engine/motion';
+import { chestLooks } from '../../parts/chestLooks';
 import { group, label, picture, row, skin } from '../../widgets/build';
+import { shake } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
-const shake: Clip = {
-  seconds: 0.9,
-  tracks: {
-    angle: [
-      [0, 0],
-      [0.11, 10],
-      [0.22, -10],
-      [0.33, 10],
-      [0.44, -10],
-      [0.5, 0],
-      [1, 0],
-    ],
-  },
-};
-
-const frame = (name: string) => `image/vamdo/dailytask/dailytask_2.plist/${name}`;
-/** Closed, ready to be opened, and empty. */
-const small = { closed: frame('baoxiang1'), ready: frame('box1_open'), empty: frame('baoxiang') };
-const large = { closed: frame('baoxiang3'), ready: frame('box2_open'), empty: frame('baoxiang2') };
 const largeFrom = 100;
 
 const chest = group(
@@ -44,7 +27,7 @@ export class ChestStand extends piece(chest) {
   show(threshold: number): void {
     const { img_chest, iconshine } = this.ui;
     const { DailyTaskProxy } = GameData;
-    const looks = threshold < largeFrom ? small : large;
+    const looks = threshold < largeFrom ? chestLooks.small : chestLooks.large;
     const canOpen = DailyTaskProxy.canOpen(threshold);
     img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
     iconshine.active = canOpen;

@@ -3,10 +3,11 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
+import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { chosenMark, column, group, label, picture, row, skin } from '../../widgets/build';
+import { chosenMark, column, group, label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -16,7 +17,7 @@ import { products } from './tables';
 const pack = group(
   {
     img_card: skin('row', whole),
-    img_icon: picture('icon/gift', { size: [70, 70], centerX: 0, top: 10 }),
+    box_first: itemBox(70, { centerX: 0, top: 10 }),
     lab_name: label('smallNumber', '', { centerX: 0, bottom: 8, width: 132, lines: 2 }),
     img_chosen: chosenMark,
   },
@@ -28,7 +29,7 @@ const layout = dialog(
   'QVUIActivityRechage',
   { title: 'activity_156', gap: 16 },
   {
-    list_pack: list(PackCell, { rows: 1, width: 600, height: 136, gap: 10 }),
+    list_pack: list(PackCell, { rows: 1, width: 600, height: 148, gap: 10, padding: 12 }),
     lab_name: label('name'),
     grid_items: itemGrid({ columns: 5, cell: 100 }),
     node_told: column(
@@ -73,6 +74,7 @@ export class ActivityRechage extends view('UI_ActivityRecharge', layout) {
     this.chosen = chosen?.id ?? 0;
     ui.list_pack.show(packs, (cell, { id }) => {
       cell.ui.lab_name.text = products.get(id)?.name ?? '';
+      cell.ui.box_first.setItem(offer?.getCfg(id)[0], { hidesNumber: true });
       cell.ui.img_chosen.active = id === this.chosen;
       cell.onTap = () => {
         this.chosen = id;

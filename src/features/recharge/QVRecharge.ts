@@ -2,6 +2,7 @@ import { formatResourceNum } from '../../core/numbers';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { setGrey } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -177,7 +178,8 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     const { vip_lv } = infos[this.page]!;
     ui.img_vip.path = levelSign(vip_lv);
     ui.txt_content.say(...VipProxy.getDescribe(vip_lv));
-    ui.vipMsg1.opacity = vip_lv > UserProxy.userInfo.vipLevel ? 170 : 255;
+    const isAhead = vip_lv > UserProxy.userInfo.vipLevel;
+    for (const part of [ui.img_paper, ui.img_vip]) setGrey(part, isAhead);
     ui.btn_left.active = this.page > 0;
     ui.btn_right.active = this.page < infos.length - 1;
   }
@@ -190,7 +192,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
       ({ vip_lv, vip_exp }) => vip_lv > vipLevel && vip_exp > vipExp,
     );
     ui.txt_emoney.text = formatResourceNum(emoney);
-    ui.img_viplv.path = vipLevel > 0 ? levelSign(vipLevel) : '';
+    ui.img_viplv.path = levelSign(vipLevel);
     if (next) {
       ui.txt_nextlvtip.say('recharge_4', [next.vip_exp - vipExp, next.vip_lv]);
       ui.txt_expprogress.say('recharge_3', [vipExp, next.vip_exp]);

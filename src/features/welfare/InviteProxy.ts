@@ -47,6 +47,7 @@ export class InviteProxy extends Service {
   private readonly opened = new Set<number>();
 
   protected override on = on({
+    EnterGameForHasRole: () => this.requestData(),
     S2C_INVITE_GET_DATA: (data) => {
       this.myCode = data.invite_code;
       this.bindCode = data.be_invited_code;

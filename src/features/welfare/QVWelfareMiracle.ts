@@ -25,7 +25,7 @@ class MiracleRow extends piece(kind) {}
 
 const layout = group(
   {
-    img_bg: picture('scene/outdoor/dusk', { centerX: 0, top: -262 }),
+    img_bg: picture('scene/outdoor/dusk', { centerX: 0, top: 0 }),
     scroll_miracle: list(MiracleRow, {
       left: 20,
       right: 20,

@@ -26,6 +26,7 @@ export class SevenDayProxy extends Service {
   private isKnown = false;
 
   protected override on = on({
+    EnterGameForHasRole: () => this.requestStatus(),
     S2C_SEVEN_DAY_REWARD_STATUS: ({ code, got_day, login_day }) => {
       if (code !== 0) return;
       this.got_day = got_day;
@@ -42,6 +43,10 @@ export class SevenDayProxy extends Service {
       hub.send('ActivityChange');
     },
   });
+
+  private requestStatus(): void {
+    void ask('C2S_SEVEN_DAY_REWARD_STATUS', {});
+  }
 
   get dayMax(): number {
     return lastDay;
@@ -93,7 +98,7 @@ export class SevenDayProxy extends Service {
       ports.toast('welfare_22', [GameData.LevelProxy.getLvConfig(leastLevel).name]);
       return;
     }
-    const reload = () => void ask('C2S_SEVEN_DAY_REWARD_STATUS', {});
+    const reload = () => this.requestStatus();
     if (!(await ask('C2S_GET_SEVEN_DAY_REWARD', { day }, { reload }))) return;
     const rows = this.getRows(day);
     const items = rows.filter((row) => !row.is_hero && !row.is_beauty);

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { credit } from '../../../server/features/recharge/purchases';
+import { settings } from '../../../server/settings';
+import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { activityRows } from '../../parts/ActivityMenu';
+import { screens } from '../../ui/screens';
+import type { QVWelfare } from '../welfare/QVWelfare';
+import type { CardPage } from './CardPage';
+import type { QVFirstRecharge } from './QVFirstRecharge';
+import type { QVRecharge } from './QVRecharge';
+
+let world: TestWorld;
+beforeEach(async () => {
+  GameConfig.sellsToDesktops = true;
+  settings.givesPurchases = true;
+  world = await TestWorld.enter();
+});
+afterEach(() => {
+  world.end();
+  settings.givesPurchases = false;
+});
+
+const screen = <T>(id: Parameters<typeof screens.get>[0]) => screens.get(id) as unknown as T;
+const closeCards = async () => {
+  await world.step(2);
+  ports.close('UI_VIPLevelUp');
+  await world.step(0.5);
+};
+
+it('sells a pack once for a tap, marks the first one, and shows how far the next level is', async () => {
+  ports.open('UI_Recharge');
+  await world.step(1);
+  const { ui } = screen<QVRecharge>('UI_Recharge');
+  const marked = () => ui.scroll_rechargeitem.cells.map((cell) => cell.ui.node_double.active);
+  expect(marked()).toEqual(Array(6).fill(true));
+  expect(ui.txt_nextlvtip.text).toContain('60000');
+  const before = GameData.UserProxy.userInfo.emoney;
+  await world.tap(ui.scroll_rechargeitem.cellAt(0)!);
+  await closeCards();
+  expect(marked().slice(0, 2)).toEqual([false, true]);
+  const { emoney, vipLevel, recharge_amount } = GameData.UserProxy.userInfo;
+  expect([emoney - before, vipLevel, recharge_amount]).toEqual([120_000, 9, 6]);
+  await world.step(4);
+  expect(ui.progress_vipexp.value).toBeCloseTo(0.2);
+
+  world.server.mischief.refuse('C2S_PRODUCT_BUY', 4202);
+  await world.tap(ui.scroll_rechargeitem.cellAt(1)!);
+  await world.step(1);
+  expect(GameData.UserProxy.userInfo.recharge_amount).toBe(6);
+  expect(GameData.RechargeProxy.rechargeCount).toBe(1);
+});
+
+it('hands over the first gift once, then puts its page behind the others', async () => {
+  const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  credit(world.player, 10001);
+  await closeCards();
+  ports.open('UI_Welfare');
+  await world.step(1);
+  const hall = screen<QVWelfare>('UI_Welfare');
+  const page = () => (hall.ui.node_page.current as QVFirstRecharge).ui;
+  expect(GameData.ReminderProxy.getReminderCount('WelfareFirstRecharge')).toBe(1);
+  world.server.mischief.refuse('C2S_FIRST_RECHARGE_GIFT', 4200);
+  await world.tap(page().btn_reward);
+  await world.step(0.5);
+  expect([page().btn_reward.active, fly.mock.calls.length]).toEqual([true, 0]);
+  await world.tap(page().btn_reward);
+  await world.step(0.5);
+  expect([page().btn_reward.active, page().btn_rewarded.active]).toEqual([false, true]);
+  expect(world.player.state.heroes.has(900053)).toBe(true);
+  expect(GameData.HeroProxy.getHero(900053)).toBeDefined();
+  ports.close('UI_Welfare');
+  await world.step(0.5);
+  ports.open('UI_Welfare');
+  await world.step(1);
+  expect(screen<QVWelfare>('UI_Welfare').ui.lab_title.text).toBe('Daily Sign-in');
+});
+
+it('lets a card run to the end of its last day, and counts the gems once', async () => {
+  ports.open('UI_Welfare', { viewMode: 3 });
+  await world.step(1);
+  const page = () => (screen<QVWelfare>('UI_Welfare').ui.node_page.current as CardPage).ui;
+  const before = GameData.UserProxy.userInfo.emoney;
+  await world.tap(page().btn_buy);
+  await closeCards();
+  expect(GameData.UserProxy.userInfo.emoney - before).toBe(280_000);
+  expect(page().lab_expireTime.text).toContain('2026-06-10');
+  const { card_expire_time } = GameData.RechargeProxy.getCardInfo(20001)!;
+  GameData.RechargeProxy.requestProductInfos();
+  await world.step(0.3);
+  expect(GameData.RechargeProxy.getCardInfo(20001)!.card_expire_time).toBe(card_expire_time);
+  expect(GameData.DailyTaskProxy.getDailyTaskList(1).find(({ row }) => row.quest_id === 1100)?.canClaim).toBe(
+    true,
+  );
+  vi.spyOn(clock, 'now').mockReturnValue(card_expire_time);
+  expect(GameData.RechargeProxy.hasCard(20001)).toBe(false);
+});
+
+it('opens the gifts for the total as soon as it is reached', async () => {
+  const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  const { ActivityTotalRechageProxy: gifts } = GameData;
+  expect([gifts.hasActivityInShow(), gifts.reminderCnt]).toEqual([9, 0]);
+  credit(world.player, 10006);
+  await closeCards();
+  expect(gifts.reminderCnt).toBe(3);
+  expect(await gifts.requestGet(1000)).toBe(false);
+  void gifts.requestGet(300);
+  await world.step(0.5);
+  expect([gifts.reminderCnt, GameData.BeautyProxy.getBeauty(910029) !== undefined]).toEqual([2, true]);
+  void fly;
+});
+
+it('names the next thing to buy beside the home', async () => {
+  const titles = () =>
+    activityRows.home.filter(({ order }) => order === 6 || order === 7).map(({ sign }) => sign()?.title);
+  expect(titles()).toEqual([['activity_68'], ['activity_70']]);
+  credit(world.player, 20001);
+  world.player.state.recharge.hasFirstGift = true;
+  GameData.RechargeProxy.requestProductInfos();
+  await closeCards();
+  expect(titles()).toEqual([['activity_69', { vip: 2 }], ['activity_71']]);
+});

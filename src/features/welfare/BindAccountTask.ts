@@ -1,0 +1,43 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { itemGrid } from '../../parts/itemGrid';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { button } from '../../widgets/button';
+
+const layout = dialog(
+  'QVUIaccounttask',
+  { title: 'activity_122' },
+  {
+    ndoe_reward: itemGrid({ columns: 3, cell: 132 }),
+    btn_bind: button('accounttask_2', { width: 320 }),
+    btn_get: button('accounttask_1', { width: 320 }),
+  },
+);
+
+/** Logins with an account of one's own, or none; both can be bound. */
+const bindable: readonly number[] = [2, 8];
+
+/** A gift for a safe account, and the way to make it safe. */
+export class BindAccountTask extends view('UI_BindAccountTask', layout) {
+  protected override taps = this.onTaps({
+    btn_bind: () => {
+      if (bindable.includes(GameData.LoginProxy.loginType)) ports.open('UI_SettingAccount');
+    },
+    btn_get: () => this.claim(),
+  });
+
+  override refresh(): void {
+    const { wasBind, rewards } = GameData.BindAccountTaskProxy;
+    this.ui.ndoe_reward.show(rewards, { opensDetail: true, isCalling: true });
+    this.ui.btn_bind.active = !wasBind;
+    this.ui.btn_get.active = wasBind;
+  }
+
+  private async claim(): Promise<void> {
+    const { BindAccountTaskProxy } = GameData;
+    if (!(await BindAccountTaskProxy.requestGet())) return;
+    ports.open('UI_ActivityGetReward', { rewards: BindAccountTaskProxy.rewards, desc: 'accounttask_3' });
+    this.close();
+  }
+}

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { screens } from '../../ui/screens';
+import { shell } from '../startup/shell';
+import type { QVInvite } from './QVInvite';
+import type { QVSign } from './QVSign';
+import type { QVUIsevenday } from './QVUIsevenday';
+import type { QVWelfare } from './QVWelfare';
+
+let world: TestWorld;
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player: ({ world: court, person }) =>
+      court.people.set(person.rid, Object.assign(person, { memberId: 1001 })),
+  });
+});
+afterEach(() => world.end());
+
+const page = <T>() => (screens.get('UI_Welfare') as unknown as QVWelfare).ui.node_page.current as T;
+
+it('signs once a day, also when midnight passes over the open book', async () => {
+  const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  ports.open('UI_Welfare', { viewMode: 2 });
+  await world.step(1);
+  const { list_sign } = page<QVSign>().ui;
+  const titles = () =>
+    list_sign.cells.slice(0, 3).map(({ ui }) => [ui.img_taken.active, ui.img_today.active]);
+  await world.tap(list_sign.cellAt(1)!);
+  expect(world.player.state.signs.count).toBe(0);
+  world.server.mischief.refuse('C2S_DAILY_SIGN_REWARD', 4220);
+  await world.tap(list_sign.cellAt(0)!);
+  await world.step(0.5);
+  expect([fly.mock.calls.length, GameData.SignProxy.day]).toEqual([0, 0]);
+  await world.tap(list_sign.cellAt(0)!);
+  await world.step(0.5);
+  expect(fly).toHaveBeenCalledOnce();
+  expect(titles()).toEqual([
+    [true, false],
+    [false, false],
+    [false, false],
+  ]);
+  expect(GameData.ReminderProxy.getReminderCount('WelfareSignin')).toBe(0);
+  const untilMidnight = world.server.world.next('00:00') - world.server.world.now;
+  world.server.world.moveClock(untilMidnight / 1000 + 1);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(2);
+  expect(titles()[1]).toEqual([false, true]);
+  await world.tap(list_sign.cellAt(1)!);
+  await world.step(0.5);
+  expect([world.player.state.signs.count, GameData.SignProxy.day]).toEqual([2, 2]);
+});
+
+it('begins with the first gift of the seven days that waits', async () => {
+  vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  GameData.SevenDayProxy.openDay = 2;
+  world.player.state.quests.ever.set('loginDays', 2);
+  ports.open('UI_SevenDay');
+  await world.step(1);
+  const { ui } = screens.get('UI_SevenDay') as unknown as QVUIsevenday;
+  await world.tap(ui.btn_get);
+  await world.step(0.5);
+  expect([ui.btn_get.active, ui.btn_grey.active, ui.lab_tomorrow.active]).toEqual([false, true, false]);
+  await world.tap(ui.list_day.cells[2]!);
+  expect([ui.btn_get.active, ui.lab_tomorrow.active]).toEqual([false, true]);
+  ports.close('UI_SevenDay');
+  await world.step(0.5);
+  ports.open('UI_SevenDay');
+  await world.step(1);
+  expect((screens.get('UI_SevenDay') as unknown as QVUIsevenday).ui.lab_which.text).toBe('No.2 day');
+});
+
+it('opens boxes for friends, and asks again for a welcome that was lost', async () => {
+  const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
+  const toast = vi.spyOn(ports, 'toast');
+  const { InviteProxy } = GameData;
+  world.player.state.invitations.points = 12;
+  world.player.push('S2C_INVITE_DATA_CHANGE_NOTIFY', { invite_num: 3, invite_point: 12 });
+  ports.open('UI_Welfare', { viewMode: 6 });
+  await world.step(1);
+  expect(GameData.ReminderProxy.getReminderCount('Invite')).toBe(2);
+  await world.tap(page<QVInvite>().ui.node_track.find('box1')!);
+  await world.step(0.5);
+  expect([fly.mock.calls.length, GameData.ReminderProxy.getReminderCount('Invite')]).toEqual([1, 1]);
+
+  await InviteProxy.requestBind(InviteProxy.myCode.toLowerCase());
+  expect(toast).toHaveBeenLastCalledWith('invite_23');
+  void InviteProxy.requestBind('JC0000');
+  await world.step(0.5);
+  expect(toast).toHaveBeenLastCalledWith('invite_14');
+
+  const host = [...world.server.world.people.values()].find(
+    ({ serverId, rid }) => serverId === 1 && rid !== world.player.rid,
+  )!;
+  world.server.mischief.refuse('C2S_INVITE_GET_REWARD', 1);
+  void InviteProxy.requestBind(`JC${host.rid.toString(36)}`);
+  await world.step(0.5);
+  expect([InviteProxy.bindCode !== '', world.player.state.invitations.taken.size]).toEqual([true, 0]);
+  await world.reload();
+  await world.step(0.5);
+  expect(world.player.state.invitations.taken).toEqual(new Set([2]));
+  expect(screens.isOpen('UI_ActivityGetReward')).toBe(true);
+});
+
+it('shares through the app, and tells the server when it was done', async () => {
+  Object.assign(GameConfig, { isNative: true });
+  vi.stubGlobal('navigator', { userAgent: 'Android' });
+  const sent: string[] = [];
+  const { post } = shell;
+  shell.post = (key) => sent.push(key) > 0;
+  const answer = (data: object) =>
+    GameData.NativeBridgeProxy.receive(
+      encodeURIComponent(JSON.stringify({ key: 'ShareContent', type: 'callback', data })),
+    );
+  const next = vi.fn();
+  GameData.UserProxy.userInfo.name = 'Ann & Bo';
+  expect(new URL(GameData.ShareProxy.linkFor(4), 'http://court').searchParams.get('name')).toBe('Ann & Bo');
+
+  void GameData.ShareProxy.share(4, next);
+  answer({ result: 1, version: 3 });
+  await world.step(1.2);
+  expect([GameData.InviteProxy.shareTimes, next.mock.calls.length]).toEqual([1, 1]);
+  const alert = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  void GameData.ShareProxy.share(4, next);
+  answer({});
+  await world.step(1.2);
+  expect([GameData.InviteProxy.shareTimes, next.mock.calls.length, alert.mock.calls.length]).toEqual([
+    1, 2, 1,
+  ]);
+  expect(sent).toContain('launchAppDetail');
+  shell.post = post;
+  vi.unstubAllGlobals();
+});
