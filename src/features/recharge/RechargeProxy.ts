@@ -43,6 +43,7 @@ export class RechargeProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestProductInfos(),
+    MainSceneLoaded: () => this.requestProductInfos(),
     S2C_PRODUCT: (reply) => this.setProductInfos(reply),
     S2C_RECHARGE_NOTIFY: ({ product_id }) => this.bought(product_id),
     S2C_FIRST_RECHARGE_GIFT: ({ code }) => {

@@ -1,3 +1,4 @@
+import { generateKeyPairSync, sign } from 'node:crypto';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { credit } from '../../../server/features/recharge/purchases';
 import { settings } from '../../../server/settings';
@@ -8,6 +9,7 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { activityRows } from '../../parts/ActivityMenu';
 import { screens } from '../../ui/screens';
+import { shell } from '../startup/shell';
 import type { QVWelfare } from '../welfare/QVWelfare';
 import type { CardPage } from './CardPage';
 import type { QVFirstRecharge } from './QVFirstRecharge';
@@ -122,4 +124,51 @@ it('names the next thing to buy beside the home', async () => {
   GameData.RechargeProxy.requestProductInfos();
   await closeCards();
   expect(titles()).toEqual([['activity_69', { vip: 2 }], ['activity_71']]);
+});
+
+it('settles what a store has sold once, wherever the line is cut, and tells the store last', async () => {
+  const { privateKey, publicKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  const shipped = { ...settings };
+  settings.googlePlayKey = publicKey.export({ type: 'spki', format: 'pem' }).toString();
+  GameConfig.isNative = true;
+  vi.stubGlobal('navigator', { userAgent: 'Android' });
+  const { post } = shell;
+  const told: [string, object][] = [];
+  shell.post = (key, data) => told.push([key, data]) > 0;
+
+  // Every answer of the gate is lost at its first try.
+  const tried = new Set<string>();
+  vi.stubGlobal('fetch', async (address: string) => {
+    const { pathname, searchParams } = new URL(address, 'http://localhost');
+    const reply = await world.gate.answer(pathname, Object.fromEntries(searchParams));
+    const isFirst = !tried.has(address);
+    tried.add(address);
+    if (isFirst) throw new Error('the line was cut');
+    return Response.json(reply);
+  });
+  const purchase = (order_id: string, isForged = false) => {
+    const product_id = 'court.10001';
+    const original_json = JSON.stringify({ orderId: order_id, productId: product_id });
+    const signature = isForged
+      ? 'forged'
+      : sign('sha1', Buffer.from(original_json), privateKey).toString('base64');
+    return { product_id, order_id, original_json, signature, purchase_token: `of ${order_id}` };
+  };
+  const report = (...data: object[]) =>
+    GameData.NativeBridgeProxy.receive(
+      encodeURIComponent(JSON.stringify({ key: 'ReCheckPurchase', type: 'normal', data })),
+    );
+  report(purchase('1', true), purchase('2'), { order_id: 3 }, purchase('4'));
+  await world.step(16);
+  const settled = () => told.filter(([key]) => key === 'RechargeSuccess').map(([, data]) => data);
+  expect(settled()).toEqual([{ purchase_token: 'of 2' }, { purchase_token: 'of 4' }]);
+  expect([world.player.state.topUps, GameData.RechargeProxy.rechargeCount]).toEqual([12, 2]);
+
+  // The app has missed it, and reports the purchase once more.
+  report(purchase('2'));
+  await world.step(16);
+  expect([settled().length, world.player.state.topUps]).toEqual([3, 12]);
+  shell.post = post;
+  Object.assign(settings, shipped);
+  vi.unstubAllGlobals();
 });

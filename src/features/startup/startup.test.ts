@@ -12,6 +12,7 @@ import type { Alert } from '../../ui/feedback/Alert';
 import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
+import { startRequests } from './requests';
 import { type AppPage, shell, useApp } from './shell';
 
 class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
@@ -80,7 +81,9 @@ it('goes on after a lost line with what is missing, and sends nothing before it 
   await until(() => screens.get('UI_MAINSCENE') !== undefined);
   const after = requests().slice(before.length);
   expect(after).toEqual(expect.arrayContaining(['C2S_ROLE_ITEMS', 'C2S_TITLE_INFO']));
-  expect(new Set([...before, ...after])).toHaveProperty('size', 55);
+  // The products are no part of the start, but asked for again after a lost line.
+  const all = [...Object.keys(startRequests()), 'C2S_PRODUCT'];
+  expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
 
 it.each([
