@@ -30,8 +30,8 @@ const layout = group(
     ),
     node_unmet: column(
       {
-        lab_description: label('note', '', { width: 372, lines: 2, align: 'start' }),
-        lab_way: label('note', '', { width: 372, align: 'start', color: '#8C1F1A' }),
+        lab_description: label('note', '', { width: 364, lines: 2, align: 'start' }),
+        lab_way: label('note', '', { width: 364, align: 'start', color: '#8C1F1A' }),
       },
       { left: 286, top: 76, gap: 4, across: 'start', hidden: true },
     ),

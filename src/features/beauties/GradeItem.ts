@@ -27,7 +27,7 @@ const holder = group(
       },
       { left: 10, top: 10, bottom: 10, width: 208, shape: { radius: 8 } },
     ),
-    lab_name: label('name', '', { left: 240, centerY: 0, width: 196, align: 'start' }),
+    lab_name: label('name', '', { left: 232, centerY: 0, width: 186, align: 'start' }),
     btn_up: button('beauty_66', { kind: 'secondary', small: true, right: 122, centerY: 0, width: 104 }),
     btn_down: button('beauty_67', { kind: 'quiet', small: true, right: 12, centerY: 0, width: 104 }),
     badge: badge([], undefined, { look: 'dot', right: 116, top: 16 }),
