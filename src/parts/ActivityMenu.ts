@@ -46,7 +46,9 @@ class SignCell extends Tappable {
     super();
     this.badge.pin({ right: -4, top: -4 });
     this.caption.fit = { width: width + 20, lines: 2, shrinksFirst: true };
-    this.column.onResize = () => this.setSize(width, this.column.height);
+    const follow = () => this.setSize(width, this.column.height);
+    this.column.onResize = follow;
+    follow();
   }
 
   show({ title, icon, badge = 0, open }: ActivitySign): void {

@@ -1,5 +1,5 @@
 import { clock } from '../../core/clock';
-import { hub } from '../../core/hub';
+import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
@@ -17,11 +17,11 @@ import { products } from './tables';
 const pack = group(
   {
     img_card: skin('row', whole),
-    box_first: itemBox(70, { centerX: 0, top: 10 }),
+    box_first: itemBox(68, { centerX: 0, top: 10 }),
     lab_name: label('smallNumber', '', { centerX: 0, bottom: 8, width: 132, lines: 2 }),
     img_chosen: chosenMark,
   },
-  { width: 144, height: 136 },
+  { width: 144, height: 148 },
 );
 class PackCell extends piece(pack) {}
 
@@ -29,7 +29,7 @@ const layout = dialog(
   'QVUIActivityRechage',
   { title: 'activity_156', gap: 16 },
   {
-    list_pack: list(PackCell, { rows: 1, width: 600, height: 148, gap: 10, padding: 12 }),
+    list_pack: list(PackCell, { rows: 1, width: 600, height: 160, gap: 10, padding: 12 }),
     lab_name: label('name'),
     grid_items: itemGrid({ columns: 5, cell: 100 }),
     node_told: column(
@@ -48,12 +48,12 @@ export class ActivityRechage extends view('UI_ActivityRecharge', layout) {
   private chosen = 0;
 
   protected override changesWith = ['ActivityChange', 'S2C_DAILY_RECHARGE', 'S2C_RECHARGE_NOTIFY'] as const;
-  protected override on = {
-    S2C_RECHARGE_NOTIFY: ({ product_id }: { product_id: number }) => {
+  protected override on = on({
+    S2C_RECHARGE_NOTIFY: ({ product_id }) => {
       if (!this.offer?.base.has(product_id)) return;
       ports.open('UI_ActivityGetReward', { rewards: this.offer.getCfg(product_id) });
     },
-  };
+  });
   protected override taps = this.onTaps({ btn_buy: () => this.buy() });
 
   protected override onLoad(): void {

@@ -1,3 +1,5 @@
+import { on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
 import { formatResourceNum } from '../../core/numbers';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
@@ -74,7 +76,13 @@ const layout = fullScreen(
         lab_level: label('noteOnLacquer', 'recharge_2', { left: 30, top: 2, width: 200 }),
         progress_vipexp: progress({ right: 28, top: 26, width: 420 }),
         txt_expprogress: label('overPicture', '', { right: 38, top: 25, width: 400 }),
-        txt_nextlvtip: label('noteOnLacquer', '', { right: 28, top: 64, width: 420, lines: 2 }),
+        txt_nextlvtip: label('noteOnLacquer', '', {
+          right: 28,
+          top: 64,
+          width: 420,
+          lines: 2,
+          shrinksFirst: true,
+        }),
       },
       { left: 0, right: 0, top: 424, height: 142 },
     ),
@@ -113,6 +121,8 @@ const layout = fullScreen(
 );
 
 const levelSign = (level: number) => imgFilePath(`vamdo/welfare/vip/vip.plist/vip_${level}`);
+/** What a purchase has brought comes with this source. */
+const byPurchase = 1012;
 const fillSeconds = 0.2;
 const stepSeconds = 0.4;
 
@@ -121,6 +131,8 @@ export class QVRecharge extends view('UI_Recharge', layout) {
   private mode = 0;
   private page = 0;
   private level = 0;
+  /** Bought, but not seen yet. */
+  private readonly gains: ItemInfo[] = [];
 
   protected override changesWith = [
     'S2C_PRODUCT',
@@ -128,6 +140,14 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     'S2C_SYNC_NUM',
     'VipChange',
   ] as const;
+  protected override on = on({
+    S2C_REWARD_NOTIFY: ({ action_source, items }) => {
+      if (action_source !== byPurchase) return;
+      this.gains.push(...items.map(({ id, num }) => itemInfo(id, num)));
+      this.showGains();
+    },
+    OnViewClosed: (id) => id === 'UI_VIPLevelUp' && this.showGains(),
+  });
   protected override taps = this.onTaps({
     btn_left: () => this.turnTo(this.page - 1),
     btn_right: () => this.turnTo(this.page + 1),
@@ -168,6 +188,13 @@ export class QVRecharge extends view('UI_Recharge', layout) {
       const packs = GameData.RechargeProxy.getRechargeItemTplInfos(RechrageProductType.Emoney);
       ui.scroll_rechargeitem.show(packs, (cell, product) => cell.show(product));
     }
+    this.showGains();
+  }
+
+  /** A new VIP level is celebrated first. */
+  private showGains(): void {
+    if (ports.isOpen('UI_VIPLevelUp')) return;
+    if (this.gains.length > 0) ports.flyItems(this.gains.splice(0));
     this.showLevel();
   }
 
@@ -224,18 +251,4 @@ export class QVRecharge extends view('UI_Recharge', layout) {
       );
     }
   }
-
-  protected override on = {
-    S2C_REWARD_NOTIFY: ({
-      action_source,
-      items,
-    }: {
-      action_source: number;
-      items: { id: number; num: number }[];
-    }) => {
-      const byPurchase = 1012;
-      if (action_source !== byPurchase) return;
-      ports.flyItems(items.map(({ id, num }) => ({ id, amount: num })));
-    },
-  };
 }

@@ -4,10 +4,12 @@ import { credit } from '../../../server/features/recharge/purchases';
 import { settings } from '../../../server/settings';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { activityRows } from '../../parts/ActivityMenu';
+import { stage } from '../../engine/stage';
+import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
 import type { QVWelfare } from '../welfare/QVWelfare';
@@ -171,4 +173,21 @@ it('settles what a store has sold once, wherever the line is cut, and tells the 
   shell.post = post;
   Object.assign(settings, shipped);
   vi.unstubAllGlobals();
+});
+
+it('gives a sign that comes later a place of its own', async () => {
+  const names = Array.from({ length: 7 }, (_, order) => order);
+  let shown = 6;
+  const rows = names.map((order) => ({
+    order,
+    sign: () =>
+      order < shown ? { title: ['sevenday_1'] as const, icon: 'icon/ingot', open: () => {} } : undefined,
+  }));
+  const menu = stage.root.add(new ActivityMenu(rows));
+  await world.step(0.1);
+  const { width } = menu;
+  shown = 7;
+  hub.send('ActivityChange');
+  await world.step(0.1);
+  expect(menu.width).toBeGreaterThan(2 * width);
 });

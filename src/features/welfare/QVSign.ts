@@ -16,7 +16,7 @@ const day = group(
     img_row: skin('row', whole),
     img_light: halo({ size: 260, right: -36, centerY: 0 }),
     img_today: skin('button-primary-small', { right: 16, centerY: 0, width: 164, height: 60 }),
-    lab_day: label('name', '', { left: 24, centerY: 0, maxWidth: 104, align: 'start' }),
+    lab_day: label('name', '', { left: 20, centerY: 0, maxWidth: 98, align: 'start' }),
     list_gift: itemGrid({ columns: 4, cell: 78, left: 132, centerY: 0 }),
     img_taken: picture('scene/muster/stamp', { size: [112, 112], left: 290, centerY: 0 }),
     lab_title: label('item', '', { right: 24, centerY: 0, width: 148 }),
