@@ -47,7 +47,7 @@ export class ItemCell extends Tappable {
 
   protected override resized(): void {
     this.icon.setSize(this.width * 0.74, this.height * 0.74);
-    this.amount.fit = { width: this.width - 16 };
+    this.amount.fit = { width: this.width - 10 };
   }
 
   protected override pressed(isDown: boolean): void {

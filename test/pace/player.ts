@@ -295,6 +295,11 @@ export class PacePlayer {
     );
   };
 
+  /** The book of attendance, and the gift of one of the first seven days. */
+  private readonly signIn = () =>
+    this.ask('C2S_DAILY_SIGN_REWARD', {}, 6) !== undefined ||
+    this.ask('C2S_GET_SEVEN_DAY_REWARD', { day: this.day }, 10) !== undefined;
+
   private readonly punish = () => this.ask('C2S_PRISON_PLAY_REQ', { count: 1 }, 1.5) !== undefined;
 
   /** How the things are done that main quests ask for. */
@@ -339,6 +344,7 @@ export class PacePlayer {
 
   /** What there is to do every day, the quickest first. */
   private readonly everything = [
+    this.signIn,
     () => this.claim(QuestKind.Daily, 4),
     () => this.claim(QuestKind.Achievement, 4),
     this.openChest,

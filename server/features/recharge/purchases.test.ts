@@ -1,8 +1,12 @@
 import { createHash, generateKeyPairSync, type KeyObject, sign } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { openWorld } from '../../play';
 import { settings } from '../../settings';
+import { Store } from '../../store';
 import { credit, storeNameOf } from './purchases';
 
 const hour = 3_600_000;
@@ -145,4 +149,16 @@ it("takes the App Store's transactions for this app alone, however long they are
   expect((await sell('7', 'another')).message).toBe('ErrSign');
   expect((await sell('7', 'court')).data).toEqual({ transaction_id: '7' });
   expect(player.state.topUps).toBe(68);
+});
+
+it('is sure of a purchase only when a server that is killed would still know it', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'world'));
+  const store = new Store(join(folder, 'world'));
+  store.keep(opened.game.world);
+  await order('GPA.9', 10001);
+  expect((await sellOnPlay('GPA.9', 10001)).code).toBe(0);
+  const found = store.load()!;
+  expect(found.shared.receipts).toEqual(new Set(['googleplay/GPA.9']));
+  expect(found.players[0]!.state.topUps).toBe(6);
+  rmSync(folder, { recursive: true });
 });

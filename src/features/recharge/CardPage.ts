@@ -1,12 +1,15 @@
 import { clock } from '../../core/clock';
+import { on } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { imgFilePath } from '../../core/paths';
+import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { itemBox } from '../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { afterCelebration } from './celebration';
 import { CardProductID, products } from './tables';
 
 const cards = {
@@ -65,6 +68,13 @@ export class CardPage extends piece(layout) {
   private card: Card = CardProductID.MonthCard;
 
   protected override changesWith = ['S2C_PRODUCT', 'S2C_RECHARGE_NOTIFY', 'NEW_DAY_COME'] as const;
+  protected override on = on({
+    RechargeSuccess: (product) => {
+      if (product !== this.card) return;
+      const gems = itemInfo('emoney', products.get(product)?.token);
+      afterCelebration(() => ports.flyItems([gems], this.ui.btn_has), this.scope);
+    },
+  });
   protected override taps = this.onTaps({
     btn_buy: () => void GameData.RechargeProxy.requestRecharge(this.card),
   });

@@ -1,5 +1,5 @@
 import { on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
+import { itemInfo } from '../../core/items';
 import { formatResourceNum } from '../../core/numbers';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
@@ -16,6 +16,7 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
+import { afterCelebration } from './celebration';
 import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {
@@ -131,8 +132,6 @@ export class QVRecharge extends view('UI_Recharge', layout) {
   private mode = 0;
   private page = 0;
   private level = 0;
-  /** Bought, but not seen yet. */
-  private readonly gains: ItemInfo[] = [];
 
   protected override changesWith = [
     'S2C_PRODUCT',
@@ -143,10 +142,10 @@ export class QVRecharge extends view('UI_Recharge', layout) {
   protected override on = on({
     S2C_REWARD_NOTIFY: ({ action_source, items }) => {
       if (action_source !== byPurchase) return;
-      this.gains.push(...items.map(({ id, num }) => itemInfo(id, num)));
-      this.showGains();
+      const gains = items.map(({ id, num }) => itemInfo(id, num));
+      afterCelebration(() => ports.flyItems(gains), this.scope);
     },
-    OnViewClosed: (id) => id === 'UI_VIPLevelUp' && this.showGains(),
+    OnViewClosed: (id) => id === 'UI_VIPLevelUp' && this.showLevel(),
   });
   protected override taps = this.onTaps({
     btn_left: () => this.turnTo(this.page - 1),
@@ -188,14 +187,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
       const packs = GameData.RechargeProxy.getRechargeItemTplInfos(RechrageProductType.Emoney);
       ui.scroll_rechargeitem.show(packs, (cell, product) => cell.show(product));
     }
-    this.showGains();
-  }
-
-  /** A new VIP level is celebrated first. */
-  private showGains(): void {
-    if (ports.isOpen('UI_VIPLevelUp')) return;
-    if (this.gains.length > 0) ports.flyItems(this.gains.splice(0));
-    this.showLevel();
+    if (!ports.isOpen('UI_VIPLevelUp')) this.showLevel();
   }
 
   private showPrivileges(): void {

@@ -18,7 +18,7 @@ const trackWidth = 640;
 /** The track ends so far behind the last box. */
 const beyond = 10;
 const words = { width: 620, lines: 2 } as const;
-const paper = { width: 680, padding: [20, 18] as [number, number], gap: 10 };
+const paper = { width: 680, padding: [20, 14] as [number, number], gap: 8 };
 
 const layout = group(
   {
@@ -50,7 +50,7 @@ const layout = group(
               {
                 progress_point: progress({ height: 18, centerX: 0, centerY: 0, width: trackWidth }),
               },
-              { width: trackWidth, height: 240 },
+              { width: trackWidth, height: 226 },
             ),
             node_counts: row({ lab_friends: label('heading'), lab_point: label('heading') }, { gap: 40 }),
           },
