@@ -281,6 +281,8 @@ export class YaMenProxy extends Service {
     if (!reply?.reward) return undefined;
     this.credit(reply.reward);
     if (this.record) this.record.is_combo_reward = false;
+    // Another card may be left from before.
+    void this.requestRecord(true);
     return reply.reward;
   }
 

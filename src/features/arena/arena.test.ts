@@ -1,7 +1,11 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
+import { record } from '../../../server/features/arena/record';
+import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { UIID } from '../../ui/registry';
@@ -12,7 +16,10 @@ import type { Tappable } from '../../widgets/tappable';
 import { BonusKind } from './rules';
 
 let world: TestWorld;
-afterEach(() => world.end());
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
 
 const champion = 900047;
 
@@ -129,6 +136,18 @@ it('forgets the victories of a series that ended while the player was gone', asy
   expect(world.texts.some((text) => text.includes('lost before'))).toBe(true);
 });
 
+it('says that another card waits when one of two has been turned', async () => {
+  await enter();
+  await begin();
+  world.player.state.yamen.cards = 2;
+  const { YaMenProxy } = GameData;
+  for (const isLeft of [true, false]) {
+    void YaMenProxy.turnCard();
+    await world.step(0.3);
+    expect(YaMenProxy.record!.is_combo_reward).toBe(isLeft);
+  }
+});
+
 it('heals as much as the server does, and lets no news touch the bars of a fight', async () => {
   await enter();
   await begin();
@@ -182,4 +201,54 @@ it('takes revenge on the one who was meant, though others have come meanwhile', 
   await world.tap(ui('UI_UseItem').btn_confirm!);
   await world.step(0.5);
   expect([await sending, series().enemy, world.player.count(106011)]).toEqual([true, first!.rid, 2]);
+});
+
+it('holds the same as the server after a bad day at the yamen', async () => {
+  await enter();
+  const { player, server } = world;
+  for (const hero of player.state.heroes.values()) {
+    hero.lv = Math.max(hero.lv, 60);
+    hero.extr_attr = { force: 3e4, intelligence: 0, politics: 0, charm: 0 };
+  }
+  player.give({ id: 'emoney', amount: 1e6 }, { id: 106011, amount: 50 }, { id: 106033, amount: 50 });
+  vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
+    if (screen === 'UI_UseItem') (params as unknown as { onConfirm(): void }).onConfirm();
+  });
+  const random = new Random(3);
+  const { YaMenProxy, GrudgeProxy, HeroProxy, ItemProxy } = GameData;
+  const others = [...server.world.people.values()].filter(({ heroes }) => heroes.length > 0);
+  const hero = () => random.pick(HeroProxy.heroInfos).heroID;
+  const fightOnce = () => void YaMenProxy.fight(random.whole(0, 2));
+  const acts = [
+    ...[fightOnce, fightOnce, fightOnce],
+    () => void YaMenProxy.letGo(),
+    () => void YaMenProxy.buyBonus(random.whole(1, 3)),
+    () => void YaMenProxy.turnCard(),
+    () => random.next() < 0.2 && void YaMenProxy.fightAll(),
+    () => void GrudgeProxy.useYamenToken(),
+    () => void GrudgeProxy.sendArrestHero(random.pick(others).rid, hero(), random.whole(0, 1) as 0 | 1),
+    () => void command(server, 'clock +40m'),
+  ];
+  const requests = ['FIGHT', 'ONEKEY_FIGHT', 'EXTRA_ATTR', 'WIN_COMBO', 'NORMAL_READY', 'HUNT_READY'];
+  const request = () => `C2S_YAMEN_${random.pick(requests)}_REQ`;
+  const troubles = [
+    () => server.mischief.refuse(request(), 2009),
+    () => server.mischief.never(request()),
+    () => server.drop(),
+  ];
+  for (let n = 0; n < 250; n++) {
+    if (random.next() < 0.12) random.pick(troubles)();
+    random.pick(acts)();
+    await world.step(random.pick([0, 0.05, 0.3, 1.2]));
+  }
+  await world.step(25);
+  const { foe_list: _foes, defense_list: _log, enemy_ready_hero: _enemies, ...told } = record(player);
+  expect(YaMenProxy.record).toMatchObject(told);
+  expect(HeroProxy.heroInfos.map(({ heroID, bookExp, skillExp }) => [heroID, bookExp, skillExp])).toEqual(
+    [...player.state.heroes.values()].map((each) => [each.hero_id, each.book_exp, each.skill_exp]),
+  );
+  for (const id of [106011, 106012, 106033, 'emoney'] as const) {
+    expect(ItemProxy.getItemCount(id)).toBe(player.count(id));
+  }
 });
