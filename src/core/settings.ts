@@ -29,7 +29,7 @@ export const GameConfig = {
   orderSalt: 'r7Kq2vXe9',
   /** A package made for a store's review. */
   isCheck: false,
-  /** Where `/share` shows the game to those who were sent a link. */
+  /** Where `/share` shows the game to those who were sent a link; empty for the gate's address. */
   sharePageUrl: '',
   /** Hides the share buttons. */
   banShare: true,

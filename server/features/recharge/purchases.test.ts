@@ -2,7 +2,7 @@ import { createHash, generateKeyPairSync, type KeyObject, sign } from 'node:cryp
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { openWorld } from '../../play';
 import { settings } from '../../settings';
@@ -153,6 +153,8 @@ it("takes the App Store's transactions for this app alone, however long they are
 
 it('is sure of a purchase only when a server that is killed would still know it', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'world'));
+  // Nothing is saved but what is waited for.
+  vi.spyOn(globalThis, 'setInterval').mockReturnValue({ unref() {} } as NodeJS.Timeout);
   const store = new Store(join(folder, 'world'));
   store.keep(opened.game.world);
   await order('GPA.9', 10001);

@@ -62,6 +62,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.restoreAllMocks();
   world.end();
+  greetings.splice(0, greetings.length, ...ownGreetings);
 });
 
 it('opens the right screen from every node that lessons and pointers name', async () => {

@@ -9,7 +9,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import { afterCelebration } from './celebration';
+import { afterClosing } from './afterClosing';
 import { CardProductID, products } from './tables';
 
 const cards = {
@@ -72,7 +72,7 @@ export class CardPage extends piece(layout) {
     RechargeSuccess: (product) => {
       if (product !== this.card) return;
       const gems = itemInfo('emoney', products.get(product)?.token);
-      afterCelebration(() => ports.flyItems([gems], this.ui.btn_has), this.scope);
+      afterClosing('UI_VIPLevelUp', () => ports.flyItems([gems], this.ui.btn_has), this.scope);
     },
   });
   protected override taps = this.onTaps({

@@ -10,6 +10,7 @@ import { view } from '../../ui/view';
 import { clip, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
+import { afterClosing } from './afterClosing';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -76,6 +77,9 @@ greetings.push({
     const isDay = openFirstRechageViewDay.includes(GameData.SevenDayProxy.openDay);
     if (!GameConfig.EnableRecharge || !isFirstToday || !isDay || !hasProductData) return undefined;
     if (rechargeCount > mostRecharges) return undefined;
-    return new Promise<void>((callback) => ports.open('UI_FirstRechageTip', { callback }));
+    ports.open('UI_FirstRechageTip');
+    return new Promise<void>((end) => {
+      afterClosing('UI_FirstRechageTip', end, GameData.RechargeProxy.scope);
+    });
   },
 });

@@ -16,7 +16,7 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
-import { afterCelebration } from './celebration';
+import { afterClosing } from './afterClosing';
 import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {
@@ -143,7 +143,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     S2C_REWARD_NOTIFY: ({ action_source, items }) => {
       if (action_source !== byPurchase) return;
       const gains = items.map(({ id, num }) => itemInfo(id, num));
-      afterCelebration(() => ports.flyItems(gains), this.scope);
+      afterClosing('UI_VIPLevelUp', () => ports.flyItems(gains), this.scope);
     },
     OnViewClosed: (id) => id === 'UI_VIPLevelUp' && this.showLevel(),
   });

@@ -8,12 +8,16 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { storage } from '../../core/storage';
 import { stage } from '../../engine/stage';
 import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
 import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
 import { shell } from '../startup/shell';
 import type { QVWelfare } from '../welfare/QVWelfare';
+import type { ActivityRechage } from './ActivityRechage';
 import type { CardPage } from './CardPage';
+import type { QVFirstRechageTip } from './QVFirstRechageTip';
 import type { QVFirstRecharge } from './QVFirstRecharge';
 import type { QVRecharge } from './QVRecharge';
 
@@ -26,6 +30,7 @@ beforeEach(async () => {
 afterEach(() => {
   world.end();
   settings.givesPurchases = false;
+  Object.assign(GameConfig, { isNative: false, debugMode: false });
 });
 
 const screen = <T>(id: Parameters<typeof screens.get>[0]) => screens.get(id) as unknown as T;
@@ -190,4 +195,53 @@ it('gives a sign that comes later a place of its own', async () => {
   hub.send('ActivityChange');
   await world.step(0.1);
   expect(menu.width).toBeGreaterThan(2 * width);
+});
+
+it('recommends the first gift after the notices of the second day, and lets the scene go on', async () => {
+  storage.ofRole.set('FirstLoginTime', 0);
+  GameData.SevenDayProxy.openDay = 2;
+  ports.open('UI_MAINSCENE');
+  await world.step(2);
+  expect(screens.isOpen('UI_FirstRechageTip')).toBe(false);
+  ports.close('UI_Notice');
+  await world.step(1);
+  const tip = screens.get('UI_FirstRechageTip') as unknown as QVFirstRechageTip;
+  expect(turns.isFree).toBe(false);
+  await world.tap(tip.ui.btn_go);
+  await world.step(1);
+  expect([screens.isOpen('UI_FirstRechageTip'), screens.isOpen('UI_Recharge')]).toEqual([false, true]);
+  ports.close('UI_Recharge');
+  await world.step(1);
+  expect(turns.isFree).toBe(true);
+
+  const callback = vi.fn();
+  ports.open('UI_FirstRechageTip', { callback });
+  await world.step(1);
+  await world.tap((screens.get('UI_FirstRechageTip') as unknown as QVFirstRechageTip).ui.btn_close);
+  await world.step(0.5);
+  expect([callback.mock.calls.length, screens.isOpen('UI_FirstRechageTip')]).toEqual([1, false]);
+});
+
+it('sells so many gift packs a day', async () => {
+  const toast = vi.spyOn(ports, 'toast');
+  // No device offers them yet.
+  GameConfig.debugMode = true;
+  ports.open('UI_ActivityRecharge');
+  await world.step(1);
+  const { ui } = screen<ActivityRechage>('UI_ActivityRecharge');
+  const limit = Number(ui.lab_limit.text.split('/')[1]);
+  await world.tap(ui.btn_buy);
+  await world.step(0.5);
+  expect(ui.lab_limit.text).toContain(`1/${limit}`);
+  expect([world.player.count(101001), screens.isOpen('UI_ActivityGetReward')]).toEqual([1000, true]);
+  ports.close('UI_ActivityGetReward');
+  await world.step(0.5);
+  world.player.state.recharge.today.set(30001, limit);
+  await world.tap(ui.btn_buy);
+  await world.step(0.5);
+  expect(world.player.count(101001)).toBe(1000);
+  GameData.ActivityRechargeProxy.requestInfos();
+  await world.step(0.5);
+  await world.tap(ui.btn_buy);
+  expect(toast).toHaveBeenLastCalledWith('activity_155');
 });

@@ -50,7 +50,8 @@ export class ShareProxy extends Service {
       description,
     };
     const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
-    return `${GameConfig.sharePageUrl}/share?${query.join('&')}`;
+    const base = GameConfig.sharePageUrl || GameConfig.gateHttpAddr || globalThis.location?.origin || '';
+    return `${base}/share?${query.join('&')}`;
   }
 
   private async offerUpdate(): Promise<void> {

@@ -5,6 +5,7 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
+import type { BindAccountTask } from './BindAccountTask';
 import type { QVInvite } from './QVInvite';
 import type { QVSign } from './QVSign';
 import type { QVUIsevenday } from './QVUIsevenday';
@@ -17,7 +18,10 @@ beforeEach(async () => {
       court.people.set(person.rid, Object.assign(person, { memberId: 1001 })),
   });
 });
-afterEach(() => world.end());
+afterEach(() => {
+  world.end();
+  GameConfig.isNative = false;
+});
 
 const page = <T>() => (screens.get('UI_Welfare') as unknown as QVWelfare).ui.node_page.current as T;
 
@@ -132,4 +136,22 @@ it('shares through the app, and tells the server when it was done', async () => 
   expect(sent).toContain('launchAppDetail');
   shell.post = post;
   vi.unstubAllGlobals();
+});
+
+it('rewards a bound account once, and only when the server agrees', async () => {
+  const { BindAccountTaskProxy, LoginProxy } = GameData;
+  expect(await BindAccountTaskProxy.requestGet()).toBe(false);
+  vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(7);
+  ports.open('UI_BindAccountTask');
+  await world.step(1);
+  const { ui } = screens.get('UI_BindAccountTask') as unknown as BindAccountTask;
+  await world.tap(ui.btn_get);
+  await world.step(0.5);
+  expect([BindAccountTaskProxy.got, screens.isOpen('UI_ActivityGetReward')]).toEqual([false, false]);
+  const account = { uid: 1, name: 'ann', type: 7, boundTo: 0, createdAt: 0, secret: undefined };
+  world.server.world.shared.accounts.set('7/ann', account);
+  await world.tap(ui.btn_get);
+  await world.step(1);
+  expect([BindAccountTaskProxy.isOver, screens.isOpen('UI_ActivityGetReward')]).toEqual([true, true]);
+  expect(screens.isOpen('UI_BindAccountTask')).toBe(false);
 });

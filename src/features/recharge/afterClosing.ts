@@ -1,0 +1,23 @@
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { Scope } from '../../engine/scope';
+import type { UIID } from '../../ui/registry';
+
+/** Runs as soon as a screen is closed, at once if it isn't open. */
+export function afterClosing(id: UIID, run: () => void, owner: Scope): void {
+  if (!ports.isOpen(id)) {
+    run();
+    return;
+  }
+  const waiting = new Scope();
+  owner.add(() => waiting.end());
+  hub.on(
+    'OnViewClosed',
+    (closed) => {
+      if (closed !== id) return;
+      waiting.end();
+      run();
+    },
+    waiting,
+  );
+}
