@@ -60,8 +60,8 @@ export class YaMenProxy extends Service {
   /** As the server last told it, with what has been bought since. */
   record: UserYamen | undefined;
   private opponent: Opponent = { enemy_name: '', enemy_hero_count: 0, enemy_scores: 0 };
-  /** Whether the last fight has left nobody standing. */
-  private hasBeatenAll = false;
+  /** How many there are to be beaten in the current series, or were in the last one. */
+  private rivals = 0;
   /** Whether the server has told how the last fight went. */
   isTold = false;
   /** The player has had enough of bonuses in this series. */
@@ -114,6 +114,7 @@ export class YaMenProxy extends Service {
     if (record.fight_hero_id) {
       storage.ofRole.set(heroKey, record.fight_hero_id);
       storage.ofRole.set(victoriesKey, record.win_count);
+      this.rivals = this.enemy.heroes;
     }
     const left = record.next_free_time - clock.now();
     if (left <= 0) return;
@@ -185,13 +186,12 @@ export class YaMenProxy extends Service {
   /** How the last series ended: all beaten, some, or none. */
   get outcome(): 1 | 2 | 3 {
     if (this.victories === 0) return 3;
-    return this.hasBeatenAll ? 1 : 2;
+    return this.victories >= this.rivals ? 1 : 2;
   }
 
   /** The series has been told about. */
   forgetSeries(): void {
     storage.ofRole.set(victoriesKey, 0);
-    this.hasBeatenAll = false;
     this.hidesOffers = false;
   }
 
@@ -247,7 +247,6 @@ export class YaMenProxy extends Service {
     if (!reply || hits.length === 0) return undefined;
     const isOursFirst = reply.fight_list?.begin === 1;
     const isWon = firstWins(hits.length) === isOursFirst;
-    this.hasBeatenAll = reply.is_finish;
     if (isWon) this.credit(prizes.all[0]);
     storage.ofRole.set(victoriesKey, victories + Number(isWon));
     this.found = findable.flatMap((fee, at) => {
@@ -262,10 +261,9 @@ export class YaMenProxy extends Service {
   async fightAll(): Promise<YaMenProxy['report']> {
     const reply = await ask('C2S_YAMEN_ONEKEY_FIGHT_REQ', {}, { reload: this.reload });
     if (!reply) return undefined;
-    const { kill_num, reward, is_finish } = reply;
+    const { kill_num, reward } = reply;
     this.report = reply;
     const { book_exp = 0 } = prizes.all[0] ?? {};
-    this.hasBeatenAll = is_finish;
     this.credit({
       book_exp: book_exp * kill_num + (reward?.book_exp ?? 0),
       skill_exp: reward?.skill_exp ?? 0,

@@ -88,7 +88,7 @@ async function fight(how: string): Promise<void> {
 const battle = ['UI_YaMenBattle', 'UI_YaMenToast'];
 const between = [...battle, 'UI_YaMenTempAtt'];
 
-it.each<{ fights: string[]; shown: string[]; outcome?: string }>([
+it.each<{ fights: string[]; shown: string[]; outcome?: string; after?: string[] }>([
   {
     fights: ['win', 'win watched', 'win'],
     shown: [...between, ...between, ...battle],
@@ -100,28 +100,38 @@ it.each<{ fights: string[]; shown: string[]; outcome?: string }>([
   { fights: ['win', 'all'], shown: [...between, 'UI_YaMenToast'], outcome: 'all speechless' },
   { fights: ['refused', 'lose'], shown: ['UI_YaMenBattle', ...battle], outcome: 'lost before' },
   { fights: ['win', 'lose cut off'], shown: [...between, 'UI_YaMenBattle'], outcome: 'won some rounds' },
+  {
+    fights: ['win', 'win', 'win cut off'],
+    shown: [...between, ...between, 'UI_YaMenBattle'],
+    outcome: 'all speechless',
+    // Nobody has seen the cards yet.
+    after: ['UI_YaMen', 'UI_YaMenToast'],
+  },
   { fights: ['win', 'refused'], shown: [...between, 'UI_YaMenBattle'] },
-])('after $fights each dialog has come once, in its order', async ({ fights, shown, outcome }) => {
-  await enter();
-  await begin();
-  const opened: UIID[] = [];
-  hub.on('OnViewOpened', (id) => id.startsWith('UI_YaMen') && opened.push(id), world.scope);
-  for (const how of fights) await fight(how);
-  await world.step(0.5);
-  expect(opened).toEqual([...shown, ...(outcome ? ['UI_YaMenBtReady'] : [])]);
-  expect(world.texts.some((text) => text.includes(outcome ?? 'Viziers left'))).toBe(true);
+])(
+  'after $fights each dialog has come once, in its order',
+  async ({ fights, shown, outcome, after = ['UI_YaMen'] }) => {
+    await enter();
+    await begin();
+    const opened: UIID[] = [];
+    hub.on('OnViewOpened', (id) => id.startsWith('UI_YaMen') && opened.push(id), world.scope);
+    for (const how of fights) await fight(how);
+    await world.step(0.5);
+    expect(opened).toEqual([...shown, ...(outcome ? ['UI_YaMenBtReady'] : [])]);
+    expect(world.texts.some((text) => text.includes(outcome ?? 'Viziers left'))).toBe(true);
 
-  const { YaMenProxy, HeroProxy } = GameData;
-  const { state, person } = world.player;
-  const { book_exp, skill_exp } = state.heroes.get(champion)!;
-  expect(HeroProxy.getHero(champion)).toMatchObject({ bookExp: book_exp, skillExp: skill_exp });
-  expect(YaMenProxy.record).toMatchObject({ green_pill: state.yamen.pills, scores: person.yamen.score });
-  if (!outcome) return;
-  await world.tap(ui('UI_YaMenBtReady').btn_confirm!);
-  await world.step(1);
-  expect(screens.opened.filter((id) => id.startsWith('UI_YaMen'))).toEqual(['UI_YaMen']);
-  expect(world.texts.some((text) => text.startsWith('Resting'))).toBe(true);
-});
+    const { YaMenProxy, HeroProxy } = GameData;
+    const { state, person } = world.player;
+    const { book_exp, skill_exp } = state.heroes.get(champion)!;
+    expect(HeroProxy.getHero(champion)).toMatchObject({ bookExp: book_exp, skillExp: skill_exp });
+    expect(YaMenProxy.record).toMatchObject({ green_pill: state.yamen.pills, scores: person.yamen.score });
+    if (!outcome) return;
+    await world.tap(ui('UI_YaMenBtReady').btn_confirm!);
+    await world.step(1);
+    expect(screens.opened.filter((id) => id.startsWith('UI_YaMen'))).toEqual(after);
+    expect(world.texts.some((text) => text.startsWith('Resting'))).toBe(true);
+  },
+);
 
 it('forgets the victories of a series that ended while the player was gone', async () => {
   await enter();
