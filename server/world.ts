@@ -113,6 +113,11 @@ export class World extends Calendar {
     return { serv_ts: this.now, offset: this.zone, open_server_day: this.age };
   }
 
+  /** How long ago that was which happens just now: a jump of the clock leaves nothing out. */
+  get past(): number {
+    return this.clockTime - this.now;
+  }
+
   /** The players who are there. */
   get present(): Player[] {
     return [...this.players.values()].filter(({ isPresent }) => isPresent);
@@ -275,8 +280,7 @@ export class World extends Calendar {
   private planVisit(rid: number): void {
     const random = new Random(seedOf('visit', rid, this.now));
     // What was long ago is caught up with in greater steps.
-    const past = this.clockTime - this.now;
-    const next = this.now + Math.max((1 + random.next() * 4) * hour, past / 10);
+    const next = this.now + Math.max((1 + random.next() * 4) * hour, this.past / 10);
     // Nobody plays at night, and everybody has his own.
     const bedtime = seedOf('bedtime', rid) >>> 0;
     const night = (next + bedtime) % day;

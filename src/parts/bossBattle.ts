@@ -17,7 +17,7 @@ import { type ScreenLayout, view } from '../ui/view';
 import { bubble } from '../widgets/bubble';
 import { group, label, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
-import { invite } from '../widgets/clips';
+import { pulse } from '../widgets/clips';
 import { type Counter, counter } from '../widgets/counter';
 import { type Place, whole } from '../widgets/part';
 import { use } from '../widgets/piece';
@@ -158,7 +158,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       btn_hero.onTap = () => {
         if (!this.isAttacking) this.choose();
       };
-      void play(btn_start, invite, { isLooped: true });
+      void play(btn_start, pulse, { isLooped: true });
       hub.on('OnViewClosed', (id) => id === this.telling && this.goOn(), this.scope);
     }
 
@@ -237,7 +237,8 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       else this.goOn();
     }
 
-    private goOn(): void {
+    /** The blow has been told of. */
+    protected goOn(): void {
       this.telling = undefined;
       this.isAttacking = false;
       this.refresh();
@@ -254,4 +255,11 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     }
   }
   return BossBattle;
+}
+
+/** The hours of the fight are over: whoever is still there is told, and led out. The battle comes last. */
+export async function leadOut(phrase: string, ...battle: readonly UIID[]): Promise<void> {
+  if (!battle.some((id) => ports.isOpen(id))) return;
+  await ports.alert(phrase);
+  for (const id of battle) if (ports.isOpen(id)) ports.close(id);
 }

@@ -120,7 +120,7 @@ const layoutOf = ({ node, scene, title, shelves }: Settings) =>
         ),
         btn_close: pictureButton('skin/close', { right: 0, top: -28 }),
       },
-      { width: 704, height: 312 + shelves * 296, centerX: 0, centerY: 14 },
+      { width: 704, height: 336 + shelves * 296, centerX: 0, centerY: 14 },
     ),
   });
 

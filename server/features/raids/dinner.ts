@@ -1,0 +1,161 @@
+import { blowWorth, raidHours } from '../../../src/features/raids/rules';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { byPlace, type Ranked } from '../../rankings';
+import { servers } from '../../servers';
+import type { World } from '../../world';
+import { fightersOf } from './fighters';
+
+/** The admiral's dinner: everybody on a home server strikes the same guest. */
+export interface Dinner {
+  day: number;
+  isOpen: boolean;
+  whole: number;
+  left: number;
+  /** What each of the others who comes tonight is going to do. */
+  guests: Map<number, number>;
+  hits: Map<number, { damage: number; since: number }>;
+  /** Who has sent him home on which evening, the latest last. */
+  kills: { rid: number; name: string; time: number }[];
+}
+
+declare module '../../world' {
+  interface Shared {
+    /** By home server. */
+    dinners: Map<number, Dinner>;
+  }
+  interface Moments {
+    dinnerCourse: { course: number };
+  }
+}
+
+const courses = 20;
+/** How often each guest strikes. */
+const blows = 5;
+/** How much he can take, compared with what his hosts are able to. */
+const appetite = { least: 0.72, most: 1.06 };
+const longestMemory = 30;
+/** Nobody asks what exactly happened longer ago. */
+const forgotten = 2 * day;
+
+const newDinner = (): Dinner => ({
+  day: 0,
+  isOpen: false,
+  whole: 0,
+  left: 0,
+  guests: new Map(),
+  hits: new Map(),
+  kills: [],
+});
+
+/** Those who have struck the admiral, the hardest first. */
+export const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
+  [...hits]
+    .flatMap(([rid, { damage, since }]) => {
+      const who = world.personOf(rid);
+      return who ? [{ who: rankedAs(who), value: damage, since }] : [];
+    })
+    .sort(byPlace);
+
+const rankedAs = ({ rid, name, lv, titleId }: Person) => ({ id: rid, name, lv, title_id: titleId });
+
+export const placeOf = (rid: number, dinner: Dinner, world: World): number =>
+  hittersOf(dinner, world).findIndex(({ who }) => who.id === rid);
+
+function begin(dinner: Dinner, serverId: number, world: World): void {
+  const random = new Random(seedOf('dinner', serverId, world.day));
+  const hosts = [...world.people.values()].filter((who) => who.serverId === serverId);
+  const others = hosts.filter(({ rid }) => !world.players.has(rid) && random.next() < 0.7);
+  const strengthOf = (who: Person) => fightersOf(who, world).reduce((sum, value) => sum + value, 0);
+  dinner.guests = new Map(others.map((who) => [who.rid, strengthOf(who)]));
+  const all = [...dinner.guests.values()].reduce((sum, value) => sum + value, 0);
+  const share = appetite.least + random.next() * (appetite.most - appetite.least);
+  dinner.whole = Math.max(1_000_000, Math.round(all * share));
+  dinner.left = dinner.whole;
+  dinner.day = world.day;
+  dinner.isOpen = true;
+  dinner.hits = new Map();
+}
+
+/** The dinner is over: whoever has a place may come for what belongs to it. */
+function end(dinner: Dinner, world: World): void {
+  dinner.isOpen = false;
+  dinner.guests.clear();
+  for (const [place, { who }] of hittersOf(dinner, world).entries()) {
+    const player = world.players.get(Number(who.id));
+    if (player) player.state.raids.place = place;
+  }
+}
+
+/** Somebody strikes the admiral. Gives the damage that counted, and whether it was the last blow. */
+export function strikeAdmiral(dinner: Dinner, who: Person, strength: number, world: World) {
+  const damage = Math.min(strength, dinner.left);
+  const before = dinner.hits.get(who.rid)?.damage ?? 0;
+  dinner.hits.set(who.rid, { damage: before + damage, since: world.now });
+  dinner.left -= damage;
+  who.raidScore += blowWorth(damage);
+  const isKill = dinner.left === 0;
+  if (isKill) {
+    dinner.kills = [...dinner.kills, { rid: who.rid, name: who.name, time: world.now }].slice(-longestMemory);
+    end(dinner, world);
+  }
+  return { damage, isKill };
+}
+
+export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
+  cur_hp: left,
+  total_hp: whole,
+  state: isOpen ? 1 : 0,
+  kill_data: kills,
+});
+
+/** Tells everybody on the server how the dinner goes. */
+export function tellAll(serverId: number, world: World, but = 0): void {
+  const dinner = showDinner(world.shared.dinners.get(serverId)!);
+  for (const player of world.present) {
+    if (player.person.serverId === serverId && player.rid !== but)
+      player.push('S2C_GLOBAL_GAERDAN_RET', dinner);
+  }
+}
+
+function serveCourse(dinner: Dinner, course: number, serverId: number, world: World): void {
+  const random = new Random(seedOf('course', serverId, world.now));
+  for (const [rid, strength] of dinner.guests) {
+    const who = world.people.get(rid);
+    if (!dinner.isOpen) break;
+    if (!who || (rid + course) % (courses / blows) !== 0) continue;
+    strikeAdmiral(dinner, who, Math.round((strength / blows) * (0.7 + 0.6 * random.next())), world);
+  }
+  tellAll(serverId, world);
+}
+
+export default feature({
+  shared: () => ({ dinners: new Map(servers.map(({ ServId }) => [ServId, newDinner()])) }),
+  daily: {
+    '20:00': (world) => {
+      if (world.past > forgotten) return;
+      for (const [serverId, dinner] of world.shared.dinners) begin(dinner, serverId, world);
+      world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
+    },
+    '21:00': (world) => {
+      for (const [serverId, dinner] of world.shared.dinners) {
+        if (dinner.isOpen) end(dinner, world);
+        tellAll(serverId, world);
+      }
+    },
+  },
+  moments: {
+    dinnerCourse({ course }, world) {
+      const next = world.now + raidHours().dinner.length / courses;
+      if (course < courses) world.plan(next, 'dinnerCourse', { course: course + 1 });
+      for (const [serverId, dinner] of world.shared.dinners) {
+        if (dinner.isOpen) serveCourse(dinner, course, serverId, world);
+      }
+    },
+  },
+  rankings: {
+    1: (world, serverId) => hittersOf(world.shared.dinners.get(serverId)!, world),
+  },
+});

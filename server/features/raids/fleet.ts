@@ -1,0 +1,93 @@
+import { itemNumber } from '../../../src/core/items';
+import { raidHours } from '../../../src/features/raids/rules';
+import { type Wave, waves } from '../../../src/features/raids/tables';
+import type { Messages } from '../../../src/net/protocol/messages';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { servers } from '../../servers';
+import type { World } from '../../world';
+import { fightersOf } from './fighters';
+
+type Win = Messages['S2C_MONGOLIA_GET_DATA']['reward_record'][number];
+
+declare module '../../world' {
+  interface Shared {
+    /** What was won from the fleet of late, by home server; the latest last. */
+    fleetNews: Map<number, Win[]>;
+  }
+  interface Moments {
+    fleetRaid: { group: number };
+  }
+}
+
+/** What captains have in their pockets, the later ones the better. */
+const pockets = [
+  [101002, 101004, 106076],
+  [106076, 106012, 101007],
+  [106077, 106025, 106012],
+];
+const longestNews = 20;
+/** The others come in so many groups. */
+const groups = 20;
+const forgotten = 2 * day;
+
+export const pocketOf = ({ id }: Wave, random: Random): number =>
+  random.pick(pockets[Math.min(pockets.length - 1, Math.floor((id - 1) / 7))]!);
+
+/** Tells everybody on the server what somebody has won. */
+export function tellWin(who: Person, wave: Wave, item: number, world: World): void {
+  const reward_record = {
+    rid: who.rid,
+    name: who.name,
+    title_id: who.titleId,
+    wave: wave.id,
+    extra_reward: [{ id: itemNumber(item), num: 1 }],
+  };
+  const { fleetNews } = world.shared;
+  fleetNews.set(who.serverId, [...(fleetNews.get(who.serverId) ?? []), reward_record].slice(-longestNews));
+  for (const player of world.present) {
+    if (player.person.serverId !== who.serverId) continue;
+    player.push('S2C_MONGOLIA_REWARD_RECORD_NOTIFY', { reward_record });
+  }
+}
+
+/** One of the others sends everybody he has: the weakest who can finish a ship, or else the strongest. */
+function raid(who: Person, world: World): void {
+  const left = [...fightersOf(who, world)];
+  const ships = waves.all;
+  let at = 0;
+  let health = ships[0]?.hp ?? 0;
+  while (left.length > 0 && at < ships.length) {
+    const able = left.findIndex((fighting) => fighting >= health);
+    const [fighting = 0] = left.splice(able < 0 ? left.length - 1 : able, 1);
+    who.raidScore += ships[at]!.score;
+    health -= fighting;
+    if (health <= 0) health = ships[++at]?.hp ?? 0;
+  }
+  world.did(who, 'raids');
+  const last = ships[at - 1];
+  if (last) tellWin(who, last, pocketOf(last, new Random(seedOf('pocket', who.rid, world.now))), world);
+}
+
+export default feature({
+  shared: () => ({ fleetNews: new Map(servers.map(({ ServId }) => [ServId, []])) }),
+  daily: {
+    '12:00': (world) => {
+      if (world.past > forgotten) return;
+      world.plan(world.now + 60_000, 'fleetRaid', { group: 0 });
+    },
+  },
+  moments: {
+    fleetRaid({ group }, world) {
+      const next = world.now + raidHours().fleet.length / groups;
+      if (group + 1 < groups) world.plan(next, 'fleetRaid', { group: group + 1 });
+      for (const who of world.people.values()) {
+        // Not everybody has time at noon.
+        const turn = (seedOf('noon', who.rid, world.day) >>> 0) % (2 * groups);
+        if (turn === group && !world.players.has(who.rid)) raid(who, world);
+      }
+    },
+  },
+});

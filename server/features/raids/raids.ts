@@ -1,0 +1,213 @@
+import { itemInfo, itemNumber } from '../../../src/core/items';
+import { ShopType } from '../../../src/core/shop';
+import {
+  blowWorth,
+  bossIsBeaten,
+  DungeonTimeState,
+  phaseAt,
+  placeReward,
+  raidGoods,
+  raidHours,
+  raidIsClosed,
+  secondWind,
+  waveReward,
+} from '../../../src/features/raids/rules';
+import { rankRewards, waves } from '../../../src/features/raids/tables';
+import { day } from '../../calendar';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import { peopleBy } from '../../rankings';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+import { heroOf } from '../heroes/heroes';
+import { fightingOf } from '../heroes/strength';
+import { placeOf, showDinner, strikeAdmiral, tellAll } from './dinner';
+import { pocketOf, tellWin } from './fleet';
+
+declare module '../../people' {
+  interface Person {
+    /** All that was ever scored in raids. */
+    raidScore: number;
+  }
+}
+declare module '../../player' {
+  interface PlayerState {
+    raids: {
+      /** The ship in the way, and what is left of it. It holds until the next fleet lands. */
+      fleet: { landed: number; wave: number; left: number };
+      /** When each hero last fought the fleet, and was last revived for it. */
+      sailors: Map<number, { fought: number; revived: number }>;
+      /** Who has been at the admiral's table today, and who was revived for it. */
+      fought: Set<number>;
+      revived: Set<number>;
+      /** The place of the last dinner whose reward waits, from 0; -1 for none. */
+      place: number;
+      /** The fleet and the dinner that were last joined, by their day. */
+      joined: { fleet: number; dinner: number };
+    };
+  }
+}
+declare module '../../world' {
+  interface Deeds {
+    /** Raids that were joined, each once. */
+    raids: number;
+  }
+}
+
+const { inSelf, inServer } = DungeonTimeState;
+
+const phaseOf = ({ now, zone }: World) => phaseAt((now + zone) % day);
+/** The day on which the last fleet landed. */
+const landing = (world: World): number => world.dayOf(world.now - raidHours().fleet.begin);
+
+/** The ship that is in the player's way. */
+function shipOf({ state: { raids }, world }: Player) {
+  const landed = landing(world);
+  if (raids.fleet.landed !== landed) raids.fleet = { landed, wave: 1, left: waves.get(1)?.hp ?? 0 };
+  return raids.fleet;
+}
+
+const sailorOf = ({ state }: Player, id: number) => state.raids.sailors.get(id) ?? { fought: 0, revived: 0 };
+
+function join(player: Player, raid: 'fleet' | 'dinner'): void {
+  const { joined } = player.state.raids;
+  if (joined[raid] === player.world.day) return;
+  joined[raid] = player.world.day;
+  player.world.did(player, 'raids');
+}
+
+const dinnerOf = ({ person, world }: Player) =>
+  world.shared.dinners.get(person.serverId) ?? refuse(codes.unknown);
+
+function payPlace(player: Player, place: number): void {
+  const reward = rankRewards.get(place + 1);
+  if (!reward) return;
+  player.give(placeReward(reward), itemInfo('chapter_integral', reward.integral));
+  player.person.raidScore += reward.score;
+}
+
+export default feature({
+  // Everybody has been there before, as often and as strong as he could.
+  person: ({ heroes, createdAt }, world) => {
+    const days = (world.now - createdAt) / day;
+    return { raidScore: Math.round((days * heroes.reduce((sum, { lv }) => sum + lv, 0)) / 8) };
+  },
+  fresh: () => ({
+    raids: {
+      fleet: { landed: 0, wave: 1, left: 0 },
+      sailors: new Map(),
+      fought: new Set(),
+      revived: new Set(),
+      place: -1,
+      joined: { fleet: 0, dinner: 0 },
+    },
+  }),
+  newDay({ state: { raids } }) {
+    raids.sailors.clear();
+    raids.fought.clear();
+    raids.revived.clear();
+  },
+  rankings: { 2: peopleBy(({ raidScore }) => raidScore) },
+  shops: { [ShopType.DungeonPoint]: () => raidGoods() },
+  handlers: {
+    C2S_MONGOLIA_GET_DATA(player) {
+      const { wave, left } = shipOf(player);
+      return {
+        wave,
+        hp_left: left,
+        reward_record: player.world.shared.fleetNews.get(player.person.serverId) ?? [],
+        hero_fight: [...player.state.raids.sailors].map(([hero_id, { fought, revived }]) => ({
+          hero_id,
+          fight_time: fought,
+          use_item_time: revived,
+        })),
+      };
+    },
+
+    C2S_MONGOLIA_ATTACK(player, { hero_id }) {
+      const { world, person, state } = player;
+      const hero = heroOf(player, hero_id);
+      const sailor = sailorOf(player, hero_id);
+      const ship = shipOf(player);
+      const wave = waves.get(ship.wave);
+      if (phaseOf(world) !== inSelf || !wave || ship.left === 0) return refuse(raidIsClosed);
+      if (sailor.fought > sailor.revived) refuse(codes.wrongAmount);
+      const damage = Math.min(ship.left, fightingOf(person, hero, world));
+      // Whoever is revived and fights in the same moment has fought after it.
+      state.raids.sailors.set(hero_id, { ...sailor, fought: Math.max(world.now, sailor.revived + 1) });
+      ship.left -= damage;
+      person.raidScore += wave.score;
+      join(player, 'fleet');
+      if (ship.left > 0) return { hero_id, damage, hp_left: ship.left };
+      const item = pocketOf(wave, world.random);
+      const reward = waveReward(wave, world.strengthOf(person).intelligence);
+      player.give(...reward.filter(({ id }) => id !== 'chapter_score'), itemInfo(item, 1));
+      tellWin(person, wave, item, world);
+      const next = waves.get(wave.id + 1);
+      if (next) Object.assign(ship, { wave: next.id, left: next.hp });
+      return { hero_id, damage, hp_left: 0, reward: [{ id: itemNumber(item), num: 1 }] };
+    },
+
+    C2S_MONGOLIA_USE_BATTLE_TOKEN(player, { hero_id }) {
+      const { fought, revived } = sailorOf(player, hero_id);
+      if (fought === 0 || revived > 0) refuse(codes.wrongAmount);
+      player.pay({ id: secondWind, amount: 1 });
+      const now = Math.max(player.world.now, fought + 1);
+      player.state.raids.sailors.set(hero_id, { fought, revived: now });
+      return { hero_id };
+    },
+
+    C2S_USER_GAERDAN_REQ(player) {
+      const { rid, person, state } = player;
+      const { fought, revived, place } = state.raids;
+      const once = (heroes: Set<number>) => Object.fromEntries([...heroes].map((id) => [id, 1]));
+      return {
+        data: {
+          rid,
+          damage_rank: place,
+          map_hero_played: once(fought),
+          map_hero_use_item: once(revived),
+          scores: person.raidScore,
+          damage: dinnerOf(player).hits.get(rid)?.damage ?? 0,
+        },
+      };
+    },
+
+    C2S_GLOBAL_GAERDAN_REQ: (player) => showDinner(dinnerOf(player)),
+
+    C2S_GAERDAN_FIGHT_REQ(player, { hero_id }) {
+      const { world, person, state } = player;
+      const hero = heroOf(player, hero_id);
+      const dinner = dinnerOf(player);
+      if (phaseOf(world) !== inServer) refuse(raidIsClosed);
+      if (!dinner.isOpen) return { code: bossIsBeaten, hero_id, rank: state.raids.place };
+      if (state.raids.fought.has(hero_id)) refuse(codes.wrongAmount);
+      state.raids.fought.add(hero_id);
+      join(player, 'dinner');
+      const { damage, isKill } = strikeAdmiral(dinner, person, fightingOf(person, hero, world), world);
+      player.give(itemInfo('chapter_integral', blowWorth(damage)));
+      const rank = isKill ? placeOf(player.rid, dinner, world) : -1;
+      if (isKill) payPlace(player, rank);
+      tellAll(person.serverId, world, player.rid);
+      return { hero_id, rank, is_kill: isKill, cur_hp: dinner.left, atk: damage };
+    },
+
+    C2S_GAERDAN_DAMAGE_REWARD_REQ(player) {
+      const { raids } = player.state;
+      const { place: rank } = raids;
+      if (rank < 0) refuse(codes.wrongAmount);
+      raids.place = -1;
+      payPlace(player, rank);
+      return { rank };
+    },
+
+    C2S_GAERDAN_HERO_USE_ITEM_REQ(player, { hero_id }) {
+      const { fought, revived } = player.state.raids;
+      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.wrongAmount);
+      player.pay({ id: secondWind, amount: 1 });
+      fought.delete(hero_id);
+      revived.add(hero_id);
+      return { hero_id };
+    },
+  },
+});

@@ -1,0 +1,253 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { HeroAttackRoster } from '../../core/heroRoster';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { ShopType } from '../../core/shop';
+import type { Messages } from '../../net/protocol/messages';
+import { leadOut } from '../../parts/bossBattle';
+import {
+  blowWorth,
+  bossIsBeaten,
+  DungeonTimeState,
+  phaseAt,
+  raidGoods,
+  raidHours,
+  raidIsClosed,
+  waveReward,
+} from './rules';
+import { rankRewards, shouts, waves } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    DungeonProxy: DungeonProxy;
+  }
+}
+
+type News = Messages['S2C_MONGOLIA_GET_DATA']['reward_record'];
+export type Ranking = Messages['S2C_RANK_RET'];
+
+/** The ranked lists of the raids, by their type. */
+export const RaidRanking = { Damage: 1, Score: 2 } as const;
+
+export interface Blow {
+  heroID: number;
+  damage: number;
+  isLast: boolean;
+}
+/** A blow at the fleet, the ship that it hit, and what its captain has dropped. */
+export interface FleetBlow extends Blow {
+  wave: number;
+  rewards: ItemInfo[];
+}
+/** A blow at the admiral; whoever strikes last is paid for his place, from 0. */
+export interface DinnerBlow extends Blow {
+  place: number;
+}
+
+/** Both raids: the fleet that lands at noon, and its admiral who comes to dinner. */
+export class DungeonProxy extends Service {
+  /** The ship in the way and what is left of it; nothing before the server has told. */
+  fleet: { wave: number; left: number } | undefined;
+  /** What others have won from the fleet, the latest first. */
+  news: News = [];
+  /** The guest of the whole server; nothing before the server has told. */
+  boss: { left: number; whole: number } | undefined;
+  /** Who has sent him home on which evening, the latest first. */
+  killRanking: Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'] = [];
+  /** The place whose reward waits, from 0; -1 for none. */
+  selfRank = -1;
+  readonly rankings = new Map<number, Ranking>();
+  readonly sailors = new HeroAttackRoster((hero_id) =>
+    ask('C2S_MONGOLIA_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
+  );
+  readonly hosts = new HeroAttackRoster((hero_id) =>
+    ask('C2S_GAERDAN_HERO_USE_ITEM_REQ', { hero_id }, { reload: this.reload }),
+  );
+
+  protected override on = on({
+    EnterGameForHasRole: () => {
+      this.requestUser();
+      this.requestFleet();
+    },
+    NEW_DAY_COME: () => {
+      this.sailors.take();
+      this.hosts.take();
+    },
+    S2C_MONGOLIA_GET_DATA: (reply) => this.takeFleet(reply),
+    S2C_MONGOLIA_REWARD_RECORD_NOTIFY: ({ reward_record }) => {
+      if (reward_record) this.news = [reward_record, ...this.news];
+    },
+    S2C_USER_GAERDAN_RET: ({ data }) => {
+      if (!data) return;
+      this.selfRank = data.damage_rank;
+      GameData.UserProxy.userInfo.chapter_score = data.scores;
+      const heroes = (times: object) => Object.keys(times).map(Number);
+      this.hosts.take(heroes(data.map_hero_played), heroes(data.map_hero_use_item));
+    },
+    S2C_GLOBAL_GAERDAN_RET: ({ cur_hp, total_hp, state, kill_data }) => {
+      this.boss = { left: state === 0 ? 0 : cur_hp, whole: total_hp };
+      this.killRanking = kill_data.toSorted((a, b) => b.time - a.time);
+    },
+    S2C_RANK_RET: (ranking) => {
+      if (ranking.code === 0) this.rankings.set(ranking.rank_type, ranking);
+    },
+  });
+
+  override start(): void {
+    const { fleet, dinner } = raidHours();
+    const isOpen = () => this.isOpen;
+    GameData.ReminderProxy.registerCommand('CityName', isOpen, ['DungeonStart', 'DungeonEnd']);
+    GameData.ShopProxy.shelves.set(ShopType.DungeonPoint, raidGoods);
+    const daily = (time: number, key: string, event: 'DungeonStart' | 'DungeonEnd', run: () => void) =>
+      clock.daily(
+        time,
+        key,
+        () => {
+          run();
+          GameData.SoundProxy.refreshBGM();
+          hub.send(event);
+        },
+        this.scope,
+      );
+    daily(fleet.begin, 'fleet lands', 'DungeonStart', this.requestFleet);
+    daily(
+      fleet.end + 1,
+      'fleet leaves',
+      'DungeonEnd',
+      () => void leadOut('dungeon_63', 'UI_DungeonHeroSelect', 'UI_DungeonSelf'),
+    );
+    daily(dinner.begin, 'dinner begins', 'DungeonStart', this.requestBoss);
+    daily(dinner.end + 1, 'dinner ends', 'DungeonEnd', () => {
+      if (ports.isOpen('UI_DungeonServer')) void this.claimPlace();
+      void leadOut('dungeon_64', 'UI_DungeonHeroSelect', 'UI_DungeonServer');
+    });
+  }
+
+  /** Nobody knows what a blow has done. */
+  private readonly reload = (): void => {
+    this.requestFleet();
+    this.requestBoss();
+    void this.requestUser();
+  };
+
+  // The day
+
+  getTimeState(): DungeonTimeState {
+    return phaseAt(clock.todayTime());
+  }
+
+  get isOpen(): boolean {
+    const phase = this.getTimeState();
+    return phase === DungeonTimeState.inSelf || phase === DungeonTimeState.inServer;
+  }
+
+  /** When the next raid of this day begins. */
+  get nextStart(): number {
+    const { fleet, dinner } = raidHours();
+    const begin = this.getTimeState() === DungeonTimeState.BeforSelf ? fleet.begin : dinner.begin;
+    return clock.midnight() + begin;
+  }
+
+  /** Who has sent the admiral home today. */
+  get killerOfToday(): string {
+    return this.killRanking.findLast(({ time }) => clock.deltaDay(0, time) === 0)?.name ?? '';
+  }
+
+  getChat(type: number): string {
+    const all = shouts.with('type', type);
+    return all[Math.floor(Math.random() * all.length)]?.shout ?? '';
+  }
+
+  // The fleet
+
+  readonly requestFleet = (): void => {
+    void ask('C2S_MONGOLIA_GET_DATA', {}, { isQuiet: true });
+  };
+
+  /** The same, while the player waits. */
+  askFleet(): Promise<unknown> {
+    return ask('C2S_MONGOLIA_GET_DATA', {});
+  }
+
+  private takeFleet({ code, wave, hp_left, reward_record, hero_fight }: Messages['S2C_MONGOLIA_GET_DATA']) {
+    if (code !== 0) return;
+    this.fleet = { wave, left: hp_left };
+    this.news = reward_record.toReversed();
+    const isToday = (time: number) => time !== 0 && clock.deltaDay(0, time) === 0;
+    const fought = hero_fight.filter(
+      (hero) => isToday(hero.fight_time) && hero.use_item_time <= hero.fight_time,
+    );
+    const revived = hero_fight.filter((hero) => isToday(hero.use_item_time));
+    const ids = (heroes: typeof hero_fight) => heroes.map(({ hero_id }) => hero_id);
+    this.sailors.take(ids(fought), ids(revived));
+  }
+
+  /** Every ship has been beaten. */
+  get isFleetBeaten(): boolean {
+    return this.fleet !== undefined && this.fleet.left === 0;
+  }
+
+  /** Sends a hero at the ship in the way. The next one comes as soon as it is beaten. */
+  async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
+    const wave = waves.get(this.fleet?.wave ?? 0);
+    const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, { isQuiet: true, reload: this.reload });
+    if (!reply || !wave || !this.fleet) return undefined;
+    this.sailors.wasBattleHeros.add(hero_id);
+    GameData.ItemProxy.addItem('chapter_score', wave.score);
+    const isLast = reply.hp_left === 0;
+    const next = isLast ? waves.get(wave.id + 1) : undefined;
+    this.fleet = next ? { wave: next.id, left: next.hp } : { wave: wave.id, left: reply.hp_left };
+    const found = reply.reward.map(({ id, num }) => itemInfo(id, num));
+    const rewards = [...waveReward(wave, GameData.UserProxy.userInfo.brains), ...found];
+    return { heroID: hero_id, damage: reply.damage, isLast, wave: wave.id, rewards };
+  }
+
+  // The admiral
+
+  requestUser(): Promise<unknown> {
+    return ask('C2S_USER_GAERDAN_REQ', {});
+  }
+
+  readonly requestBoss = (): void => {
+    void ask('C2S_GLOBAL_GAERDAN_REQ', {}, { isQuiet: true });
+  };
+
+  requestRanking(type: number): Promise<Ranking | undefined> {
+    return GameData.RankingProxy.requestRanking(type, { isQuiet: true });
+  }
+
+  /** Sends a hero at the admiral. Nothing when somebody was faster. */
+  async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
+    const { reload } = this;
+    const answers = [bossIsBeaten, raidIsClosed];
+    const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, { isQuiet: true, answers, reload });
+    if (!reply) return undefined;
+    void this.requestRanking(RaidRanking.Damage);
+    this.requestBoss();
+    if (reply.code !== 0) {
+      if (reply.code === bossIsBeaten) this.selfRank = reply.rank;
+      if (this.selfRank >= 0) void this.claimPlace();
+      return undefined;
+    }
+    const { atk: damage, is_kill: isLast, rank: place } = reply;
+    this.hosts.wasBattleHeros.add(hero_id);
+    if (this.boss) this.boss = { ...this.boss, left: isLast ? 0 : reply.cur_hp };
+    if (isLast) this.selfRank = place;
+    GameData.ItemProxy.addItem('chapter_score', blowWorth(damage) + (isLast ? scoreOf(place) : 0));
+    return { heroID: hero_id, damage, isLast, place };
+  }
+
+  /** Fetches what belongs to the place at the last dinner, and shows it. */
+  async claimPlace(): Promise<void> {
+    const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, { isQuiet: true });
+    this.selfRank = -1;
+    if (!reply) return;
+    GameData.ItemProxy.addItem('chapter_score', scoreOf(reply.rank));
+    ports.open('UI_DungeonServerRankingReward', { place: reply.rank });
+  }
+}
+
+const scoreOf = (place: number): number => rankRewards.get(place + 1)?.score ?? 0;

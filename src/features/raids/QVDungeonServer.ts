@@ -1,0 +1,126 @@
+import { formatResourceNum } from '../../core/numbers';
+import { titlePath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import type { GlobalRankObj } from '../../net/protocol/messages';
+import { battleHead, bossBattle, type Enemy, ownSide, percent, shoutBubble } from '../../parts/bossBattle';
+import { scene } from '../../ui/frames';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
+import { type DinnerBlow, RaidRanking } from './DungeonProxy';
+
+const line = group(
+  {
+    node_name: row(
+      {
+        lab_name: label('itemOnColor', '', { maxWidth: 236 }),
+        img_title: picture('', { size: [138, 40], hidden: true }),
+      },
+      { left: 0, centerY: 0, gap: 10 },
+    ),
+    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 220 }),
+  },
+  { width: 664, height: 42 },
+);
+
+/** Somebody at the table, and what he did to the guest. */
+class DamageLine extends piece(line) {
+  show({ name, title_id, data }: GlobalRankObj, index: number): void {
+    const { ui } = this;
+    const title = GameData.TitleProxy.getTitleInfo(title_id);
+    ui.lab_name.say('common_3', { index, name });
+    ui.img_title.active = title !== undefined;
+    if (title) ui.img_title.path = titlePath(title.icon);
+    ui.lab_damage.say('dungeon_12', { num: formatResourceNum(data[0] ?? 0) });
+  }
+}
+
+const layout = scene('QVUIDungeonServer', {
+  node_evening: group(
+    {
+      img_bg: picture('scene/dinner/evening', { centerX: 0, centerY: 0 }),
+      img_boss: picture('scene/dinner/bao', { size: [653, 744], centerX: 46, centerY: 74 }),
+      shine: skin('haloRed', { size: [560, 560], centerX: 46, centerY: 74, hidden: true }),
+      img_table: picture('scene/dinner/feast', { centerX: 0, centerY: -140 }),
+      lab_damage: label('damage', '', { centerX: 46, centerY: 229, maxWidth: 620, hidden: true }),
+      node_shout: shoutBubble({ x: -224, y: 408 }),
+      ...ownSide(336, -232),
+    },
+    { ...whole, upright: true },
+  ),
+  node_head: battleHead(percent, 'dungeon_10'),
+  node_result: column(
+    {
+      img_panel: skin('panelNoClose', whole),
+      lab_kill: label('name', 'dungeon_24', { maxWidth: 500 }),
+      lab_killer: label('body', '', { width: 500, lines: 0 }),
+      lab_number: label('note', '', { maxWidth: 500 }),
+    },
+    { width: 580, padding: [32, 40], gap: 12, centerX: 0, centerY: 120, hidden: true },
+  ),
+  node_foot: group(
+    {
+      img_footer: skin('footer', whole),
+      lab_caption: label('plate', 'dungeon_11', { left: 28, top: 32, align: 'start', maxWidth: 440 }),
+      btn_ranking: button('dungeon_27', { kind: 'secondary', small: true, right: 24, top: 22, width: 180 }),
+      list_damage: list(DamageLine, { left: 28, top: 92, width: 664, height: 172 }),
+      img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
+      node_own: use(DamageLine, { left: 28, bottom: 12 }),
+    },
+    { left: 0, right: 0, bottom: 0, height: 326 },
+  ),
+});
+
+/** The admiral's dinner, to which the whole server comes. */
+export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
+  protected override changesWith = ['S2C_GLOBAL_GAERDAN_RET', 'S2C_RANK_RET'] as const;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.nodes.btn_ranking.onTap = () => ports.open('UI_DungeonServerRanking');
+  }
+
+  protected override onOpened(): void {
+    this.shout(GameData.DungeonProxy.getChat(2));
+  }
+
+  protected override get roster() {
+    return GameData.DungeonProxy.hosts;
+  }
+
+  protected override get enemy(): Enemy | undefined {
+    return GameData.DungeonProxy.boss;
+  }
+
+  protected override choose(): void {
+    ports.open('UI_DungeonHeroSelect', { type: 2 });
+  }
+
+  protected override attack(heroID: number) {
+    return GameData.DungeonProxy.attackBoss(heroID);
+  }
+
+  protected override tell(blow: DinnerBlow) {
+    const id = blow.isLast ? 'UI_DungeonServerKillReward' : 'UI_DungeonServerDamage';
+    ports.open(id, { blow });
+    return id;
+  }
+
+  override refresh(): void {
+    super.refresh();
+    const { DungeonProxy } = GameData;
+    const { nodes: ui } = this;
+    const { objs = [], self_rank = -1, self_obj } = DungeonProxy.rankings.get(RaidRanking.Damage) ?? {};
+    ui.list_damage.show(objs, (row, each, index) => row.show(each, index + 1));
+    ui.img_own.active = self_rank >= 0 && self_obj !== null && self_obj !== undefined;
+    ui.node_own.active = ui.img_own.active;
+    if (ui.node_own.active) ui.node_own.show(self_obj!, self_rank + 1);
+    ui.node_own.ui.lab_name.color = tones.goodOnLacquer;
+    ui.lab_killer.say('dungeon_25', { name: DungeonProxy.killerOfToday });
+    ui.lab_number.say('dungeon_26', { num: objs.length });
+  }
+}

@@ -1,0 +1,135 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { Random } from '../../../server/random';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { battleLook } from '../../parts/bossBattle';
+import { findNode } from '../../ui/nodes';
+import { screens } from '../../ui/screens';
+import type { QVDungeonSelf } from './QVDungeonSelf';
+import type { QVDungeonServer } from './QVDungeonServer';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+const day = 86_400_000;
+
+/** Goes on to this hour of the server's day. */
+async function until(hour: number): Promise<void> {
+  const { world: earth } = world.server;
+  const now = ((earth.now + earth.zone) % day) / 3_600_000;
+  earth.moveClock(((hour - now + 24) % 24) * 3600);
+  earth.pushAll('S2C_AUTH', earth.calendar);
+  await world.step(0.5);
+}
+
+const enter = async (hour: number) => {
+  world = await TestWorld.enter({
+    player(player) {
+      gatherCourt(player);
+      player.give(itemInfo(106025, 99));
+    },
+  });
+  await until(hour);
+};
+
+it.each([
+  [12.1, 'fleet'],
+  [20.1, 'dinner'],
+] as const)(
+  'agrees with the server about the raid at %s, whatever happens to the blows',
+  async (hour, raid) => {
+    await enter(hour);
+    vi.spyOn(ports, 'open').mockImplementation(() => {});
+    const { DungeonProxy, HeroProxy, ItemProxy } = GameData;
+    const isFleet = raid === 'fleet';
+    const [attack, revive] = isFleet
+      ? ['C2S_MONGOLIA_ATTACK', 'C2S_MONGOLIA_USE_BATTLE_TOKEN']
+      : ['C2S_GAERDAN_FIGHT_REQ', 'C2S_GAERDAN_HERO_USE_ITEM_REQ'];
+    const random = new Random(3);
+    const { mischief } = world.server;
+    const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
+    for (let blows = 0; blows < 150; blows++) {
+      const hero = random.pick(heroes);
+      const name = random.pick([attack!, revive!]);
+      const roll = random.next();
+      if (roll < 0.1) mischief.refuse(name, 2009);
+      else if (roll < 0.2) mischief.late(name, random.next());
+      else if (roll < 0.25) mischief.never(name);
+      else if (roll < 0.28) world.server.drop();
+      void (isFleet ? DungeonProxy.sailors : DungeonProxy.hosts).requestRecoverHero(hero);
+      void (isFleet ? DungeonProxy.attackFleet(hero) : DungeonProxy.attackBoss(hero));
+      await world.step(random.next() / 4);
+    }
+    await world.step(25);
+    void DungeonProxy.requestUser();
+    await world.step(1);
+    const { raids } = world.player.state;
+    const { person } = world.player;
+    expect(person.raidScore).toBeGreaterThan(5);
+    expect(GameData.UserProxy.userInfo.chapter_score).toBe(person.raidScore);
+    for (const id of ['chapter_integral', 'money', 106025] as const) {
+      expect([id, ItemProxy.getItemCount(id)]).toEqual([id, world.player.count(id)]);
+    }
+    if (isFleet) {
+      expect(DungeonProxy.fleet).toEqual({ wave: raids.fleet.wave, left: raids.fleet.left });
+      const tired = [...raids.sailors]
+        .filter(([, { fought, revived }]) => fought > revived)
+        .map(([id]) => id);
+      expect(new Set(tired)).toEqual(DungeonProxy.sailors.wasBattleHeros);
+    } else {
+      const { left, whole } = world.server.world.shared.dinners.get(1)!;
+      expect(DungeonProxy.boss).toEqual({ left, whole });
+      expect(DungeonProxy.hosts.wasBattleHeros).toEqual(raids.fought);
+    }
+  },
+);
+
+it('shows each ship until its captain has been told of, and proposes who can finish the next one', async () => {
+  await enter(12.1);
+  ports.open('UI_DungeonEnter');
+  await world.step(1);
+  await world.tap(findNode('QVUIDungeonEnter/wrapper/btn_start')!);
+  await world.step(1);
+  const { ui } = screens.get('UI_DungeonSelf') as unknown as QVDungeonSelf;
+  const title = ui.lab_name.text;
+  await world.tap(ui.btn_start);
+  await world.step(3);
+  expect([ui.lab_name.text, screens.opened.at(-1)]).toEqual([title, 'UI_DungeonSelfVictory']);
+  expect(world.player.items.map(({ id }) => id)).toEqual(expect.arrayContaining(['chapter_integral']));
+  ports.close('UI_DungeonSelfVictory');
+  await world.step(1);
+  expect(ui.lab_name.text).not.toBe(title);
+  expect(ui.btn_start.active).toBe(true);
+});
+
+it('tells whoever still fights that the hours are over, and comes back the next day with fresh heroes', async () => {
+  await enter(20.98);
+  ports.open('UI_DungeonServer');
+  GameData.DungeonProxy.requestBoss();
+  await world.step(1);
+  const { ui } = screens.get('UI_DungeonServer') as unknown as QVDungeonServer;
+  if (ui.btn_start.active) await world.tap(ui.btn_start);
+  await until(21.01);
+  await world.step(4);
+  ports.close('UI_DungeonServerDamage');
+  await world.step(1);
+  expect(screens.isOpen('UI_Alert')).toBe(true);
+  await until(12.01);
+  expect(GameData.DungeonProxy.isOpen).toBe(true);
+  expect([GameData.DungeonProxy.sailors.wasBattleHeros.size, GameData.DungeonProxy.fleet?.wave]).toEqual([
+    0, 1,
+  ]);
+});
+
+it.each([
+  ['unknown', undefined, 1, false, { isThere: false, isBeaten: false, canStart: false }],
+  ['alive', { left: 5 }, 1, false, { isThere: true, isBeaten: false, canStart: true }],
+  ['alive before nobody', { left: 5 }, 0, false, { isThere: true, isBeaten: false, canStart: false }],
+  ['under attack', { left: 0 }, 1, true, { isThere: true, isBeaten: false, canStart: false }],
+  ['gone', { left: 0 }, 1, false, { isThere: false, isBeaten: true, canStart: false }],
+])('knows what to show of an enemy who is %s', (_, enemy, hero, isAttacking, look) => {
+  expect(battleLook(enemy, hero, isAttacking)).toEqual(look);
+});

@@ -1,0 +1,160 @@
+import type { ItemInfo } from '../../core/items';
+import { imgFilePath } from '../../core/paths';
+import type { Text } from '../../core/phrases';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { itemGrid } from '../../parts/itemGrid';
+import { dialog } from '../../ui/frames';
+import type { UIID } from '../../ui/registry';
+import { type View, view } from '../../ui/view';
+import { clip, label, picture } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import type { DinnerBlow, FleetBlow } from './DungeonProxy';
+import { blowWorth, placeReward } from './rules';
+import { rankRewards, waves } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DungeonSelfVictory: { blow: FleetBlow };
+    UI_DungeonSelfDefeat: { blow: FleetBlow };
+    UI_DungeonServerDamage: { blow: DinnerBlow };
+    UI_DungeonServerKillReward: { blow: DinnerBlow };
+    UI_DungeonServerRankingReward: { place: number };
+  }
+}
+
+interface Result {
+  /** Who looks over the upper edge, and how large he is. */
+  figure: readonly [path: string, width: number, height: number];
+  words: readonly Text[];
+  rewards?: readonly ItemInfo[];
+}
+
+const layoutOf = (node: string, title: string) =>
+  dialog(
+    node,
+    { title, closes: false, width: 620, centerY: -110 },
+    {
+      img_light: halo({ size: 900, centerX: 0, top: -420, z: -2 }),
+      node_figure: clip(
+        { img_figure: picture('', { centerX: 0, top: 0 }) },
+        { width: 420, height: 330, centerX: 0, top: -318, z: -1 },
+      ),
+      lab_first: label('item', '', { width: 520, lines: 0 }),
+      lab_second: label('body', '', { width: 520, lines: 0 }),
+      lab_third: label('body', '', { width: 520, lines: 0 }),
+      grid_reward: itemGrid({ columns: 4, cell: 112 }),
+    },
+  );
+
+/** What a blow or an evening has brought. A tap anywhere closes it. */
+function result<K extends UIID>(
+  uiId: K,
+  node: string,
+  title: string,
+  tell: (params: View<object, K>['params']) => Result,
+) {
+  return class RaidResult extends view(uiId, layoutOf(node, title)) {
+    protected override onLoad(): void {
+      super.onLoad();
+      const { ui } = this;
+      const { figure, words, rewards = [] } = tell(this.params);
+      const [path, width, height] = figure;
+      ui.img_figure.path = path;
+      ui.img_figure.setSize(width, height);
+      for (const [at, each] of [ui.lab_first, ui.lab_second, ui.lab_third].entries()) {
+        each.active = at < words.length;
+        if (words[at]) each.say(...words[at]);
+      }
+      ui.grid_reward.active = rewards.length > 0;
+      ui.grid_reward.show(rewards);
+      ui.grid_reward.arrive();
+      if (rewards.length > 0) GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
+      this.closeOnAnyTap();
+    }
+  };
+}
+
+const captainOf = (wave: number) =>
+  [imgFilePath(`vamdo/dungeon/${waves.get(wave)?.icon}`), 442, 710] as const;
+const nameOf = (wave: number) => ({ idx: wave, name: waves.get(wave)?.name ?? '' });
+const admiral = ['scene/dinner/bao', 420, 479] as const;
+
+const amountOf = (rewards: readonly ItemInfo[], id: ItemInfo['id']): number =>
+  rewards.find((each) => each.id === id)?.amount ?? 0;
+
+export const QVDungeonSelfVictory = result(
+  'UI_DungeonSelfVictory',
+  'QVUIDungeonSelfVictory',
+  'tiptishi_3',
+  ({ blow: { wave, rewards } }) => ({
+    figure: captainOf(wave),
+    words: [
+      ['dungeon_39', nameOf(wave)],
+      ['dungeon_17', { num: amountOf(rewards, 'chapter_score') }],
+      ['dungeon_18', { num: amountOf(rewards, 'chapter_integral') }],
+    ],
+    rewards: rewards.filter(({ id }) => id !== 'chapter_score' && id !== 'chapter_integral'),
+  }),
+);
+
+export const QVDungeonSelfDefeat = result(
+  'UI_DungeonSelfDefeat',
+  'QVUIDungeonSelfDefeat',
+  'dungeon_40',
+  ({ blow: { wave, damage } }) => ({
+    figure: captainOf(wave),
+    words: [['dungeon_42', { ...nameOf(wave), num: damage }], ['dungeon_41']],
+  }),
+);
+
+export const QVDungeonServerDamage = result(
+  'UI_DungeonServerDamage',
+  'QVUIDungeonServerDamage',
+  'dungeon_10',
+  ({ blow: { damage } }) => ({
+    figure: admiral,
+    words: [
+      ['dungeon_16', { damage }],
+      ['dungeon_65', { num: blowWorth(damage) }],
+      ['dungeon_66', { num: blowWorth(damage) }],
+    ],
+  }),
+);
+
+export const QVDungeonServerKillReward = result(
+  'UI_DungeonServerKillReward',
+  'QVUIDungeonServerKillReward',
+  'dungeon_19',
+  ({ blow: { damage, place } }) => {
+    const reward = rankRewards.get(place + 1);
+    const worth = blowWorth(damage);
+    return {
+      figure: admiral,
+      words: [
+        reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],
+        ['dungeon_17', { num: worth + (reward?.score ?? 0) }],
+        ['dungeon_18', { num: worth + (reward?.integral ?? 0) }],
+      ],
+      rewards: reward ? [placeReward(reward)] : [],
+    };
+  },
+);
+
+export const QVDungeonServerRankingReward = result(
+  'UI_DungeonServerRankingReward',
+  'QVUIDungeonServerRankingReward',
+  'dungeon_22',
+  ({ place }) => {
+    const reward = rankRewards.get(place + 1);
+    return {
+      figure: admiral,
+      words: [
+        ['dungeon_59', { idx: place + 1 }],
+        ['dungeon_17', { num: reward?.score ?? 0 }],
+        ['dungeon_18', { num: reward?.integral ?? 0 }],
+      ],
+      rewards: reward ? [placeReward(reward)] : [],
+    };
+  },
+);

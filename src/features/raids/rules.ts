@@ -1,0 +1,61 @@
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import type { Goods } from '../../core/shop';
+import { type RankReward, raidShop, type Wave } from './tables';
+
+/** The two raids of a day: the fleet at noon, and its admiral in the evening. */
+export const DungeonType = { Self: 1, Server: 2 } as const;
+
+export const DungeonTimeState = {
+  BeforSelf: 1,
+  inSelf: 2,
+  BeforServer: 3,
+  inServer: 4,
+  AfterServer: 5,
+} as const;
+export type DungeonTimeState = (typeof DungeonTimeState)[keyof typeof DungeonTimeState];
+
+export const bossIsBeaten = 3702;
+export const raidIsClosed = 3703;
+/** Revives a hero. */
+export const secondWind = 106025;
+
+/** When each raid begins and ends, in milliseconds after midnight. */
+export function raidHours() {
+  const hours = (id: number) => {
+    const { data2: begin, data3: length } = moduleSettings(id);
+    return { begin, length, end: begin + length };
+  };
+  return { fleet: hours(ModuleID.DungeonSelf), dinner: hours(ModuleID.DungeonServer) };
+}
+
+/** Which part of the day it is, so many milliseconds after midnight. */
+export function phaseAt(time: number): DungeonTimeState {
+  const { fleet, dinner } = raidHours();
+  if (time < fleet.begin) return DungeonTimeState.BeforSelf;
+  if (time < fleet.end) return DungeonTimeState.inSelf;
+  if (time < dinner.begin) return DungeonTimeState.BeforServer;
+  return time < dinner.end ? DungeonTimeState.inServer : DungeonTimeState.AfterServer;
+}
+
+/** What beating a ship pays, besides what its captain drops. */
+export const waveReward = (wave: Wave, brains: number): ItemInfo[] => [
+  itemInfo('chapter_score', wave.score),
+  itemInfo('chapter_integral', wave.integral),
+  itemInfo('money', Math.floor((brains * wave.multiple) / 10_000 + wave.number)),
+];
+
+/** What a blow at the admiral is worth, in scores and in points. */
+export const blowWorth = (damage: number): number => Math.ceil((1000 * damage) / (damage + 10 ** 9));
+
+export const placeReward = ({ item_id, number }: RankReward): ItemInfo => itemInfo(item_id, number);
+
+/** The goods for raid points. Each piece of a day makes the next one dearer. */
+export const raidGoods = (): Goods[] =>
+  raidShop.all.map(({ id, item_id, integral, limit_number }) => ({
+    id,
+    items: [itemInfo(item_id, 1)],
+    price: itemInfo('chapter_integral', integral),
+    growth: 1.2,
+    limit: limit_number || Infinity,
+  }));
