@@ -3,6 +3,7 @@ import { imgFilePath } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { blow } from '../../parts/blow';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
 import type { UIID } from '../../ui/registry';
@@ -47,7 +48,7 @@ const layoutOf = (node: string, title: string) =>
     },
   );
 
-/** What a blow or an evening has brought. A tap anywhere closes it. */
+/** What a victory or an evening has brought. A tap anywhere closes it. */
 function result<K extends UIID>(
   uiId: K,
   node: string,
@@ -98,29 +99,20 @@ export const QVDungeonSelfVictory = result(
   }),
 );
 
-export const QVDungeonSelfDefeat = result(
-  'UI_DungeonSelfDefeat',
-  'QVUIDungeonSelfDefeat',
-  'dungeon_40',
-  ({ blow: { wave, damage } }) => ({
-    figure: captainOf(wave),
-    words: [['dungeon_42', { ...nameOf(wave), num: damage }], ['dungeon_41']],
-  }),
-);
+export const QVDungeonSelfDefeat = blow('UI_DungeonSelfDefeat', {
+  node: 'QVUIDungeonSelfDefeat',
+  told: ({ blow: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
+  gains: () => [['dungeon_40'], ['dungeon_41']],
+});
 
-export const QVDungeonServerDamage = result(
-  'UI_DungeonServerDamage',
-  'QVUIDungeonServerDamage',
-  'dungeon_10',
-  ({ blow: { damage } }) => ({
-    figure: admiral,
-    words: [
-      ['dungeon_16', { damage }],
-      ['dungeon_65', { num: blowWorth(damage) }],
-      ['dungeon_66', { num: blowWorth(damage) }],
-    ],
-  }),
-);
+export const QVDungeonServerDamage = blow('UI_DungeonServerDamage', {
+  node: 'QVUIDungeonServerDamage',
+  told: ({ blow: { damage } }) => ['dungeon_16', { damage, value: damage }],
+  gains: ({ blow: { damage } }) => [
+    ['dungeon_65', { num: blowWorth(damage) }],
+    ['dungeon_66', { num: blowWorth(damage) }],
+  ],
+});
 
 export const QVDungeonServerKillReward = result(
   'UI_DungeonServerKillReward',
