@@ -1,4 +1,5 @@
 import { beautyHead, heroAvatar } from '../core/paths';
+import { ports } from '../core/ports';
 import { int, raw, table, text } from '../core/table';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
@@ -21,7 +22,7 @@ const layout = group(
   { width: 112, height: 112 },
 );
 
-/** A hero or a beauty among the things that can be won. */
+/** A hero or a beauty among the things that can be won. A tap tells more. */
 export class HeroBox extends piece(layout) {
   setItem(id: number, showEffect = false, hideName = false): void {
     const { ui } = this;
@@ -35,5 +36,6 @@ export class HeroBox extends piece(layout) {
     ui.lab_number.text = hideName ? '1' : person.name;
     ui.lab_number.align = hideName ? 'end' : 'center';
     ui.reminder.active = showEffect;
+    this.onTap = () => ports.open(hero ? 'UI_ShareHero' : 'UI_ShareBeauty', { id });
   }
 }

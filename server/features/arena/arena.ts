@@ -10,6 +10,7 @@ import { Random, seedOf } from '../../random';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
+import { sendLetter } from '../mail/letters';
 import { argue, noticesOf, settle } from './others';
 import { record, show } from './record';
 import {
@@ -102,6 +103,9 @@ function fightOnce(player: Player, series: Series, candidate: number) {
     player.give(...found);
   }
   if (isOver(series)) end(player, series);
+  if (series.beaten.length === series.team.length) {
+    sendLetter(player, 'yamen', [{ text: world.people.get(series.enemy)?.name ?? '' }]);
+  }
   return { ...result, found };
 }
 

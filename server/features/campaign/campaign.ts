@@ -24,6 +24,7 @@ import { codes, refuse } from '../../refusal';
 import { introduce } from '../beauties/beauties';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
+import { sendLetter } from '../mail/letters';
 
 declare module '../../people' {
   interface Person {
@@ -164,6 +165,7 @@ export default feature({
       player.pay({ id: 'soldier', amount: ourLoss });
       if (hasWon) return show(player, winSection(player));
       campaign.foesLeft = left.soldiers - foeLoss;
+      sendLetter(player, 'lost');
       return show(player);
     },
 

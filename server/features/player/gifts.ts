@@ -1,6 +1,7 @@
 import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
+import { raiseVip } from '../vip/vip';
 
 declare module '../../player' {
   interface PlayerState {
@@ -12,8 +13,12 @@ declare module '../../player' {
 const giftTaken = 2109;
 const giftUnknown = 2110;
 
+/** Those that raise the VIP level at once. */
+const vipGifts = new Map([['TEA10', 10]]);
+
 const gifts = new Map<string, readonly ItemInfo[]>([
   ['WELCOME', [itemInfo('emoney', 500), itemInfo(101001, 10)]],
+  ['TEA10', [itemInfo('emoney', 10)]],
 ]);
 
 export default feature({
@@ -24,6 +29,8 @@ export default feature({
       if (player.state.gifts.has(cgp)) refuse(giftTaken);
       player.state.gifts.add(cgp);
       player.give(...items);
+      const level = vipGifts.get(cgp);
+      if (level) raiseVip(player, { level });
       return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
     },
   },

@@ -22,6 +22,7 @@ import {
 } from '../rules';
 import { identities, marriageReward } from '../tables';
 import { ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
+import { readShare, writeShare } from './share';
 
 declare module '../../../core/services' {
   interface Services {
@@ -45,6 +46,10 @@ export class MarriageProxy extends Service {
   readonly marriageChildState = new Map<number, Map<number, MarriageStatus>>();
   /** Shares a proposal in the chat of the server. The chat puts its own in place; until then there is no such offer. */
   share: ((childId: number) => void) | undefined;
+
+  /** The form in which a grown child travels through the chat. */
+  readonly readShare = readShare;
+  readonly writeShare = writeShare;
 
   /** Marriages of which the player has been told, or is to be told wherever he is. */
   private readonly told = new Set<number>();
@@ -315,6 +320,14 @@ export class MarriageProxy extends Service {
     adult.name = name;
     hub.send('ChildChange');
     return true;
+  }
+
+  /** Whether a child that was shared in the chat still looks for somebody, or has found him. */
+  isShareOpen({ rid, child_id }: ChildAdultPartnerInfo): boolean {
+    return this.marriageChildState.get(rid)?.get(child_id) === Status.Propose;
+  }
+  isShareMarried({ rid, child_id }: ChildAdultPartnerInfo): boolean {
+    return this.marriageChildState.get(rid)?.get(child_id) === Status.Married;
   }
 
   /** Asks how children stand whom others have shared in the chat. */

@@ -1,0 +1,70 @@
+import { int, raw, table } from '../../../src/core/table';
+import type { Language } from '../../people';
+import heard from './hear.json';
+import talk from './talk.json';
+
+export type Topic = keyof typeof talk;
+
+/** Whom and what a line may name. */
+export interface Named {
+  name?: string;
+  lv?: number;
+  hero?: number;
+  item?: number;
+}
+
+const texts = table('cfg_characters1', { id: int, lan: raw, key_name: raw, content: raw });
+const ranks = table('cfg_lv', { lv: int, name: raw });
+const heroes = table('cfg_hero', { hero_id: int, name: raw });
+const items = table('cfg_item', { item_id: int, name: raw });
+
+const textOf = (key: string | undefined, language: Language): string | undefined =>
+  texts.with('key_name', key ?? '').find(({ lan }) => lan === language)?.content;
+
+/** The names that the lines have places for, in a language. Its own texts may differ from those of the server. */
+function namesIn(language: Language, { name, lv, hero, item }: Named): Record<string, string | undefined> {
+  return {
+    name,
+    lv: lv === undefined ? undefined : textOf(ranks.get(lv)?.name, language),
+    hero: hero === undefined ? undefined : textOf(heroes.get(hero)?.name, language),
+    item: item === undefined ? undefined : textOf(items.get(item)?.name, language),
+  };
+}
+
+/** All that can be said about something, without the lines whose names nobody knows. */
+export function linesAbout(topic: Topic, language: Language, named: Named): string[] {
+  const names = namesIn(language, named);
+  const holders = /\{(\w+)\}/g;
+  return talk[topic][language]
+    .filter((line) => [...line.matchAll(holders)].every(([, name = '']) => names[name] !== undefined))
+    .map((line) => line.replace(holders, (_, name) => names[name]!));
+}
+
+export function languageOfText(text: string): Language | undefined {
+  if (/\p{Script=Arabic}/u.test(text)) return 'ar';
+  if (/\p{Script=Han}/u.test(text)) return 'cn';
+  return /\p{Script=Latin}/u.test(text) ? 'en' : undefined;
+}
+
+/** Arabic puts letters before and after a word; only the shortest words must stand alone. */
+const shortest = 3;
+
+function says(text: string, word: string): boolean {
+  const mustBeWhole =
+    /^[\p{Script=Latin} -]+$/u.test(word) || (/\p{L}/u.test(word) && word.length <= shortest);
+  if (!mustBeWhole || /\p{Script=Han}/u.test(word)) return text.includes(word);
+  return ` ${text.replace(/[^\p{L}]+/gu, ' ')} `.includes(` ${word.replace(/-/g, ' ')} `);
+}
+
+const topics = Object.entries(heard);
+const questionAt = topics.findIndex(([topic]) => topic === 'question');
+
+/** What an answer may be about: first what is polite, then what was asked. */
+export function answersTo(text: string, language: Language): Topic[] {
+  const low = text.toLowerCase();
+  const isHeard = ([, words]: (typeof topics)[number]) => words[language].some((word) => says(low, word));
+  const polite = topics.slice(0, questionAt).find(isHeard);
+  const isQuestion = polite?.[0] !== 'alliance' && isHeard(topics[questionAt]!);
+  const asked = isQuestion && (topics.slice(questionAt + 1).find(isHeard) ?? topics[questionAt]);
+  return [polite, asked].flatMap((topic) => (topic ? [`answer_${topic[0]}` as Topic] : []));
+}

@@ -1,0 +1,206 @@
+import { ChatType, channelRules, ShareType } from '../../../src/features/chat/rules';
+import type { ChatContent } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+
+declare module '../../world' {
+  interface Shared {
+    /** What was said last in each room. */
+    rooms: Map<string, ChatContent[]>;
+  }
+  interface Deeds {
+    words: number;
+    /** Viziers, beauties and children that were shown around. */
+    cards: number;
+  }
+  interface Moments {
+    muteEnds: { rid: number; until: number };
+    /** A player has spoken, in a channel or to somebody alone. */
+    heard: { rid: number; channel: ChatType; type: ShareType; text: string; to?: number };
+  }
+}
+
+declare module '../../player' {
+  interface PlayerState {
+    chat: {
+      /** Which channels are on. */
+      switches: { private_chat_switch: number; chat_switch: number; global_chat_switch: number };
+      /** 0 for somebody who may speak, -1 for ever. */
+      mutedUntil: number;
+    };
+  }
+}
+
+/** What was said in a room before anybody listened. */
+export const memories = { of: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [] };
+
+const mostWords = 300;
+const longestPage = 50;
+const longestCard = 8000;
+/** Who speaks for an alliance, and is nobody. */
+const herald = -1;
+/** The ranks of an alliance. */
+const position = { chief: 0, member: 3 };
+
+/** The room where somebody finds a channel; 0 for none. */
+export function roomOf({ serverId, allianceId }: Person, channel: number): number {
+  if (channel === ChatType.Nomal) return serverId;
+  return channel === ChatType.Family ? allianceId : 1;
+}
+
+export function wordsIn({ shared }: World, channel: number, room: number): ChatContent[] {
+  const key = `${channel}/${room}`;
+  const words = shared.rooms.get(key) ?? [];
+  shared.rooms.set(key, words);
+  return words;
+}
+
+/** Keeps a word and sends it to everyone there, the speaker too. */
+function spread(world: World, channel_id: number, room_id: number, word: ChatContent): void {
+  const words = wordsIn(world, channel_id, room_id);
+  // Two words never have the same time, so that pages neither overlap nor leave one out.
+  word.time = Math.max(word.time, (words.at(-1)?.time ?? 0) + 1);
+  words.push(word);
+  if (words.length > mostWords) words.shift();
+  for (const player of world.present) {
+    if (roomOf(player.person, channel_id) !== room_id) continue;
+    player.push('S2C_CHAT_CONTENT_RET', { channel_id, room_id, arr_content: [word] });
+  }
+}
+
+export function wordOf(world: World, who: Person, content: string, time = world.now): ChatContent {
+  const isChief = world.shared.alliances.get(who.allianceId)?.leader === who.rid;
+  return {
+    server_id: who.serverId,
+    role_id: who.rid,
+    name: who.name,
+    content,
+    time,
+    vip: who.vip,
+    title_id: who.titleId,
+    extra: [isChief ? position.chief : position.member],
+    lv: who.lv,
+    member_id: who.memberId,
+  };
+}
+
+/** Somebody speaks in a channel. */
+export function say(world: World, who: Person, channel: number, content: string): void {
+  const room = roomOf(who, channel);
+  if (room > 0) spread(world, channel, room, wordOf(world, who, content));
+}
+
+/** Tells an alliance something in its channel. */
+export function announce(world: World, allianceId: number, content: string): void {
+  const nobody = { name: '', vip: 0, title_id: 0, extra: [], lv: 0, member_id: 0, server_id: 0 };
+  spread(world, ChatType.Family, allianceId, { ...nobody, role_id: herald, content, time: world.now });
+}
+
+/** Tells a player where he hears each channel: when he comes, and when he changes his alliance. */
+export function tellRooms({ person, push }: Player): void {
+  const rooms = [ChatType.Nomal, ChatType.Family, ChatType.World].map((type) => [type, roomOf(person, type)]);
+  push('S2C_SYNC_GLOBAL_CHAT_ROOM', { data: { map_global_room_id: Object.fromEntries(rooms) } });
+}
+
+const isMuted = ({ state: { chat }, world }: Player): boolean =>
+  chat.mutedUntil === -1 || chat.mutedUntil > world.now;
+
+function mute(player: Player, minutes: number): void {
+  const { world, rid, state } = player;
+  const until = minutes < 0 ? -1 : minutes === 0 ? 0 : world.now + minutes * 60_000;
+  state.chat.mutedUntil = until;
+  if (until > 0) world.plan(until, 'muteEnds', { rid, until });
+  player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
+}
+
+/** The content of a message that may be sent, or a refusal. */
+function checkContent(content: string, { rid }: Person, longest: number): { type: ShareType; text: string } {
+  let card: Record<string, unknown> = {};
+  try {
+    card = Object(JSON.parse(content));
+  } catch {}
+  const type = Object.values(ShareType).find((each) => each === card.type) ?? ShareType.Common;
+  const isText = type === ShareType.Common;
+  const text = isText && typeof card.content === 'string' ? card.content : content;
+  if (text.trim() === '' || text.length > (isText ? longest : longestCard)) refuse(codes.wrongAmount);
+  // Nobody offers the children of others.
+  if (type === ShareType.Marriage && card.rid !== rid) refuse(codes.wrongAmount);
+  return { type, text };
+}
+
+/** What a player may say there: everything that his client checks is checked again. */
+export function checkSpeech(player: Player, channel: ChatType, content: string) {
+  const { person, state } = player;
+  const { level, vip, longest } = channelRules(channel);
+  const { chat_switch, private_chat_switch } = state.chat.switches;
+  const isOff =
+    (channel === ChatType.Nomal && !chat_switch) || (channel === ChatType.Private && !private_chat_switch);
+  if (isOff || isMuted(player) || person.lv < level || person.vip < vip) refuse(codes.wrongAmount);
+  return checkContent(content, person, longest);
+}
+
+const isPublic = (channel: number): channel is 0 | 1 | 2 => [0, 1, 2].includes(channel);
+const bit = (value = 0): number => (value === 0 ? 0 : 1);
+
+export default feature({
+  shared: () => ({ rooms: new Map() }),
+  fresh: () => ({
+    chat: {
+      switches: { private_chat_switch: 1, chat_switch: 1, global_chat_switch: 1 },
+      mutedUntil: 0,
+    },
+  }),
+  moments: {
+    muteEnds({ rid, until }, { players }) {
+      const player = players.get(rid);
+      if (player?.state.chat.mutedUntil === until) mute(player, 0);
+    },
+  },
+  commands: {
+    mute: {
+      help: 'mute N               nobody may chat for N minutes; 0 ends it, -1 is for ever',
+      run: mute,
+    },
+  },
+  handlers: {
+    C2S_CHAT_CONTENT_REQ(player, { channel_id, room_id, time, count }) {
+      const { world, person, record } = player;
+      if (!isPublic(channel_id)) refuse(codes.wrongAmount);
+      const room = roomOf(person, channel_id);
+      if (room_id !== room) tellRooms(player);
+      if (room === 0) refuse(codes.wrongAmount);
+      const words = wordsIn(world, channel_id, room);
+      if (words.length === 0 && channel_id !== ChatType.Family)
+        words.push(...memories.of(world, person, channel_id));
+      // What was said since the player came he has heard.
+      const older = words.filter((word) => word.time < time && word.time <= record.seenAt);
+      const page = Math.min(Math.max(count, 1), longestPage);
+      return { channel_id, room_id: room, arr_content: older.slice(-page) };
+    },
+
+    C2S_CHAT_TALK_REQ(player, { channel_id, content }) {
+      const { world, person } = player;
+      if (!isPublic(channel_id) || roomOf(person, channel_id) === 0) refuse(codes.wrongAmount);
+      const { type, text } = checkSpeech(player, channel_id, content);
+      const { price } = channelRules(channel_id);
+      if (price.id) player.pay(price);
+      say(world, person, channel_id, content);
+      world.did(player, type === ShareType.Common ? 'words' : 'cards');
+      world.plan(world.now, 'heard', { rid: player.rid, channel: channel_id, type, text });
+      return {};
+    },
+
+    C2S_GET_SETTINGS: ({ state }) => ({ chat_settings: state.chat.switches }),
+    C2S_SET_SETTINGS({ state }, { chat_settings }) {
+      state.chat.switches = {
+        private_chat_switch: bit(chat_settings?.private_chat_switch),
+        chat_switch: bit(chat_settings?.chat_switch),
+        global_chat_switch: bit(chat_settings?.global_chat_switch),
+      };
+      return { chat_settings: state.chat.switches };
+    },
+  },
+});

@@ -1,0 +1,302 @@
+import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
+import { mallGoods, packs } from '../../../src/features/shop/tables';
+import { hour } from '../../calendar';
+import { feature } from '../../feature';
+import type { Language, Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import type { World } from '../../world';
+import { attributesOf, heroesOf } from '../heroes/strength';
+import { answersTo, languageOfText, linesAbout, type Named, type Topic } from './lines';
+import { memories, roomOf, say, wordOf, wordsIn } from './rooms';
+import { isOpenTo, whisper } from './whispers';
+
+interface Speech {
+  rid: number;
+  channel: ChatType;
+  language: Language;
+  topic: Topic;
+  /** To whom, in private. */
+  to?: number;
+  named?: Named;
+  /** Shows a vizier instead of saying something. */
+  card?: number;
+}
+
+declare module '../../world' {
+  interface Moments {
+    speaks: Speech;
+  }
+}
+
+declare module '../../people' {
+  interface Person {
+    /** What everybody has heard of already: the rank, and how many viziers there are. */
+    told: { lv: number; heroes: number };
+  }
+}
+
+declare module '../../player' {
+  interface PlayerState {
+    /** When others have congratulated the player last, in the channel and alone. */
+    praised: { at: number; aloneAt: number };
+  }
+}
+
+const second = 1000;
+const minute = 60 * second;
+const topicsToAsk = [
+  ...['silver', 'soldiers', 'merit', 'books', 'beauties', 'luck', 'children', 'marriage'],
+  ...['tired', 'seat', 'banquet', 'herald', 'midnight', 'wages'],
+];
+
+const isOther = ({ memberId, rid }: Person, { players }: World): boolean =>
+  memberId !== 0 && !players.has(rid);
+
+/** Others in the room of somebody, in any order. Those who speak the language come first. */
+function others(world: World, near: Person, channel: ChatType, language: Language, random: Random): Person[] {
+  const there = [...world.people.values()].filter(
+    (person) =>
+      person.rid !== near.rid &&
+      isOther(person, world) &&
+      roomOf(person, channel) === roomOf(near, channel) &&
+      person.language === language,
+  );
+  return random.some(there, 4);
+}
+
+/** A line that nobody has said here lately. */
+function freshLine({ topic, language, named = {} }: Speech, said: ReadonlySet<string>, random: Random) {
+  const fresh = linesAbout(topic, language, named).filter((line) => !said.has(line));
+  return fresh.length > 0 ? random.pick(fresh) : undefined;
+}
+
+function cardOf(who: Person, id: number, world: World): string | undefined {
+  const hero = heroesOf(who, world).find(({ hero_id }) => hero_id === id);
+  if (!hero) return undefined;
+  const { force, intelligence: brains, politics, charm } = attributesOf(who, hero, world);
+  return JSON.stringify({
+    type: ShareType.Hero,
+    id,
+    lv: hero.lv,
+    attribute: force + brains + politics + charm,
+    peerage: hero.peerage_lv,
+    ...{ force, brains, politics, charm },
+    books: { _keys: hero.books.map((book) => book.id), _values: hero.books.map(({ lv }) => lv) },
+  });
+}
+
+/** What somebody says, as it travels. */
+function contentOf(world: World, who: Person, speech: Speech, random: Random): string | undefined {
+  if (speech.card) return cardOf(who, speech.card, world);
+  if (speech.to) return freshLine(speech, new Set(), random);
+  const words = wordsIn(world, speech.channel, roomOf(who, speech.channel));
+  const said = new Set(words.map(({ content }) => content));
+  const lines = linesAbout(speech.topic, speech.language, speech.named ?? {}).map(writeText);
+  const fresh = lines.filter((line) => !said.has(line));
+  return fresh.length > 0 ? random.pick(fresh) : undefined;
+}
+
+function speak(world: World, speech: Speech): void {
+  const who = world.people.get(speech.rid);
+  if (!who) return;
+  const random = new Random(seedOf('line', who.rid, world.now, speech.topic));
+  const content = contentOf(world, who, speech, random);
+  if (!content) return;
+  if (speech.to === undefined) {
+    say(world, who, speech.channel, content);
+    return;
+  }
+  const listener = world.players.get(speech.to);
+  const isWelcome = listener && isOpenTo(world, listener.person) && !listener.state.blocked.has(who.rid);
+  if (isWelcome) whisper(world, who, listener.person, content);
+}
+
+/** What follows on each other in a talk, with the seconds in between. */
+type Step = readonly [seconds: number, speech: Speech];
+
+function greetingAt(world: World): Topic {
+  const time = ((world.now + world.zone) / hour) % 24;
+  if (time < 5 || time >= 22) return 'greeting_night';
+  if (time < 11) return 'greeting_morning';
+  return time < 17 ? 'greeting_noon' : 'greeting_evening';
+}
+
+const language = (person: Person): Language => person.language || 'cn';
+
+/** A short talk that somebody begins. */
+function talk(world: World, who: Person, channel: ChatType, random: Random): Step[] {
+  const lan = language(who);
+  const near = others(world, who, channel, lan, random);
+  const named = { name: who.name };
+  const by = (person: Person, topic: Topic, more: Partial<Speech> = {}): Speech => {
+    return { rid: person.rid, channel, language: lan, topic, ...more };
+  };
+  const answers = (topic: Topic, count: number, more: Named = {}): Step[] =>
+    near
+      .slice(0, count)
+      .map((person) => [random.whole(5, 20), by(person, topic, { named: { ...named, ...more } })]);
+
+  const kind = random.next();
+  if (kind < 0.4) return [[1, by(who, 'small_talk')]];
+  if (kind < 0.5) return [[1, by(who, greetingAt(world))], ...answers('answer_greeting', random.whole(1, 2))];
+  if (kind < 0.8) {
+    const about = random.pick(topicsToAsk);
+    return [
+      [1, by(who, `question_${about}` as Topic)],
+      ...answers(`answer_${about}` as Topic, random.whole(1, 2)),
+      ...(near.length > 0 && random.next() < 0.5 ? [[9, by(who, 'thanks')] as const] : []),
+    ];
+  }
+  const hero = who.heroes.length > 0 ? random.pick(who.heroes).id : undefined;
+  if (kind < 0.9 && hero) {
+    return [
+      [1, by(who, 'card', { card: hero })],
+      [3, by(who, 'card')],
+      ...answers('answer_card', 2, { hero }),
+    ];
+  }
+  if (kind < 0.95) return [[1, by(who, 'alliance')], ...answers('answer_alliance', 2)];
+  return [[1, by(who, 'farewell')], ...answers('answer_farewell', 1)];
+}
+
+function plan(world: World, steps: readonly Step[]): void {
+  let at = world.now;
+  for (const [seconds, speech] of steps) {
+    at += seconds * second;
+    world.plan(at, 'speaks', speech);
+  }
+}
+
+/** What has happened to somebody, and what others say to it. */
+function news(world: World, who: Person, random: Random): Step[] {
+  const { told, lv, heroes } = who;
+  const before = { ...told };
+  Object.assign(told, { lv, heroes: heroes.length });
+  const tell = (own: Topic, answer: Topic, named: Named): Step[] => {
+    const speech = { channel: ChatType.Nomal, language: language(who), named: { name: who.name, ...named } };
+    const near = others(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
+    const answers = near.map(({ rid }): Step => [random.whole(5, 15), { ...speech, rid, topic: answer }]);
+    return [[1, { ...speech, rid: who.rid, topic: own }], ...answers];
+  };
+  if (lv > before.lv) return tell('own_promotion', 'promotion', { lv });
+  const newest = heroes.at(-1);
+  if (newest && heroes.length > before.heroes) return tell('own_vizier', 'new_vizier', { hero: newest.id });
+  if (random.next() > 0.05) return [];
+  const { reward_id } = random.pick(mallGoods.with('type', 2));
+  const item = packs.with('reward_id', reward_id)[0]?.item_id;
+  world.did(who, 'purchases');
+  const bought = { channel: ChatType.Nomal, language: language(who), topic: 'own_purchase' as const };
+  return item ? [[1, { ...bought, rid: who.rid, named: { item } }]] : [];
+}
+
+const pause = [15, 50] as const;
+const lively = new WeakSet<World>();
+
+/** As long as somebody listens, others talk. */
+function keepTalking(world: World): void {
+  if (lively.has(world) || world.present.length === 0) return;
+  lively.add(world);
+  const random = new Random(seedOf('talk', world.now));
+  world.after(random.whole(...pause), () => {
+    lively.delete(world);
+    const listeners = new Map(world.present.map(({ person }) => [person.serverId, person]));
+    for (const listener of listeners.values()) {
+      const channel = random.next() < 0.8 ? ChatType.Nomal : ChatType.World;
+      const [speaker] = others(world, listener, channel, language(listener), random);
+      if (speaker) plan(world, talk(world, speaker, channel, random));
+    }
+    keepTalking(world);
+  });
+}
+
+/** Others congratulate a player, in the channel and now and then alone. */
+const praise =
+  (topic: Topic, about: (player: Person, world: World) => Named = () => ({})) =>
+  (who: Person, _amount: number, world: World): void => {
+    const player = world.players.get(who.rid);
+    if (!player?.isPresent || who.memberId === 0) return;
+    const { praised } = player.state;
+    if (world.now - praised.at < 5 * minute) return;
+    praised.at = world.now;
+    const random = new Random(seedOf('praise', who.rid, world.now));
+    const lan = language(who);
+    const named = { name: who.name, ...about(who, world) };
+    const [friend, ...near] = others(world, who, ChatType.Nomal, lan, random);
+    const speech = { channel: ChatType.Nomal, language: lan, topic, named };
+    plan(
+      world,
+      near.slice(0, 2).map(({ rid }) => [random.whole(4, 12), { ...speech, rid }]),
+    );
+    if (!friend || !isOpenTo(world, friend) || world.now - praised.aloneAt < 4 * hour) return;
+    praised.aloneAt = world.now;
+    const alone = { ...speech, channel: ChatType.Private, rid: friend.rid, to: who.rid };
+    plan(world, [[random.whole(20, 40), { ...alone, topic: 'private_deed' }]]);
+  };
+
+memories.of = (world, listener, channel) => {
+  const random = new Random(seedOf('memories', channel, listener.serverId));
+  const spoken = new Set<string>();
+  let at = world.now - 2 * hour;
+  return Array.from({ length: 12 }, () => {
+    at += random.whole(2, 9) * minute;
+    const [who] = others(world, listener, channel, language(listener), random);
+    if (!who) return [];
+    const speech = { rid: who.rid, channel, language: language(who), topic: 'small_talk' as const };
+    const line = freshLine(speech, spoken, random);
+    if (!line) return [];
+    spoken.add(line);
+    return wordOf(world, who, writeText(line), at);
+  }).flat();
+};
+
+const heroOf = (text: string): number | undefined => {
+  const { id } = JSON.parse(text);
+  return typeof id === 'number' ? id : undefined;
+};
+
+export default feature({
+  person: ({ lv, heroes }) => ({ told: { lv, heroes: heroes.length } }),
+  fresh: () => ({ praised: { at: 0, aloneAt: 0 } }),
+  visit(person, world, random) {
+    const steps = news(world, person, random);
+    if (steps.length > 0) plan(world, steps);
+    else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
+    keepTalking(world);
+  },
+  hears: {
+    rank: praise('promotion', ({ lv }) => ({ lv })),
+    heroes: praise('new_vizier', (who) => ({ hero: who.heroes.at(-1)?.id })),
+    births: praise('birth'),
+    marriages: praise('marriage'),
+    chapters: praise('fight_won'),
+  },
+  moments: {
+    speaks: (speech, world) => speak(world, speech),
+    heard({ rid, channel, type, text, to }, world) {
+      const player = world.players.get(rid);
+      if (!player) return;
+      const { person } = player;
+      const isCard = type !== ShareType.Common;
+      const lan = (!isCard && languageOfText(text)) || language(person);
+      const random = new Random(seedOf('answer', rid, world.now));
+      const topics = isCard ? ['answer_card' as const] : answersTo(text, lan);
+      const named = { name: person.name, ...(type === ShareType.Hero && { hero: heroOf(text) }) };
+      const speech = { channel, language: lan, named };
+      if (to === undefined) {
+        const near = others(world, person, channel, lan, random);
+        const count = topics.length + (topics.length > 0 ? random.whole(0, 1) : 0);
+        plan(
+          world,
+          near.slice(0, count).map(({ rid }, at) => {
+            return [random.whole(4, 10), { ...speech, rid, topic: topics[at % topics.length]! }];
+          }),
+        );
+        return;
+      }
+      const listener = world.people.get(to);
+      if (!listener || !isOther(listener, world)) return;
+      const topic = topics.at(-1) ?? 'private_answer';
+      plan(world, [[random.whole(3, 9), { ...speech, rid: to, to: rid, topic }]]);
+    },
+  },
+});

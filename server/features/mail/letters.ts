@@ -1,0 +1,125 @@
+import { int, raw, table } from '../../../src/core/table';
+import { positionAt } from '../../../src/features/campaign/rules';
+import { chapters } from '../../../src/features/campaign/tables';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import type { Player } from '../../player';
+import { Random, seedOf } from '../../random';
+import type { World } from '../../world';
+import letters from './letters.json';
+import { type Letter, sendMail } from './mail';
+
+type Occasion = (typeof letters)[number]['when'];
+
+declare module '../../player' {
+  interface PlayerState {
+    post: {
+      /** The day of the last letter for each occasion. */
+      sent: Map<string, number>;
+      /** The last day that the player was there. */
+      day: number;
+    };
+  }
+}
+
+/** Such letters come once in a life. */
+const firstTimes: readonly string[] = [
+  'purchase',
+  'share',
+  'friend',
+  'study',
+  'prisoner',
+  'banquet',
+  'lost',
+  'week',
+];
+const longAway = 3;
+const week = 7;
+const dayLength = 86_400_000;
+
+const keysOf = (name: string, id: string, column: string) => table(name, { [id]: int, [column]: raw });
+const names = {
+  rank: keysOf('cfg_lv', 'lv', 'name'),
+  hero: keysOf('cfg_hero', 'hero_id', 'name'),
+  beauty: keysOf('cfg_beauty', 'beauty_id', 'name'),
+  chapter: keysOf('cfg_chapter', 'id', 'name'),
+  title: keysOf('cfg_title', 'title_id', 'name1'),
+};
+const nameOf = (kind: keyof typeof names, id: number): Letter['values'] => [
+  { text: String(names[kind].get(id)?.[kind === 'title' ? 'name1' : 'name'] ?? ''), isKey: true },
+];
+
+/** Experience goes to one of the player's viziers. */
+function lettersFor(player: Player, occasion: string): Letter[] {
+  const random = new Random(seedOf('letter', player.rid, player.world.now));
+  const heroes = [...player.state.heroes.keys()];
+  return letters
+    .filter(({ when }) => when === occasion)
+    .map(({ title, text, items }) => ({
+      title,
+      text,
+      items: items.map(({ id, num, ...more }) => ({
+        id,
+        num,
+        ...('hero' in more && heroes.length > 0 && { hero: random.pick(heroes) }),
+      })),
+    }));
+}
+
+/** Sends the letter for an occasion: some come once in a life, the others once a day. */
+export function sendLetter(player: Player, occasion: Occasion, values: Letter['values'] = []): void {
+  const { post } = player.state;
+  const { day } = player.world;
+  const last = post.sent.get(occasion);
+  if (last === day || (last !== undefined && firstTimes.includes(occasion))) return;
+  const found = lettersFor(player, occasion);
+  const letter = found[day % found.length];
+  if (!letter) return;
+  post.sent.set(occasion, day);
+  sendMail(player, { ...letter, values });
+}
+
+/** A player's deed brings a letter. The others get none. */
+const after =
+  (occasion: Occasion, about: (player: Player) => Letter['values'] = () => []) =>
+  ({ rid }: Person, _amount: number, { players }: World): void => {
+    const player = players.get(rid);
+    if (player) sendLetter(player, occasion, about(player));
+  };
+
+const lastOf = (ids: Iterable<number>): number => [...ids].at(-1) ?? 0;
+
+export default feature({
+  fresh: ({ world }) => ({ post: { sent: new Map(), day: world.day } }),
+  begin(player) {
+    for (const letter of lettersFor(player, 'start')) sendMail(player, letter);
+  },
+  newDay(player) {
+    const { state, world, person } = player;
+    const wasAway = world.day - state.post.day >= longAway;
+    state.post.day = world.day;
+    sendLetter(player, wasAway ? 'away' : 'midnight');
+    if (world.now - person.createdAt >= week * dayLength) sendLetter(player, 'week');
+  },
+  hears: {
+    rank: after('rank', ({ person }) => nameOf('rank', person.lv)),
+    heroes: after('vizier', ({ state }) => nameOf('hero', lastOf(state.heroes.keys()))),
+    beauties: after('beauty', ({ state }) => nameOf('beauty', lastOf(state.beauties.keys()))),
+    births: after('birth'),
+    marriages: after('marriage', ({ person }) => [
+      { text: person.adults.findLast(({ partner }) => partner)?.name ?? '' },
+    ]),
+    titles: after('title', ({ person }) => nameOf('title', lastOf(person.titles.keys()))),
+    purchases: after('purchase'),
+    cards: after('share'),
+    whispers: after('friend'),
+    studiesDone: after('study'),
+    chapters(who, _, world) {
+      const player = world.players.get(who.rid);
+      if (!player) return;
+      const chapter = positionAt(who.fightsWon - 1).chapterId;
+      sendLetter(player, 'chapter', nameOf('chapter', chapter));
+      if (chapters.get(chapter)?.prisoner_id) sendLetter(player, 'prisoner');
+    },
+  },
+});

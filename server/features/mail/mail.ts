@@ -1,0 +1,128 @@
+import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
+import { isTitle } from '../../../src/features/player/rules';
+import type { MailInfo } from '../../../src/net/protocol/messages';
+import { feature } from '../../feature';
+import { type Language, languageOf } from '../../people';
+import type { Player } from '../../player';
+import { codes, refuse } from '../../refusal';
+import { grantTitle } from '../player/titles';
+
+/** A text in each language, or the key of a phrase. */
+type Words = string | Readonly<Record<Language, string>>;
+
+export interface Letter {
+  title: Words;
+  text: Words;
+  /** They fill {0}, {1} ... of phrases: plain text, or keys. Only the first one stands in a title. */
+  values?: readonly { text: string; isKey?: boolean }[];
+  /** What lies in it. Experience of books (17) and skills (18) is for a hero. */
+  items?: readonly { id: number; num: number; hero?: number }[];
+}
+
+interface Mail extends Letter {
+  id: number;
+  sentAt: number;
+  isTaken: boolean;
+  isRead: boolean;
+}
+
+declare module '../../player' {
+  interface PlayerState {
+    mails: Mail[];
+    /** The number of the last one. */
+    lastMail: number;
+  }
+}
+
+const bookExp = 17;
+const skillExp = 18;
+const mostMails = 100;
+
+const isDone = ({ isTaken, isRead }: Mail): boolean => isTaken && isRead;
+
+function shownTo({ person }: Player, mail: Mail): MailInfo {
+  const isPhrase = typeof mail.title === 'string';
+  const say = (words: Words) => (typeof words === 'string' ? words : words[person.language || 'cn']);
+  const params = (mail.values ?? []).map(({ text, isKey }) => ({
+    param_type: isKey ? 1 : 0,
+    param_value: text,
+  }));
+  return {
+    mail_id: mail.id,
+    first_type: 0,
+    second_type: isPhrase ? 1 : 0,
+    mail_title: say(mail.title),
+    title_params: params.slice(0, 1),
+    mail_desc: say(mail.text),
+    desc_params: params,
+    ts: mail.sentAt,
+    items: (mail.items ?? []).map(({ id, num, hero }) => ({ id, num, extra: hero ? [hero] : [] })),
+    is_new: !mail.isRead,
+    is_item_got: mail.isTaken,
+    is_readed: mail.isRead,
+  };
+}
+
+/** Sends a letter to a player, who may be away. Every feature sends its letters by this. */
+export function sendMail(player: Player, letter: Letter): void {
+  const { state, world } = player;
+  const isEmpty = !letter.items?.length;
+  const mail = { ...letter, id: ++state.lastMail, sentAt: world.now, isTaken: isEmpty, isRead: false };
+  state.mails.push(mail);
+  if (state.mails.length > mostMails) {
+    const old = state.mails.findIndex(isDone);
+    state.mails.splice(Math.max(0, old), 1);
+  }
+  player.push('S2C_SYNC_MAILS', { mails: [shownTo(player, mail)] });
+}
+
+/** Things as a letter has them. */
+export const enclosed = (items: readonly ItemInfo[]): NonNullable<Letter['items']> =>
+  items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount }));
+
+function take(player: Player, { items = [] }: Mail): void {
+  const { state, person, world } = player;
+  for (const { id, num, hero: heroId = 0 } of items) {
+    const hero = state.heroes.get(heroId);
+    if (id === bookExp && hero) hero.book_exp += num;
+    else if (id === skillExp && hero) hero.skill_exp += num;
+    else if (isTitle(id)) grantTitle(person, id, world, num);
+    else player.give(itemInfo(id, num));
+  }
+}
+
+const mailsOf = ({ state }: Player, ids: readonly number[]): Mail[] =>
+  [...new Set(ids)].map((id) => state.mails.find((mail) => mail.id === id) ?? refuse(codes.wrongAmount));
+
+export default feature({
+  fresh: () => ({ mails: [], lastMail: 0 }),
+  handlers: {
+    C2S_MAIL(player, { lan }) {
+      // Who comes back names no language.
+      player.person.language = languageOf(lan) || player.person.language;
+      return { mails: player.state.mails.map((mail) => shownTo(player, mail)) };
+    },
+
+    C2S_MAIL_READ_REQ(player, { ids }) {
+      for (const mail of mailsOf(player, ids)) if (mail.isTaken) mail.isRead = true;
+      return { ids };
+    },
+
+    C2S_MAIL_ATTACHMENTS(player, { ids }) {
+      const mails = mailsOf(player, ids);
+      if (mails.some(({ isTaken }) => isTaken)) refuse(codes.wrongAmount);
+      for (const mail of mails) {
+        take(player, mail);
+        Object.assign(mail, { isTaken: true, isRead: true });
+      }
+      return {};
+    },
+
+    C2S_MAIL_DEL(player, { ids }) {
+      const gone = mailsOf(player, ids);
+      if (!gone.every(isDone)) refuse(codes.wrongAmount);
+      player.state.mails = player.state.mails.filter((mail) => !gone.includes(mail));
+      return {};
+    },
+  },
+});

@@ -1,0 +1,46 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { hang } from '../../parts/entrances';
+import { badge } from '../../widgets/badge';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { runsOf } from './content';
+import { ChatType } from './rules';
+
+const layout = group(
+  {
+    img_ground: skin('toast', whole),
+    img_sign: picture('icon/chat', { size: [32, 32], left: 20, centerY: 0, tint: 0xf6dc94 }),
+    node_words: row(
+      {
+        lab_playerName: label('noteOnLacquer', '', { maxWidth: 200, align: 'start', color: '#F6DC94' }),
+        lab_chat: label('noteOnLacquer', '', { maxWidth: 400, align: 'start', color: '#FFF3D6' }),
+      },
+      { left: 64, centerY: 0, gap: 10 },
+    ),
+    badge: badge('PrivateChat'),
+  },
+  { height: 48 },
+);
+
+/** The newest word of the server, above the menu; the way into the chat. */
+export class ChatLine extends piece(layout) {
+  protected override changesWith = ['ChatChange', 'BlackChange'] as const;
+
+  constructor() {
+    super();
+    this.onTap = () => ports.open('UI_Chat', { type: ChatType.Nomal });
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const newest = GameData.ChatProxy.getWords(ChatType.Nomal).at(-1);
+    ui.lab_playerName.active = newest !== undefined;
+    if (newest) ui.lab_playerName.say('chat_17', [newest.name]);
+    if (newest) ui.lab_chat.runs = runsOf(newest.content);
+    else ui.lab_chat.say('chat_11');
+  }
+}
+
+hang('strips', { node: 'btn_chat', make: () => new ChatLine() });

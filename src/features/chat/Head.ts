@@ -1,0 +1,24 @@
+import { chosenMark, clip, group, picture, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+
+const layout = group(
+  {
+    img_ground: skin('inset', whole),
+    node_head: clip(
+      { img_head: picture('', { size: [112, 140], centerX: 0, top: 4 }) },
+      { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 11 } },
+    ),
+    img_chosen: chosenMark,
+  },
+  { width: 108, height: 108 },
+);
+
+/** A face to choose. */
+export class Head extends piece(layout) {
+  show(path: string, isChosen: boolean, choose: () => void): void {
+    this.ui.img_head.path = path;
+    this.ui.img_chosen.active = isChosen;
+    this.onTap = choose;
+  }
+}

@@ -1,0 +1,209 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { input } from '../../widgets/input';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { runningText } from '../../widgets/runningText';
+import { tabs } from '../../widgets/tabs';
+import type { ChatInfo } from './ChatProxy';
+import { MessageCell, type Spoken } from './MessageCell';
+import { PrivatePage } from './PrivatePage';
+import { ChatType, channelRules, writeText } from './rules';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Chat: { type?: ChatType };
+  }
+}
+
+const messages = () =>
+  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...whole });
+const page = { left: 0, right: 0, top: 190, bottom: 172, hidden: true };
+
+const layout = fullScreen(
+  'QVUIChat',
+  { title: 'chat_4', ground: 'scene/teahouse' },
+  {
+    tab_type: tabs(['chat_1', 'chat_2', 'chat_3', 'chat_19'], { top: 122, centerX: 0 }),
+    node_common: group({ list_chatCommon: messages() }, page),
+    node_family: group({ list_chatFamily: messages() }, page),
+    node_world: group({ list_chatWorld: messages() }, page),
+    node_private: use(PrivatePage, page),
+    node_notice: group(
+      {
+        img_notice: skin('toast', whole),
+        lab_notice: runningText('noteOnLacquer', { left: 24, right: 24, top: 0, bottom: 0 }),
+      },
+      { left: 36, right: 36, top: 194, height: 48, hidden: true },
+    ),
+    node_shield: row(
+      { img_shield: skin('namePlate', whole), lab_shield: label('plate', 'setting_38') },
+      { centerX: 0, centerY: 0, padding: [32, 12], hidden: true },
+    ),
+    node_input: group(
+      {
+        img_footer: skin('footer', whole),
+        lab_hint: label('noteOnLacquer', 'chat_12', { left: 28, top: 16, align: 'start', maxWidth: 440 }),
+        lab_costItemNum: label('noteOnLacquer', '', {
+          left: 28,
+          top: 16,
+          align: 'start',
+          maxWidth: 440,
+          hidden: true,
+        }),
+        lab_limit: label('noteOnLacquer', '', { right: 210, top: 16, align: 'end' }),
+        btn_share: pictureButton('skin/sideIcon', { sign: 'share', left: 24, bottom: 28 }),
+        btn_black: pictureButton('skin/sideIcon', { sign: 'mute', left: 100, bottom: 28 }),
+        input_concent: input('chat_11', { left: 180, right: 206, bottom: 28 }),
+        btn_sent: button('chat_15', { right: 24, bottom: 24, width: 164 }),
+      },
+      { left: 0, right: 0, bottom: 0, height: 172 },
+    ),
+  },
+);
+
+const withinLimit = '#CDBE78';
+const beyondLimit = '#FF9A7E';
+
+/** Where everybody talks: on the own server, in the alliance, across the servers, and two by two. */
+export class QVChat extends view('UI_Chat', layout) {
+  protected override changesWith = [
+    'ChatChange',
+    'ChatSwitched',
+    'BlackChange',
+    'PrivateChatChange',
+    'S2C_MARRIAGE_GET_CHILD_STATUS',
+    'ItemChange',
+    'VipChange',
+  ] as const;
+  protected override on = { S2C_FORBID_CHAT: () => this.close() };
+  protected override taps = this.onTaps({
+    btn_sent: () => void this.send(),
+    btn_share: () => this.canSpeak() && ports.open('UI_Share'),
+    btn_black: () => ports.open('UI_BlackList'),
+  });
+
+  private get pages() {
+    const { node_common, node_family, node_world, node_private } = this.ui;
+    return [node_common, node_family, node_world, node_private];
+  }
+  private get lists() {
+    const { list_chatCommon, list_chatFamily, list_chatWorld } = this.ui;
+    return [list_chatCommon, list_chatFamily, list_chatWorld];
+  }
+
+  override start(): void {
+    const { ui } = this;
+    ui.tab_type.onSelect = (channel) => GameData.ChatProxy.show(channel as ChatType);
+    ui.tab_type.badge(ChatType.Private).watch('PrivateChat');
+    ui.input_concent.onChange = () => this.count();
+    for (const [channel, list] of this.lists.entries()) {
+      list.onOlder = () => void this.askOlder(channel as ChatType);
+    }
+    GameData.ChatProxy.show(this.params.type ?? ChatType.Nomal);
+  }
+
+  private async askOlder(channel: ChatType): Promise<void> {
+    const hasMore = await this.whileHere(GameData.ChatProxy.requestHistory(channel));
+    ports.toast(hasMore ? 'chat_10' : 'chat_16');
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { ChatProxy, PrivateChatProxy, ItemProxy } = GameData;
+    const { shown } = ChatProxy;
+    const isPrivate = shown === ChatType.Private;
+    ui.tab_type.showTab(ChatType.Family, (ChatProxy.roomDic.get(ChatType.Family) ?? 0) > 0);
+    ui.tab_type.showTab(ChatType.Private, isPrivate || PrivateChatProxy.getContacts().length > 0);
+    ui.tab_type.select(shown);
+    const isOff = shown !== ChatType.World && !ChatProxy.isOn(shown);
+    for (const [channel, page] of this.pages.entries()) page.active = channel === shown && !isOff;
+    ui.node_shield.active = isOff;
+    ui.btn_sent.opacity = ChatProxy.canSpeak(shown, false) ? 255 : 150;
+
+    const { price } = channelRules(shown);
+    ui.lab_costItemNum.active = price.id > 0;
+    ui.lab_hint.active = price.id === 0;
+    const costs = { name: ItemProxy.getItemName(price.id), num: ItemProxy.getItemCount(price.id) };
+    ui.lab_costItemNum.say('chat_5', costs);
+    this.count();
+    this.tellNotice();
+    if (!isPrivate) this.showWords(shown);
+  }
+
+  private showWords(channel: ChatType): void {
+    const words = GameData.ChatProxy.getWords(channel);
+    this.lists[channel]?.show(words, (cell, word, at) => {
+      const before = words[at - 1];
+      cell.show(spokenIn(channel, word), before && spokenIn(channel, before));
+    });
+  }
+
+  private notice: string | undefined;
+
+  /** What the alliance is told runs above its words. */
+  private tellNotice(): void {
+    const { node_notice, lab_notice } = this.ui;
+    const { shown } = GameData.ChatProxy;
+    const notice = shown === ChatType.Family ? GameData.ChatProxy.getNotice() : undefined;
+    node_notice.active = notice !== undefined;
+    if (notice === this.notice) return;
+    this.notice = notice;
+    if (notice === undefined) return;
+    lab_notice.caption.say('chat_18', [notice]);
+    void this.runNotice(notice);
+  }
+
+  private async runNotice(notice: string): Promise<void> {
+    while (this.notice === notice && (await this.ui.lab_notice.run()));
+  }
+
+  /** How long the message is, and how long it may be. */
+  private count(): void {
+    const { length } = this.ui.input_concent.text;
+    const { longest } = channelRules(GameData.ChatProxy.shown);
+    this.ui.lab_limit.text = `${length}/${longest}`;
+    this.ui.lab_limit.color = length > longest ? beyondLimit : withinLimit;
+  }
+
+  private canSpeak(): boolean {
+    return GameData.ChatProxy.canSpeak(GameData.ChatProxy.shown);
+  }
+
+  private async send(): Promise<void> {
+    const { shown } = GameData.ChatProxy;
+    const { input_concent: input, node_private } = this.ui;
+    const { text } = input;
+    if (!this.canSpeak()) return;
+    const isTooLong = text.length > channelRules(shown).longest;
+    const fault = text === '' ? 'chat_8' : isTooLong ? 'chat_7' : text.trim() === '' ? 'chat_13' : undefined;
+    if (fault) {
+      ports.toast(fault);
+      return;
+    }
+    const content = shown === ChatType.Private ? text : writeText(text);
+    if (!(await this.whileHere(GameData.ChatProxy.deliver(content)))) return;
+    node_private.turnDrawer(false);
+    // What was written meanwhile stays.
+    if (input.text === text) input.text = '';
+    this.count();
+  }
+}
+
+const spokenIn = (channel: ChatType, word: ChatInfo): Spoken => ({
+  rid: word.id,
+  name: word.name,
+  time: word.time,
+  content: word.content,
+  vip: word.vip,
+  title: word.title,
+  lv: word.lv,
+  memberId: word.member_id,
+  ...(channel === ChatType.World && { server: word.serverID }),
+  ...(channel === ChatType.Family && word.position !== undefined && { position: word.position }),
+});

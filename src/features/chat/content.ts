@@ -1,0 +1,201 @@
+import { attributeTypes } from '../../core/attributes';
+import { phraseRuns } from '../../core/phrases';
+import { GameData } from '../../core/services';
+import { filterWord } from '../../core/words';
+import type { Run } from '../../engine/text/markup';
+import type { ChildAdultPartnerInfo } from '../family/marriage/adults';
+import type { HeroInfo } from '../heroes/HeroInfo';
+import { ShareType } from './rules';
+
+export interface HeroShare {
+  readonly type: typeof ShareType.Hero;
+  readonly id: number;
+  readonly lv: number;
+  readonly attribute: number;
+  readonly peerage: number;
+  readonly force: number;
+  readonly brains: number;
+  readonly politics: number;
+  readonly charm: number;
+  /** Books with their levels. */
+  readonly books: ReadonlyMap<number, number>;
+}
+
+export interface BeautyShare {
+  readonly type: typeof ShareType.Beauty;
+  readonly id: number;
+  readonly intimacy: number;
+  readonly charm: number;
+  readonly child: number;
+}
+
+export interface ChildShare {
+  readonly type: typeof ShareType.Child;
+  readonly id: number;
+  readonly name: string;
+  /** The beauty who is its mother. */
+  readonly parent: number;
+  readonly intimacy: number;
+  readonly attribute: number;
+  readonly childIsAdult: number;
+  /** The level of a child at home, or what the exam has made of a grown one. */
+  readonly lv: number;
+  readonly max_lev: number;
+  readonly isBaby: boolean;
+  readonly figure_id: number;
+  readonly sex: number;
+}
+
+/** What somebody has said, after a look at what other clients may have written. */
+export type Content =
+  | { readonly type: typeof ShareType.Common; readonly text: string }
+  | { readonly type: typeof ShareType.Marriage; readonly suitor: ChildAdultPartnerInfo }
+  | HeroShare
+  | BeautyShare
+  | ChildShare;
+
+type Raw = Record<string, unknown>;
+
+const isWhole = (value: unknown, least = 0, most = Number.MAX_SAFE_INTEGER): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+const areWhole = (card: Raw, ...names: string[]): boolean => names.every((name) => isWhole(card[name]));
+const mostBooks = 20;
+const longestName = 60;
+const lastIdentity = 7;
+
+function readHero(card: Raw): HeroShare | undefined {
+  const { _keys: keys, _values: levels } = Object(card.books) as Raw;
+  const isSound =
+    areWhole(card, 'lv', 'attribute', 'peerage', 'force', 'brains', 'politics', 'charm') &&
+    Array.isArray(keys) &&
+    Array.isArray(levels) &&
+    keys.length === levels.length &&
+    keys.length <= mostBooks &&
+    [...keys, ...levels].every((value) => isWhole(value)) &&
+    GameData.HeroProxy.getHeroTemplate(Number(card.id)) !== undefined;
+  if (!isSound) return undefined;
+  const books = new Map(keys.map((id: number, at) => [id, levels[at] as number]));
+  return { ...(card as unknown as HeroShare), books };
+}
+
+function readChild(card: Raw): ChildShare | undefined {
+  const { childIsAdult, lv, name, max_lev = 0, isBaby = false, figure_id = 1 } = card;
+  const isSound =
+    areWhole(card, 'id', 'intimacy', 'attribute') &&
+    isWhole(childIsAdult, 0, 1) &&
+    isWhole(lv, 1, childIsAdult === 1 ? lastIdentity : undefined) &&
+    isWhole(card.sex, 0, 1) &&
+    isWhole(max_lev) &&
+    isWhole(figure_id, 1, 6) &&
+    typeof isBaby === 'boolean' &&
+    typeof name === 'string' &&
+    name.length <= longestName &&
+    GameData.BeautyProxy.getBeautyTemplate(Number(card.parent)) !== undefined;
+  return isSound ? { ...(card as unknown as ChildShare), max_lev, isBaby, figure_id } : undefined;
+}
+
+function readBeauty(card: Raw): BeautyShare | undefined {
+  const isSound =
+    areWhole(card, 'intimacy', 'charm', 'child') &&
+    GameData.BeautyProxy.getBeautyTemplate(Number(card.id)) !== undefined;
+  return isSound ? (card as unknown as BeautyShare) : undefined;
+}
+
+/** Reads a message. A card that isn't sound is only its text. */
+export function readContent(content: string, sender: { rid: number; name: string }): Content {
+  const asText = { type: ShareType.Common, text: content };
+  let card: Raw;
+  try {
+    card = Object(JSON.parse(content));
+  } catch {
+    return asText;
+  }
+  switch (card.type) {
+    case ShareType.Common:
+      return { type: ShareType.Common, text: typeof card.content === 'string' ? card.content : content };
+    case ShareType.Hero:
+      return readHero(card) ?? asText;
+    case ShareType.Beauty:
+      return readBeauty(card) ?? asText;
+    case ShareType.Child:
+      return readChild(card) ?? asText;
+    case ShareType.Marriage: {
+      const suitor = GameData.MarriageProxy.readShare(content, sender);
+      return suitor ? { type: ShareType.Marriage, suitor } : asText;
+    }
+  }
+  return asText;
+}
+
+const shareSign = 'icon/share';
+
+/** A message as a line of text. What others have written is never markup. */
+export function runsOf(content: Content): readonly Run[] {
+  const { HeroProxy, BeautyProxy } = GameData;
+  switch (content.type) {
+    case ShareType.Common:
+      return [{ text: filterWord(content.text) }];
+    case ShareType.Hero:
+      return phraseRuns('share_12', [shareSign, HeroProxy.getHeroTemplate(content.id)?.name ?? '']);
+    case ShareType.Beauty:
+      return phraseRuns('share_11', [shareSign, BeautyProxy.getBeautyTemplate(content.id)?.name ?? '']);
+    case ShareType.Child:
+      return phraseRuns('share_10', [shareSign, filterWord(content.name)]);
+    case ShareType.Marriage: {
+      const { sex, identityName } = content.suitor;
+      return phraseRuns(sex === 0 ? 'share_31' : 'share_32', [identityName]);
+    }
+  }
+}
+
+const write = (card: object): string => JSON.stringify(card);
+
+export function writeHero(hero: HeroInfo): string {
+  const [force, brains, politics, charm] = attributeTypes.map((kind) => hero.getAttribute(kind));
+  return write({
+    type: ShareType.Hero,
+    id: hero.heroID,
+    lv: hero.heroLv,
+    attribute: hero.attribute,
+    peerage: hero.peerageLv,
+    ...{ force, brains, politics, charm },
+    books: { _keys: [...hero.bookDic.keys()], _values: [...hero.bookDic.values()] },
+  });
+}
+
+/** One of the player's beauties; nothing when she isn't there. */
+export function writeBeauty(id: number): string | undefined {
+  const beauty = GameData.BeautyProxy.getBeauty(id);
+  if (!beauty) return undefined;
+  return write({
+    type: ShareType.Beauty,
+    id,
+    intimacy: beauty.intimacy,
+    shout: beauty.template.description,
+    child: beauty.childrenNum,
+    charm: beauty.charm,
+  });
+}
+
+/** A child at home or a grown one; nothing when there is none. */
+export function writeChild(childId: number): string | undefined {
+  const { ChildProxy, MarriageProxy, BeautyProxy } = GameData;
+  const child = ChildProxy.getChildInfo(childId);
+  const either = child ?? MarriageProxy.getChildInfo(childId);
+  if (!either) return undefined;
+  const { attributeValue: attribute, beauty_id: parent, sex, name, identity } = either;
+  return write({
+    type: ShareType.Child,
+    id: childId,
+    lv: child?.lev ?? identity,
+    attribute,
+    parent,
+    intimacy: BeautyProxy.getBeauty(parent)?.intimacy ?? 0,
+    childIsAdult: child ? 0 : 1,
+    max_lev: child?.max_lev ?? 0,
+    isBaby: child?.isBaby,
+    figure_id: child?.figure_id,
+    sex,
+    name,
+  });
+}

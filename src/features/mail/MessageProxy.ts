@@ -1,0 +1,139 @@
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo, itemNumber } from '../../core/items';
+import { phrase, type Text } from '../../core/phrases';
+import { GameData, Service } from '../../core/services';
+import { descending, sortBy } from '../../core/sort';
+import type { CharactersParam, MailInfo as MailData } from '../../net/protocol/messages';
+
+declare module '../../core/services' {
+  interface Services {
+    MessageProxy: MessageProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    MailChange: [];
+  }
+}
+
+/** Experience that is meant for one hero. */
+export const SpecialItem = { BookExp: 17, SkillExp: 18 } as const;
+
+/** Something that lies in a letter; for some things the first number is the hero who gets them. */
+export interface Gift extends ItemInfo {
+  readonly extra: readonly number[];
+}
+
+/** A letter. */
+export class MailInfo {
+  readonly id: number;
+  readonly time: number;
+  /** In the order of their numbers. */
+  readonly getItems: readonly Gift[];
+
+  constructor(private readonly data: MailData) {
+    this.id = data.mail_id;
+    this.time = data.ts;
+    const gifts = data.items.map(({ id, num, extra }) => ({ ...itemInfo(id, num), extra }));
+    this.getItems = sortBy(gifts, ({ id }) => itemNumber(id));
+  }
+
+  get isItemGot(): boolean {
+    return this.data.is_item_got;
+  }
+
+  /** There is nothing left to do with it. */
+  get isDone(): boolean {
+    return this.data.is_item_got && this.data.is_readed;
+  }
+
+  /** The title, as a phrase or as it was written. Only its first value counts. */
+  get title(): Text | string {
+    const { second_type, mail_title, title_params } = this.data;
+    return second_type === 0 ? mail_title : [mail_title, valuesOf(title_params.slice(0, 1))];
+  }
+
+  get desc(): Text | string {
+    const { second_type, mail_desc, desc_params } = this.data;
+    return second_type === 0 ? mail_desc : [mail_desc, valuesOf(desc_params)];
+  }
+
+  /** The same letter, read or with its gifts taken. */
+  with(changes: Partial<Pick<MailData, 'is_item_got' | 'is_readed'>>): MailInfo {
+    return new MailInfo({ ...this.data, ...changes });
+  }
+}
+
+/** Values are written out, or named by a key; other kinds count as missing. */
+const valuesOf = (params: readonly CharactersParam[]): string[] =>
+  params
+    .filter(({ param_type: type }) => type === 0 || type === 1)
+    .map(({ param_type, param_value }) => (param_type === 1 ? phrase(param_value) : param_value));
+
+/** The letters that the player has got. */
+export class MessageProxy extends Service {
+  readonly mails = new Map<number, MailInfo>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.reload(),
+    S2C_MAIL: ({ mails }) => {
+      this.mails.clear();
+      this.take(mails);
+    },
+    S2C_SYNC_MAILS: ({ mails }) => this.take(mails),
+  });
+
+  override start(): void {
+    GameData.ReminderProxy.registerCommand(
+      'Mail',
+      () => [...this.mails.values()].filter(({ isDone }) => !isDone).length,
+      ['MailChange'],
+    );
+  }
+
+  private readonly reload = (): void => void ask('C2S_MAIL', {}, { isQuiet: true });
+
+  private take(mails: readonly MailData[]): void {
+    for (const mail of mails) this.mails.set(mail.mail_id, new MailInfo(mail));
+    hub.send('MailChange');
+  }
+
+  /** Those that wait for the player come first, and the newest before the others. */
+  getMails(): MailInfo[] {
+    return sortBy(
+      this.mails.values(),
+      ({ isDone }) => Number(isDone),
+      descending(({ time }) => time),
+    );
+  }
+
+  /** A letter without gifts is read when it is opened. */
+  read(id: number): void {
+    const mail = this.mails.get(id);
+    if (!mail || mail.getItems.length > 0 || mail.isDone) return;
+    void ask('C2S_MAIL_READ_REQ', { ids: [id] }, { isQuiet: true, reload: this.reload });
+    this.mails.set(id, mail.with({ is_readed: true }));
+    hub.send('MailChange');
+  }
+
+  /** Takes what lies in a letter. Gives it when it has come. */
+  async claim(id: number): Promise<readonly Gift[]> {
+    const mail = this.mails.get(id);
+    if (!mail || mail.isItemGot) return [];
+    if (!(await ask('C2S_MAIL_ATTACHMENTS', { ids: [id] }, { reload: this.reload }))) return [];
+    for (const { id: item, amount, extra } of mail.getItems) {
+      const hero = GameData.HeroProxy.getHero(extra[0] ?? 0);
+      if (!hero) continue;
+      if (itemNumber(item) === SpecialItem.BookExp) hero.bookExp += amount;
+      if (itemNumber(item) === SpecialItem.SkillExp) hero.skillExp += amount;
+      hub.send('HeroAttributeChange', hero.heroID);
+    }
+    // A title may have been among the gifts.
+    void ask('C2S_TITLE_INFO', {}, { isQuiet: true });
+    this.mails.set(id, mail.with({ is_item_got: true, is_readed: true }));
+    hub.send('MailChange');
+    return mail.getItems;
+  }
+}

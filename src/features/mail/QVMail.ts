@@ -1,0 +1,124 @@
+import { clock } from '../../core/clock';
+import { itemNumber } from '../../core/items';
+import { phrase, type Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { switchOff } from '../../engine/grey';
+import { HeroBox } from '../../parts/HeroBox';
+import { itemBox } from '../../parts/itemBox';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin, space } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { scroll } from '../../widgets/scroll';
+import { several } from '../../widgets/several';
+import { type Gift, SpecialItem } from './MessageProxy';
+import { sayWords } from './words';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Mail: { id: number };
+  }
+}
+
+/** What a hero learns from a letter: how it is said below his face, and when it flies up. */
+const lessons = new Map<number, { has: string; flies: string; value: string }>([
+  [SpecialItem.BookExp, { has: 'mail_9', flies: 'mail_7', value: 'bookExp' }],
+  [SpecialItem.SkillExp, { has: 'mail_10', flies: 'mail_8', value: 'skillExp' }],
+]);
+
+const gift = column(
+  {
+    item_gift: itemBox(112),
+    node_hero: use(HeroBox, { hidden: true }),
+    lab_exp: label('noteOnLacquer', '', { maxWidth: 150, hidden: true }),
+  },
+  { gap: 4 },
+);
+
+class GiftCell extends piece(gift) {
+  show({ id, amount, extra }: Gift, isCalling: boolean): void {
+    const { ui } = this;
+    const lesson = lessons.get(itemNumber(id));
+    ui.item_gift.active = !lesson;
+    ui.node_hero.active = lesson !== undefined && extra[0] !== undefined;
+    ui.lab_exp.active = lesson !== undefined;
+    if (!lesson) ui.item_gift.setItem({ id, amount }, { isCalling, opensDetail: true });
+    else ui.lab_exp.say(lesson.has, { num: amount });
+    if (lesson && extra[0]) ui.node_hero.setItem(extra[0], isCalling, true);
+  }
+}
+
+const line = { width: 560, align: 'start' } as const;
+const textHeight = { withGifts: 400, alone: 620 };
+
+const layout = dialog(
+  'QVUIMail',
+  { title: 'mail_4', gap: 12, width: 640 },
+  {
+    img_lining: picture('post/lining', { centerX: 0, bottom: -50, z: -1 }),
+    img_hills: picture('post/watermark', { centerX: 0, bottom: 300 }),
+    lab_subject: label('name', '', line),
+    lab_time: label('note', '', line),
+    img_line: skin('line', { width: 560, height: 2 }),
+    sv_desc: scroll(
+      { lab_desc: label('story', '', { ...line, lines: 0 }) },
+      { width: 560, height: textHeight.withGifts, fadesInto: 'panel' },
+    ),
+    node_room: space(300),
+    node_gifts: group(
+      {
+        img_pocket: picture('post/pocket', whole),
+        node_plate: row(
+          { img_giftPlate: skin('plateSmall', whole), lab_gifts: label('plate', 'mail_11') },
+          { centerX: 0, top: 86, height: 52, padding: [62, 0] },
+        ),
+        list_gifts: several(GiftCell, { gap: 18, centerX: 0, top: 156 }),
+        btn_receive: button('mail_3', { centerX: 0, bottom: 34, width: 340 }),
+      },
+      { centerX: 0, bottom: -44, width: 712, height: 430 },
+    ),
+  },
+);
+
+/** A letter, and what lies in it. */
+export class QVMail extends view('UI_Mail', layout) {
+  protected override changesWith = ['MailChange'] as const;
+  protected override taps = this.onTaps({ btn_receive: () => this.receive() });
+
+  protected override onOpened(): void {
+    GameData.MessageProxy.read(this.params.id);
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const mail = GameData.MessageProxy.mails.get(this.params.id);
+    if (!mail) {
+      this.close();
+      return;
+    }
+    const { title, desc, time, getItems: gifts, isItemGot } = mail;
+    ui.lab_subject.say('mail_1', { title: typeof title === 'string' ? title : phrase(...title) });
+    ui.lab_time.say('mail_2', { time: clock.formatDate(time, phrase('common_time')) });
+    sayWords(ui.lab_desc, desc);
+    const hasGifts = gifts.length > 0;
+    for (const node of [ui.node_gifts, ui.img_lining, ui.node_room]) node.active = hasGifts;
+    ui.sv_desc.height = hasGifts ? textHeight.withGifts : textHeight.alone;
+    ui.list_gifts.show(gifts, (cell, each) => cell.show(each, !isItemGot));
+    ui.btn_receive.say(isItemGot ? 'mail_5' : 'mail_3');
+    switchOff(ui.btn_receive, isItemGot);
+  }
+
+  private async receive(): Promise<void> {
+    const gifts = await this.whileHere(GameData.MessageProxy.claim(this.params.id));
+    const texts = gifts.flatMap(({ id, amount }): Text[] => {
+      const lesson = lessons.get(itemNumber(id));
+      return lesson ? [[lesson.flies, { [lesson.value]: amount }]] : [];
+    });
+    const things = gifts.filter(({ id }) => !lessons.has(itemNumber(id)));
+    if (texts.length > 0) ports.flyTexts(texts, this.ui.btn_receive);
+    if (things.length > 0) ports.flyItems(things, this.ui.btn_receive);
+  }
+}

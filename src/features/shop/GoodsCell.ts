@@ -1,0 +1,105 @@
+import { GameData } from '../../core/services';
+import type { Goods } from '../../core/shop';
+import type { Node } from '../../engine/node';
+import { price } from '../../parts/cost';
+import { itemBox } from '../../parts/itemBox';
+import { itemGrid } from '../../parts/itemGrid';
+import { fillColor, group, label, row, skin } from '../../widgets/build';
+import { type Button, button } from '../../widgets/button';
+import { type Place, whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import type { TextLabel } from '../../widgets/textLabel';
+import type { ListedGoods } from './ShopProxy';
+
+const vip = (where: Place) =>
+  row(
+    { img_vip: skin('namePlate', whole), lab_vip: label('smallNumberOnLacquer') },
+    { padding: [12, 2], ...where },
+  );
+
+interface Shown {
+  readonly lab_name: TextLabel;
+  readonly node_vip: Node;
+  readonly lab_vip: TextLabel;
+  readonly lab_limit: TextLabel;
+  readonly btn_buy: Button;
+}
+
+/** What every piece of goods tells: its name, its price, how many are left and who may buy it. */
+function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
+  const { ShopProxy } = GameData;
+  const bought = ShopProxy.getBuyCount(type, goods.id);
+  ui.lab_name.text = ShopProxy.getShopName(goods.id);
+  ui.node_vip.active = (goods.vip ?? 0) > 0;
+  ui.lab_vip.say(vipPhrase, [goods.vip ?? 0]);
+  ui.lab_limit.active = Number.isFinite(goods.limit);
+  ui.lab_limit.say('shop_5', [bought, goods.limit]);
+  ui.btn_buy.caption.runs = price(ShopProxy.getCost(type, goods));
+}
+
+const goods = group(
+  {
+    img_paper: skin('strip', whole),
+    item_goods: itemBox(112, { left: 18, top: 20 }),
+    lab_name: label('item', '', { left: 144, top: 20, width: 172, lines: 2, align: 'start' }),
+    node_vip: vip({ left: 144, top: 92 }),
+    lab_description: label('note', '', { left: 20, top: 134, width: 296, lines: 2, align: 'start' }),
+    lab_limit: label('heading', '', { left: 24, bottom: 28, align: 'start' }),
+    btn_buy: button('', { small: true, right: 18, bottom: 20, width: 184 }),
+  },
+  { width: 332, height: 278 },
+);
+
+/** A single thing on the shelf. */
+export class GoodsCell extends piece(goods) {
+  show(type: number, goods: Goods): void {
+    const { ui } = this;
+    const [item] = goods.items;
+    tell(ui, type, goods, 'shop_7');
+    ui.item_goods.setItem(item, { opensDetail: true });
+    const description = item && GameData.ItemProxy.getItemTemplate(item.id)?.explain;
+    if (goods.topUps) ui.lab_description.say('shop_16', [goods.topUps]);
+    else ui.lab_description.text = description ?? '';
+  }
+
+  get source(): Node {
+    return this.ui.item_goods;
+  }
+}
+
+const line = 102;
+const columns = 4;
+const height = 176;
+
+const pack = group(
+  {
+    img_paper: skin('strip', whole),
+    lab_name: label('heading', '', { left: 24, top: 16, width: 430, align: 'start' }),
+    node_vip: vip({ left: 470, top: 14 }),
+    lab_limit: label('heading', '', { right: 24, top: 16, align: 'end' }),
+    grid_goods: itemGrid({ columns, cell: 90, left: 24, top: 64 }),
+    lab_oldPrice: label('note', '', { right: 36, bottom: 80, align: 'end' }),
+    img_crossed: fillColor(0xb8301f, { right: 30, bottom: 94, width: 84, height: 3 }),
+    btn_buy: button('', { small: true, right: 20, bottom: 20, width: 184 }),
+  },
+  { width: 678, height },
+);
+
+/** Several things for one price. */
+export class PackCell extends piece(pack) {
+  show(type: number, goods: ListedGoods): void {
+    const { ui } = this;
+    tell(ui, type, goods, 'shop_8');
+    ui.grid_goods.show(goods.items, { opensDetail: true });
+    this.height = height + line * (Math.ceil(goods.items.length / columns) - 1);
+    const isCheaper = goods.oldPrice > goods.price.amount;
+    ui.lab_oldPrice.active = isCheaper;
+    ui.img_crossed.active = isCheaper;
+    ui.lab_oldPrice.text = String(goods.oldPrice);
+    ui.img_crossed.width = ui.lab_oldPrice.width + 12;
+  }
+
+  get source(): Node {
+    return this.ui.grid_goods;
+  }
+}

@@ -1,0 +1,142 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { furtherShops, type Goods, mallShops, ShopType } from '../../core/shop';
+import type { Node } from '../../engine/node';
+import { hang } from '../../parts/entrances';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { group, label, picture, row, skin } from '../../widgets/build';
+import { pictureButton } from '../../widgets/button';
+import { countdown } from '../../widgets/countdown';
+import { counter } from '../../widgets/counter';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { tabs } from '../../widgets/tabs';
+import { dropGoods } from './dropGoods';
+import { GoodsCell, PackCell } from './GoodsCell';
+
+const shelf = { left: 0, right: 0, top: 452, bottom: 0 };
+const firstFurther = 2;
+
+const layout = fullScreen(
+  'QVShop',
+  { title: 'shop_14', ground: 'scene/shop' },
+  {
+    node_gems: row(
+      {
+        img_pill: skin('pill', whole),
+        img_gem: picture('icon/ingot', { size: [44, 44] }),
+        lab_gems: counter('smallNumberOnLacquer'),
+        btn_recharge: pictureButton('icon/plus'),
+      },
+      { left: 20, top: 30, gap: 6, padding: [8, 0], height: 44 },
+    ),
+    node_countdown: row(
+      {
+        img_time: skin('toast', whole),
+        img_clock: picture('icon/clock', { size: [28, 28], tint: 0xf9e3a4 }),
+        lab_time: countdown('noteOnLacquer', { phrase: 'shop_10', pattern: 'h:mm:ss' }),
+      },
+      { right: 22, top: 334, gap: 10, padding: [18, 4], hidden: true },
+    ),
+    tab_type: tabs(['shop_12', 'shop_13', 'GM1', 'GM2', 'GM3', 'GM4', 'GM5', 'GM6'], {
+      top: 386,
+      centerX: 0,
+    }),
+    list_common: list(GoodsCell, { columns: 2, gap: 14, padding: 10, ...shelf }),
+    node_discount: group(
+      {
+        list_discount: list(PackCell, { measured: true, gap: 14, padding: 10, ...whole }),
+        lab_empty: label('noteOnLacquer', 'shop_15', { centerX: 0, centerY: 0, hidden: true }),
+      },
+      shelf,
+    ),
+    node_flight: group({}, whole),
+  },
+);
+
+/** The mall: single things, the packs of the day, and further shelves when they have something. */
+export class QVShop extends view('UI_Shop', layout) {
+  protected override changesWith = [
+    'S2C_SHOP_INFO_RET',
+    'S2C_SHOP_GOODS_RET',
+    'S2C_USER_SHOP_RET',
+    'ItemChange',
+    'VipChange',
+    'NEW_DAY_COME',
+  ] as const;
+  protected override taps = this.onTaps({ btn_recharge: () => ports.open('UI_Recharge') });
+  private readonly asked = new Set<number>();
+
+  private get type(): number {
+    return mallShops[this.ui.tab_type.selected] ?? ShopType.CommonShop;
+  }
+
+  override start(): void {
+    const { ui } = this;
+    ui.tab_type.onSelect = () => {
+      ui.node_flight.destroyChildren();
+      this.enterTab();
+      for (const list of [ui.list_common, ui.list_discount]) list.scrollToIndex(0);
+    };
+    ui.lab_time.onEnd = () => {
+      for (const type of [ShopType.DiscountShop, ShopType.CommonShop, ...furtherShops]) {
+        GameData.ShopProxy.requestShopInfo(type);
+      }
+    };
+    this.enterTab();
+  }
+
+  /** What the further shelves have was asked on the way here. */
+  private enterTab(): void {
+    const { type } = this;
+    if (!this.asked.has(type) && !furtherShops.includes(type)) GameData.ShopProxy.requestShopInfo(type);
+    this.asked.add(type);
+    this.refresh();
+  }
+
+  override refresh(): void {
+    const { ui, type } = this;
+    const { ShopProxy, UserProxy } = GameData;
+    ui.lab_gems.show(UserProxy.userInfo.emoney);
+    ui.btn_recharge.active = GameConfig.EnableRecharge;
+    for (const [at, each] of furtherShops.entries()) {
+      ui.tab_type.showTab(firstFurther + at, ShopProxy.HasGMShopGoods(each));
+    }
+    const until = ShopProxy.getRefreshTime(ShopType.DiscountShop);
+    ui.node_countdown.active = until > 0;
+    if (until > 0) ui.lab_time.show(until);
+
+    const isDiscount = type === ShopType.DiscountShop;
+    const goods = ShopProxy.getListedGoods(type);
+    ui.list_common.active = !isDiscount;
+    ui.node_discount.active = isDiscount;
+    ui.lab_empty.active = isDiscount && ShopProxy.isListed(type) && goods.length === 0;
+    if (isDiscount) {
+      ui.list_discount.show(goods, (cell, each) => {
+        cell.show(type, each);
+        cell.ui.btn_buy.onTap = () => this.buy(each, cell.source);
+      });
+    } else {
+      ui.list_common.show(goods, (cell, each) => {
+        cell.show(type, each);
+        cell.ui.btn_buy.onTap = () => this.buy(each, cell.source);
+      });
+    }
+  }
+
+  private buy(goods: Goods, from: Node): void {
+    if (GameData.ShopProxy.requestBuy(this.type, goods.id)) dropGoods(this.ui.node_flight, goods.items, from);
+  }
+}
+
+hang('menu', {
+  node: 'shop_btn',
+  phrase: 'mainMenu_5',
+  picture: 'shop',
+  target: () => {
+    GameData.ShopProxy.requestGMShopInfo();
+    ports.open('UI_Shop');
+  },
+});

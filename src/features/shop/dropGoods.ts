@@ -1,0 +1,32 @@
+import type { ItemInfo } from '../../core/items';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { call, moveBy, quadIn, run, wait } from '../../engine/motion';
+import type { Node } from '../../engine/node';
+import { ItemBox } from '../../parts/itemBox';
+
+const size = 90;
+const gap = 12;
+const fall = 1100;
+const speed = 3000;
+const spread = 20;
+
+/** What was bought lifts off its card and drops into the player's bag, below the screen. */
+export function dropGoods(room: Node, items: readonly ItemInfo[], from: Node): void {
+  GameData.SoundProxy.playSound(audioID.get1, room.scope);
+  const { x, y, width, height } = from.worldBox;
+  const start = room.fromWorld({ x: x + width / 2, y: y + height / 2 });
+  for (const [at, item] of items.entries()) {
+    const box = room.add(new ItemBox(size));
+    box.setItem(item);
+    box.setPosition(start.x + (at - (items.length - 1) / 2) * (size + gap), start.y);
+    run(
+      box.scope,
+      wait(at === 0 ? 0 : Math.random() * 0.2),
+      moveBy(box, 0.3, 6, 50),
+      wait(0.1),
+      moveBy(box, fall / speed, (Math.random() * 2 - 1) * spread, -fall, quadIn),
+      call(() => box.destroy()),
+    );
+  }
+}
