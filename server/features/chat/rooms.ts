@@ -34,8 +34,12 @@ declare module '../../player' {
   }
 }
 
-/** What was said in a room before anybody listened. */
-export const memories = { of: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [] };
+/** The others, who talk as long as a player listens. */
+export const company = {
+  /** What was said in a room before anybody listened. */
+  memories: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [],
+  gather: (_world: World): void => {},
+};
 
 const mostWords = 300;
 const longestPage = 50;
@@ -174,7 +178,8 @@ export default feature({
       if (room === 0) refuse(codes.wrongAmount);
       const words = wordsIn(world, channel_id, room);
       if (words.length === 0 && channel_id !== ChatType.Family)
-        words.push(...memories.of(world, person, channel_id));
+        words.push(...company.memories(world, person, channel_id));
+      company.gather(world);
       // What was said since the player came he has heard.
       const older = words.filter((word) => word.time < time && word.time <= record.seenAt);
       const page = Math.min(Math.max(count, 1), longestPage);

@@ -7,7 +7,7 @@ import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
 import { answersTo, languageOfText, linesAbout, type Named, type Topic } from './lines';
-import { memories, roomOf, say, wordOf, wordsIn } from './rooms';
+import { company, roomOf, say, wordOf, wordsIn } from './rooms';
 import { isOpenTo, whisper } from './whispers';
 
 interface Speech {
@@ -233,7 +233,8 @@ const praise =
     plan(world, [[random.whole(20, 40), { ...alone, topic: 'private_deed' }]]);
   };
 
-memories.of = (world, listener, channel) => {
+company.gather = keepTalking;
+company.memories = (world, listener, channel) => {
   const random = new Random(seedOf('memories', channel, listener.serverId));
   const spoken = new Set<string>();
   let at = world.now - 2 * hour;

@@ -118,6 +118,8 @@ const speechOf = (isOwn: boolean) =>
       const kind = card ? 'speechCard' : isOwn ? 'speechOwn' : 'speech';
       ui.img_speech.active = !isProposal;
       ui.img_speech.path = `chat/${kind}`;
+      // Cards are drawn as others show them.
+      ui.img_speech.isFlipped = isOwn && card !== undefined;
       ui.lab_content.active = !isProposal;
       ui.lab_content.runs = runsOf(content);
       ui.btn_marriage.active = isProposal;

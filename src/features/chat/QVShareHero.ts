@@ -52,6 +52,10 @@ class SharedBook extends BookCell {
   }
 }
 
+const mostRoom = 440;
+/** Of a line of books. */
+const bookHeight = 134;
+
 const layout = dialog(
   'QVUIShareHero',
   { title: 'share_23', gap: 8, ...belowStage },
@@ -72,7 +76,7 @@ const layout = dialog(
       },
       { gap: 28 },
     ),
-    node_room: space(440),
+    node_room: space(mostRoom),
     list_attribute: column(
       {
         item_force: use(AttributeCell),
@@ -142,6 +146,7 @@ export class QVShareHero extends view('UI_ShareHero', layout) {
     for (const [at, kind] of attributeTypes.entries()) {
       cells[at]!.show(kind, values[at]!, template?.speciality_icon1.includes(kind) ?? false);
     }
+    ui.node_room.height = Math.min(mostRoom, Math.ceil(books.length / 2) * bookHeight + 24);
     // What the reader has learned himself counts for the books that he sees.
     ui.list_book.show(books, (cell, [id, level]) => {
       cell.show(id, level + HeroProxy.bonuses.academyLevel(id));

@@ -1,0 +1,155 @@
+import { beforeEach, expect, it, test, vi } from 'vitest';
+import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
+import type {
+  ChatContent,
+  Messages,
+  Replies,
+  RequestName,
+  Sendable,
+} from '../../../src/net/protocol/messages';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { Refusal } from '../../refusal';
+import { say } from './rooms';
+
+let game: GameServer;
+let time: number;
+let bells: { at: number; run: () => void }[];
+
+const { Nomal, World } = ChatType;
+
+function join(uid: number): Player {
+  game.invite(uid);
+  const player = game.playerOf(uid, 1)!;
+  Object.assign(player.person, { name: `Player ${uid}`, memberId: 1001, language: 'en', vip: 10, lv: 5 });
+  game.world.people.set(player.rid, player.person);
+  player.link = vi.fn();
+  return player;
+}
+
+beforeEach(() => {
+  time = Date.UTC(2026, 4, 12, 4);
+  bells = [];
+  const after = (seconds: number, run: () => void) => {
+    const bell = { at: time + seconds * 1000, run };
+    bells.push(bell);
+    return () => {
+      bells = bells.filter((other) => other !== bell);
+    };
+  };
+  game = openWorld({ now: () => time, after }).game;
+});
+
+/** Lets so much time pass, bell by bell. */
+function pass(seconds: number): void {
+  const end = time + seconds * 1000;
+  for (;;) {
+    const [next] = bells.toSorted((a, b) => a.at - b.at);
+    if (!next || next.at > end) break;
+    bells = bells.filter((bell) => bell !== next);
+    time = Math.max(time, next.at);
+    next.run();
+  }
+  time = end;
+  game.world.catchUp();
+}
+
+const ask = <N extends RequestName & keyof Replies>(player: Player, name: N, values: Sendable<N>) =>
+  game.handle(player, name, values) as Messages[Replies[N]];
+const talk = (player: Player, content: string, channel_id: number = Nomal) =>
+  ask(player, 'C2S_CHAT_TALK_REQ', { channel_id, room_id: 1, content });
+const told = (player: Player, name: string) =>
+  vi.mocked(player.link!).mock.calls.flatMap(([each, values]) => (each === name ? [values as object] : []));
+
+test.each<[string, string, number, (player: Player) => void]>([
+  ['nothing', writeText('  '), Nomal, () => {}],
+  ['what is too long', writeText('a'.repeat(101)), Nomal, () => {}],
+  ['a channel that is unknown', writeText('Hi'), 9, () => {}],
+  ['an alliance that the player has none of', writeText('Hi'), ChatType.Family, () => {}],
+  ['a word to all servers without a sword', writeText('Hi'), World, () => {}],
+  ['a child of somebody else', JSON.stringify({ type: ShareType.Marriage, rid: 7 }), Nomal, () => {}],
+  ['a low VIP level', writeText('Hi'), Nomal, ({ person }) => Object.assign(person, { vip: 3 })],
+  [
+    'a channel that is off',
+    writeText('Hi'),
+    Nomal,
+    (player) => void ask(player, 'C2S_SET_SETTINGS', { chat_settings: { private_chat_switch: 1 } as never }),
+  ],
+  [
+    'somebody who is silenced',
+    writeText('Hi'),
+    Nomal,
+    ({ state }) => Object.assign(state.chat, { mutedUntil: -1 }),
+  ],
+])('lets nobody say %s', (_, content, channel, prepare) => {
+  const player = join(1);
+  prepare(player);
+  vi.mocked(player.link!).mockClear();
+  expect(() => talk(player, content, channel)).toThrow(Refusal);
+  expect(told(player, 'S2C_CHAT_CONTENT_RET')).toEqual([]);
+});
+
+it('gives older words page by page, none twice and none left out', () => {
+  const player = join(1);
+  for (let n = 0; n < 25; n++) say(game.world, player.person, Nomal, writeText(`word ${n}`));
+  player.record.seenAt = time + 1000;
+  const pages: ChatContent[][] = [];
+  let before = time + 60_000;
+  for (;;) {
+    const request = { channel_id: Nomal, room_id: 1, time: before, count: 10 };
+    const { arr_content: page } = ask(player, 'C2S_CHAT_CONTENT_REQ', request);
+    if (page.length === 0) break;
+    pages.unshift(page);
+    before = page[0]!.time;
+  }
+  expect(pages.flat().map(({ content }) => JSON.parse(content).content)).toEqual(
+    Array.from({ length: 25 }, (_, n) => `word ${n}`),
+  );
+});
+
+it('brings two players together before the first word, and keeps it for who is away', () => {
+  const [one, other] = [join(1), join(2)];
+  ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: other.rid, content: 'Are you there?' });
+  const names = vi.mocked(other.link!).mock.calls.map(([name]) => name);
+  const meeting = names.indexOf('S2C_PRIVATE_CHAT_NEW_CONTACT_NOTIFY');
+  expect(meeting).toBeGreaterThanOrEqual(0);
+  expect(names.indexOf('S2C_PRIVATE_CHAT_NEW_MESSAGE_NOTIFY')).toBeGreaterThan(meeting);
+  other.link = undefined;
+  for (let n = 0; n < 14; n++) ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: other.rid, content: `word ${n}` });
+  expect(ask(other, 'C2S_PRIVATE_CHAT_GET_CONTACT_LIST', {}).contact_list).toMatchObject([
+    { role_id: one.rid, new_message: true },
+  ]);
+  const read = (begin_id: number, count: number) =>
+    ask(other, 'C2S_PRIVATE_CHAT_GET_HISTORY', { contact_rid: one.rid, begin_id, count }).content;
+  const newest = read(0, 10);
+  const older = read(newest.at(-1)!.id, 10);
+  expect([...older, ...newest].map(({ content }) => content)).toEqual([
+    'Are you there?',
+    ...Array.from({ length: 14 }, (_, n) => `word ${n}`),
+  ]);
+  read(0, 0);
+  expect(ask(other, 'C2S_PRIVATE_CHAT_GET_CONTACT_LIST', {}).contact_list[0]!.new_message).toBe(false);
+  const shy = [...game.world.people.values()].find(({ rid }) => rid > 100_000 && rid % 25 === 13)!;
+  expect(() => ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: shy.rid, content: 'Hello' })).toThrow(Refusal);
+});
+
+it('is lively for ten minutes without saying a line twice, and answers in the language of the question', () => {
+  const player = join(1);
+  game.world.wake();
+  ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
+  pass(300);
+  vi.mocked(player.link!).mockClear();
+  talk(player, writeText('Good evening! How do I get more silver?'));
+  pass(60);
+  const heard = () =>
+    told(player, 'S2C_CHAT_CONTENT_RET').flatMap(
+      (each) => (each as Messages['S2C_CHAT_CONTENT_RET']).arr_content,
+    );
+  const answers = heard().filter(({ role_id }) => role_id !== player.rid);
+  expect(answers.some(({ content }) => /silver|levy|wisdom|treasury/i.test(content))).toBe(true);
+  pass(240);
+  const lines = heard().map(({ content }) => content);
+  expect(lines.length).toBeGreaterThan(8);
+  expect(new Set(lines).size).toBe(lines.length);
+});

@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { say } from '../../../server/features/chat/rooms';
+import { whisper } from '../../../server/features/chat/whispers';
+import type { Person } from '../../../server/people';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
+import { readContent, runsOf, writeHero } from './content';
+import type { QVChat } from './QVChat';
+import { ChatType, ShareType, writeText } from './rules';
+
+let world: TestWorld;
+let friend: Person;
+const { Nomal, World, Private } = ChatType;
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      gatherCourt(player);
+      Object.assign(player.person, { name: 'Wen', memberId: 1001, vip: 10, lv: 8 });
+      player.world.people.set(player.rid, player.person);
+    },
+  });
+  const { people } = world.server.world;
+  friend = [...people.values()].find(
+    ({ rid, serverId }) => serverId === 1 && rid > 100_000 && rid % 25 !== 13,
+  )!;
+});
+afterEach(() => world.end());
+
+const chat = () => (screens.get('UI_Chat') as unknown as QVChat).ui;
+const said = (channel: ChatType) =>
+  GameData.ChatProxy.getWords(channel).map(({ content }) =>
+    runsOf(content)
+      .map(({ text }) => text)
+      .join(''),
+  );
+
+it('keeps what was written until it has arrived, and sends it once', async () => {
+  ports.open('UI_Chat', { type: Nomal });
+  await world.step(1);
+  const input = chat().input_concent;
+  input.text = 'Good evening!';
+  world.server.mischief.refuse('C2S_CHAT_TALK_REQ', 2009);
+  await world.tap(chat().btn_sent);
+  await world.step(0.5);
+  expect([input.text, said(Nomal).includes('Good evening!')]).toEqual(['Good evening!', false]);
+  await world.tap(chat().btn_sent);
+  await world.tap(chat().btn_sent);
+  await world.step(0.5);
+  expect([input.text, said(Nomal).filter((words) => words === 'Good evening!')]).toEqual([
+    '',
+    ['Good evening!'],
+  ]);
+
+  GameData.ChatProxy.show(World);
+  await world.step(0.5);
+  input.text = 'Hello, everybody!';
+  await world.tap(chat().btn_sent);
+  await world.step(0.5);
+  expect(input.text).toBe('Hello, everybody!');
+  expect(world.texts.join()).toMatch(/Insufficient/);
+});
+
+it('brings older words on demand, though others speak meanwhile', async () => {
+  const earth = world.server.world;
+  for (let n = 0; n < 30; n++) say(earth, friend, Nomal, writeText(`old ${n}`));
+  await world.reload();
+  const before = said(Nomal);
+  world.server.mischief.late('C2S_CHAT_CONTENT_REQ', 0.5);
+  const page = GameData.ChatProxy.requestHistory(Nomal);
+  say(earth, friend, Nomal, writeText('just now'));
+  await world.step(1);
+  expect(await page).toBe(true);
+  const words = said(Nomal);
+  expect(words.length).toBe(before.length + 11);
+  expect(new Set(words).size).toBe(words.length);
+  expect(words.at(-1)).toBe('just now');
+});
+
+it('hides whom the player has blocked, once the server agrees', async () => {
+  say(world.server.world, friend, Nomal, writeText('It is me'));
+  await world.step(0.2);
+  const block = async () => {
+    void GameData.BlackProxy.addBlack({ rid: friend.rid, name: friend.name, server_id: 1 } as never);
+    await world.step(0.5);
+    return said(Nomal).includes('It is me');
+  };
+  world.server.mischief.refuse('C2S_BLACKLIST_ADD_REQ', 2009);
+  expect([await block(), await block()]).toEqual([true, false]);
+});
+
+it('talks to one alone: what is new is marked until it is read, and his name leads to him', async () => {
+  const { PrivateChatProxy, ReminderProxy } = GameData;
+  whisper(world.server.world, friend, world.player.person, 'May I ask something?');
+  await world.step(0.5);
+  expect(ReminderProxy.getReminderCount('PrivateChat')).toBe(1);
+  PrivateChatProxy.openPrivateChat(friend);
+  await world.step(1);
+  expect(ReminderProxy.getReminderCount('PrivateChat')).toBe(0);
+  chat().input_concent.text = 'Of course!';
+  await world.tap(chat().btn_sent);
+  await world.step(15);
+  const words = PrivateChatProxy.getMessages(friend.rid);
+  expect(words.length).toBeGreaterThan(2);
+  expect(words[1]!.rid).toBe(world.player.rid);
+  expect(GameData.ChatProxy.shown).toBe(Private);
+});
+
+const card = { type: ShareType.Hero, id: 900001, lv: 1, attribute: 4, peerage: 1 };
+const values = { force: 1, brains: 1, politics: 1, charm: 1 };
+it.each([
+  ['a list that is longer than the other', { ...card, ...values, books: { _keys: [1], _values: [] } }],
+  ['a hero whom nobody knows', { ...card, ...values, id: 7, books: { _keys: [], _values: [] } }],
+  ['half a level', { ...card, ...values, lv: 1.5, books: { _keys: [], _values: [] } }],
+  ['a proposal for the child of another', { type: ShareType.Marriage, rid: 5, child_id: 1 }],
+  ['markup', { type: ShareType.Common, content: '<color=red>red</c>' }],
+])('shows a message with %s as plain text', (_, content) => {
+  const read = readContent(JSON.stringify(content), { rid: 9, name: 'Li' });
+  expect(read.type).toBe(ShareType.Common);
+  expect(runsOf(read)).toHaveLength(1);
+});
+
+it('reads its own cards as they were written', () => {
+  const hero = GameData.HeroProxy.heroInfos[0]!;
+  const read = readContent(writeHero(hero), { rid: 9, name: 'Li' });
+  expect(read).toMatchObject({ type: ShareType.Hero, id: hero.heroID, attribute: hero.attribute });
+});
