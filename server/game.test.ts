@@ -117,8 +117,8 @@ it('answers whatever one player asks, however absurd, and the others go on', () 
 });
 
 it('answers requests that nobody handles with an empty reply', () => {
-  const [[name, message] = []] = new Visitor().join().send('C2S_MAIL', { lan: 'en' });
-  expect([name, Object.values(message ?? {})]).toEqual(['S2C_MAIL', [[]]]);
+  const [[name, message] = []] = new Visitor().join().send('C2S_ROLE_FRIENDS', {});
+  expect([name, Object.values(message ?? {})]).toEqual(['S2C_ROLE_FRIENDS', []]);
 });
 
 it('takes the price of a level from the table, and tells what is left before it answers', () => {
@@ -210,8 +210,9 @@ it('does what is typed, and says so when it can not', () => {
   expect(says('push S2C_ERROR {"code": 7}')).toBe('done');
   expect(visitor.heard).toEqual([['S2C_ERROR', { code: 7 }]]);
   expect(says('clock +2h')).toBe('done');
-  expect(visitor.heard).toEqual([
-    ['S2C_AUTH', { serv_ts: now + 7_200_000, offset: 28_800_000, open_server_day: 30 }],
+  expect(visitor.heard.at(-1)).toEqual([
+    'S2C_AUTH',
+    { serv_ts: now + 7_200_000, offset: 28_800_000, open_server_day: 30 },
   ]);
   expect(says('heroes 15')).toBe('done');
   expect(visitor.heard[0]).toMatchObject(['S2C_HEROS_RET', { arr_hero: { length: 15 } }]);

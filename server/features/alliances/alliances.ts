@@ -73,8 +73,8 @@ export default feature({
       }),
   },
   hears: {
-    all: (who, _, { now }) => {
-      who.membership.seenAt = now;
+    all: (who, _, { now, players }) => {
+      if (players.has(who.rid)) who.membership.seenAt = now;
     },
   },
   handlers: {

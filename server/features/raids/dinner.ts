@@ -156,6 +156,9 @@ export default feature({
     },
   },
   rankings: {
-    1: (world, serverId) => hittersOf(world.shared.dinners.get(serverId)!, world),
+    1: (world, serverId) => {
+      const dinner = world.shared.dinners.get(serverId);
+      return dinner ? hittersOf(dinner, world) : [];
+    },
   },
 });

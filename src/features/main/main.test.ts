@@ -207,7 +207,7 @@ test('the way to the other half shows what waits there, also what midnight bring
   const today = clock.now();
   GameData.ReminderProxy.registerCommand('Ranking', () => clock.deltaDay(0, today));
   GameData.ReminderProxy.registerCommand('Prison', () => 3);
-  const others = ['Manage', 'Affair', 'Academy', 'Imperial', 'Cabinet'] as const;
+  const others = ['Manage', 'Affair', 'Academy', 'Imperial', 'Cabinet', 'CityName'] as const;
   for (const type of others) GameData.ReminderProxy.registerCommand(type, () => 0);
   const dot = () => at('Canvas/wrapper/btn_turn').tree();
   const isLit = () =>

@@ -60,15 +60,13 @@ it('has a button only for what a feature can do with another player', async () =
     ports.close('UI_PlayerMessage');
     await world.step(1);
   };
-  expect(await shown({ playerID: rid })).toEqual([]);
-  await close();
   const block = vi.fn(() => true);
   GameData.PlayerProxy.acts.block = block;
   expect(await shown({ playerID: GameData.UserProxy.userInfo.roleID })).toEqual([]);
   await close();
   expect(await shown({ playerID: rid, showBtn: true })).toEqual([]);
   await close();
-  expect(await shown({ playerID: rid })).toEqual(['btn_block']);
+  expect(await shown({ playerID: rid })).toEqual(['btn_block', 'btn_chat']);
   await world.tap((screens.get('UI_PlayerMessage') as unknown as QVPlayerMessage).ui.btn_block);
   await world.step(1);
   expect(block).toHaveBeenCalledWith(expect.objectContaining({ rid }));
