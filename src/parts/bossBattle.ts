@@ -93,7 +93,7 @@ export interface Enemy {
   picture?: string;
 }
 
-/** What a blow has done, as the server has told. */
+/** What a blow has done, as the server has told; nothing when another was faster. */
 interface Blow {
   damage: number;
 }
@@ -231,7 +231,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const answer = this.attack(heroID);
       await ui.btn_hero.runTo(ui.img_boss);
       const blow = await this.whileHere(waits.until(answer));
-      if (blow) await this.showBlow(blow, before);
+      if (blow && blow.damage > 0) await this.showBlow(blow, before);
       switchOff(ui.btn_close, false);
       if (blow) this.telling = this.tell(blow);
       else this.goOn();

@@ -6,14 +6,14 @@ import { imgFilePath } from '../core/paths';
 import { phrase } from '../core/phrases';
 import { GameData } from '../core/services';
 import { footer, fullScreen } from '../ui/frames';
-import { view } from '../ui/view';
+import { type View, view } from '../ui/view';
 import { badge } from '../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { countdown } from '../widgets/countdown';
 import { halo } from '../widgets/halo';
 import { list } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { type Named, whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { datesOf } from './activityList';
 import { itemGrid } from './itemGrid';
@@ -45,7 +45,7 @@ const tierLayout = group(
 );
 
 /** What a place wins; as high as its gifts. */
-class TierRow extends piece(tierLayout) {
+export class TierRow extends piece(tierLayout) {
   show({ limit, from, gifts }: Tier, index: number): void {
     const { ui } = this;
     const [own, members] = gifts;
@@ -58,6 +58,62 @@ class TierRow extends piece(tierLayout) {
     ui.list_members.show(inLines(members), { opensDetail: true });
     this.height = Math.max(136, ui.node_gifts.height + 40);
   }
+}
+
+/** Where the player stands, and the gift at the end. */
+export const standing = {
+  node_own: group(
+    {
+      img_own: skin('strip', whole),
+      lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 300, align: 'start' }),
+      lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 330, align: 'end' }),
+      lab_countdown: countdown('body', {
+        phrase: 'activity_143',
+        pattern: 'h:mm:ss',
+        right: 28,
+        centerY: 20,
+        maxWidth: 350,
+        align: 'end',
+      }),
+      lab_state: label('body', '', { left: 28, centerY: -22, maxWidth: 620, align: 'start' }),
+      lab_claimTime: countdown('body', {
+        phrase: 'activity_64',
+        pattern: 'h:mm:ss',
+        left: 28,
+        centerY: -22,
+        maxWidth: 620,
+        align: 'start',
+      }),
+    },
+    { left: 0, right: 0, bottom: 112, height: 110 },
+  ),
+  node_foot: footer({
+    btn_rank: button('activity_55', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
+    btn_get: button('activity_65', { right: 24, bottom: 18, width: 324 }),
+    badge: badge([], undefined, { right: 18, bottom: 82 }),
+  }),
+};
+
+/** The nodes of `standing`. */
+type Standing = View<Named<typeof standing>>['ui'];
+
+export function showStanding(ui: Standing, contest: Activity): void {
+  const { place, isAvailable, closeTime, endTime } = contest;
+  const state = contest.claims.getState(0);
+  const isDue = !isAvailable && place > 0 && state !== ActivityRewardState.got;
+  ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
+  ui.lab_countdown.active = isAvailable;
+  ui.lab_countdown.show(endTime);
+  ui.lab_end.active = !isAvailable;
+  ui.lab_claimTime.active = isDue;
+  ui.lab_claimTime.show(closeTime);
+  ui.lab_state.active = isAvailable || place === 0;
+  ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
+
+  const canGet = contest.reminderCnt > 0;
+  ui.btn_get.say(state === ActivityRewardState.got ? 'activity_10' : 'activity_65');
+  ui.btn_get.enable(canGet, contest.obstacleTo(0));
+  ui.badge.show(Number(canGet));
 }
 
 interface ContestSettings {
@@ -107,36 +163,7 @@ const layoutOf = (node: string) =>
         },
         { left: 0, right: 0, top: 496, height: 146 },
       ),
-      node_own: group(
-        {
-          img_own: skin('strip', whole),
-          lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 300, align: 'start' }),
-          lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 330, align: 'end' }),
-          lab_countdown: countdown('body', {
-            phrase: 'activity_143',
-            pattern: 'h:mm:ss',
-            right: 28,
-            centerY: 20,
-            maxWidth: 350,
-            align: 'end',
-          }),
-          lab_state: label('body', '', { left: 28, centerY: -22, maxWidth: 620, align: 'start' }),
-          lab_claimTime: countdown('body', {
-            phrase: 'activity_64',
-            pattern: 'h:mm:ss',
-            left: 28,
-            centerY: -22,
-            maxWidth: 620,
-            align: 'start',
-          }),
-        },
-        { left: 0, right: 0, bottom: 112, height: 110 },
-      ),
-      node_foot: footer({
-        btn_rank: button('activity_55', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
-        btn_get: button('activity_65', { right: 24, bottom: 18, width: 324 }),
-        badge: badge([], undefined, { right: 18, bottom: 82 }),
-      }),
+      ...standing,
     },
   );
 
@@ -164,8 +191,7 @@ export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_Activi
     override refresh(): void {
       const { ui, contest } = this;
       if (!contest) return;
-      const { info, tiers, place, isAvailable, closeTime, endTime } = contest;
-      const state = contest.claims.getState(0);
+      const { info, tiers } = contest;
       ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon_bg}`);
       ui.lab_title.text = info.name;
       ui.lab_desc.say('activity_56', { desc: info.description1 });
@@ -173,20 +199,7 @@ export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_Activi
       ui.lab_time.say('activity_59', datesOf(contest, phrase('common_10')));
       ui.list_tier.show(tiers, (cell, tier, index) => cell.show(tier, index));
 
-      const isDue = !isAvailable && place > 0 && state !== ActivityRewardState.got;
-      ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
-      ui.lab_countdown.active = isAvailable;
-      ui.lab_countdown.show(endTime);
-      ui.lab_end.active = !isAvailable;
-      ui.lab_claimTime.active = isDue;
-      ui.lab_claimTime.show(closeTime);
-      ui.lab_state.active = isAvailable || place === 0;
-      ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
-
-      const canGet = contest.reminderCnt > 0;
-      ui.btn_get.say(state === ActivityRewardState.got ? 'activity_10' : 'activity_65');
-      ui.btn_get.enable(canGet, contest.obstacleTo(0));
-      ui.badge.show(Number(canGet));
+      showStanding(ui, contest);
     }
   };
 }

@@ -1,18 +1,22 @@
 import type { ItemId } from '../core/items';
+import { formatResourceNum } from '../core/numbers';
 import { itemAndResourceIcon } from '../core/paths';
 import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { Goods } from '../core/shop';
 import { setGrey } from '../engine/grey';
+import type { Picture } from '../engine/picture';
 import { popup } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { view } from '../ui/view';
 import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
-import { list } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { type List, list } from '../widgets/list';
+import { type Parts, whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
+import type { TextLabel } from '../widgets/textLabel';
+import { price as costRuns } from './cost';
 import { itemBox } from './itemBox';
 
 const goods = group(
@@ -44,32 +48,41 @@ const goods = group(
   { width: 216, height: 290 },
 );
 
-interface Settings {
+interface ShopFrame {
   node: string;
   title: string;
   /** Who keeps the shop: a picture of `scene/exchange/`. */
   scene: 'clan' | 'bar' | 'raid';
   /** How many rows of goods can be seen at once. */
   shelves: number;
+  /** Room above the goods, for what a feature puts there. */
+  room?: number;
+}
+
+interface Counter {
   /** The number that the messages have for this shop. */
   type: number;
   /** What is paid with. */
   points: ItemId;
-  /** Says how many points there are, and what a piece costs: {0} or {num}. */
-  held: string;
-  price: string;
+  /** Says how many points there are, and what a piece costs: {0}, {num} or {number}; without it, only the number. */
+  held?: string;
+  price?: string;
   /** Said in place of the button when there is nothing left today. */
   gone: string;
   /** Why goods with a limit of 0 can't be had yet. */
   locked?: (goods: Goods) => Text;
 }
 
-const numbered = (phrase: string, amount: number): Text => [phrase, { 0: amount, num: amount }];
+type Settings = ShopFrame & Counter;
+
+const numbered = (phrase: string, amount: number): Text => [
+  phrase,
+  { 0: amount, num: amount, number: amount },
+];
 
 class GoodsCell extends piece(goods) {
-  show(settings: Settings, each: Goods): void {
+  show({ type, price, gone, locked }: Counter, each: Goods): void {
     const { ShopProxy, ItemProxy } = GameData;
-    const { type, price, gone, locked } = settings;
     const { ui } = this;
     const [item] = each.items;
     const left = ShopProxy.canBuyCount(type, each.id);
@@ -79,7 +92,9 @@ class GoodsCell extends piece(goods) {
     ui.node_count.active = Number.isFinite(each.limit) && !lock;
     ui.lab_count.say('shop_5', [left, each.limit]);
     ui.lab_name.text = item ? ItemProxy.getItemName(item.id) : '';
-    ui.lab_price.say(...numbered(price, ShopProxy.getCost(type, each).amount));
+    const cost = ShopProxy.getCost(type, each);
+    if (price) ui.lab_price.say(...numbered(price, cost.amount));
+    else ui.lab_price.runs = costRuns(cost);
     ui.btn_buy.active = left > 0;
     ui.lab_gone.active = left === 0 && !lock;
     ui.lab_gone.say(gone);
@@ -88,7 +103,11 @@ class GoodsCell extends piece(goods) {
   }
 }
 
-const layoutOf = ({ node, scene, title, shelves }: Settings) =>
+/** The cabinet with the goods, a number above it, and further parts of a feature's own. */
+export const shopLayout = <P extends Parts = Record<never, never>>(
+  { node, scene, title, shelves, room = 0 }: ShopFrame,
+  more: P = {} as P,
+) =>
   popup(node, {
     node_shop: group(
       {
@@ -97,7 +116,7 @@ const layoutOf = ({ node, scene, title, shelves }: Settings) =>
         list_goods: list(GoodsCell, {
           left: 14,
           right: 14,
-          top: 300,
+          top: 300 + room,
           bottom: 8,
           columns: 3,
           gap: 8,
@@ -119,34 +138,51 @@ const layoutOf = ({ node, scene, title, shelves }: Settings) =>
           { centerX: 0, top: -32, width: 470, height: 76 },
         ),
         btn_close: pictureButton('skin/close', { right: 0, top: -28 }),
+        ...more,
       },
-      { width: 704, height: 336 + shelves * 296, centerX: 0, centerY: 14 },
+      { width: 704, height: 336 + room + shelves * 296, centerX: 0, centerY: 14 },
     ),
   });
 
+interface ShopNodes {
+  readonly img_icon: Picture;
+  readonly lab_points: TextLabel;
+  readonly list_goods: List<GoodsCell>;
+}
+
+/** Shows what a shop has, and what the player could pay with. */
+export function showGoods(ui: ShopNodes, counter: Counter): void {
+  const { ShopProxy, ItemProxy } = GameData;
+  const { type, points, held } = counter;
+  ui.img_icon.path = itemAndResourceIcon(points);
+  const amount = ItemProxy.getItemCount(points);
+  if (held) ui.lab_points.say(...numbered(held, amount));
+  else ui.lab_points.text = formatResourceNum(amount);
+  ui.list_goods.show(ShopProxy.getGoods(type), (cell, goods) => {
+    cell.show(counter, goods);
+    cell.ui.btn_buy.onTap = () => {
+      if (ShopProxy.requestBuy(type, goods.id)) ports.flyItems(goods.items, cell.ui.btn_buy);
+    };
+  });
+}
+
+/** What changes the goods, or what can be paid. */
+export const shopNews = [
+  'S2C_USER_SHOP_RET',
+  'S2C_SHOP_INFO_RET',
+  'S2C_BUY_RET',
+  'ItemChange',
+  'NEW_DAY_COME',
+  'LocaleChange',
+] as const;
+
 /** The dialog of a shop that takes points. Its goods hang in `ShopProxy.shelves` and the server's `shops`. */
 export function pointsShop<K extends UIID>(uiId: K, settings: Settings) {
-  const { type, points, held } = settings;
-  return class PointsShop extends view(uiId, layoutOf(settings)) {
-    protected override changesWith = [
-      'S2C_USER_SHOP_RET',
-      'S2C_SHOP_INFO_RET',
-      'S2C_BUY_RET',
-      'ItemChange',
-      'NEW_DAY_COME',
-      'LocaleChange',
-    ] as const;
+  return class PointsShop extends view(uiId, shopLayout(settings)) {
+    protected override changesWith = shopNews;
 
     override refresh(): void {
-      const { ShopProxy, ItemProxy } = GameData;
-      this.ui.img_icon.path = itemAndResourceIcon(points);
-      this.ui.lab_points.say(...numbered(held, ItemProxy.getItemCount(points)));
-      this.ui.list_goods.show(ShopProxy.getGoods(type), (cell, goods) => {
-        cell.show(settings, goods);
-        cell.ui.btn_buy.onTap = () => {
-          if (ShopProxy.requestBuy(type, goods.id)) ports.flyItems(goods.items, cell.ui.btn_buy);
-        };
-      });
+      showGoods(this.ui, settings);
     }
   };
 }

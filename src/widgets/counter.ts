@@ -19,7 +19,7 @@ export class Counter extends TextLabel {
 
   constructor(
     role: TextRole,
-    private readonly format: (value: number) => string,
+    public format: (value: number) => string,
   ) {
     super(role);
   }

@@ -44,7 +44,7 @@ export class RefillLabel extends TextLabel {
     const { value, cap, timeToNext } = this.count;
     const { some, none } = this.words;
     if (value > 0 || timeToNext === 0) {
-      if (some) this.say(some, { 0: value, 1: cap, num: value, limit: cap });
+      if (some) this.say(some, { 0: value, 1: cap, num: value, times: value, limit: cap });
       else this.text = `${value}/${cap}`;
     } else {
       const left = formatDuration(Math.ceil(timeToNext / 1000) * 1000);

@@ -1,0 +1,102 @@
+import { beforeEach, expect, it, test } from 'vitest';
+import { isChest } from '../../../src/features/demonQueen/rules';
+import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
+import { gatherCourt } from '../../../test/court';
+import { day } from '../../calendar';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { Refusal } from '../../refusal';
+import { appear, kindOf, queen } from './show';
+
+let game: GameServer;
+let player: Player;
+const hero_id = 900002;
+
+const newcomer = (uid: number): Player => {
+  game.invite(uid);
+  const one = game.playerOf(uid, 1)!;
+  one.person.lv = 6;
+  game.world.beginDay(one);
+  gatherCourt(one);
+  game.world.people.set(one.rid, one.person);
+  return one;
+};
+beforeEach(() => {
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  player = newcomer(1);
+});
+
+const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>, who = player) =>
+  game.handle(who, name, values) as Messages[Replies[N]];
+/** Somebody of this kind, whom the player has met. */
+const meet = (kind: number) => {
+  const monster = appear(game.world.shared.opera, kind, player.rid, 0);
+  player.state.opera.met.add(monster.id);
+  return monster;
+};
+const weakest = 7;
+const chest = 10;
+
+it('has one last blow for each demon; who comes later is told, and has used his hero', () => {
+  const monster = meet(weakest);
+  const other = newcomer(2);
+  other.state.opera.met.add(monster.id);
+  monster.hp = 100;
+  const { hp_left, reward } = ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id });
+  expect([hp_left, reward.length]).toEqual([0, 1]);
+  const late = ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id }, other);
+  expect([late.code, other.count('demon_queen_integral')]).toEqual([4802, 0]);
+  expect(() => ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id }, other)).toThrow(Refusal);
+  expect(game.world.shared.opera.news.at(-1)).toMatchObject({ rid: player.rid, monster_cfg_id: weakest });
+});
+
+test.each<[string, () => unknown]>([
+  [
+    'a demon whom only others know',
+    () => {
+      const monster_id = appear(game.world.shared.opera, weakest, 100_005, 7).id;
+      return ask('C2S_DEMON_QUEEN_ATTACK', { monster_id, hero_id });
+    },
+  ],
+  ['a blow at a chest', () => ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: meet(chest).id, hero_id })],
+  ['a chest without its key', () => ask('C2S_DEMON_QUEEN_OPEN_TREASURE', { monster_id: meet(chest).id })],
+  [
+    'a sixth search',
+    () => {
+      player.state.opera.searches = { value: 0, since: game.world.now };
+      return ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {});
+    },
+  ],
+  ['a revival of who is fresh', () => ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id })],
+  ['a prize while the event runs', () => ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type: 0 })],
+  [
+    'somebody of too low a rank',
+    () => {
+      player.person.lv = 1;
+      return ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {});
+    },
+  ],
+])('refuses %s', (_, act) => {
+  const before = JSON.stringify(player.items);
+  expect(act).toThrow(Refusal);
+  expect(JSON.stringify(player.items)).toBe(before);
+});
+
+it('is played by the others for two weeks, until the queen falls, and then begins anew', () => {
+  const { world } = game;
+  world.wake();
+  const first = world.shared.opera;
+  for (let times = 0; times < 12; times++) world.moveClock(day / 1000);
+  const { hp } = first.monsters.get(queen)!;
+  expect(hp).toBeLessThan(kindOf(first.monsters.get(queen)!).hp / 5);
+  expect(first.scores.size).toBeGreaterThan(100);
+  const opened = [...first.monsters.values()].filter((each) => isChest(kindOf(each)) && each.dead);
+  expect(opened.length).toBeGreaterThan(0);
+  expect(first.monsters.size).toBeLessThan(3000);
+  world.moveClock((3 * day) / 1000);
+  expect(world.shared.opera.startsAt).toBeGreaterThan(first.startsAt);
+  expect(ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}).activity).toMatchObject({
+    personal_progress: 0,
+  });
+});

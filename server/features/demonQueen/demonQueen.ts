@@ -1,0 +1,339 @@
+import { tierOfPlace } from '../../../src/core/activities/tiers';
+import { itemInfo, itemNumber } from '../../../src/core/items';
+import { type Refill, refilled, spent } from '../../../src/core/refill';
+import type { Goods } from '../../../src/core/shop';
+import {
+  allianceTiers,
+  EventShop,
+  eventSettings,
+  inspired,
+  isBeaten,
+  personalTiers,
+  searchPrice,
+  searchRule,
+} from '../../../src/features/demonQueen/rules';
+import { inspirations } from '../../../src/features/demonQueen/tables';
+import { secondWind } from '../../../src/features/raids/rules';
+import type { DemonQueenMonster } from '../../../src/net/protocol/messages';
+import { isRunning, prizeOf, standings, type TimedFamily } from '../../activities';
+import { feature } from '../../feature';
+import type { Player } from '../../player';
+import type { Random } from '../../random';
+import { codes, refuse } from '../../refusal';
+import type { World } from '../../world';
+import { heroOf } from '../heroes/heroes';
+import { fightingOf } from '../heroes/strength';
+import { gather, wearDown } from './audience';
+import goods from './goods.json';
+import {
+  allianceScore,
+  appear,
+  draw,
+  forget,
+  isBox,
+  kindOf,
+  leftOf,
+  type Monster,
+  newShow,
+  open,
+  poolOf,
+  queen,
+  type Show,
+  strike,
+  ticket,
+} from './show';
+
+declare module '../../player' {
+  interface PlayerState {
+    opera: {
+      searches: Refill;
+      /** Searches and drums that were paid for today. */
+      bought: number;
+      drums: number;
+      /** When each hero last fought here, and was last revived. */
+      heroes: Map<number, { fought: number; revived: number }>;
+      /** Whom the player has met: him he may strike. */
+      met: Set<number>;
+    };
+  }
+}
+declare module '../../world' {
+  interface Moments {
+    /** The last kills are told to somebody who has just come. */
+    operaNews: { rid: number };
+  }
+}
+
+const isOver = 4801;
+const noPrize = 4803;
+
+const contest = (wins: 'place' | 'alliancePlace'): TimedFamily => ({
+  family: 'PERSONAL_RANK_ACTIVITY',
+  tiers: wins === 'place' ? personalTiers : allianceTiers,
+  wins,
+  rounds: [],
+});
+/** The numbers that the claims have for them. */
+const contests = [contest('place'), contest('alliancePlace')];
+
+const shown = (monster: Monster, world: World): DemonQueenMonster => ({
+  monster_id: monster.id,
+  cfg_id: monster.kind,
+  hp: monster.hp,
+  dead: monster.dead,
+  killer: monster.killer,
+  killer_name: world.personOf(monster.killer)?.name ?? '',
+  drop: monster.drop ? { id: itemNumber(monster.drop.id), num: monster.drop.amount } : null,
+});
+
+/** A day begins with so many searches, and with fresh heroes. */
+const freshDay = ({ person, world }: Player) => ({
+  searches: { value: person.lv >= eventSettings().openLv ? eventSettings().searches : 0, since: world.now },
+  bought: 0,
+  drums: 0,
+  heroes: new Map(),
+});
+
+const ruleOf = ({ person }: Player) => searchRule(person.lv);
+
+/** The show, for somebody who may take part just now. */
+function stageFor({ person, world }: Player): Show {
+  const { opera } = world.shared;
+  if (!isRunning(opera, world.now) || person.lv < eventSettings().openLv) refuse(isOver);
+  return opera;
+}
+
+/** Somebody whom the player, or his alliance, has found. */
+function monsterFor({ person, state, world }: Player, id: number): Monster {
+  const monster = world.shared.opera.monsters.get(id) ?? refuse(codes.wrongAmount);
+  const isShared = person.allianceId !== 0 && monster.allianceId === person.allianceId;
+  if (id !== queen && !isShared && !state.opera.met.has(id)) refuse(codes.wrongAmount);
+  return monster;
+}
+
+const strongest = ({ person, state, world }: Player): number =>
+  Math.max(1, ...[...state.heroes.values()].map((hero) => fightingOf(person, hero, world)));
+
+/** Whom a player finds: now and then the queen, often somebody whom others have tired out for a newcomer. */
+function search(player: Player, show: Show, random: Random): Monster {
+  const { person, world } = player;
+  const her = show.monsters.get(queen);
+  if (her && !her.dead && random.next() < 0.08) return her;
+  const kind = draw(show, random) ?? refuse(isOver);
+  const monster = appear(show, kind, person.rid, person.allianceId);
+  const own = strongest(player);
+  if (!isBox(monster) && monster.hp > own * 5 && random.next() < 0.7) {
+    wearDown(monster, Math.round(own * (0.5 + 1.5 * random.next())), world, random);
+  }
+  return monster;
+}
+
+export default feature({
+  shared: (world) => ({ opera: newShow(world) }),
+  fresh: (player) => ({ opera: { ...freshDay(player), met: new Set() } }),
+  newDay: (player) => void Object.assign(player.state.opera, freshDay(player)),
+  hears: {
+    rank({ rid, lv }, _, world) {
+      const player = world.players.get(rid);
+      if (player && lv === eventSettings().openLv) Object.assign(player.state.opera, freshDay(player));
+    },
+  },
+  daily: {
+    '00:00': (world) => {
+      const { opera } = world.shared;
+      forget(opera, world);
+      if (opera.endsAt === world.now) {
+        for (const { person, push } of world.players.values()) {
+          const [personal, alliance] = contests.map((each) => prizeOf(opera, each, person, world));
+          if (personal) push('S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END', { rank: personal.place });
+          if (alliance) {
+            const reward_type = alliance.type + 1;
+            push('S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END', { rank: alliance.place, reward_type });
+          }
+        }
+      }
+      if (opera.closesAt > world.now) return;
+      world.shared.opera = newShow(world);
+      for (const { state } of world.players.values()) state.opera.met.clear();
+    },
+  },
+  moments: {
+    operaNews({ rid }, world) {
+      for (const news of world.shared.opera.news) world.push(rid, 'S2C_DEMON_QUEEN_KILL_NOTIFY', news);
+    },
+  },
+  rankings: {
+    59: (world, serverId) => standings(world.shared.opera, 'place', world, serverId),
+    60: (world, serverId) => standings(world.shared.opera, 'alliancePlace', world, serverId),
+  },
+  shops: Object.fromEntries(
+    Object.values(EventShop).map((shop) => [
+      shop,
+      ({ world }: Player): Goods[] =>
+        world.shared.opera.closesAt <= world.now
+          ? []
+          : goods
+              .filter((each) => each.shop === shop)
+              .map(({ id, item, number, priceItem, price, limit }) => ({
+                id,
+                items: [itemInfo(item, number)],
+                price: itemInfo(priceItem, price),
+                limit: limit || Infinity,
+              })),
+    ]),
+  ),
+  handlers: {
+    C2S_DEMON_QUEEN_ACTIVITY_GET(player) {
+      const { world, person, state, rid } = player;
+      const { opera: show } = world.shared;
+      const taken = show.taken.get(rid) ?? [];
+      const isOver = show.endsAt <= world.now;
+      const prize = isOver ? prizeOf(show, contests[1]!, person, world) : undefined;
+      const { searches, bought, drums } = state.opera;
+      const now = refilled(searches, ruleOf(player), world.now);
+      world.plan(world.now, 'operaNews', { rid });
+      return {
+        activity: {
+          id: show.id,
+          start_time: show.startsAt,
+          duration: show.endsAt - show.startsAt,
+          remain: show.closesAt - show.endsAt,
+          data_id: show.set,
+          start_day: show.startDay,
+          personal_progress: show.scores.get(rid)?.value ?? 0,
+          got_personal_reward: taken.includes(0),
+          league_progress: allianceScore(show, person.allianceId, world),
+          got_league_reward: taken.includes(1),
+          league_reward_type: prize ? prize.type + 1 : 0,
+          league_reward_rank: prize ? prize.place - 1 : -1,
+          ticket_id: ticket,
+          inspire_times: drums,
+          buy_search_times: bought,
+          search_times: now.value,
+          search_last_calc_time: now.since,
+        },
+      };
+    },
+
+    C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD(player, { type }) {
+      const { world, person, rid } = player;
+      const { opera: show } = world.shared;
+      const which = type === 0 ? 0 : 1;
+      const { tiers } = contests[which]!;
+      const taken = show.taken.get(rid) ?? [];
+      const isOpen = show.endsAt <= world.now && world.now < show.closesAt;
+      const prize = isOpen ? prizeOf(show, contests[which]!, person, world) : undefined;
+      if (!prize || taken.includes(which)) return refuse(noPrize);
+      show.taken.set(rid, [...taken, which]);
+      const tier = tierOfPlace(tiers(show.set, show.startDay, ticket), prize.place);
+      player.give(...(tier?.gifts[prize.type] ?? []));
+      return { rank: prize.place, type: which === 0 ? 0 : prize.type + 1 };
+    },
+
+    C2S_DEMON_QUEEN_SEARCH_MONSTER(player) {
+      const show = stageFor(player);
+      const { state, world } = player;
+      const rule = ruleOf(player);
+      if (refilled(state.opera.searches, rule, world.now).value < 1) refuse(codes.notEnough);
+      const monster = search(player, show, world.random);
+      state.opera.searches = spent(state.opera.searches, rule, 1, world.now);
+      state.opera.met.add(monster.id);
+      return { monster: shown(monster, world) };
+    },
+
+    C2S_DEMON_QUEEN_BUY_SEARCH_TIMES(player) {
+      stageFor(player);
+      const { opera } = player.state;
+      player.pay({ id: 'emoney', amount: searchPrice(opera.bought) });
+      const { value, since } = refilled(opera.searches, ruleOf(player), player.world.now);
+      opera.searches = { value: value + 1, since };
+      opera.bought++;
+      return {};
+    },
+
+    C2S_DEMON_QUEEN_INSPIRE(player) {
+      stageFor(player);
+      const { opera } = player.state;
+      const next = inspirations.all[opera.drums] ?? refuse(codes.wrongAmount);
+      player.pay({ id: 'emoney', amount: next.emoney_price });
+      return { inspire_times: ++opera.drums };
+    },
+
+    C2S_DEMON_QUEEN_ATTACK(player, { monster_id, hero_id }) {
+      const show = stageFor(player);
+      const { world, person, state } = player;
+      const monster = monsterFor(player, monster_id);
+      const hero = heroOf(player, hero_id);
+      const { fought, revived } = state.opera.heroes.get(hero_id) ?? { fought: 0, revived: 0 };
+      if (isBox(monster) || fought > revived) refuse(codes.wrongAmount);
+      state.opera.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
+      // Who comes too late has come for nothing.
+      if (monster.dead) return { code: isBeaten, monster_id, hero_id };
+      const strength = inspired(fightingOf(person, hero, world), state.opera.drums);
+      const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
+      player.give(itemInfo('demon_queen_integral', points), ...(drop ? [drop] : []));
+      return {
+        monster_id,
+        hero_id,
+        damage,
+        hp_left: monster.hp,
+        point: points,
+        reward: drop ? [{ id: itemNumber(drop.id), num: drop.amount }] : [],
+      };
+    },
+
+    C2S_DEMON_QUEEN_USE_BATTLE_TOKEN(player, { hero_id }) {
+      const { heroes } = player.state.opera;
+      const { fought, revived } = heroes.get(hero_id) ?? { fought: 0, revived: 0 };
+      if (fought === 0 || revived > 0) refuse(codes.wrongAmount);
+      player.pay({ id: secondWind, amount: 1 });
+      heroes.set(hero_id, { fought, revived: Math.max(player.world.now, fought + 1) });
+      return { hero_id };
+    },
+
+    C2S_DEMON_QUEEN_OPEN_TREASURE(player, { monster_id }) {
+      const show = stageFor(player);
+      const chest = monsterFor(player, monster_id);
+      if (!isBox(chest) || chest.dead) refuse(isBeaten);
+      player.pay({ id: kindOf(chest).need_item, amount: 1 });
+      const drop = open(show, chest, player.person, player.world, player.world.random);
+      if (drop) player.give(drop);
+      return { monster_id, reward: drop ? [{ id: itemNumber(drop.id), num: drop.amount }] : [] };
+    },
+
+    C2S_DEMON_QUEEN_GET_MONSTER_INFO(player, { monster_id }) {
+      const { world } = player;
+      const monster = monsterFor(player, monster_id);
+      return {
+        monster: shown(monster, world),
+        damage_list: [...monster.hits].map(([rid, damage]) => ({
+          rid,
+          name: world.personOf(rid)?.name ?? '',
+          damage,
+        })),
+      };
+    },
+
+    C2S_DEMON_QUEEN_GET_LEAGUE_MONSTER: ({ person, world }) => ({
+      monster: poolOf(world.shared.opera, person.allianceId).map((monster) => ({
+        ...shown(monster, world),
+        owner: monster.finder,
+        owner_name: world.personOf(monster.finder)?.name ?? '',
+      })),
+    }),
+
+    C2S_DEMON_QUEEN_MONSTER_NUM({ world }) {
+      gather(world);
+      const { opera } = world.shared;
+      return { boss: shown(opera.monsters.get(queen)!, world), num: leftOf(opera) };
+    },
+
+    C2S_DEMON_QUEEN_HERO_FIGHT_TIME: ({ state }) => ({
+      data: [...state.opera.heroes].map(([hero_id, { fought, revived }]) => ({
+        hero_id,
+        fight_time: fought,
+        use_fight_token_time: revived,
+      })),
+    }),
+  },
+});

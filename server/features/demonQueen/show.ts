@@ -1,0 +1,183 @@
+import { type ItemInfo, itemNumber } from '../../../src/core/items';
+import { isChest, worthOf } from '../../../src/features/demonQueen/rules';
+import { dropsOf, type MonsterKind, monsters } from '../../../src/features/demonQueen/tables';
+import type { Messages } from '../../../src/net/protocol/messages';
+import { type Run, standings } from '../../activities';
+import { day } from '../../calendar';
+import type { Person } from '../../people';
+import type { Random } from '../../random';
+import type { World } from '../../world';
+
+/** A demon or a chest that somebody has found. */
+export interface Monster {
+  id: number;
+  kind: number;
+  hp: number;
+  dead: boolean;
+  finder: number;
+  /** Whose members may strike it, too; 0 for none. */
+  allianceId: number;
+  killer: number;
+  diedAt: number;
+  drop: ItemInfo | undefined;
+  hits: Map<number, number>;
+}
+
+/** The event, from its first day until its last gift is gone. */
+export interface Show extends Run {
+  /** How many of each kind nobody has found yet. */
+  stock: Map<number, number>;
+  monsters: Map<number, Monster>;
+  /** The number of the last one that was found. */
+  last: number;
+  news: Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][];
+}
+
+declare module '../../world' {
+  interface Shared {
+    opera: Show;
+  }
+}
+
+const length = { days: 13, claimDays: 1 };
+const mostNews = 10;
+/** Everybody strikes the same queen. */
+export const queen = 1;
+const rewardSet = 1006;
+/** Stands for the tables' ticket. */
+export const ticket = 106_119;
+
+export const kindOf = ({ kind }: Monster): MonsterKind => monsters.get(kind)!;
+export const isBox = (monster: Monster): boolean => isChest(kindOf(monster));
+
+/** It begins with the day of this moment. */
+export function newShow(world: World): Show {
+  const startsAt = world.day * day - world.zone;
+  const endsAt = startsAt + length.days * day;
+  const show: Show = {
+    id: rewardSet,
+    family: 'PERSONAL_RANK_ACTIVITY',
+    set: rewardSet,
+    startDay: world.age,
+    startsAt,
+    endsAt,
+    closesAt: endsAt + length.claimDays * day,
+    scores: new Map(),
+    taken: new Map(),
+    peaks: new Map(),
+    stock: new Map(monsters.all.map(({ id, num }) => [id, num])),
+    monsters: new Map(),
+    last: 0,
+    news: [],
+  };
+  show.stock.set(queen, 0);
+  appear(show, queen, 0, 0);
+  return show;
+}
+
+/** Somebody of this kind is found. */
+export function appear(show: Show, kind: number, finder: number, allianceId: number): Monster {
+  const monster: Monster = {
+    id: ++show.last,
+    kind,
+    hp: monsters.get(kind)!.hp,
+    dead: false,
+    finder,
+    allianceId,
+    killer: 0,
+    diedAt: 0,
+    drop: undefined,
+    hits: new Map(),
+  };
+  show.monsters.set(monster.id, monster);
+  return monster;
+}
+
+/** Whom a search finds, of those that are left; nothing at the end of the show. */
+export function draw({ stock }: Show, random: Random): number | undefined {
+  const left = [...stock].map(([kind, weight]) => ({ kind, weight }));
+  const found = random.weighted(left)?.kind;
+  if (found !== undefined) stock.set(found, stock.get(found)! - 1);
+  return found;
+}
+
+/** What somebody has scored counts for him and his alliance. */
+function score(show: Show, who: Person, points: number, world: World): void {
+  const before = show.scores.get(who.rid)?.value ?? 0;
+  const value = before + points;
+  show.scores.set(who.rid, { value, since: world.now, allianceId: who.allianceId });
+  world.push(who.rid, 'S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS', { progress: value });
+  const team = who.allianceId && world.shared.alliances.get(who.allianceId);
+  if (!team) return;
+  const progress = allianceScore(show, who.allianceId, world);
+  for (const rid of team.members) world.push(rid, 'S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });
+}
+
+export const allianceScore = (show: Show, id: number, world: World): number =>
+  standings(show, 'alliancePlace', world, 0).find(({ who }) => who.id === id)?.value ?? 0;
+
+/** It is over with somebody; he leaves something behind. */
+function finish(
+  show: Show,
+  monster: Monster,
+  who: Person,
+  world: World,
+  random: Random,
+): ItemInfo | undefined {
+  const drop = random.weighted(dropsOf(kindOf(monster)))?.item;
+  Object.assign(monster, { dead: true, killer: who.rid, diedAt: world.now, drop });
+  const news = {
+    rid: who.rid,
+    name: who.name,
+    monster_cfg_id: monster.kind,
+    reward: drop ? { id: itemNumber(drop.id), num: drop.amount } : null,
+  };
+  show.news = [...show.news, news].slice(-mostNews);
+  world.pushAll('S2C_DEMON_QUEEN_KILL_NOTIFY', news);
+  return drop;
+}
+
+export interface Blow {
+  damage: number;
+  points: number;
+  drop: ItemInfo | undefined;
+}
+
+/** Somebody strikes a demon that stands. */
+export function strike(
+  show: Show,
+  monster: Monster,
+  who: Person,
+  strength: number,
+  world: World,
+  random: Random,
+): Blow {
+  const damage = Math.min(monster.hp, strength);
+  monster.hp -= damage;
+  monster.hits.set(who.rid, (monster.hits.get(who.rid) ?? 0) + damage);
+  const isKill = monster.hp === 0;
+  const points = worthOf(damage) + (isKill ? kindOf(monster).accumulate_score : 0);
+  const drop = isKill ? finish(show, monster, who, world, random) : undefined;
+  score(show, who, points, world);
+  return { damage, points, drop };
+}
+
+/** Somebody opens a chest; whoever calls has the key. */
+export const open = finish;
+
+/** What an alliance has found: what is left, and what was beaten of late. */
+export function poolOf({ monsters }: Show, allianceId: number): Monster[] {
+  if (allianceId === 0) return [];
+  const own = [...monsters.values()].filter((monster) => monster.allianceId === allianceId);
+  const beaten = own.filter(({ dead }) => dead).sort((a, b) => b.diedAt - a.diedAt);
+  return [...own.filter(({ dead }) => !dead), ...beaten.slice(0, 30)];
+}
+
+export const leftOf = ({ stock }: Show) => [...stock].map(([cfg_id, num]) => ({ cfg_id, num }));
+
+/** Nobody remembers for longer what was beaten. */
+export function forget(show: Show, world: World): void {
+  for (const { id, kind, dead, diedAt } of show.monsters.values()) {
+    if (dead && kind !== queen && diedAt < world.now - day) show.monsters.delete(id);
+  }
+}

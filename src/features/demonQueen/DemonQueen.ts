@@ -1,0 +1,196 @@
+import type { Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { run, scale } from '../../engine/motion';
+import { time } from '../../engine/time';
+import type { GlobalRankObj } from '../../net/protocol/messages';
+import { pay } from '../../parts/cost';
+import { scene } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { refillLabel } from '../../widgets/refillLabel';
+import { tones } from '../../widgets/roles';
+import { runningText } from '../../widgets/runningText';
+import { pictureOf, shareOf } from './looks';
+
+const scoreLine = group(
+  {
+    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 300 }),
+    lab_score: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 350 }),
+  },
+  { width: 664, height: 40 },
+);
+
+class ScoreLine extends piece(scoreLine) {
+  show(index: number | string, name: string, score: number): void {
+    this.ui.lab_name.say('common_3', { index, name });
+    this.ui.lab_score.say('demonqueen_20', { number: score });
+  }
+}
+
+const singer = (number: number, centerX: number) =>
+  picture(`image/vamdo/demonqueen/demon_queen${number}`, { size: [264, 424], centerX, centerY: 26 });
+
+const layout = scene('DemonQueen', {
+  node_stage: group(
+    {
+      img_bg: picture('scene/opera/stage', { centerX: 0, centerY: 14 }),
+      img_singer: singer(2, -158),
+      img_gong: singer(4, 158),
+      img_boss: picture('', { size: [398, 640], centerX: 0, centerY: 128 }),
+      node_boss: column(
+        { img_name: skin('namePlate', whole), lab_boss: label('plate', '', { maxWidth: 440, lines: 2 }) },
+        { centerX: 0, centerY: -212, padding: [28, 6] },
+      ),
+    },
+    { ...whole, upright: true },
+  ),
+  node_head: group(
+    {
+      img_bar: skin('bar', whole),
+      node_title: group(
+        {
+          img_plate: skin('plate', whole),
+          lab_title: label('title', 'demonqueen_8', { centerX: 0, centerY: 0, width: 340 }),
+        },
+        { centerX: 0, top: 10, width: 460, height: 76 },
+      ),
+      node_news: runningText('noteOnLacquer', { speed: 80, left: 20, right: 20, top: 94, height: 40 }),
+      btn_rule: pictureButton('skin/help', { left: 18, top: 16 }),
+      btn_close: pictureButton('skin/close', { right: 18, top: 16 }),
+    },
+    { left: 0, right: 0, top: 0, height: 142 },
+  ),
+  node_left: column(
+    {
+      img_left: skin('namePlate', whole),
+      lab_left: label('smallNumberOnLacquer', '', { align: 'start', maxWidth: 226, lines: 2 }),
+    },
+    { left: 10, top: 154, padding: [12, 6] },
+  ),
+  btn_pool: button('demonqueen_56', { kind: 'secondary', small: true, right: 12, top: 158, width: 158 }),
+  node_ranking: group(
+    {
+      img_footer: skin('footer', whole),
+      lab_ranking: label('plate', 'demonqueen_12', { left: 28, top: 58, align: 'start', maxWidth: 500 }),
+      list_ranking: list(ScoreLine, { left: 28, top: 94, width: 664, height: 156, empty: 'activity_77' }),
+      img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
+      node_own: use(ScoreLine, { left: 28, bottom: 13 }),
+    },
+    { left: 0, right: 0, bottom: 0, height: 312 },
+  ),
+  node_search: group(
+    {
+      btn_find: button('demonqueen_9', { centerX: 0, top: 0, width: 320 }),
+      btn_buy: button('demonqueen_10', { kind: 'secondary', centerX: 0, top: 0, width: 360, hidden: true }),
+      node_times: row(
+        {
+          lab_times: refillLabel('plate', { some: 'demonqueen_15', none: 'demonqueen_19', maxWidth: 330 }),
+          lab_rest: label('noteOnLacquer', 'demonqueen_11', { maxWidth: 320, hidden: true }),
+        },
+        { centerX: 0, top: 88, gap: 18 },
+      ),
+    },
+    { centerX: 0, bottom: 272, width: 680, height: 120 },
+  ),
+  btn_end: button('demonqueen_52', { kind: 'quiet', centerX: 0, bottom: 316, width: 320, hidden: true }),
+});
+
+const closeUp = 1.25;
+
+/** The stage: who plays, who is left in the hills, and how the hunters stand. */
+export class DemonQueen extends view('UI_DemonQueen', layout) {
+  protected override changesWith = ['DemonQueenChange'] as const;
+  protected override taps = this.onTaps({
+    btn_find: () => void this.search(),
+    btn_buy: () => void this.buy(),
+    btn_pool: () => void this.openPool(),
+    btn_rule: () => ports.open('UI_RULE', { id: 37 }),
+  });
+  private isSearching = false;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.ui.node_own.ui.lab_name.color = tones.goodOnLacquer;
+    this.ui.lab_times.onTurn = (hasSome) => {
+      this.ui.btn_find.active = hasSome;
+      this.ui.btn_buy.active = !hasSome;
+      this.ui.lab_rest.active = !hasSome;
+    };
+    void this.tellNews();
+  }
+
+  /** The latest first, again and again. */
+  private async tellNews(): Promise<void> {
+    const { node_news } = this.ui;
+    for (;;) {
+      const news = GameData.DemonQueenProxy.getNews();
+      if (news.length === 0) await time.wait(1, this.scope);
+      for (const words of news) {
+        node_news.caption.say(...words);
+        if (!(await node_news.run())) return;
+      }
+    }
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { DemonQueenProxy, UserProxy } = GameData;
+    const { boss, remaining, hasPool, searches, contests } = DemonQueenProxy;
+    if (!this.isSearching) ui.node_stage.scale = 1;
+    ui.node_boss.active = boss !== undefined;
+    if (boss) {
+      const { kind, hp, killer } = boss;
+      const told: Text =
+        hp > 0
+          ? ['demonqueen_17', { name: kind.name, hp: shareOf(boss) }]
+          : ['demonqueen_16', { name: kind.name, kill: killer.name }];
+      ui.lab_boss.say(...told);
+      ui.img_boss.path = pictureOf(kind);
+    }
+    ui.lab_left.say('demonqueen_18', [remaining.demons, remaining.chests]);
+    ui.btn_pool.active = hasPool;
+    const isEmpty = remaining.demons + remaining.chests === 0;
+    ui.btn_end.active = isEmpty;
+    ui.node_search.active = !isEmpty;
+    ui.lab_times.show(searches);
+
+    const { objs = [], self_rank = -1, self_obj } = contests?.personal.ranking ?? {};
+    const scoreOf = (who?: GlobalRankObj | null) => who?.data[0] ?? 0;
+    ui.list_ranking.show(objs, (line, each, index) => line.show(index + 1, each.name, scoreOf(each)));
+    ui.node_own.show(self_rank < 0 ? '999+' : self_rank + 1, UserProxy.userInfo.name, scoreOf(self_obj));
+  }
+
+  private async search(): Promise<void> {
+    const { DemonQueenProxy } = GameData;
+    if (this.isSearching) return;
+    this.isSearching = true;
+    const isFull = DemonQueenProxy.isPoolFull;
+    if (isFull && (await this.whileHere(ports.alert('demonqueen_4', { cancel: true }))))
+      await this.openPool();
+    else await this.meet();
+    this.isSearching = false;
+  }
+
+  private async meet(): Promise<void> {
+    const monster = await this.whileHere(GameData.DemonQueenProxy.requestFind());
+    if (!monster) return;
+    await run(this.scope, scale(this.ui.node_stage, 0.5, closeUp));
+    ports.open('UI_DemonQueenFind', { monster });
+  }
+
+  private async buy(): Promise<void> {
+    const { DemonQueenProxy } = GameData;
+    if (this.isSearching) return;
+    const price = { id: 'emoney', amount: DemonQueenProxy.timesPrice } as const;
+    if (await this.whileHere(pay(price, 'demonqueen_53'))) await DemonQueenProxy.requestBuyTimes();
+  }
+
+  private async openPool(): Promise<void> {
+    if (await this.whileHere(GameData.DemonQueenProxy.requestPool())) ports.open('UI_DemonQueenPool');
+  }
+}

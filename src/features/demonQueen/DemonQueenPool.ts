@@ -1,0 +1,116 @@
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { sortBy } from '../../core/sort';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tabs } from '../../widgets/tabs';
+import type { Monster } from './DemonQueenProxy';
+import { pictureOf, shareOf } from './looks';
+import { eventSettings, isChest, isLeft } from './rules';
+
+const words = { align: 'start', maxWidth: 284 } as const;
+
+const find = group(
+  {
+    img_row: skin('row', whole),
+    img_monster: picture('', { size: [84, 135], left: 26, centerY: 0 }),
+    img_box: picture('', { size: [104, 104], left: 16, centerY: 0 }),
+    node_words: column(
+      {
+        lab_name: label('item', '', words),
+        lab_finder: label('note', '', words),
+        lab_killer: label('note', '', { ...words, maxWidth: 460 }),
+        lab_reward: label('note', '', { ...words, maxWidth: 460, lines: 2 }),
+      },
+      { left: 134, centerY: 0, gap: 4, across: 'start' },
+    ),
+    btn_go: button('demonqueen_50', { small: true, right: 16, centerY: 0, width: 160 }),
+  },
+  { width: 608, height: 148 },
+);
+
+/** Somebody, or something, that the alliance has found. */
+class FindRow extends piece(find) {
+  show(monster: Monster): void {
+    const { ui } = this;
+    const { kind, finder, killer, drop } = monster;
+    const isBox = isChest(kind);
+    const isOpen = isLeft(kind, monster);
+    ui.img_box.active = isBox;
+    ui.img_monster.active = !isBox;
+    (isBox ? ui.img_box : ui.img_monster).path = pictureOf(kind);
+    if (isBox || !isOpen) ui.lab_name.text = kind.name;
+    else ui.lab_name.say('demonqueen_30', [kind.name, shareOf(monster)]);
+    ui.lab_finder.say('demonqueen_31', [finder]);
+    for (const node of [ui.lab_killer, ui.lab_reward]) node.active = !isOpen;
+    ui.lab_killer.say('demonqueen_32', [killer.name]);
+    ui.lab_reward.active &&= drop !== undefined || !isBox;
+    const gain = [kind.accumulate_score, kind.accumulate_integral];
+    if (drop) {
+      const found = [...gain, GameData.ItemProxy.getItemName(drop.id), drop.amount];
+      ui.lab_reward.say(isBox ? 'demonqueen_33' : 'demonqueen_34', found);
+    } else ui.lab_reward.say('demonqueen_44', gain);
+    ui.btn_go.active = isOpen;
+    ui.btn_go.say(isBox ? 'demonqueen_22' : 'demonqueen_50');
+  }
+}
+
+const layout = dialog(
+  'DemonQueenPool',
+  { title: 'demonqueen_13', gap: 16 },
+  {
+    tab_pool: tabs(['demonqueen_47', 'demonqueen_48'], { width: 608, height: 60 }),
+    list_find: list(FindRow, { width: 608, height: 760, gap: 10, empty: 'activity_77' }),
+    node_foot: group(
+      {
+        lab_count: label('item', '', { left: 8, centerY: 0, align: 'start', maxWidth: 380 }),
+        btn_sort: button('demonqueen_59', { kind: 'quiet', small: true, right: 0, centerY: 0, width: 190 }),
+      },
+      { width: 608, height: 64 },
+    ),
+  },
+);
+
+/** What the alliance has found: who still plays, and who was beaten by whom. */
+export class DemonQueenPool extends view('UI_DemonQueenPool', layout) {
+  protected override changesWith = ['DemonQueenChange'] as const;
+  protected override taps = this.onTaps({
+    btn_sort: () => {
+      GameData.DemonQueenProxy.poolSortType *= -1;
+      this.refresh();
+    },
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    this.ui.tab_pool.onSelect = () => {
+      this.refresh();
+      this.ui.list_find.scrollTo({ y: 0 });
+    };
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { pool, poolSortType } = GameData.DemonQueenProxy;
+    const showsLeft = ui.tab_pool.selected === 0;
+    const finds = pool.filter((each) => isLeft(each.kind, each) === showsLeft);
+    const sorted = sortBy(finds, ({ kind }) => kind.id * poolSortType);
+    ui.list_find.show(sorted, (cell, monster) => {
+      cell.show(monster);
+      cell.ui.btn_go.onTap = () => void this.turnTo(monster);
+    });
+    ui.lab_count.active = showsLeft;
+    ui.lab_count.say('demonqueen_29', [finds.length, eventSettings().poolLimit]);
+    ui.btn_sort.say(poolSortType === 1 ? 'demonqueen_59' : 'demonqueen_58');
+  }
+
+  private async turnTo(monster: Monster): Promise<void> {
+    if (!(await this.whileHere(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
+    ports.open(isChest(monster.kind) ? 'UI_DemonQueenFind' : 'UI_DemonQueenBattle', { monster });
+  }
+}

@@ -1,0 +1,419 @@
+import { Activity } from '../../core/activities/Activity';
+import { tierOfPlace } from '../../core/activities/tiers';
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { HeroAttackRoster } from '../../core/heroRoster';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo, itemNumber } from '../../core/items';
+import type { Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { RefillingCount } from '../../core/refillingCount';
+import { GameData, Service } from '../../core/services';
+import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
+import {
+  allianceTiers,
+  eventSettings,
+  inspired,
+  isBeaten,
+  isChest,
+  isLeft,
+  personalTiers,
+  searchPrice,
+  searchRule,
+} from './rules';
+import { inspirations, type MonsterKind, monsters, shouts } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    DemonQueenProxy: DemonQueenProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    /** Something about the event has changed: who was found, what is left, what the player may do. */
+    DemonQueenChange: [];
+  }
+}
+
+/** Somebody of the troupe, or one of their chests. */
+export interface Monster {
+  readonly id: number;
+  readonly kind: MonsterKind;
+  hp: number;
+  dead: boolean;
+  killer: { id: number; name: string };
+  finder: string;
+  drop: ItemInfo | undefined;
+  /** Who has done how much to him, the most first. */
+  history: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']['damage_list'];
+}
+
+/** What a blow has done, and whom it has finished. */
+export interface MonsterBlow {
+  monster: Monster;
+  damage: number;
+  points: number;
+  isLast: boolean;
+}
+
+type Told = NonNullable<Messages['S2C_DEMON_QUEEN_ACTIVITY_GET']['activity']>;
+
+/** The contests of the event: their ranked lists, and what the claims call them. */
+const contests = {
+  personal: { type: 0, ranking: 59, tiers: personalTiers, congratulation: 'activity_52' },
+  alliance: { type: 1, ranking: 60, tiers: allianceTiers, congratulation: 'activity_128' },
+} as const;
+export type ContestName = keyof typeof contests;
+
+const mostNews = 10;
+
+/** What somebody left behind, beside the points. */
+function dropIn(reward: Messages['S2C_DEMON_QUEEN_ATTACK']['reward']): ItemInfo | undefined {
+  const drop = reward.findLast(({ id }) => id !== itemNumber('demon_queen_integral'));
+  return drop && itemInfo(drop.id, drop.num);
+}
+
+/** The opera that plays demons: who is found, struck and beaten, alone, in the alliance and by the whole server. */
+export class DemonQueenProxy extends Service {
+  /** Both contests; nothing before the server has told of the event. */
+  contests: Readonly<Record<ContestName, Activity>> | undefined;
+  readonly monsters = new Map<number, Monster>();
+  /** What the alliance has found. */
+  pool: readonly Monster[] = [];
+  /** Ascending by kind, or descending. */
+  poolSortType = 1;
+  boss: Monster | undefined;
+  remaining = { demons: 0, chests: 0 };
+  /** How often the drums were paid for today. */
+  inspireTimes = 0;
+  buyTimes = 0;
+  readonly searches = new RefillingCount(() => searchRule(GameData.UserProxy.userInfo.lv));
+  readonly roster = new HeroAttackRoster((hero_id) =>
+    ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
+  );
+  private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    NEW_DAY_COME: () => {
+      this.roster.take();
+      this.requestInfos();
+    },
+    UserLvChange: (level) => level === eventSettings().openLv && this.requestInfos(),
+    S2C_DEMON_QUEEN_ACTIVITY_GET: ({ activity }) => {
+      if (activity) this.take(activity);
+    },
+    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END: ({ rank }) => this.win('personal', rank),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.win('alliance', rank),
+    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS: ({ progress }) => this.advance('personal', progress),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.advance('alliance', progress),
+    S2C_DEMON_QUEEN_KILL_NOTIFY: (news) => {
+      this.news = [news, ...this.news].slice(0, mostNews);
+    },
+    S2C_DEMON_QUEEN_MONSTER_NUM: ({ code, boss, num }) => {
+      if (code !== 0 || !boss) return;
+      this.boss = this.setMonster(boss);
+      const count = (isWanted: (kind: MonsterKind) => boolean) =>
+        num.reduce((sum, { cfg_id, num }) => {
+          const kind = monsters.get(cfg_id);
+          return kind && isWanted(kind) ? sum + num : sum;
+        }, 0);
+      this.remaining = { demons: count((kind) => !isChest(kind)), chests: count(isChest) };
+      hub.send('DemonQueenChange');
+    },
+    S2C_DEMON_QUEEN_GET_LEAGUE_MONSTER: ({ code, monster }) => {
+      if (code !== 0) return;
+      this.pool = monster.map((each) => this.setMonster(each));
+      hub.send('DemonQueenChange');
+    },
+    S2C_DEMON_QUEEN_GET_MONSTER_INFO: ({ code, monster, damage_list }) => {
+      if (code !== 0 || !monster) return;
+      this.setMonster(monster).history = damage_list.toSorted((a, b) => b.damage - a.damage);
+      hub.send('DemonQueenChange');
+    },
+    S2C_DEMON_QUEEN_HERO_FIGHT_TIME: ({ code, data }) => {
+      if (code !== 0) return;
+      const isToday = (time: number) => time !== 0 && clock.deltaDay(0, time) === 0;
+      this.roster.take(
+        data
+          .filter(
+            ({ fight_time, use_fight_token_time }) =>
+              isToday(fight_time) && fight_time >= use_fight_token_time,
+          )
+          .map(({ hero_id }) => hero_id),
+        data.filter((hero) => isToday(hero.use_fight_token_time)).map(({ hero_id }) => hero_id),
+      );
+    },
+  });
+
+  requestInfos(): void {
+    void ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}, { isQuiet: true });
+    void ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true });
+  }
+
+  private readonly reload = (): void => this.requestInfos();
+
+  // The event
+
+  private take(told: Told): void {
+    const { contests: before } = this;
+    this.contests = {
+      personal: this.contestOf(
+        'personal',
+        before?.personal,
+        told,
+        told.personal_progress,
+        told.got_personal_reward,
+      ),
+      alliance: this.contestOf(
+        'alliance',
+        before?.alliance,
+        told,
+        told.league_progress,
+        told.got_league_reward,
+      ),
+    };
+    this.inspireTimes = told.inspire_times;
+    this.buyTimes = told.buy_search_times;
+    this.searches.state = { value: told.search_times, since: told.search_last_calc_time };
+    this.news = [];
+    if (before && before.personal.startTime !== told.start_time) this.monsters.clear();
+    const isOver = !this.contests.personal.isAvailable && this.contests.personal.isShow;
+    if (isOver) for (const name of ['personal', 'alliance'] as const) void this.settle(name);
+    hub.send('ActivityChange');
+    hub.send('DemonQueenChange');
+  }
+
+  private contestOf(
+    name: ContestName,
+    known: Activity | undefined,
+    told: Told,
+    progress: number,
+    got: boolean,
+  ) {
+    const { tiers } = contests[name];
+    const activity = { ...told, progress, got_reward: got };
+    const contest =
+      known ??
+      new Activity(activity, {
+        claim: (each) => this.claim(name, each),
+        rank: (each, isQuiet) => this.rank(name, each, isQuiet),
+      });
+    contest.update(activity, tiers);
+    if (got) contest.claims.take(0);
+    if (name === 'personal') GameData.ActivityBaseProxy.add(contest);
+    return contest;
+  }
+
+  private advance(name: ContestName, progress: number): void {
+    if (this.contests) this.contests[name].progress = progress;
+    hub.send('DemonQueenChange');
+  }
+
+  private win(name: ContestName, place: number): void {
+    const contest = this.contests?.[name];
+    if (!contest) return;
+    contest.place = place;
+    contest.claims.earn(0);
+    hub.send('ActivityChange');
+  }
+
+  /** Who comes back after the end must be told the place anew. */
+  private async settle(name: ContestName): Promise<void> {
+    const contest = this.contests![name];
+    if (!(await contest.requestRank(true))) return;
+    if (contest.place > 0 && tierOfPlace(contest.tiers, contest.place)) contest.claims.earn(0);
+    hub.send('ActivityChange');
+  }
+
+  private async rank(name: ContestName, contest: Activity, isQuiet: boolean): Promise<boolean> {
+    const { guildID, roleID } = GameData.UserProxy.userInfo;
+    const self = name === 'alliance' ? guildID : roleID;
+    const ranking = await GameData.RankingProxy.requestRanking(contests[name].ranking, { isQuiet, self });
+    if (!ranking) return false;
+    contest.ranking = ranking;
+    contest.place = ranking.self_rank + 1;
+    hub.send('DemonQueenChange');
+    return true;
+  }
+
+  private async claim(name: ContestName, contest: Activity): Promise<void> {
+    const obstacle = contest.obstacleTo(0);
+    if (obstacle) return ports.toast(obstacle);
+    const { type, congratulation } = contests[name];
+    const reply = await ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type }, { reload: this.reload });
+    if (!reply) return;
+    contest.claims.take(0);
+    hub.send('ActivityChange');
+    const tier = tierOfPlace(contest.tiers, reply.rank) ?? contest.tiers.at(-1);
+    const rewards = tier?.gifts[Math.max(0, reply.type - 1)] ?? [];
+    ports.open('UI_ActivityGetReward', { rewards, desc: congratulation, values: { rank: reply.rank } });
+  }
+
+  /** How many gifts wait. */
+  get reminderCnt(): number {
+    const { personal, alliance } = this.contests ?? {};
+    return (personal?.reminderCnt ?? 0) + (alliance?.reminderCnt ?? 0);
+  }
+
+  /** What was won of late, the latest first. */
+  getNews(): Text[] {
+    return this.news.map(({ name, monster_cfg_id, reward }) => [
+      'demonqueen_40',
+      {
+        name,
+        score: monsters.get(monster_cfg_id)?.accumulate_score ?? 0,
+        item: GameData.ItemProxy.getItemName(reward?.id ?? 0),
+        number: reward?.num ?? 0,
+      },
+    ]);
+  }
+
+  /** Why the player can't take part yet. */
+  get obstacle(): Text | undefined {
+    const { openLv } = eventSettings();
+    const isReady = GameData.UserProxy.userInfo.lv >= openLv;
+    return isReady ? undefined : ['demonqueen_51', [GameData.LevelProxy.getLvConfig(openLv).name]];
+  }
+
+  getShout(): string {
+    const { all } = shouts;
+    return all[Math.floor(Math.random() * all.length)]?.description ?? '';
+  }
+
+  // Searching
+
+  requestLeft(): Promise<unknown> {
+    return ask('C2S_DEMON_QUEEN_MONSTER_NUM', {}, { isQuiet: true });
+  }
+
+  /** Finds somebody, or a chest. */
+  async requestFind(): Promise<Monster | undefined> {
+    const reply = await ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {}, { reload: this.reload });
+    void this.requestLeft();
+    if (!reply?.monster) return undefined;
+    this.searches.spend(1);
+    hub.send('DemonQueenChange');
+    return this.setMonster(reply.monster);
+  }
+
+  get timesPrice(): number {
+    return searchPrice(this.buyTimes);
+  }
+
+  async requestBuyTimes(): Promise<void> {
+    if (!GameData.ItemProxy.hasEnoughItem('emoney', this.timesPrice, 'clan_18')) return;
+    if (!(await ask('C2S_DEMON_QUEEN_BUY_SEARCH_TIMES', {}, { reload: this.reload }))) return;
+    this.buyTimes++;
+    this.searches.add(1);
+    hub.send('DemonQueenChange');
+  }
+
+  async requestInspire(): Promise<boolean> {
+    const next = inspirations.all[this.inspireTimes];
+    if (!next) {
+      ports.toast('demonqueen_55');
+      return false;
+    }
+    if (!GameData.ItemProxy.hasEnoughItem('emoney', next.emoney_price, true)) return false;
+    const reply = await ask('C2S_DEMON_QUEEN_INSPIRE', {}, { reload: this.reload });
+    if (!reply) return false;
+    this.inspireTimes = reply.inspire_times;
+    hub.send('DemonQueenChange');
+    return true;
+  }
+
+  // The alliance's finds
+
+  get hasPool(): boolean {
+    return GameData.UserProxy.userInfo.guildID > 0;
+  }
+
+  get livePool(): Monster[] {
+    return this.pool.filter((monster) => isLeft(monster.kind, monster));
+  }
+
+  get isPoolFull(): boolean {
+    return this.hasPool && this.livePool.length >= eventSettings().poolLimit;
+  }
+
+  requestPool(): Promise<unknown> {
+    return ask('C2S_DEMON_QUEEN_GET_LEAGUE_MONSTER', {});
+  }
+
+  // Demons and chests
+
+  private setMonster(told: DemonQueenMonster | DemonQueenLeagueMonster): Monster {
+    const known = this.monsters.get(told.monster_id);
+    const monster: Monster = known ?? {
+      id: told.monster_id,
+      kind: monsters.get(told.cfg_id) ?? monsters.all[0]!,
+      hp: 0,
+      dead: false,
+      killer: { id: 0, name: '' },
+      finder: '',
+      drop: undefined,
+      history: [],
+    };
+    this.monsters.set(monster.id, monster);
+    monster.hp = told.hp;
+    monster.dead = told.dead;
+    monster.killer = { id: told.killer, name: told.killer_name };
+    if ('owner_name' in told) monster.finder = told.owner_name;
+    if (told.drop) monster.drop = itemInfo(told.drop.id, told.drop.num);
+    return monster;
+  }
+
+  /** Asks how somebody stands, and who has struck him. */
+  async requestMonster(id: number): Promise<Monster | undefined> {
+    const matches = ({ monster }: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']) => monster?.monster_id === id;
+    const reply = await ask('C2S_DEMON_QUEEN_GET_MONSTER_INFO', { monster_id: id }, { matches });
+    return reply && this.monsters.get(id);
+  }
+
+  /** What a hero is worth today, with the drums. */
+  fightingOf(heroID: number): number {
+    return inspired(GameData.HeroProxy.getHero(heroID)?.fighting ?? 0, this.inspireTimes);
+  }
+
+  /** Sends a hero at somebody. Nothing when it hasn't counted, or another was faster. */
+  async requestAttack(monster: Monster, hero_id: number): Promise<MonsterBlow | undefined> {
+    const request = { monster_id: monster.id, hero_id };
+    const options = { isQuiet: true, answers: [isBeaten], reload: this.reload };
+    const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
+    if (!reply) return undefined;
+    this.roster.wasBattleHeros.add(hero_id);
+    if (reply.code === isBeaten) {
+      await this.requestMonster(monster.id);
+      return { monster, damage: 0, points: 0, isLast: true };
+    }
+    const isLast = reply.hp_left === 0;
+    monster.hp = reply.hp_left;
+    if (isLast) {
+      const { roleID, name } = GameData.UserProxy.userInfo;
+      Object.assign(monster, { dead: true, killer: { id: roleID, name }, drop: dropIn(reply.reward) });
+    }
+    void this.requestMonster(monster.id);
+    return { monster, damage: reply.damage, points: reply.point, isLast };
+  }
+
+  /** After a fight or a chest: what the alliance has left, and how the hunters stand. */
+  lookAgain(): void {
+    if (ports.isOpen('UI_DemonQueenPool')) void this.requestPool();
+    if (ports.isOpen('UI_DemonQueen')) void this.contests?.personal.requestRank(true);
+  }
+
+  /** Opens a chest with its key, and tells what was in it. */
+  async requestOpen(chest: Monster): Promise<{ drop: ItemInfo | undefined } | undefined> {
+    const reply = await ask(
+      'C2S_DEMON_QUEEN_OPEN_TREASURE',
+      { monster_id: chest.id },
+      { reload: this.reload },
+    );
+    void this.requestLeft();
+    if (!reply) return undefined;
+    chest.dead = true;
+    return { drop: dropIn(reply.reward) };
+  }
+}

@@ -1,0 +1,166 @@
+import type { Activity } from '../../core/activities/Activity';
+import { itemInfo } from '../../core/items';
+import { phrase, type Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { showStanding, standing, TierRow } from '../../parts/contestScreen';
+import { itemGrid } from '../../parts/itemGrid';
+import { rankedDialog } from '../../parts/rankedDialog';
+import { openProfile } from '../../parts/rankedList';
+import { fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, skin } from '../../widgets/build';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tabs } from '../../widgets/tabs';
+import type { ContestName } from './DemonQueenProxy';
+import { pictureOf } from './looks';
+import { isChest } from './rules';
+import { dropsOf, type MonsterKind, monsters } from './tables';
+
+const kill = group(
+  {
+    img_row: skin('row', whole),
+    img_monster: picture('', { size: [84, 135], left: 30, top: 16 }),
+    img_box: picture('', { size: [108, 108], left: 18, top: 24 }),
+    lab_name: label('heading', '', { left: 6, top: 154, width: 132, lines: 2 }),
+    node_gifts: column(
+      {
+        lab_fixed: label('note', 'demonqueen_35'),
+        list_fixed: itemGrid({ columns: 5, cell: 92 }),
+        lab_random: label('note', 'demonqueen_36'),
+        list_random: itemGrid({ columns: 5, cell: 92 }),
+      },
+      { left: 144, top: 20, gap: 8, across: 'start' },
+    ),
+  },
+  { width: 672, height: 220 },
+);
+
+/** What the contests count, as an item. */
+const score = 25;
+
+/** What it brings to beat somebody, or to open a chest. */
+class KillRow extends piece(kill) {
+  show(kind: MonsterKind): void {
+    const { ui } = this;
+    const isBox = isChest(kind);
+    ui.img_box.active = isBox;
+    ui.img_monster.active = !isBox;
+    (isBox ? ui.img_box : ui.img_monster).path = pictureOf(kind);
+    ui.lab_name.text = kind.name;
+    const fixed = [
+      itemInfo(score, kind.accumulate_score),
+      itemInfo('demon_queen_integral', kind.accumulate_integral),
+    ].filter(({ amount }) => amount > 0);
+    for (const node of [ui.lab_fixed, ui.list_fixed]) node.active = fixed.length > 0;
+    ui.list_fixed.show(fixed, { opensDetail: true });
+    const drops = dropsOf(kind).map(({ item }) => item);
+    ui.list_random.show(drops, { opensDetail: true });
+    this.height = Math.max(220, ui.node_gifts.height + 40);
+  }
+}
+
+const listPlace = { left: 24, right: 24, top: 196, gap: 12, padding: 12, measured: true } as const;
+
+const layout = fullScreen(
+  'DemonQueenReward',
+  { title: 'activity_84' },
+  {
+    tab_reward: tabs(['activity_86', 'activity_87', 'demonqueen_41'], {
+      left: 24,
+      right: 24,
+      top: 122,
+      height: 60,
+    }),
+    list_tier: list(TierRow, { ...listPlace, bottom: 226 }),
+    list_kill: list(KillRow, { ...listPlace, bottom: 0, hidden: true }),
+    ...standing,
+  },
+);
+
+const names = ['personal', 'alliance'] as const;
+const rankings = { personal: 'UI_DemonQueenPersonalRank', alliance: 'UI_DemonQueenClanRank' } as const;
+
+const contestOf = (name: ContestName | undefined): Activity | undefined =>
+  name && GameData.DemonQueenProxy.contests?.[name];
+
+/** What each place wins, alone and with the alliance, and what each of the troupe leaves behind. */
+export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
+  protected override changesWith = ['ActivityChange', 'DemonQueenChange'] as const;
+  protected override taps = this.onTaps({
+    btn_get: () => void contestOf(this.chosen)?.requestGet(),
+    btn_rank: () => void this.showRanking(),
+  });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { tab_reward, list_kill, list_tier } = this.ui;
+    list_kill.show(monsters.all, (cell, kind) => cell.show(kind));
+    tab_reward.onSelect = () => {
+      this.refresh();
+      list_tier.scrollTo({ y: 0 });
+    };
+  }
+
+  /** None while the drops are shown. */
+  private get chosen(): ContestName | undefined {
+    return names[this.ui.tab_reward.selected];
+  }
+
+  override refresh(): void {
+    const { ui, chosen } = this;
+    const contest = contestOf(chosen);
+    for (const node of [ui.list_tier, ui.node_own, ui.node_foot]) node.active = contest !== undefined;
+    ui.list_kill.active = chosen === undefined;
+    if (!contest) return;
+    ui.list_tier.show(contest.tiers, (cell, tier, index) => cell.show(tier, index));
+    showStanding(ui, contest);
+  }
+
+  private async showRanking(): Promise<void> {
+    const { chosen } = this;
+    const contest = contestOf(chosen);
+    if (chosen && contest && (await this.whileHere(contest.requestRank()))) ports.open(rankings[chosen]);
+  }
+}
+
+const rankingOf = (name: ContestName, title: string) =>
+  ({
+    title,
+    places: 'activity_15',
+    columns: [
+      { title: 'activity_16', tell: (each: { name: string }) => each.name },
+      {
+        title: 'activity_89',
+        as: 'number',
+        tell: (each: { data: readonly number[] }) => String(each.data[0] ?? 0),
+      },
+    ],
+    empty: 'activity_77',
+    rows: () => contestOf(name)?.ranking?.objs ?? [],
+    own: (): Text[] => {
+      const { userInfo } = GameData.UserProxy;
+      const contest = contestOf(name);
+      const called = name === 'personal' ? userInfo.name : GameData.ClanProxy.getMyClan()?.name;
+      return [
+        ['activity_17', { name: called || phrase('activity_74') }],
+        ['activity_129', { number: contest?.progress ?? 0 }],
+        ['activity_19', { number: contest?.place || '9999+' }],
+      ];
+    },
+  }) as const;
+
+export const DemonQueenPersonalRank = rankedDialog('UI_DemonQueenPersonalRank', {
+  node: 'DemonQueenPersonalRank',
+  ...rankingOf('personal', 'activity_90'),
+  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
+  onTap: ({ id }) => openProfile(id),
+});
+
+export const DemonQueenClanRank = rankedDialog('UI_DemonQueenClanRank', {
+  node: 'DemonQueenClanRank',
+  ...rankingOf('alliance', 'activity_91'),
+  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
+});

@@ -1,0 +1,128 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { Random } from '../../../server/random';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
+import type { DemonQueen } from './DemonQueen';
+import type { DemonQueenBattle } from './DemonQueenBattle';
+import type { DemonQueenFind } from './DemonQueenFind';
+import { isChest } from './rules';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+const enter = async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      player.person.lv = 6;
+      player.state.opera.searches = { value: 5, since: 0 };
+      gatherCourt(player);
+      player.give({ id: 'emoney', amount: 900_000 }, { id: 106025, amount: 50 });
+      for (const id of [106076, 106077, 106078]) player.give({ id, amount: 9 });
+    },
+  });
+  await world.step(0.5);
+};
+const shown = <V>(id: 'UI_DemonQueen' | 'UI_DemonQueenFind' | 'UI_DemonQueenBattle') =>
+  screens.get(id) as unknown as V;
+
+it('agrees with the server about searches, heroes, demons and chests, whatever happens to the answers', async () => {
+  await enter();
+  vi.spyOn(ports, 'open').mockImplementation(() => {});
+  const { DemonQueenProxy, HeroProxy, ItemProxy } = GameData;
+  const { mischief } = world.server;
+  const random = new Random(5);
+  const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
+  const acts = {
+    C2S_DEMON_QUEEN_SEARCH_MONSTER: () => DemonQueenProxy.requestFind(),
+    C2S_DEMON_QUEEN_BUY_SEARCH_TIMES: () => DemonQueenProxy.requestBuyTimes(),
+    C2S_DEMON_QUEEN_INSPIRE: () => DemonQueenProxy.requestInspire(),
+    C2S_DEMON_QUEEN_USE_BATTLE_TOKEN: () => DemonQueenProxy.roster.requestRecoverHero(random.pick(heroes)),
+    async C2S_DEMON_QUEEN_ATTACK() {
+      const foes = [...DemonQueenProxy.monsters.values()].filter(({ kind }) => !isChest(kind));
+      const hero = random.pick(heroes);
+      if (foes.length > 0 && DemonQueenProxy.roster.canFight(hero))
+        await DemonQueenProxy.requestAttack(random.pick(foes), hero);
+    },
+    async C2S_DEMON_QUEEN_OPEN_TREASURE() {
+      const chest = [...DemonQueenProxy.monsters.values()].find(({ kind, dead }) => isChest(kind) && !dead);
+      if (chest) await DemonQueenProxy.requestOpen(chest);
+    },
+  };
+  for (let times = 0; times < 200; times++) {
+    const name = random.pick(Object.keys(acts)) as keyof typeof acts;
+    const roll = random.next();
+    if (roll < 0.1) mischief.refuse(name, 2009);
+    else if (roll < 0.2) mischief.late(name, random.next());
+    else if (roll < 0.25) mischief.never(name);
+    else if (roll < 0.28) world.server.drop();
+    void acts[name]();
+    await world.step(random.next() / 3);
+  }
+  await world.step(25);
+
+  const { opera } = world.player.state;
+  const { opera: show } = world.server.world.shared;
+  expect(opera.drums).toBeGreaterThan(2);
+  expect([DemonQueenProxy.inspireTimes, DemonQueenProxy.buyTimes]).toEqual([opera.drums, opera.bought]);
+  expect(DemonQueenProxy.searches.value).toBe(opera.searches.value);
+  const score = show.scores.get(world.player.rid)?.value;
+  expect(score).toBeGreaterThan(5);
+  expect(DemonQueenProxy.contests?.personal.progress).toBe(score);
+  for (const id of ['emoney', 'demon_queen_integral', 106025, 106076, 106077, 106078] as const)
+    expect([id, ItemProxy.getItemCount(id)]).toEqual([id, world.player.count(id)]);
+  const tired = [...opera.heroes].filter(([, { fought, revived }]) => fought > revived).map(([id]) => id);
+  expect([...DemonQueenProxy.roster.wasBattleHeros].sort()).toEqual(tired.sort());
+});
+
+it('leads from the stage to a demon and back, and a demon who has fallen meanwhile costs one look', async () => {
+  await enter();
+  void GameData.DemonQueenProxy.requestLeft();
+  await world.step(0.2);
+  ports.open('UI_DemonQueen');
+  await world.step(1);
+  const stage = shown<DemonQueen>('UI_DemonQueen');
+  await world.tap(stage.ui.btn_find);
+  await world.tap(stage.ui.btn_find).catch(() => {});
+  await world.step(2);
+  expect(world.player.state.opera.met.size).toBe(1);
+  const { monster } = shown<DemonQueenFind>('UI_DemonQueenFind').params;
+  const behind = world.server.world.shared.opera.monsters.get(monster.id)!;
+  expect(isChest(monster.kind)).toBe(false);
+  await world.tap(shown<DemonQueenFind>('UI_DemonQueenFind').ui.btn_confirm);
+  await world.step(1);
+  const battle = shown<DemonQueenBattle>('UI_DemonQueenBattle');
+  const rival = [...world.server.world.people.values()][5]!;
+  Object.assign(behind, { hp: 0, dead: true, killer: rival.rid });
+  await world.tap(battle.ui.btn_start);
+  await world.step(2);
+  expect(screens.opened.at(-1)).toBe('UI_DemonQueenKillReward');
+  expect(world.texts).toContain(rival.name);
+  ports.close('UI_DemonQueenKillReward');
+  await world.step(1);
+  expect([battle.ui.node_result?.active, battle.ui.btn_start.active]).toEqual([true, false]);
+});
+
+it('lets the best claim once when the curtain has fallen, also those who come later', async () => {
+  await enter();
+  const { shared, people } = world.server.world;
+  const { rid, person } = world.player;
+  people.set(rid, person);
+  shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
+  world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
+  world.server.drop();
+  await world.step(3);
+  const { personal, alliance } = GameData.DemonQueenProxy.contests!;
+  expect([personal.place, GameData.DemonQueenProxy.reminderCnt]).toEqual([1, 1]);
+  const before = world.player.items.length;
+  for (let times = 0; times < 2; times++) {
+    void personal.requestGet();
+    void alliance.requestGet();
+    await world.step(0.5);
+  }
+  expect(world.player.items.length).toBeGreaterThan(before);
+  expect([shared.opera.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
+});

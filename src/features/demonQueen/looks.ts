@@ -1,0 +1,9 @@
+import { imgFilePath } from '../../core/paths';
+import type { Monster } from './DemonQueenProxy';
+import type { MonsterKind } from './tables';
+
+export const pictureOf = ({ icon }: MonsterKind): string => imgFilePath(`vamdo/demonqueen/${icon}`);
+
+/** What is left of somebody, in percent. */
+export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>
+  Math.round((hp / kind.hp) * 10_000) / 100;

@@ -1,0 +1,67 @@
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { blow } from '../../parts/blow';
+import { itemGrid } from '../../parts/itemGrid';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { label, picture } from '../../widgets/build';
+import { halo } from '../../widgets/halo';
+import type { MonsterBlow } from './DemonQueenProxy';
+import { pictureOf } from './looks';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenDamage: { blow: MonsterBlow };
+    UI_DemonQueenKillReward: { blow: MonsterBlow };
+  }
+}
+
+export const DemonQueenDamage = blow('UI_DemonQueenDamage', {
+  node: 'DemonQueenDamage',
+  told: ({ blow: { monster, damage } }) => [
+    'demonqueen_42',
+    { 0: monster.kind.name, 1: damage, value: damage },
+  ],
+  gains: ({ blow: { points } }) => [
+    ['demonqueen_44', [points]],
+    ['demonqueen_43', [points]],
+  ],
+});
+
+const layout = dialog(
+  'DemonQueenKillReward',
+  { title: 'dungeon_19', closes: false, width: 620, centerY: -130 },
+  {
+    img_light: halo({ size: 900, centerX: 0, top: -440, z: -2 }),
+    img_monster: picture('', { size: [268, 430], centerX: 0, top: -396, z: -1 }),
+    lab_caption: label('note', 'demonqueen_54', { width: 520 }),
+    lab_told: label('item', '', { width: 520, lines: 0 }),
+    lab_score: label('body', '', { width: 520 }),
+    lab_points: label('body', '', { width: 520 }),
+    grid_reward: itemGrid({ columns: 4, cell: 112 }),
+  },
+);
+
+/** Somebody is beaten: by the player, with what it brings, or by another who was faster. */
+export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout) {
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    const { monster, points } = this.params.blow;
+    const { kind, killer, drop } = monster;
+    const isOurs = killer.id === GameData.UserProxy.userInfo.roleID;
+    GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
+    void GameData.DemonQueenProxy.requestLeft();
+    ui.img_monster.path = pictureOf(kind);
+    ui.lab_caption.active = !isOurs;
+    if (isOurs) ui.lab_told.say('demonqueen_60', [kind.name]);
+    else ui.lab_told.text = killer.name;
+    for (const node of [ui.lab_score, ui.lab_points]) node.active = isOurs && points > 0;
+    ui.lab_score.say('demonqueen_44', [points]);
+    ui.lab_points.say('demonqueen_43', [points]);
+    ui.grid_reward.active = isOurs && drop !== undefined;
+    if (drop) ui.grid_reward.show([drop]);
+    ui.grid_reward.arrive();
+    this.closeOnAnyTap();
+  }
+}

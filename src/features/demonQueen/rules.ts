@@ -1,0 +1,62 @@
+import type { Tier, TierReader } from '../../core/activities/tiers';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import type { RefillRule } from '../../core/refill';
+import { inspirations, type MonsterKind, pauses, placeTiers } from './tables';
+
+export const DemonQueenMonsterType = { boss: 1, normal: 2, box: 3 } as const;
+/** The shops of the event: for gems, and for its points. */
+export const EventShop = { Gems: 13, Points: 14 } as const;
+export const isBeaten = 4802;
+
+export function eventSettings() {
+  const row = moduleSettings(ModuleID.DemonQueen);
+  return {
+    openLv: row.open_lv,
+    story: row.help2,
+    /** How many finds an alliance can share. */
+    poolLimit: row.data1,
+    searches: row.data2,
+    firstPrice: row.data3,
+    priceRise: row.data4,
+    /** So much damage is worth a point. */
+    damagePerPoint: row.data5,
+  };
+}
+
+/** Searches come back one by one, and pile up until midnight. */
+export const searchRule = (lv: number): RefillRule => ({
+  cap: Number.POSITIVE_INFINITY,
+  period: pauses.get(lv)?.cd ?? 0,
+});
+
+export const searchPrice = (bought: number): number => {
+  const { firstPrice, priceRise } = eventSettings();
+  return firstPrice + bought * priceRise;
+};
+
+/** What the drums add, in hundredths of a percent, when they were paid so often today. */
+export const inspirationAfter = (times: number): number => inspirations.all[times - 1]?.percent ?? 0;
+
+export const inspired = (fighting: number, times: number): number =>
+  Math.round((fighting * (10_000 + inspirationAfter(times))) / 10_000);
+
+export const worthOf = (damage: number): number =>
+  Math.max(1, Math.floor(damage / eventSettings().damagePerPoint));
+
+export const isChest = ({ type }: Pick<MonsterKind, 'type'>): boolean => type === DemonQueenMonsterType.box;
+
+/** Whether there is something left to do: a chest until it is opened, a demon as long as he stands. */
+export const isLeft = (kind: MonsterKind, { dead, hp }: { dead: boolean; hp: number }): boolean =>
+  !dead || (!isChest(kind) && hp > 0);
+
+const forGroups =
+  (...groups: number[]): TierReader =>
+  (set, startDay, ticket) =>
+    placeTiers(set, startDay, ticket).flatMap((tier): Tier[] => {
+      const gifts = groups.map((group) => tier.gifts[group] ?? []);
+      return gifts.some(({ length }) => length > 0) ? [{ ...tier, gifts }] : [];
+    });
+
+export const personalTiers = forGroups(0);
+/** For the chief, and for the members. */
+export const allianceTiers = forGroups(1, 2);
