@@ -109,8 +109,10 @@ function score(show: Show, who: Person, points: number, world: World): void {
   world.push(who.rid, 'S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS', { progress: value });
   const team = who.allianceId && world.shared.alliances.get(who.allianceId);
   if (!team) return;
+  const listeners = world.present.filter(({ rid }) => team.members.includes(rid));
+  if (listeners.length === 0) return;
   const progress = allianceScore(show, who.allianceId, world);
-  for (const rid of team.members) world.push(rid, 'S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });
+  for (const { push } of listeners) push('S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });
 }
 
 export const allianceScore = (show: Show, id: number, world: World): number =>

@@ -95,7 +95,6 @@ export class DemonQueenProxy extends Service {
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     NEW_DAY_COME: () => {
       this.roster.take();
       this.requestInfos();
@@ -149,6 +148,11 @@ export class DemonQueenProxy extends Service {
 
   requestInfos(): void {
     void ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}, { isQuiet: true });
+    this.requestRoster();
+  }
+
+  /** Who has fought today. */
+  requestRoster(): void {
     void ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true });
   }
 

@@ -24,6 +24,7 @@ const enter = async () => {
       for (const id of [106076, 106077, 106078]) player.give({ id, amount: 9 });
     },
   });
+  GameData.DemonQueenProxy.requestInfos();
   await world.step(0.5);
 };
 const shown = <V>(id: 'UI_DemonQueen' | 'UI_DemonQueenFind' | 'UI_DemonQueenBattle') =>
@@ -114,7 +115,9 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
   world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
   world.server.drop();
-  await world.step(3);
+  await world.step(2);
+  GameData.DemonQueenProxy.requestInfos();
+  await world.step(1);
   const { personal, alliance } = GameData.DemonQueenProxy.contests!;
   expect([personal.place, GameData.DemonQueenProxy.reminderCnt]).toEqual([1, 1]);
   const before = world.player.items.length;
