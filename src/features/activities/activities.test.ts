@@ -182,6 +182,25 @@ it('goes on through midnight and the end of everything, with any screen open', a
   );
 });
 
+it('shows signs beside the home that lead to what runs', async () => {
+  ports.open('UI_MAINSCENE');
+  await world.step(1);
+  ports.close('UI_Notice');
+  await world.step(1);
+  for (const [sign, id] of [
+    ['Individual', 'UI_ActivityPersonal'],
+    ['Alliance', 'UI_ActivityClan'],
+    ['Time-limited', 'UI_TimeReward'],
+    ['Top-up Event', 'UI_ActivityRechageReward'],
+  ] as const) {
+    await world.tap(nodeWith('UI_MAINSCENE', sign));
+    await world.step(1);
+    expect(screens.opened.at(-1)).toBe(id);
+    ports.close(id);
+    await world.step(0.5);
+  }
+});
+
 it('builds nothing when a second passes', async () => {
   ports.open('UI_TimeReward');
   await world.step(1);
