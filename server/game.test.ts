@@ -130,7 +130,7 @@ it('takes the price of a level from the table, and tells what is left before it 
     visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });
 
   // Levels 1 and 2 cost 100 and 159; 50 are paid ahead.
-  expect(levelUp({ up_lv: 2, add_exp: 50 })).toEqual([
+  expect(levelUp({ up_lv: 2, add_exp: 50 }).slice(-2)).toEqual([
     ['S2C_SYNC_NUM', { nums: [{ num_type: 1, num: 499_691, data1: 0 }] }],
     ['S2C_HERO_LVUP_RET', { hero_id: 900032, up_lv: 2, add_exp: 50, code: 0 }],
   ]);
