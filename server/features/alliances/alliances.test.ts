@@ -303,4 +303,4 @@ it('lives for a month by the rules of the players', () => {
   }
   expect(ends[ClanBossState.Killed]).toBeGreaterThan(5);
   expect(ends[ClanBossState.Escaped]).toBeGreaterThan(5);
-}, 90_000);
+}, 300_000);

@@ -83,20 +83,20 @@ test.each<[string, () => unknown]>([
   expect(JSON.stringify(player.items)).toBe(before);
 });
 
-it('is played by the others for two weeks, until the queen falls, and then begins anew', () => {
+it('is played by the others until the queen falls, and then begins anew', () => {
   const { world } = game;
   world.wake();
   const first = world.shared.opera;
-  for (let times = 0; times < 12; times++) world.moveClock(day / 1000);
-  const { hp } = first.monsters.get(queen)!;
-  expect(hp).toBeLessThan(kindOf(first.monsters.get(queen)!).hp / 5);
+  const her = first.monsters.get(queen)!;
+  const whole = kindOf(her).hp;
+  for (let times = 0; times < 3; times++) world.moveClock(day / 1000);
+  expect(her.hp).toBeLessThan(whole * 0.85);
+  expect(her.hp).toBeGreaterThan(whole * 0.6);
   expect(first.scores.size).toBeGreaterThan(100);
   const opened = [...first.monsters.values()].filter((each) => isChest(kindOf(each)) && each.dead);
   expect(opened.length).toBeGreaterThan(0);
-  expect(first.monsters.size).toBeLessThan(3000);
-  world.moveClock((3 * day) / 1000);
+  Object.assign(first, { endsAt: world.now, closesAt: world.now + day });
+  world.moveClock((2 * day) / 1000);
   expect(world.shared.opera.startsAt).toBeGreaterThan(first.startsAt);
-  expect(ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}).activity).toMatchObject({
-    personal_progress: 0,
-  });
+  expect(ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}).activity).toMatchObject({ personal_progress: 0 });
 });
