@@ -1,5 +1,6 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { ClanBossState, Elite, Master, Normal, Secondary } from '../../../src/features/alliances/rules';
+import { ChatType, writeText } from '../../../src/features/chat/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
 import { refusal } from '../../../test/refusal';
@@ -185,6 +186,29 @@ it('tells whoever was expelled, dissolved or made chief at his next step, once',
   ask(vice!, 'C2S_LEAGUE_DESTROY_REQ', {});
   expect(told(chief!)).toEqual(['2', 'Player 2', 'Tea House']);
   expect([vice!.count('personal_contribution'), vice!.person.allianceId]).toEqual([51, 0]);
+});
+
+it('tells everybody where his alliance talks now, and brings its notice and what was said before', () => {
+  const [chief, guest] = players;
+  const link = vi.fn();
+  guest!.link = link;
+  const rooms = () =>
+    link.mock.calls.flatMap(([name, values]) =>
+      name === 'S2C_SYNC_GLOBAL_CHAT_ROOM' ? [values.data.map_global_room_id[ChatType.Family]] : [],
+    );
+  const { id } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea', is_auto: 1, declaration: '' }).data!;
+  ask(chief!, 'C2S_LEAGUE_SET_NOTICE_REQ', { notice: 'Soup at eight' });
+  const content = writeText('Who brings spoons?');
+  ask(chief!, 'C2S_CHAT_TALK_REQ', { channel_id: ChatType.Family, room_id: id, content });
+  game.world.moveClock(60);
+  ask(guest!, 'C2S_LEAGUE_JOIN_REQ', { league_id: id });
+  const page = { channel_id: ChatType.Family, room_id: id, time: game.world.now + 1, count: 10 };
+  expect(ask(guest!, 'C2S_CHAT_CONTENT_REQ', page).arr_content).toMatchObject([
+    { role_id: -1, content: 'Soup at eight' },
+    { role_id: chief!.rid, content, extra: [Master] },
+  ]);
+  ask(chief!, 'C2S_LEAGUE_KICK_REQ', { rid: guest!.rid });
+  expect(rooms()).toEqual([id, 0]);
 });
 
 it('takes one construction a day from each, and no more than there are places', () => {

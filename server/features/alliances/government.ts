@@ -14,6 +14,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { codes as common, refuse, whole } from '../../refusal';
+import { announce } from '../chat/rooms';
 import { type Alliance, absenceOf, allianceOf, rankIn } from './alliance';
 import {
   admit,
@@ -136,6 +137,7 @@ export default feature({
     C2S_LEAGUE_SET_NOTICE_REQ(player, { notice }) {
       const alliance = allianceFor(player, 'manage');
       alliance.notice = checked(notice, faultOfNotice);
+      announce(player.world, alliance.id, alliance.notice);
       reportChange(alliance, player);
       return { notice: alliance.notice };
     },

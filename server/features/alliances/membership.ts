@@ -5,6 +5,7 @@ import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { refuse } from '../../refusal';
 import type { World } from '../../world';
+import { moveRooms } from '../chat/rooms';
 import { type Alliance, allianceOf, isFull, membersOf, newAlliance, rankIn } from './alliance';
 import { recordOf } from './records';
 
@@ -69,11 +70,12 @@ export function tellMembers(alliance: Alliance, world: World, actor = 0): void {
 }
 
 /** From now on he is on nobody's list of applicants. */
-function enter(alliance: Alliance, person: Person, { shared, players }: World): void {
-  for (const { applicants } of shared.alliances.values()) applicants.delete(person.rid);
+function enter(alliance: Alliance, person: Person, world: World): void {
+  for (const { applicants } of world.shared.alliances.values()) applicants.delete(person.rid);
   person.allianceId = alliance.id;
-  const state = players.get(person.rid)?.state;
+  const state = world.players.get(person.rid)?.state;
   if (state) state.allianceEvent = [];
+  moveRooms(person, world);
 }
 
 export function admit(alliance: Alliance, person: Person, world: World): void {
@@ -101,11 +103,12 @@ export const isNameTaken = (name: string, { shared }: World): boolean =>
   [...shared.alliances.values()].some((alliance) => alliance.name === name);
 
 /** Somebody isn't a member any more, whatever the reason. */
-export function release(alliance: Alliance, person: Person, { now }: World): void {
+export function release(alliance: Alliance, person: Person, world: World): void {
   alliance.members = alliance.members.filter((rid) => rid !== person.rid);
   alliance.officers.delete(person.rid);
   person.allianceId = 0;
-  person.membership.leftAt = now;
+  person.membership.leftAt = world.now;
+  moveRooms(person, world);
 }
 
 /** The alliance is no more. Its members learn why at their next step. */

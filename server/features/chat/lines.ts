@@ -11,6 +11,8 @@ export interface Named {
   lv?: number;
   hero?: number;
   item?: number;
+  /** An invitation code. */
+  code?: string;
 }
 
 const texts = table('cfg_characters1', { id: int, lan: raw, key_name: raw, content: raw });
@@ -22,9 +24,13 @@ const textOf = (key: string | undefined, language: Language): string | undefined
   texts.with('key_name', key ?? '').find(({ lan }) => lan === language)?.content;
 
 /** The names that the lines have places for, in a language. Its own texts may differ from those of the server. */
-function namesIn(language: Language, { name, lv, hero, item }: Named): Record<string, string | undefined> {
+function namesIn(
+  language: Language,
+  { name, lv, hero, item, code }: Named,
+): Record<string, string | undefined> {
   return {
     name,
+    code,
     lv: lv === undefined ? undefined : textOf(ranks.get(lv)?.name, language),
     hero: hero === undefined ? undefined : textOf(heroes.get(hero)?.name, language),
     item: item === undefined ? undefined : textOf(items.get(item)?.name, language),

@@ -5,6 +5,7 @@ import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
+import { allianceOf, rankIn } from '../alliances/alliance';
 
 declare module '../../world' {
   interface Shared {
@@ -31,6 +32,8 @@ declare module '../../player' {
       /** 0 for somebody who may speak, -1 for ever. */
       mutedUntil: number;
     };
+    /** Since when the player hears the channel of his alliance; 0 if he came with it. */
+    allianceHeardSince: number;
   }
 }
 
@@ -46,8 +49,6 @@ const longestPage = 50;
 const longestCard = 8000;
 /** Who speaks for an alliance, and is nobody. */
 const herald = -1;
-/** The ranks of an alliance. */
-const position = { chief: 0, member: 3 };
 
 /** The room where somebody finds a channel; 0 for none. */
 export function roomOf({ serverId, allianceId }: Person, channel: number): number {
@@ -76,7 +77,7 @@ function spread(world: World, channel_id: number, room_id: number, word: ChatCon
 }
 
 export function wordOf(world: World, who: Person, content: string, time = world.now): ChatContent {
-  const isChief = world.shared.alliances.get(who.allianceId)?.leader === who.rid;
+  const alliance = allianceOf(who, world);
   return {
     server_id: who.serverId,
     role_id: who.rid,
@@ -85,7 +86,7 @@ export function wordOf(world: World, who: Person, content: string, time = world.
     time,
     vip: who.vip,
     title_id: who.titleId,
-    extra: [isChief ? position.chief : position.member],
+    extra: alliance ? [rankIn(alliance, who.rid)] : [],
     lv: who.lv,
     member_id: who.memberId,
   };
@@ -97,14 +98,26 @@ export function say(world: World, who: Person, channel: number, content: string)
   if (room > 0) spread(world, channel, room, wordOf(world, who, content));
 }
 
+const announcement = (content: string, time: number): ChatContent => {
+  const nobody = { name: '', vip: 0, title_id: 0, extra: [], lv: 0, member_id: 0, server_id: 0 };
+  return { ...nobody, role_id: herald, content, time };
+};
+
 /** Tells an alliance something in its channel. */
 export function announce(world: World, allianceId: number, content: string): void {
-  const nobody = { name: '', vip: 0, title_id: 0, extra: [], lv: 0, member_id: 0, server_id: 0 };
-  spread(world, ChatType.Family, allianceId, { ...nobody, role_id: herald, content, time: world.now });
+  spread(world, ChatType.Family, allianceId, announcement(content, world.now));
 }
 
-/** Tells a player where he hears each channel: when he comes, and when he changes his alliance. */
-export function tellRooms({ person, push }: Player): void {
+/** Somebody has another alliance now, or none. */
+export function moveRooms(who: Person, world: World): void {
+  const player = world.players.get(who.rid);
+  if (!player) return;
+  player.state.allianceHeardSince = world.now;
+  tellRooms(player);
+}
+
+/** Tells a player where he hears each channel. */
+function tellRooms({ person, push }: Player): void {
   const rooms = [ChatType.Nomal, ChatType.Family, ChatType.World].map((type) => [type, roomOf(person, type)]);
   push('S2C_SYNC_GLOBAL_CHAT_ROOM', { data: { map_global_room_id: Object.fromEntries(rooms) } });
 }
@@ -146,12 +159,20 @@ export function checkSpeech(player: Player, channel: ChatType, content: string) 
   return checkContent(content, person, longest);
 }
 
+/** What was said in a room before anybody listened. */
+function memoriesOf(world: World, person: Person, channel: ChatType): ChatContent[] {
+  if (channel !== ChatType.Family) return company.memories(world, person, channel);
+  const { notice = '', foundedAt = 0 } = allianceOf(person, world) ?? {};
+  return notice ? [announcement(notice, foundedAt)] : [];
+}
+
 const isPublic = (channel: number): channel is 0 | 1 | 2 => [0, 1, 2].includes(channel);
 const bit = (value = 0): number => (value === 0 ? 0 : 1);
 
 export default feature({
   shared: () => ({ rooms: new Map() }),
   fresh: () => ({
+    allianceHeardSince: 0,
     chat: {
       switches: { private_chat_switch: 1, chat_switch: 1, global_chat_switch: 1 },
       mutedUntil: 0,
@@ -171,17 +192,18 @@ export default feature({
   },
   handlers: {
     C2S_CHAT_CONTENT_REQ(player, { channel_id, room_id, time, count }) {
-      const { world, person, record } = player;
+      const { world, person, record, state } = player;
       if (!isPublic(channel_id)) refuse(codes.wrongAmount);
       const room = roomOf(person, channel_id);
       if (room_id !== room) tellRooms(player);
       if (room === 0) refuse(codes.wrongAmount);
       const words = wordsIn(world, channel_id, room);
-      if (words.length === 0 && channel_id !== ChatType.Family)
-        words.push(...company.memories(world, person, channel_id));
+      if (words.length === 0) words.push(...memoriesOf(world, person, channel_id));
       company.gather(world);
       // What was said since the player came he has heard.
-      const older = words.filter((word) => word.time < time && word.time <= record.seenAt);
+      const isNewThere = channel_id === ChatType.Family && state.allianceHeardSince > record.seenAt;
+      const heardSince = isNewThere ? state.allianceHeardSince : record.seenAt;
+      const older = words.filter((word) => word.time < time && word.time <= heardSince);
       const page = Math.min(Math.max(count, 1), longestPage);
       return { channel_id, room_id: room, arr_content: older.slice(-page) };
     },

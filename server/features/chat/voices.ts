@@ -6,6 +6,7 @@ import type { Language, Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
+import { codeOf } from '../welfare/invitations';
 import { answersTo, languageOfText, linesAbout, type Named, type Topic } from './lines';
 import { company, roomOf, say, wordOf, wordsIn } from './rooms';
 import { isOpenTo, whisper } from './whispers';
@@ -155,7 +156,9 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
       ...answers('answer_card', 2, { hero }),
     ];
   }
-  if (kind < 0.95) return [[1, by(who, 'alliance')], ...answers('answer_alliance', 2)];
+  if (kind < 0.93) return [[1, by(who, 'invitation', { named: { code: codeOf(who) } })]];
+  if (kind < 0.97 && channel !== ChatType.Family)
+    return [[1, by(who, 'alliance')], ...answers('answer_alliance', 2)];
   return [[1, by(who, 'farewell')], ...answers('answer_farewell', 1)];
 }
 
@@ -199,12 +202,19 @@ function keepTalking(world: World): void {
   const random = new Random(seedOf('talk', world.now));
   world.after(random.whole(...pause), () => {
     lively.delete(world);
-    const listeners = new Map(world.present.map(({ person }) => [person.serverId, person]));
-    for (const listener of listeners.values()) {
-      const channel = random.next() < 0.8 ? ChatType.Nomal : ChatType.World;
-      const [speaker] = others(world, listener, channel, language(listener), random);
-      if (speaker) plan(world, talk(world, speaker, channel, random));
-    }
+    const talkIn = (channel: ChatType, listeners: Iterable<Person>) => {
+      for (const listener of listeners) {
+        const [speaker] = others(world, listener, channel, language(listener), random);
+        if (speaker) plan(world, talk(world, speaker, channel, random));
+      }
+    };
+    const present = world.present.map(({ person }) => person);
+    const channel = random.next() < 0.8 ? ChatType.Nomal : ChatType.World;
+    talkIn(channel, new Map(present.map((person) => [person.serverId, person])).values());
+    // An alliance is a quieter place.
+    const members = present.filter(({ allianceId }) => allianceId !== 0);
+    if (random.next() < 0.15)
+      talkIn(ChatType.Family, new Map(members.map((person) => [person.allianceId, person])).values());
     keepTalking(world);
   });
 }

@@ -48,7 +48,7 @@ const acceptance = 2;
 /** One of so many visits of others brings a player a friend: about one a day. */
 const visitsPerFriend = 200;
 
-const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
+export const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
 
 function inviterWith(code: string, guest: Person, world: World): Person {
   const wanted = code.trim().toUpperCase();

@@ -74,8 +74,6 @@ export class ClanProxy extends Service {
   /** Who would like to join the own alliance, since when. */
   applications = new Map<number, number>();
   readonly news = new NewsLog((page) => ask('C2S_LEAGUE_HISTORY_REQ', page, { isQuiet: true }));
-  /** The room of the alliance in the chat; 0 for none. */
-  chatRoom = 0;
   /** The recharge event puts itself here. */
   recharge: ClanRecharge | undefined;
   /** The next record of the player is read for what has happened to the membership. */
@@ -187,7 +185,6 @@ export class ClanProxy extends Service {
     const { name, lv, exp, money: wealth, notice, declaration, build_count: built } = told;
     const clan = this.getClan(told.id);
     this.applyClans = [];
-    this.chatRoom = told.chat_room_id;
     Object.assign(clan, {
       name,
       lv,
@@ -264,7 +261,6 @@ export class ClanProxy extends Service {
 
   private forget(): void {
     this.clanID = 0;
-    this.chatRoom = 0;
     this.news.clear();
   }
 

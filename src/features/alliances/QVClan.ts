@@ -168,6 +168,9 @@ const layout = fullScreen(
   },
 );
 
+/** `ChatType.Family`. */
+const allianceChannel = 1;
+
 /** The ways here, which nobody needs any more. */
 const ways = ['UI_QVClanEnter', 'UI_QVClanCreate', 'UI_QVClanSearch', 'UI_QVClanRanking'] as const;
 
@@ -190,6 +193,8 @@ export class QVClan extends view('UI_QVClan', layout) {
     'ClanRaidChange',
     'ItemChange',
     'ActivityChange',
+    'ChatChange',
+    'BlackChange',
   ] as const;
 
   protected override taps = this.onTaps({
@@ -205,7 +210,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     btn_contest: () => ports.toast('common_1'),
     btn_manage: () => ports.open('UI_QVClanManager'),
     btn_recharge: () => this.openRecharge(),
-    btn_chat: () => ports.open('UI_Chat'),
+    btn_chat: () => ports.open('UI_Chat', { type: allianceChannel }),
     node_newest: () => this.turnNews(),
   });
 
@@ -215,6 +220,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     this.ui.node_news.onOlder = () => ClanProxy.news.requestOlder();
     ClanProxy.news.requestNewest();
     void ClanDungeonProxy.requestInfos(true);
+    GameData.ChatProxy.openAlliance();
   }
 
   protected override onOpened(): void {
@@ -242,6 +248,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     ui.node_members.show('friends', 'clan_104', { cur: clan.memberNumber, all: clan.memberLimit });
     ui.node_wealth.show('coin', 'clan_100', { money: clan.wealth });
     this.showNews();
+    this.showChat();
     this.showRecharge();
     this.talk();
   }
@@ -251,6 +258,14 @@ export class QVClan extends view('UI_QVClan', layout) {
     const news = GameData.ClanProxy.news.all;
     node_newest.show(news[0], node_news.isOpen);
     node_news.show(news);
+  }
+
+  private showChat(): void {
+    const { lab_who, lab_chat } = this.ui;
+    const newest = GameData.ChatProxy.getNewest(allianceChannel);
+    lab_who.text = newest?.name ?? '';
+    if (newest) lab_chat.runs = newest.runs;
+    else lab_chat.say('chat_11');
   }
 
   private turnNews(): void {

@@ -1,7 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
 import { alliancesOn } from '../../../server/features/alliances/alliance';
-import { admit, found } from '../../../server/features/alliances/membership';
+import { admit, found, release } from '../../../server/features/alliances/membership';
 import { strike as strikeBoss } from '../../../server/features/alliances/raids';
+import { say } from '../../../server/features/chat/rooms';
 import type { Player } from '../../../server/player';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
@@ -14,6 +15,7 @@ import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 import type { List } from '../../widgets/list';
 import type { Piece } from '../../widgets/piece';
+import { ChatType, writeText } from '../chat/rules';
 import { Elite, Secondary } from './rules';
 import { bosses, constructions } from './tables';
 
@@ -160,6 +162,27 @@ it.each([
     await world.step(20);
     expectSame();
   }
+});
+
+it('hears its own channel: the newest word stands in the hall, and whoever is expelled there learns why', async () => {
+  await enter(lead);
+  const friend = world.server.world.people.get(own().members[1]!)!;
+  say(world.server.world, friend, ChatType.Family, writeText('Who brings spoons?'));
+  ports.open('UI_QVClan');
+  await world.step(1);
+  expect(world.texts).toEqual(expect.arrayContaining([friend.name, 'Who brings spoons?']));
+  await world.tap(ui('UI_QVClan').btn_chat!);
+  await world.step(1);
+  expect(GameData.ChatProxy.shown).toBe(ChatType.Family);
+  const alliance = own();
+  alliance.leader = friend.rid;
+  release(alliance, world.player.person, world.server.world);
+  world.player.state.allianceEvent = ['3', friend.name, alliance.name];
+  (ui('UI_Chat').input_concent as unknown as EditBox).text = 'I do';
+  await world.tap(ui('UI_Chat').btn_sent!);
+  await world.step(1);
+  expect(world.texts.some((text) => text.includes(`by ${friend.name}`))).toBe(true);
+  expect(GameData.ChatProxy.shown).toBe(ChatType.Nomal);
 });
 
 it('tells who was expelled at his next step, and closes the hall', async () => {

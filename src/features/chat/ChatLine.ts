@@ -5,7 +5,6 @@ import { badge } from '../../widgets/badge';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import { runsOf } from './content';
 import { ChatType } from './rules';
 
 const layout = group(
@@ -35,10 +34,10 @@ export class ChatLine extends piece(layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const newest = GameData.ChatProxy.getWords(ChatType.Nomal).at(-1);
+    const newest = GameData.ChatProxy.getNewest(ChatType.Nomal);
     ui.lab_playerName.active = newest !== undefined;
     if (newest) ui.lab_playerName.say('chat_17', [newest.name]);
-    if (newest) ui.lab_chat.runs = runsOf(newest.content);
+    if (newest) ui.lab_chat.runs = newest.runs;
     else ui.lab_chat.say('chat_11');
   }
 }

@@ -5,9 +5,10 @@ import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
+import type { Run } from '../../engine/text/markup';
 import { time } from '../../engine/time';
 import type { ChatContent, UserCahtSettings } from '../../net/protocol/messages';
-import { type Content, readContent } from './content';
+import { type Content, readContent, runsOf } from './content';
 import { ChatType, channelRules, ShareType } from './rules';
 
 declare module '../../core/services' {
@@ -81,9 +82,13 @@ export class ChatProxy extends Service {
     EnterGameForHasRole: () => this.requestInfos(),
     S2C_SYNC_GLOBAL_CHAT_ROOM: ({ data }) => {
       for (const [channel, room] of Object.entries(data?.map_global_room_id ?? {})) {
-        this.roomDic.set(Number(channel), room);
+        this.setRoom(Number(channel), room);
       }
-      hub.send('ChatChange');
+    },
+    S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.setRoom(ChatType.Family, data?.chat_room_id ?? 0),
+    S2C_LEAGUE_CREATE_RET: ({ data }) => data && this.setRoom(ChatType.Family, data.chat_room_id),
+    ClanChange: () => {
+      if (this.shown === ChatType.Family && GameData.ClanProxy.clanID === 0) this.show(ChatType.Nomal);
     },
     S2C_CHAT_CONTENT_RET: ({ code, channel_id, room_id, arr_content }) => {
       if (code !== 0) {
@@ -118,6 +123,13 @@ export class ChatProxy extends Service {
     };
   }
 
+  private setRoom(channel: number, room: number): void {
+    if (this.roomDic.get(channel) === room) return;
+    this.roomDic.set(channel, room);
+    if (channel === ChatType.Family) this.hasAskedAlliance = false;
+    hub.send('ChatChange');
+  }
+
   /** The chat turns to another channel. */
   show(channel: ChatType): void {
     this.shown = channel;
@@ -129,6 +141,12 @@ export class ChatProxy extends Service {
   getWords(channel: ChatType): readonly ChatInfo[] {
     const all = this.words.get(`${channel}/${this.roomDic.get(channel)}`) ?? [];
     return all.filter(({ id }) => id !== herald && !GameData.BlackProxy.isBlocked(id));
+  }
+
+  /** The newest word of a channel, as a line of text. */
+  getNewest(channel: ChatType): { name: string; runs: readonly Run[] } | undefined {
+    const newest = this.getWords(channel).at(-1);
+    return newest && { name: newest.name, runs: runsOf(newest.content) };
   }
 
   /** What the alliance was told last. */
@@ -146,7 +164,7 @@ export class ChatProxy extends Service {
   }
 
   /** The first words of the alliance are asked for when somebody wants to read them. */
-  private openAlliance(): void {
+  openAlliance(): void {
     if (this.hasAskedAlliance || !this.roomDic.get(ChatType.Family)) return;
     this.hasAskedAlliance = true;
     void this.requestPage(ChatType.Family, clock.now());
@@ -244,8 +262,10 @@ export class ChatProxy extends Service {
     if (clock.now() < this.lastSendTime + pause) return false;
     if (price.id && !GameData.ItemProxy.hasEnoughItem(price.id, price.amount, true)) return false;
     this.lastSendTime = clock.now();
-    const room_id = this.roomDic.get(channel) ?? 0;
-    return (await ask('C2S_CHAT_TALK_REQ', { channel_id: channel, room_id, content })) !== undefined;
+    const request = { channel_id: channel, room_id: this.roomDic.get(channel) ?? 0, content };
+    // Who isn't in the alliance any more learns it now.
+    const options = channel === ChatType.Family ? { reload: GameData.ClanProxy.resync } : {};
+    return (await ask('C2S_CHAT_TALK_REQ', request, options)) !== undefined;
   }
 
   /** Says something where the player is: to his partner, or in the channel that shows. */

@@ -74,6 +74,7 @@ const beyondLimit = '#FF9A7E';
 export class QVChat extends view('UI_Chat', layout) {
   protected override changesWith = [
     'ChatChange',
+    'ClanChange',
     'ChatSwitched',
     'BlackChange',
     'PrivateChatChange',
@@ -115,10 +116,10 @@ export class QVChat extends view('UI_Chat', layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const { ChatProxy, PrivateChatProxy, ItemProxy } = GameData;
+    const { ChatProxy, PrivateChatProxy, ClanProxy, ItemProxy } = GameData;
     const { shown } = ChatProxy;
     const isPrivate = shown === ChatType.Private;
-    ui.tab_type.showTab(ChatType.Family, (ChatProxy.roomDic.get(ChatType.Family) ?? 0) > 0);
+    ui.tab_type.showTab(ChatType.Family, ClanProxy.clanID !== 0);
     ui.tab_type.showTab(ChatType.Private, isPrivate || PrivateChatProxy.getContacts().length > 0);
     ui.tab_type.select(shown);
     const isOff = shown !== ChatType.World && !ChatProxy.isOn(shown);
