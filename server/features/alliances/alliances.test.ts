@@ -4,6 +4,7 @@ import { ChatType, writeText } from '../../../src/features/chat/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
 import { refusal } from '../../../test/refusal';
+import { features } from '../../features';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -304,6 +305,10 @@ it('lives for a month by the rules of the players', () => {
   const [chief] = players;
   const { id } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea', is_auto: 0, declaration: '' }).data!;
   const { world } = game;
+  // What people do elsewhere takes long, and changes nothing here.
+  for (const each of features) {
+    if (each.visit && !each.file.includes('/alliances/')) vi.spyOn(each, 'visit').mockReturnValue(undefined);
+  }
   const ends = { [ClanBossState.Killed]: 0, [ClanBossState.Escaped]: 0 } as Record<number, number>;
   world.wake();
   // It is a quarter to midnight.

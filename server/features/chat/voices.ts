@@ -45,6 +45,8 @@ declare module '../../player' {
 
 const second = 1000;
 const minute = 60 * second;
+/** Nobody will ever read what was said before. */
+const longestMemory = 6 * hour;
 const topicsToAsk = [
   ...['silver', 'soldiers', 'merit', 'books', 'beauties', 'luck', 'children', 'marriage'],
   ...['tired', 'seat', 'banquet', 'herald', 'midnight', 'wages'],
@@ -270,6 +272,7 @@ export default feature({
   fresh: () => ({ praised: { at: 0, aloneAt: 0 } }),
   visit(person, world, random) {
     const steps = news(world, person, random);
+    if (world.past > longestMemory) return;
     if (steps.length > 0) plan(world, steps);
     else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
     keepTalking(world);
