@@ -3,7 +3,7 @@ import { features } from './features';
 
 /** By which requests some things are done. What nobody answers yet can't be asked of a player. */
 const ways: Partial<Record<string, RequestName>> = {
-  banquets: 'C2S_DINNER_OPEN',
+  banquets: 'C2S_DINNER_JOIN',
   donations: 'C2S_LEAGUE_BUILD_REQ',
 };
 

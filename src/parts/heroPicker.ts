@@ -21,12 +21,14 @@ interface PickerOptions<A extends Parts, B extends Parts> {
   figure?: { picture: string; rises: number };
   /** Room for the heroes. */
   height?: number;
+  /** Said when there is nobody to choose. */
+  empty?: string;
   above?: A;
   below?: B;
 }
 
 function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>) {
-  const { node, title = 'halvix_36', figure, height = 720, above, below } = options;
+  const { node, title = 'halvix_36', figure, height = 720, empty = 'heroList_10', above, below } = options;
   const centerY = figure ? (headroom - figure.rises) / 2 : 0;
   return dialog(
     node,
@@ -43,7 +45,7 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
             ...whole,
             gap: 14,
             padding: 16,
-            empty: 'heroList_10',
+            empty,
             fadesInto: 'panel',
           }),
         },

@@ -22,7 +22,7 @@ const more = vi.fn(async (held: number) => {
   people.push(person(held + 1));
 });
 
-const Sample = rankedDialog('UI_BarRank', {
+const Sample = rankedDialog('UI_Demo', {
   node: 'Sample',
   title: 'yamen_72',
   empty: 'yamen_74',
@@ -47,7 +47,7 @@ afterEach(() => {
 });
 
 it('lists who stands where, opens a profile and asks for more when it has been scrolled', async () => {
-  ports.open('UI_BarRank');
+  ports.open('UI_Demo');
   await world.step(1);
   const rank = GameData.LevelProxy.getLvConfig(5).name;
   expect(world.texts).toEqual(expect.arrayContaining(['Name 1', '999', 'Name 4', '4', rank, 'Ranking: 12']));
@@ -57,7 +57,7 @@ it('lists who stands where, opens a profile and asks for more when it has been s
   );
   expect(world.texts).not.toContain('3');
 
-  const { ui } = screens.get('UI_BarRank') as unknown as InstanceType<typeof Sample>;
+  const { ui } = screens.get('UI_Demo') as unknown as InstanceType<typeof Sample>;
   const open = vi.spyOn(ports, 'open');
   await world.tap(ui.list_ranking.rows.cellAt(3)!);
   expect(open).toHaveBeenCalledWith('UI_PlayerMessage', { playerID: 4, showBtn: true });

@@ -1,0 +1,121 @@
+import { beforeEach, expect, it, test } from 'vitest';
+import { ShareType } from '../../../src/features/chat/rules';
+import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
+import { gatherCourt } from '../../../test/court';
+import { day } from '../../calendar';
+import type { GameServer } from '../../game';
+import { openWorld } from '../../play';
+import type { Player } from '../../player';
+import { Refusal } from '../../refusal';
+import { freeSeats, hold } from './feasts';
+
+let game: GameServer;
+let player: Player;
+let rival: Player;
+const hero_id = 900002;
+
+const newcomer = (uid: number): Player => {
+  game.invite(uid);
+  const one = game.playerOf(uid, 1)!;
+  one.person.lv = 6;
+  gatherCourt(one);
+  one.give({ id: 'emoney', amount: 200_000 }, { id: 106034, amount: 5 }, { id: 106035, amount: 5 });
+  game.world.people.set(one.rid, one.person);
+  return one;
+};
+beforeEach(() => {
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  [player, rival] = [newcomer(1), newcomer(2)];
+});
+
+const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>, who = player) =>
+  game.handle(who, name, values) as Messages[Replies[N]];
+const hours = (count: number) => game.world.moveClock(count * 3600);
+const join = (pos: number, who = player, hero = hero_id, rid = rival.rid) =>
+  ask('C2S_DINNER_JOIN', { rid, pos, hero_id: hero }, who);
+const codeOf = (act: () => unknown): number | undefined => {
+  try {
+    act();
+  } catch (failure) {
+    return failure instanceof Refusal ? failure.code : undefined;
+  }
+  return undefined;
+};
+
+it('seats one guest at a desk, gives him something, and pays the host once however often he asks', () => {
+  ask('C2S_DINNER_OPEN', { type: 1, hide: true }, rival);
+  expect(rival.count(106034)).toBe(0);
+  const before = player.items.length;
+  expect(join(3).reward.length).toBeGreaterThan(0);
+  expect(player.items.length).toBeGreaterThanOrEqual(before);
+  expect(codeOf(() => join(3, player, 900032))).toBe(4503);
+  expect(codeOf(() => join(4))).toBe(2009);
+  expect(codeOf(() => ask('C2S_DINNER_GET_REWARD', {}, rival))).toBe(2009);
+  hours(25);
+  expect(codeOf(() => join(5, player, 900032))).toBe(4505);
+  const score = ask('C2S_DINNER_GET_REWARD', {}, rival).score;
+  expect(score).toBe(50);
+  expect(ask('C2S_DINNER_GET_REWARD', {}, rival).score).toBe(score);
+  expect([rival.count('feastScore'), rival.state.banquets.history]).toMatchObject([
+    50,
+    [{ hero_num: 1, score }],
+  ]);
+  expect(ask('C2S_DINNER_GET_DINNER_DATA', { rid: 0 }, rival).data ?? null).toBeNull();
+});
+
+test.each<[string, () => unknown]>([
+  ['an own guest', () => join(1, rival)],
+  ['a desk that there is not', () => join(10)],
+  ['a hero of somebody else', () => join(1, player, 900_999)],
+  ['a second feast', () => ask('C2S_DINNER_OPEN', { type: 1, hide: false }, rival)],
+  ['a feast without the means', () => ask('C2S_DINNER_OPEN', { type: 2, hide: false })],
+])('refuses %s', (_, act) => {
+  hold(rival.person, 1, false, game.world);
+  const before = JSON.stringify([player.items, rival.items]);
+  expect(act).toThrow(Refusal);
+  expect(JSON.stringify([player.items, rival.items])).toBe(before);
+});
+
+it('sends each vizier once a week', () => {
+  hold(rival.person, 1, false, game.world);
+  join(0);
+  expect(() => join(1)).toThrow(Refusal);
+  hours(24 * 7);
+  hold(rival.person, 1, false, game.world);
+  expect(join(1).pos).toBe(1);
+});
+
+it('always has a street full of feasts, and lets the first guest of a player come at once', () => {
+  const { world } = game;
+  world.wake();
+  for (let date = 0; date < 3; date++) {
+    const { list } = ask('C2S_DINNER_GET_LIST', {});
+    expect([date, list.length > 6, list.length <= 30]).toEqual([date, true, true]);
+    expect(new Set(list.map(({ hero_num }) => hero_num)).size).toBeGreaterThan(2);
+    world.moveClock(day / 1000);
+  }
+  ask('C2S_DINNER_OPEN', { type: 1, hide: false });
+  const own = world.shared.feasts.get(player.rid)!;
+  world.moveClock(60);
+  expect(own.seats.size).toBe(1);
+  hours(23);
+  expect(freeSeats(own).length).toBeLessThan(4);
+});
+
+it('tells nobody of a hidden feast but those who read its number', () => {
+  const { world } = game;
+  ask('C2S_DINNER_OPEN', { type: 1, hide: true });
+  const own = world.shared.feasts.get(player.rid)!;
+  expect(ask('C2S_DINNER_GET_LIST', {}, rival).list.map(({ rid }) => rid)).not.toContain(player.rid);
+  expect(ask('C2S_DINNER_GET_DINNER_BRIEF', { rid: player.rid }, rival).brief?.name).toBe(player.person.name);
+  hours(1);
+  expect(own.seats.size).toBe(0);
+  world.plan(world.now, 'heard', {
+    rid: player.rid,
+    channel: 0,
+    type: ShareType.Common,
+    text: `Soup! ${player.rid}`,
+  });
+  hours(0.1);
+  expect(own.seats.size).toBeGreaterThan(0);
+});

@@ -1,0 +1,181 @@
+import { type ItemInfo, itemInfo } from '../../../src/core/items';
+import { FeastKind, isSameWeek } from '../../../src/features/banquets/rules';
+import { type FeastType, feastTypes, giftsOf } from '../../../src/features/banquets/tables';
+import type { DinnerBrief, DinnerData, DinnerSeat } from '../../../src/net/protocol/messages';
+import { hour } from '../../calendar';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import { servers } from '../../servers';
+import type { World } from '../../world';
+import type { OwnedHero } from '../heroes/records';
+import { attributesOf, heroesOf } from '../heroes/strength';
+
+export interface Seat {
+  rid: number;
+  heroId: number;
+  /** What the vizier was worth when he came. */
+  worth: number;
+  time: number;
+}
+
+/** A feast, from its first guest until its host has the score. */
+export interface Feast {
+  host: number;
+  type: number;
+  endsAt: number;
+  /** Stands on nobody's street: only who knows the host's number finds it. */
+  isHidden: boolean;
+  seats: Map<number, Seat>;
+}
+
+declare module '../../world' {
+  interface Shared {
+    /** By the host. */
+    feasts: Map<number, Feast>;
+  }
+  interface Deeds {
+    /** Feasts where somebody was a guest. */
+    banquets: number;
+  }
+}
+declare module '../../people' {
+  interface Person {
+    feasts: {
+      /** All that guests have brought a host. */
+      score: number;
+      since: number;
+      /** When each vizier was last a guest. */
+      sent: Map<number, number>;
+    };
+  }
+}
+
+const minute = 60_000;
+
+export const typeOf = ({ type }: Pick<Feast, 'type'>): FeastType => feastTypes.get(type)!;
+export const isOver = (feast: Feast, { now }: World): boolean =>
+  feast.endsAt <= now || feast.seats.size >= typeOf(feast).people_number;
+export const scoreOf = (feast: Feast): number => feast.seats.size * typeOf(feast).party_integral;
+
+export const freeSeats = (feast: Feast): number[] =>
+  Array.from({ length: typeOf(feast).people_number }, (_, place) => place).filter(
+    (place) => !feast.seats.has(place),
+  );
+
+/** What goes on where somebody lives. */
+export function feastsOn(serverId: number, world: World): Feast[] {
+  const { feasts } = world.shared;
+  if (feasts.size === 0) for (const feast of firstFeasts(world)) feasts.set(feast.host, feast);
+  return [...feasts.values()].filter(
+    (feast) => world.personOf(feast.host)?.serverId === serverId && !isOver(feast, world),
+  );
+}
+
+export function hold(host: Person, type: number, isHidden: boolean, world: World): Feast {
+  const endsAt = world.now + feastTypes.get(type)!.time;
+  const feast: Feast = { host: host.rid, type, endsAt, isHidden, seats: new Map() };
+  world.shared.feasts.set(host.rid, feast);
+  return feast;
+}
+
+/** The host has the score; the feast is history. */
+export function settle(host: Person, feast: Feast, world: World): number {
+  const score = scoreOf(feast);
+  const { feasts } = host;
+  if (score > 0) Object.assign(feasts, { score: feasts.score + score, since: world.now });
+  world.shared.feasts.delete(host.rid);
+  return score;
+}
+
+const worthOf = (who: Person, hero: OwnedHero, world: World): number =>
+  Object.values(attributesOf(who, hero, world)).reduce((sum, value) => sum + value, 0);
+
+/** Whom somebody can still send this week, the best first. */
+export const freeHeroes = (who: Person, world: World): OwnedHero[] =>
+  heroesOf(who, world)
+    .filter(({ hero_id }) => !isSameWeek(who.feasts.sent.get(hero_id) ?? 0, world.now))
+    .sort((a, b) => b.lv - a.lv);
+
+/** Somebody's vizier takes a free seat. */
+export function sit(feast: Feast, place: number, who: Person, hero: OwnedHero, world: World): void {
+  const seat: Seat = {
+    rid: who.rid,
+    heroId: hero.hero_id,
+    worth: worthOf(who, hero, world),
+    time: world.now,
+  };
+  feast.seats.set(place, seat);
+  who.feasts.sent.set(hero.hero_id, world.now);
+  world.push(feast.host, 'S2C_DINNER_HERO_JOIN_NOTIFY', { seat: showSeat(place, seat, world) });
+  world.did(who, 'banquets');
+}
+
+/** What a guest takes home: always something, now and then two things. */
+export function drawGifts(feast: Feast, random: Random): ItemInfo[] {
+  const type = typeOf(feast);
+  const count = random.next() < type.probability / 10_000 ? 2 : 1;
+  return Array.from({ length: count }, () => {
+    const { item_id, number } = random.weighted(giftsOf(type))!;
+    return itemInfo(item_id, number);
+  });
+}
+
+function showSeat(pos: number, { rid, heroId, worth, time }: Seat, world: World): DinnerSeat {
+  const { name = '', memberId = 0, lv = 1, titleId = 0 } = world.personOf(rid) ?? {};
+  return { rid, pos, time, name, head: memberId, hero_id: heroId, combat: worth, lev: lv, title_id: titleId };
+}
+
+export function show(feast: Feast, world: World): DinnerData {
+  const { name = '', memberId = 0, lv = 1, titleId = 0 } = world.personOf(feast.host) ?? {};
+  return {
+    rid: feast.host,
+    name,
+    type: feast.type,
+    expire_time: feast.endsAt,
+    seats: [...feast.seats].map(([place, seat]) => showSeat(place, seat, world)),
+    head: memberId,
+    lev: lv,
+    title_id: titleId,
+  };
+}
+
+export function showBriefly(feast: Feast, { allianceId }: Person, world: World): DinnerBrief {
+  const host = world.personOf(feast.host);
+  return {
+    rid: feast.host,
+    name: host?.name ?? '',
+    type: feast.type,
+    expire_time: feast.endsAt,
+    hero_num: feast.seats.size,
+    same_league: allianceId !== 0 && host?.allianceId === allianceId,
+  };
+}
+
+/** A new world already smells of soup. */
+function firstFeasts(world: World): Feast[] {
+  const random = new Random(seedOf('first feasts', world.now));
+  const people = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
+  const hosts = servers.flatMap(({ ServId }) => {
+    const neighbours = people.filter(({ serverId }) => serverId === ServId);
+    return random.some(neighbours, random.whole(14, 22));
+  });
+  return hosts.map((host): Feast => {
+    const type = random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family;
+    const { time, people_number } = feastTypes.get(type)!;
+    const seats = new Map<number, Seat>();
+    for (const guest of random.some(people, Math.floor(random.next() * people_number * 0.8))) {
+      const [hero] = heroesOf(guest, world);
+      const place = random.whole(0, people_number - 1);
+      if (!hero || guest === host || seats.has(place)) continue;
+      const since = world.now - random.whole(1, 300) * minute;
+      seats.set(place, {
+        rid: guest.rid,
+        heroId: hero.hero_id,
+        worth: worthOf(guest, hero, world),
+        time: since,
+      });
+    }
+    const endsAt = world.now + time - random.whole(5, 20) * hour;
+    return { host: host.rid, type, endsAt, isHidden: false, seats };
+  });
+}

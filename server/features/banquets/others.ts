@@ -1,0 +1,97 @@
+import { FeastKind } from '../../../src/features/banquets/rules';
+import { ChatType, writeText } from '../../../src/features/chat/rules';
+import { hour } from '../../calendar';
+import { feature } from '../../feature';
+import type { Person } from '../../people';
+import { Random, seedOf } from '../../random';
+import type { World } from '../../world';
+import { say } from '../chat/rooms';
+import { type Feast, feastsOn, freeHeroes, freeSeats, hold, isOver, settle, sit, typeOf } from './feasts';
+import invitations from './invitations.json';
+
+declare module '../../world' {
+  interface Moments {
+    /** Somebody knocks at a player's door. A guest from the street is followed by the next. */
+    feastGuest: { host: number; isFromStreet: boolean };
+  }
+}
+
+const second = 1000;
+/** So many feasts at least, and this many more on some days. */
+const street = { least: 13, more: 9 };
+
+const isOther = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
+
+/** The first guest of a player's feast comes soon, the others through the day. */
+export function awaitGuests({ host, isHidden }: Feast, world: World): void {
+  if (isHidden) return;
+  const random = new Random(seedOf('door', host, world.now));
+  world.plan(world.now + random.whole(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
+}
+
+function takeSeat(feast: Feast, who: Person, world: World, random: Random): boolean {
+  const [hero] = freeHeroes(who, world);
+  const places = freeSeats(feast);
+  if (!hero || places.length === 0) return false;
+  sit(feast, random.pick(places), who, hero, world);
+  return true;
+}
+
+/** Somebody who lives there and hasn't come yet. */
+function findGuest(feast: Feast, world: World, random: Random): Person | undefined {
+  const here = new Set([...feast.seats.values()].map(({ rid }) => rid));
+  const home = world.personOf(feast.host)?.serverId;
+  const free = [...world.people.values()].filter(
+    (who) => who.serverId === home && isOther(who, world) && !here.has(who.rid),
+  );
+  return random.some(free, 6).find((who) => freeHeroes(who, world).length > 0);
+}
+
+/** Somebody holds a feast, and tells in the chat where it is when the street doesn't show it. */
+function invite(person: Person, world: World, random: Random): void {
+  const isHidden = random.next() < 0.12;
+  hold(person, random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family, isHidden, world);
+  if (!isHidden) return;
+  const line = random.pick(invitations[person.language || 'cn']);
+  say(world, person, ChatType.Nomal, writeText(line.replace('{id}', String(person.rid))));
+}
+
+export default feature({
+  visit(person, world, random) {
+    const own = world.shared.feasts.get(person.rid);
+    if (own && isOver(own, world)) settle(person, own, world);
+    const open = feastsOn(person.serverId, world);
+    const wanted = street.least + (seedOf('street', person.serverId, world.day) % street.more);
+    if (!own && open.length < wanted && random.next() < 0.5) invite(person, world, random);
+    // They go where they like it: some houses are always full.
+    const hosts = open.filter(
+      ({ host, isHidden }) => host !== person.rid && !isHidden && !world.players.has(host),
+    );
+    const near = hosts.filter(({ host }) => random.next() < 0.2 + (seedOf('cook', host) % 5) / 8);
+    if (near.length > 0 && random.next() < 0.7) takeSeat(random.pick(near), person, world, random);
+  },
+  moments: {
+    feastGuest({ host, isFromStreet }, world) {
+      const feast = world.shared.feasts.get(host);
+      if (!feast || isOver(feast, world)) return;
+      const random = new Random(seedOf('guest', host, world.now));
+      const guest = findGuest(feast, world, random);
+      if (guest) takeSeat(feast, guest, world, random);
+      if (!isFromStreet) return;
+      const { time, people_number } = typeOf(feast);
+      const pause = ((time - 4 * hour) / people_number) * (0.3 + 1.2 * random.next());
+      world.plan(world.now + pause, 'feastGuest', { host, isFromStreet });
+    },
+    /** Who reads the number of a hidden feast may come. */
+    heard({ text }, world) {
+      for (const { host, isHidden } of world.shared.feasts.values()) {
+        if (!isHidden || !world.players.has(host) || !text.includes(String(host))) continue;
+        const random = new Random(seedOf('read', host, world.now));
+        for (let guests = random.whole(1, 3); guests > 0; guests--) {
+          const soon = random.whole(20, 150) * second;
+          world.plan(world.now + soon, 'feastGuest', { host, isFromStreet: false });
+        }
+      }
+    },
+  },
+});

@@ -1,0 +1,186 @@
+import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { ShopType } from '../../core/shop';
+import { descending, sortBy } from '../../core/sort';
+import type { DinnerBrief, DinnerHistory, Messages } from '../../net/protocol/messages';
+import type { HeroInfo } from '../heroes/HeroInfo';
+import { Feast } from './Feast';
+import { feastCodes, feastGoods, feastsPerPage, isSameWeek, leastRank } from './rules';
+import { costOf, type FeastType, feastTypes } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    BarProxy: BarProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    /** Somebody has sat down, or there are other feasts. */
+    BarChange: [];
+  }
+}
+
+const { unknown, seatTaken, isOver } = feastCodes;
+
+/** Banquets: those on the street, the one the player holds, and those where his viziers are guests. */
+export class BarProxy extends Service {
+  /** What the street shows, page by page: friends first, then the large ones, then those that end soon. */
+  pages: readonly (readonly DinnerBrief[])[] = [];
+  history: readonly DinnerHistory[] = [];
+  /** By the host. */
+  private readonly feasts = new Map<number, Feast>();
+  /** When each vizier was last a guest. */
+  private readonly sent = new Map<number, number>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.reload(),
+    S2C_DINNER_GET_LIST: ({ code, list }) => {
+      if (code !== 0) return;
+      const sorted = sortBy(
+        list,
+        ({ same_league }) => (same_league ? 0 : 1),
+        descending(({ type }) => type),
+        ({ expire_time }) => expire_time,
+      );
+      const size = feastsPerPage();
+      this.pages = Array.from({ length: Math.ceil(sorted.length / size) }, (_, page) =>
+        sorted.slice(page * size, (page + 1) * size),
+      );
+      hub.send('BarChange');
+    },
+    S2C_DINNER_GET_DINNER_DATA: ({ code, data }) => {
+      if (data) this.take(data);
+      // Only the player's own one can be missing without a refusal.
+      else if (code === 0) this.forget(GameData.UserProxy.userInfo.roleID);
+    },
+    S2C_DINNER_OPEN: ({ data }) => {
+      if (data) this.take(data);
+    },
+    S2C_DINNER_HERO_JOIN_NOTIFY: ({ seat }) => {
+      if (!seat || !this.own) return;
+      this.own.sit(seat);
+      hub.send('BarChange');
+    },
+    S2C_DINNER_GET_DISPATCH_DATA: ({ code, dispatch_data }) => {
+      if (code !== 0) return;
+      this.sent.clear();
+      for (const { hero_id, last_dispatch_time } of dispatch_data) this.sent.set(hero_id, last_dispatch_time);
+      hub.send('BarChange');
+    },
+    S2C_DINNER_GET_HISTORY: ({ code, history }) => {
+      if (code === 0) this.history = history;
+    },
+  });
+
+  override start(): void {
+    GameData.ShopProxy.shelves.set(ShopType.BarShop, feastGoods);
+    const left = ({ id }: { id: number }) => {
+      const count = GameData.ShopProxy.canBuyCount(ShopType.BarShop, id);
+      return Number.isFinite(count) ? count : 0;
+    };
+    GameData.ReminderProxy.registerCommand('BarShopBuyItem', left);
+  }
+
+  get own(): Feast | undefined {
+    return this.feasts.get(GameData.UserProxy.userInfo.roleID);
+  }
+
+  feastOf(host: number): Feast | undefined {
+    return this.feasts.get(host);
+  }
+
+  private take(data: NonNullable<Messages['S2C_DINNER_OPEN']['data']>): void {
+    this.feasts.set(data.rid, new Feast(data));
+    hub.send('BarChange');
+  }
+
+  private forget(host: number): void {
+    if (this.feasts.delete(host)) hub.send('BarChange');
+  }
+
+  private readonly reload = (): void => {
+    void ask('C2S_DINNER_GET_DINNER_DATA', { rid: 0 }, { isQuiet: true });
+    void ask('C2S_DINNER_GET_DISPATCH_DATA', {}, { isQuiet: true });
+  };
+
+  requestBarListInfo(): void {
+    void ask('C2S_DINNER_GET_LIST', {}, { isQuiet: true });
+  }
+
+  /** Looks into a feast; nothing when it is over. */
+  async requestBarInfo(rid: number): Promise<Feast | undefined> {
+    const matches = ({ code, data }: Messages['S2C_DINNER_GET_DINNER_DATA']) =>
+      code !== 0 || data?.rid === rid;
+    const options = { matches, answers: [unknown, isOver] };
+    const reply = await ask('C2S_DINNER_GET_DINNER_DATA', { rid }, options);
+    if (reply?.data) return this.feasts.get(rid);
+    if (reply) this.feasts.get(rid)?.close();
+    return undefined;
+  }
+
+  /** Looks for a feast by its host's number. */
+  async requestBarBrief(rid: number): Promise<DinnerBrief | undefined> {
+    const reply = await ask('C2S_DINNER_GET_DINNER_BRIEF', { rid });
+    return reply?.brief ?? undefined;
+  }
+
+  async requestBarMsgInfo(): Promise<boolean> {
+    return (await ask('C2S_DINNER_GET_HISTORY', {})) !== undefined;
+  }
+
+  /** Holds a feast, if the kitchen has everything. */
+  async requestOpenBar(type: FeastType, hide: boolean): Promise<Feast | undefined> {
+    if (!GameData.ItemProxy.hasEnoughItems(costOf(type))) {
+      ports.toast('bar_50');
+      return undefined;
+    }
+    const reply = await ask('C2S_DINNER_OPEN', { type: type.type, hide }, { reload: this.reload });
+    return reply && this.own;
+  }
+
+  // Guests
+
+  wasSent(heroID: number): boolean {
+    return isSameWeek(this.sent.get(heroID) ?? 0, clock.now());
+  }
+
+  /** Who may be sent, those first who are free. */
+  getCanDispatchHero(): HeroInfo[] {
+    const promoted = GameData.HeroProxy.heroInfos.filter(({ peerageLv }) => peerageLv >= leastRank());
+    return sortBy(
+      promoted,
+      ({ heroID }) => Number(this.wasSent(heroID)),
+      descending(({ attribute }) => attribute),
+    );
+  }
+
+  /** Sends a vizier to a free seat, and tells what the host gives him; nothing when he has stayed at home. */
+  async requestBarJoin(feast: Feast, pos: number, hero_id: number): Promise<ItemInfo[] | undefined> {
+    const request = { rid: feast.hostId, pos, hero_id };
+    const reply = await ask('C2S_DINNER_JOIN', request, { answers: [unknown, seatTaken, isOver] });
+    const hasJoined = reply?.code === 0;
+    if (reply?.code === seatTaken) ports.toast('error_server_4503');
+    if (hasJoined) this.sent.set(hero_id, clock.now());
+    else if (!reply) this.reload();
+    // Who else has come meanwhile, and whether it still goes on.
+    await this.requestBarInfo(feast.hostId);
+    return hasJoined ? reply.reward.map(({ id, num }) => itemInfo(id, num)) : undefined;
+  }
+
+  /** What the player's own feast has brought. The server pays once, however often it is asked. */
+  async requestBarGetReward(): Promise<number | undefined> {
+    const reply = await ask('C2S_DINNER_GET_REWARD', {}, { reload: this.reload });
+    if (!reply) return undefined;
+    this.forget(GameData.UserProxy.userInfo.roleID);
+    return reply.score;
+  }
+
+  getCreateBarTypeInfo(): readonly FeastType[] {
+    return feastTypes.all;
+  }
+}

@@ -1,0 +1,128 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { hold } from '../../../server/features/banquets/feasts';
+import { gatherCourt } from '../../../test/court';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { ShopType } from '../../core/shop';
+import { screens } from '../../ui/screens';
+import type { QVBarInfield } from './QVBarInfield';
+import type { QVBarMain } from './QVBarMain';
+
+let world: TestWorld;
+afterEach(() => {
+  vi.restoreAllMocks();
+  world.end();
+});
+
+const enter = async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      gatherCourt(player);
+      Object.assign(player.person, { lv: 6, name: 'Wen', memberId: 1001 });
+      player.world.people.set(player.rid, player.person);
+      player.give({ id: 'emoney', amount: 90_000 }, { id: 'feastScore', amount: 300 });
+      player.give({ id: 106034, amount: 5 }, { id: 106035, amount: 5 });
+    },
+  });
+  ports.open('UI_BarMain');
+  await world.step(1);
+};
+const view = <V>(id: 'UI_BarMain' | 'UI_BarInfield') => screens.get(id) as unknown as V;
+const host = () => GameData.BarProxy.pages[0]![0]!;
+const moveClock = async (hours: number) => {
+  const { world: earth } = world.server;
+  earth.moveClock(hours * 3600);
+  earth.pushAll('S2C_AUTH', earth.calendar);
+  await world.step(2);
+};
+/** Goes to the first house of the street. */
+async function visit(): Promise<QVBarInfield> {
+  await world.tap(view<QVBarMain>('UI_BarMain').ui.list_feast.cellAt(0)!.ui.btn_house);
+  await world.step(1);
+  ports.close('UI_BarTransition');
+  await world.step(1);
+  return view<QVBarInfield>('UI_BarInfield');
+}
+const freeSeat = () => {
+  const feast = GameData.BarProxy.feastOf(host().rid)!;
+  return Array.from({ length: feast.type.people_number }, (_, place) => place).find(
+    (place) => !feast.seatAt(place),
+  )!;
+};
+
+it.each([
+  ['agreed to', () => {}, true],
+  ['refused', () => world.server.mischief.refuse('C2S_DINNER_JOIN', 4503), false],
+  ['lost', () => world.server.mischief.never('C2S_DINNER_JOIN'), false],
+] as const)(
+  'a seat that is %s is what the server says it is, and the feast can end',
+  async (_, meddle, hasGift) => {
+    await enter();
+    await visit();
+    const place = freeSeat();
+    const [hero] = GameData.BarProxy.getCanDispatchHero();
+    meddle();
+    const feast = GameData.BarProxy.feastOf(host().rid)!;
+    const gifts = GameData.BarProxy.requestBarJoin(feast, place, hero!.heroID);
+    await world.step(25);
+    expect((await gifts) !== undefined).toBe(hasGift);
+    const there = world.server.world.shared.feasts.get(host().rid)!.seats.has(place);
+    expect(GameData.BarProxy.feastOf(host().rid)!.seatAt(place) !== undefined).toBe(there);
+    expect(GameData.BarProxy.wasSent(hero!.heroID)).toBe(there);
+  },
+);
+
+it('says once that a feast is over, and goes back to the street', async () => {
+  await enter();
+  await visit();
+  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  await moveClock(24);
+  expect(told.mock.calls).toEqual([['bar_51']]);
+  expect(screens.isOpen('UI_BarInfield')).toBe(false);
+});
+
+it('shows the host each guest once, and what they brought when it is over, also after a lost line', async () => {
+  await enter();
+  await GameData.BarProxy.getCreateBarTypeInfo();
+  void GameData.BarProxy.requestOpenBar(GameData.BarProxy.getCreateBarTypeInfo()[0]!, false);
+  await world.step(0.5);
+  ports.open('UI_BarInfield', { feast: GameData.BarProxy.own! });
+  await world.step(60);
+  const { rid } = world.player;
+  const behind = world.server.world.shared.feasts.get(rid)!;
+  const { own } = GameData.BarProxy;
+  expect([own!.guests.length, behind.seats.size]).toEqual([1, 1]);
+  expect(own!.attribute).toBe([...behind.seats.values()][0]!.worth);
+  world.server.mischief.never('C2S_DINNER_GET_REWARD');
+  await moveClock(25);
+  expect(world.player.count('feastScore')).toBeGreaterThan(300);
+  const score = world.player.count('feastScore');
+  await world.step(25);
+  world.server.drop();
+  await world.step(4);
+  expect(screens.opened.at(-1)).toBe('UI_BarRecord');
+  expect(world.player.count('feastScore')).toBe(score);
+  ports.close('UI_BarRecord');
+  await world.step(1);
+  expect([screens.isOpen('UI_BarInfield'), GameData.BarProxy.own]).toEqual([false, undefined]);
+});
+
+it('lists friends first, and sells each further piece dearer', async () => {
+  await enter();
+  const { BarProxy, ShopProxy } = GameData;
+  const { world: earth } = world.server;
+  const [friend] = [...earth.people.values()].filter(
+    ({ rid, serverId }) => serverId === 1 && rid !== world.player.rid && !earth.shared.feasts.has(rid),
+  );
+  world.player.person.allianceId = friend!.allianceId || 77;
+  friend!.allianceId = world.player.person.allianceId;
+  hold(friend!, 1, false, earth);
+  BarProxy.requestBarListInfo();
+  await world.step(0.5);
+  expect(host().same_league).toBe(true);
+  expect(BarProxy.pages.slice(0, -1).every(({ length }) => length === 6)).toBe(true);
+  expect([1, 1, 1].map(() => ShopProxy.requestBuy(ShopType.BarShop, 1))).toEqual([true, true, false]);
+  await world.step(2);
+  expect(world.player.count('feastScore')).toBe(300 - 100 - 140);
+});

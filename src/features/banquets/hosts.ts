@@ -1,0 +1,279 @@
+import { clock } from '../../core/clock';
+import type { ItemInfo } from '../../core/items';
+import { imgFilePath } from '../../core/paths';
+import { phrase } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import type { DinnerHistory, DinnerSeat } from '../../net/protocol/messages';
+import { itemBox } from '../../parts/itemBox';
+import { rankedList } from '../../parts/rankedList';
+import { dialog, popup } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { button, pictureButton } from '../../widgets/button';
+import { check } from '../../widgets/check';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import type { Feast } from './Feast';
+import { FeastKind, kindName } from './rules';
+import { costOf, type FeastType } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BarMyFeastSucc: { type: number };
+    UI_BarRecord: { feast: Feast; score: number };
+  }
+}
+
+const enough = '#2FFC73';
+const short = '#FF6A5A';
+
+const cost = row(
+  { item_cost: itemBox(66), lab_num: label('itemOnColor', '', { maxWidth: 100 }) },
+  { gap: 6 },
+);
+
+/** Something the kitchen needs, and whether it is there. */
+class Cost extends piece(cost) {
+  show({ id, amount }: ItemInfo): void {
+    const held = GameData.ItemProxy.getItemCount(id);
+    this.ui.item_cost.setItem({ id }, { opensDetail: true });
+    this.ui.lab_num.text = `(${held}/${amount})`;
+    this.ui.lab_num.color = held >= amount ? enough : short;
+  }
+}
+
+const feast = group(
+  {
+    mask_feast: clip(
+      { img_feast: picture('', { centerX: 0, top: 0 }) },
+      { left: 4, right: 4, top: 4, height: 340, shape: { radius: 16 } },
+    ),
+    img_frame: picture('scene/feastFrame', whole),
+    node_name: row(
+      { img_name: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 420 }) },
+      { centerX: 0, top: 312, padding: [56, 12] },
+    ),
+    node_cost: row(
+      {
+        lab_cost: label('noteOnLacquer', 'bar_34', { maxWidth: 100 }),
+        node_gems: row(
+          { img_gems: picture('icon/ingot', { size: [48, 48] }), lab_gems: label('numberOnLacquer') },
+          { gap: 6 },
+        ),
+        node_cost2: use(Cost),
+        node_cost3: use(Cost),
+      },
+      { centerX: 0, top: 372, height: 68, gap: 20 },
+    ),
+    node_public: row(
+      { tog_public: check(), lab_public: label('noteOnLacquer', 'bar_32', { maxWidth: 230 }) },
+      { left: 28, bottom: 28, gap: 4 },
+    ),
+    btn_hold: button('bar_35', { right: 28, bottom: 20, width: 300 }),
+  },
+  { width: 680, height: 544 },
+);
+
+/** A feast that could be held tonight. */
+class FeastCell extends piece(feast) {
+  constructor() {
+    super();
+    this.ui.tog_public.isOn = true;
+  }
+
+  show(type: FeastType): void {
+    const { ui } = this;
+    const isFamily = type.type === FeastKind.Family;
+    const [gems, ...items] = costOf(type);
+    ui.img_feast.path = imgFilePath(`vamdo/bar/${isFamily ? 'yh_yhdt' : 'yh_yhdt1'}`);
+    ui.lab_name.say(isFamily ? 'bar_81' : 'bar_82', { num: type.people_number });
+    ui.lab_gems.text = String(gems?.amount ?? 0);
+    ui.node_cost2.show(items[0]!);
+    ui.node_cost3.show(items[1]!);
+    // A whole nation can't be invited in secret.
+    ui.node_public.active = isFamily;
+  }
+
+  get isHidden(): boolean {
+    return this.ui.node_public.active && !this.ui.tog_public.isOn;
+  }
+}
+
+const createLayout = popup('QVUIBarMyCreateFeast', {
+  node_create: group(
+    {
+      node_own: row(
+        {
+          img_pill: skin('pill', whole),
+          img_icon: picture('icon/ingot', { size: [44, 44] }),
+          lab_own: label('smallNumberOnLacquer'),
+        },
+        { left: 6, top: 16, gap: 6, padding: [10, 0], height: 44 },
+      ),
+      node_title: group(
+        {
+          img_title: skin('plate', whole),
+          lab_title: label('title', 'bar_33', { centerX: 0, centerY: 0, maxWidth: 260 }),
+        },
+        { centerX: 0, top: 0, width: 380, height: 76 },
+      ),
+      btn_close: pictureButton('skin/close', { right: 4, top: 6 }),
+      list_feast: list(FeastCell, { left: 0, right: 0, top: 92, bottom: 0, gap: 16 }),
+    },
+    { width: 688, height: 1200, centerX: 0, centerY: 0 },
+  ),
+});
+
+/** What the kitchen could do tonight, and what it needs. */
+export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout) {
+  protected override changesWith = ['ItemChange'] as const;
+
+  override refresh(): void {
+    const { ui } = this;
+    ui.lab_own.text = String(GameData.ItemProxy.getItemCount('emoney'));
+    ui.list_feast.show(GameData.BarProxy.getCreateBarTypeInfo(), (cell, type) => {
+      cell.show(type);
+      cell.ui.btn_hold.onTap = () => void this.hold(type, cell.isHidden);
+    });
+  }
+
+  private async hold(type: FeastType, isHidden: boolean): Promise<void> {
+    const own = await this.whileHere(GameData.BarProxy.requestOpenBar(type, isHidden));
+    if (!own) return;
+    ports.open('UI_BarInfield', { feast: own, isFirst: true });
+    this.close();
+  }
+}
+
+/** The table is laid: this is how friends find it. */
+export class QVBarMyFeastSucc extends view(
+  'UI_BarMyFeastSucc',
+  dialog(
+    'QVUIBarMyFeastSucc',
+    { title: 'bar_36', width: 600 },
+    {
+      node_picture: clip(
+        { img_feast: picture('', { centerX: 0, top: 0 }) },
+        { width: 520, height: 300, shape: { radius: 16 } },
+      ),
+      lab_told: label('body', '', { width: 500, lines: 0 }),
+      node_id: row(
+        { img_id: skin('namePlate', whole), lab_id: label('plate', '', { maxWidth: 440 }) },
+        { padding: [32, 8] },
+      ),
+    },
+  ),
+) {
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    const { type } = this.params;
+    const art = type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1';
+    ui.img_feast.path = imgFilePath(`vamdo/bar/${art}`);
+    ui.lab_told.say('bar_37', { name: phrase(kindName(type)) });
+    ui.lab_id.say('bar_38', { num: GameData.UserProxy.userInfo.roleID });
+    GameData.SoundProxy.playSound(audioID.open_party, this.scope);
+  }
+}
+
+/** It is over: who came, and what it brought. */
+export class QVBarRecord extends view(
+  'UI_BarRecord',
+  dialog(
+    'QVUIBarRecord',
+    { title: 'bar_52', gap: 14, closes: false },
+    {
+      node_facts: column(
+        {
+          lab_type: label('item', '', { width: 600 }),
+          lab_guests: label('body', '', { width: 600 }),
+          lab_attribute: label('body', '', { width: 600 }),
+        },
+        { gap: 4 },
+      ),
+      node_guests: group(
+        {
+          list_guest: rankedList<DinnerSeat>(
+            {
+              places: 'bar_58',
+              columns: [
+                { title: 'bar_59', as: 'number', tell: ({ combat }) => String(combat) },
+                { title: 'bar_60', tell: ({ name }) => name },
+              ],
+              empty: 'bar_78',
+              isOwn: () => false,
+            },
+            whole,
+          ),
+        },
+        { width: 620, height: 520 },
+      ),
+      lab_rewards: label('heading', 'bar_54', { width: 600 }),
+      lab_score: label('item', '', { width: 600 }),
+      lab_points: label('item', '', { width: 600 }),
+      btn_confirm: button('bar_61', { width: 300 }),
+    },
+  ),
+) {
+  protected override taps = this.onTaps({ btn_confirm: () => this.close() });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    const { feast, score } = this.params;
+    const { guests, attribute, type } = feast;
+    ui.lab_type.say('bar_62', { name: phrase(kindName(type.type)) });
+    ui.lab_guests.say('bar_63', { num: guests.length });
+    ui.lab_attribute.say('bar_53', { num: attribute });
+    ui.list_guest.show(guests);
+    ui.lab_score.say('bar_56', { num: score });
+    ui.lab_points.say('bar_55', { num: score });
+  }
+}
+
+const past = group(
+  {
+    img_row: skin('row', whole),
+    lab_number: label('number', '', { left: 14, centerY: 0, width: 50 }),
+    node_words: column(
+      {
+        lab_held: label('body', '', { width: 520, lines: 0, align: 'start' }),
+        lab_time: label('note', '', { width: 520, align: 'start' }),
+        lab_score: label('note', '', { width: 520, lines: 0, align: 'start' }),
+      },
+      { left: 72, top: 14, gap: 4, across: 'start' },
+    ),
+  },
+  { width: 616, height: 150 },
+);
+
+/** A feast that everybody still talks about. */
+class PastCell extends piece(past) {
+  show({ type, hero_num, total_combat, time, score }: DinnerHistory, index: number): void {
+    const { ui } = this;
+    ui.lab_number.text = String(index + 1);
+    ui.lab_held.say('bar_28', { name: phrase(kindName(type)), num: hero_num, num1: total_combat });
+    ui.lab_time.text = `${phrase('bar_67')} ${clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss')}`;
+    ui.lab_score.say('bar_31', { num: score, num1: score });
+    this.height = ui.node_words.height + 28;
+  }
+}
+
+/** All the feasts that the player has held. */
+export class QVBarMyMsg extends view(
+  'UI_BarMyMsg',
+  dialog(
+    'QVUIBarMyMsg',
+    { title: 'bar_26' },
+    {
+      list_past: list(PastCell, { width: 616, height: 820, gap: 10, measured: true, empty: 'bar_72' }),
+    },
+  ),
+) {
+  override refresh(): void {
+    this.ui.list_past.show(GameData.BarProxy.history, (cell, each, index) => cell.show(each, index));
+  }
+}

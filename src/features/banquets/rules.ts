@@ -1,0 +1,30 @@
+import { itemInfo } from '../../core/items';
+import { ModuleID, moduleSettings } from '../../core/modules';
+import type { Goods } from '../../core/shop';
+import { feastShop } from './tables';
+
+export const FeastKind = { Family: 1, Nation: 2 } as const;
+
+/** What the server answers when there is no such feast, the seat is taken, or it is over. */
+export const feastCodes = { unknown: 4502, seatTaken: 4503, isOver: 4505 } as const;
+
+export const kindName = (type: number): string => (type === FeastKind.Family ? 'bar_29' : 'bar_30');
+
+/** The lowest rank of a vizier whom one can send. */
+export const leastRank = (): number => moduleSettings(ModuleID.Bar).data3;
+export const feastsPerPage = (): number => moduleSettings(ModuleID.Bar).data4;
+
+const day = 86_400_000;
+const weekOf = (moment: number): number => Math.floor((Math.floor(moment / day) + 4) / 7);
+/** Weeks begin on Sunday, wherever the player is. */
+export const isSameWeek = (one: number, other: number): boolean => weekOf(one) === weekOf(other);
+
+/** The goods for banquet points. Each piece of a day makes the next one dearer. */
+export const feastGoods = (): Goods[] =>
+  feastShop.all.map(({ id, item_id, party_integral, limit_number }) => ({
+    id,
+    items: [itemInfo(item_id, 1)],
+    price: itemInfo('feastScore', party_integral),
+    growth: 1.4,
+    limit: limit_number > 0 ? limit_number : Infinity,
+  }));
