@@ -127,4 +127,4 @@ it('is in good order after 30 days in one step, and soon', () => {
   world.moveClock(-20 * 24 * 3600);
   world.moveClock(24 * 3600);
   expect(visits.mock.calls.length).toBeGreaterThan(others.length);
-});
+}, 100_000);

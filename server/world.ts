@@ -280,7 +280,7 @@ export class World extends Calendar {
   private planVisit(rid: number): void {
     const random = new Random(seedOf('visit', rid, this.now));
     // What was long ago is caught up with in greater steps.
-    const next = this.now + Math.max((1 + random.next() * 4) * hour, this.past / 10);
+    const next = this.now + Math.max((1 + random.next() * 4) * hour, this.past / 9);
     // Nobody plays at night, and everybody has his own.
     const bedtime = seedOf('bedtime', rid) >>> 0;
     const night = (next + bedtime) % day;

@@ -63,12 +63,13 @@ export default feature({
     const open = feastsOn(person.serverId, world);
     const wanted = street.least + (seedOf('street', person.serverId, world.day) % street.more);
     if (!own && open.length < wanted && random.next() < 0.5) invite(person, world, random);
+    if (random.next() < 0.4) return;
     // They go where they like it: some houses are always full.
     const hosts = open.filter(
       ({ host, isHidden }) => host !== person.rid && !isHidden && !world.players.has(host),
     );
     const near = hosts.filter(({ host }) => random.next() < 0.2 + (seedOf('cook', host) % 5) / 8);
-    if (near.length > 0 && random.next() < 0.7) takeSeat(random.pick(near), person, world, random);
+    if (near.length > 0) takeSeat(random.pick(near), person, world, random);
   },
   moments: {
     feastGuest({ host, isFromStreet }, world) {

@@ -13,7 +13,7 @@ import {
   haloPart,
 } from '../../../src/features/heroes/rules';
 import { heroTemplates } from '../../../src/features/heroes/tables';
-import type { Person } from '../../people';
+import type { HeroLevel, Person } from '../../people';
 import type { World } from '../../world';
 import { type OwnedHero, recordOf } from './records';
 
@@ -24,18 +24,23 @@ export const heroBonuses = {
     undefined,
 };
 
+/** What the others have made of their heroes, by the list of them: each day there is a new one. */
+const known = new WeakMap<readonly HeroLevel[], readonly OwnedHero[]>();
+
 /** The heroes of anybody: a player's own, or what others have made of theirs. */
-export function heroesOf(who: Person, world: World): OwnedHero[] {
+export function heroesOf(who: Person, world: World): readonly OwnedHero[] {
   const own = world.players.get(who.rid)?.state.heroes;
-  return own ? [...own.values()] : who.heroes.map((hero) => recordOf(hero, who.heroes));
+  if (own) return [...own.values()];
+  const { heroes } = who;
+  const records = known.get(heroes) ?? heroes.map((hero) => recordOf(hero, heroes));
+  known.set(heroes, records);
+  return records;
 }
 
 /** One of them. */
 export function anyHero(who: Person, id: number, world: World): OwnedHero | undefined {
   const own = world.players.get(who.rid)?.state.heroes;
-  if (own) return own.get(id);
-  const hero = who.heroes.find((each) => each.id === id);
-  return hero && recordOf(hero, who.heroes);
+  return own ? own.get(id) : heroesOf(who, world).find(({ hero_id }) => hero_id === id);
 }
 
 const booksOf = (hero: OwnedHero, academyLevel: (bookId: number) => number) => {
