@@ -55,6 +55,9 @@ declare module './world' {
 export interface Round {
   ids: readonly number[];
   days: number;
+  /** One begins every so many days, on the day with this number. Without it, one follows the other. */
+  every?: number;
+  from?: number;
   /** How long gifts can be taken afterwards. */
   claimDays: number;
 }
@@ -67,6 +70,14 @@ export interface TimedFamily {
   wins: 'threshold' | 'place' | 'alliancePlace';
   /** Every midnight it begins anew, with other gifts. */
   isDaily?: boolean;
+  /** Its gifts have the number of the activity, and stay as they are while the world grows older. */
+  hasOneSet?: boolean;
+  /** What its clients are told besides. */
+  tell?: (run: Run, player: Player) => object;
+  /** Whose deeds count; without it, everybody's. */
+  admits?: (who: Person, run: Run, world: World) => boolean;
+  /** What happens at its end, in place of telling each player his place. */
+  end?: (run: Run, world: World) => void;
 }
 
 declare module './feature' {
@@ -83,7 +94,14 @@ export const isRunning = ({ startsAt, endsAt }: Run, now: number) => startsAt <=
 const tiersOf = ({ id, set, startDay }: Run, { tiers }: TimedFamily): Tier[] =>
   tiers(set, startDay, measures.get(id)?.ticket);
 
-const isOver = ({ endsAt }: Run, now: number) => endsAt <= now;
+export const isOver = ({ endsAt }: Run, now: number) => endsAt <= now;
+
+/** Who belongs to an alliance now wins with it. */
+export function keepTeams(run: Run, { shared }: World): void {
+  run.teams = [...shared.alliances.values()].map(({ id, name, lv, leader, members }) => {
+    return { id, name, lv, leader, members: [...members] };
+  });
+}
 
 export const teamsOf = ({ teams }: Run, { shared }: World): readonly Team[] =>
   teams ?? [...shared.alliances.values()];
@@ -153,6 +171,7 @@ function tell(run: Run, family: TimedFamily, player: Player) {
     got_reward: isContest ? taken.length > 0 : taken,
     ticket_id: measures.get(run.id)?.ticket ?? 0,
     reward_rank: isContest && isOver(run, world.now) ? (prizeOf(run, family, person, world)?.place ?? 0) : 0,
+    ...family.tell?.(run, player),
   };
 }
 
@@ -174,15 +193,19 @@ interface Claim {
   progress?: number;
 }
 
-const notEarned = 3200;
-const isClosed = 3201;
+export const notEarned = 3200;
+export const isClosed = 3201;
+
+/** An activity whose gifts can be taken, or that still runs. */
+export function openRun({ family }: TimedFamily, { world }: Player, id: number): Run {
+  const run = world.shared.runs.get(id);
+  const isOpen = run?.family === family && run.startsAt <= world.now && world.now < run.closesAt;
+  return isOpen ? run : refuse(isClosed);
+}
 
 function claim(family: TimedFamily, player: Player, id: number, threshold: number) {
   const { world, person } = player;
-  const run = world.shared.runs.get(id);
-  if (!run || run.family !== family.family || run.startsAt > world.now || run.closesAt <= world.now) {
-    return refuse(isClosed);
-  }
+  const run = openRun(family, player, id);
   const isContest = family.wins !== 'threshold';
   if (isContest && !isOver(run, world.now)) refuse(notEarned);
   const prize = isContest ? prizeOf(run, family, person, world) : { place: threshold, type: 0 };
@@ -197,12 +220,12 @@ function claim(family: TimedFamily, player: Player, id: number, threshold: numbe
   return isContest ? { id, rank: prize.place, type: prize.type } : { id, progress: threshold };
 }
 
-/** The server's half of a family of activities; its other half is a `timedService`. */
+/** The server's half of a family of activities; its other half is a `timedService`. What `more` answers goes first. */
 export function timedFamily(timed: TimedFamily, more: Feature = {}): Feature {
   const handlers = {
     [`C2S_${timed.family}_GET`]: (player: Player) => listOf(timed, player),
     [`C2S_${timed.family}_GET_REWARD`]: (player: Player, { id, progress = 0 }: Claim) =>
       claim(timed, player, id, progress),
   };
-  return { ...more, timed, handlers: { ...more.handlers, ...(handlers as Feature['handlers']) } };
+  return { ...more, timed, handlers: { ...(handlers as Feature['handlers']), ...more.handlers } };
 }

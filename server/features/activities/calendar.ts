@@ -1,6 +1,7 @@
 import { rankTypes } from '../../../src/core/activities/rankTypes';
 import {
   isRunning,
+  keepTeams,
   measures,
   prizeOf,
   progressOf,
@@ -40,41 +41,67 @@ const daysPerAge = 180;
 /** Daily gifts come round after two weeks. */
 const dailySets = 14;
 
-function setOf(id: number, { tiers, isDaily }: TimedFamily, world: World): number {
+/** While one of these runs, the daily gifts have what it needs. */
+const companions = [62_001, 62_002, 62_003, 62_004, 61_001, 61_002, 61_003];
+
+function dailySet({ shared, now, day }: World, runs = shared.runs): number {
+  const at = companions.findIndex((id) => {
+    const run = runs.get(id);
+    return run && isRunning(run, now);
+  });
+  return at < 0 ? 1 + (day % dailySets) : 1 + dailySets + at;
+}
+
+function setOf(id: number, family: TimedFamily, world: World, runs?: Map<number, Run>): number {
+  const { tiers, isDaily, hasOneSet } = family;
   const set = (version: number) => id * 10_000 + version * 100 + 1;
-  if (isDaily) return set(1 + (world.day % dailySets));
+  if (hasOneSet) return id;
+  if (isDaily) return set(dailySet(world, runs));
   let age = 1 + Math.floor(world.age / daysPerAge);
   while (age > 1 && tiers(set(age)).length === 0) age--;
   return set(age);
 }
 
-/** Lets a round have its activity for the time that holds this day. */
-function announce(
+function newRun(
+  id: number,
   family: TimedFamily,
-  { ids, days, claimDays }: Round,
-  date: number,
+  { days, claimDays }: Round,
+  [startsAt, firstDay]: [number, number],
   world: World,
-  runs: Map<number, Run>,
-): void {
-  const turn = Math.floor(date / days);
-  const startsAt = turn * days * day - world.zone;
-  if (ids.some((id) => runs.get(id)?.startsAt === startsAt)) return;
-  const free = ids.filter((id) => !runs.has(id) && canBeDone(measures.get(id)?.deed ?? ''));
-  const id = free[turn % free.length];
-  if (id === undefined) return;
-  const endsAt = startsAt + days * day;
-  runs.set(id, {
+  runs?: Map<number, Run>,
+): Run {
+  const endsAt = (firstDay + days) * day - world.zone;
+  return {
     id,
     family: family.family,
-    set: setOf(id, family, world),
-    startDay: world.dayOf(startsAt) - world.dayOf(world.record.openedAt),
+    set: setOf(id, family, world, runs),
+    startDay: firstDay - world.dayOf(world.record.openedAt),
     startsAt,
     endsAt,
     closesAt: endsAt + claimDays * day,
     scores: new Map(),
     taken: new Map(),
     peaks: new Map(),
-  });
+  };
+}
+
+/** Lets a round have its activity for the time that holds this day. */
+function announce(
+  family: TimedFamily,
+  round: Round,
+  date: number,
+  world: World,
+  runs: Map<number, Run>,
+): void {
+  const { ids, days, every = days, from = 0 } = round;
+  const turn = Math.floor((date - from) / every);
+  const firstDay = turn * every + from;
+  if (date >= firstDay + days) return;
+  const startsAt = firstDay * day - world.zone;
+  if (ids.some((id) => runs.get(id)?.startsAt === startsAt)) return;
+  const free = ids.filter((id) => !runs.has(id) && canBeDone(measures.get(id)?.deed ?? ''));
+  const id = free[turn % free.length];
+  if (id !== undefined) runs.set(id, newRun(id, family, round, [startsAt, firstDay], world, runs));
 }
 
 /** What runs today and what begins tomorrow. */
@@ -87,14 +114,42 @@ function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
   return runs;
 }
 
+/** Puts the power aside from which everybody begins. */
+function weigh(run: Run, world: World): void {
+  if (measures.get(run.id)?.deed !== 'powerGained') return;
+  for (const { person } of world.players.values()) run.peaks.set(person.rid, world.powerOf(person));
+}
+
+/** Lets an activity begin at once, out of turn. */
+function begin(id: number, world: World): void {
+  const { runs } = world.shared;
+  if (runs.get(id)?.startsAt === world.now) return;
+  for (const family of families()) {
+    const round = family.rounds.find(({ ids }) => ids.includes(id));
+    if (!round) continue;
+    const run = newRun(id, family, round, [world.now, world.day], world);
+    runs.set(id, run);
+    weigh(run, world);
+    for (const daily of runs.values()) {
+      if (familyOf(daily).isDaily) daily.set = setOf(daily.id, familyOf(daily), world);
+    }
+    tellAll(world);
+    return;
+  }
+  throw new Error(`there is no activity ${id}`);
+}
+
+function tellAll(world: World): void {
+  for (const family of families()) {
+    for (const player of world.present) tellList(family, player);
+  }
+}
+
 function end(run: Run, world: World): void {
   const family = familyOf(run);
-  if (family.wins === 'threshold') return;
-  if (family.wins === 'alliancePlace') {
-    run.teams = [...world.shared.alliances.values()].map(({ id, name, lv, leader, members }) => {
-      return { id, name, lv, leader, members: [...members] };
-    });
-  }
+  family.end?.(run, world);
+  if (family.end || family.wins === 'threshold') return;
+  if (family.wins === 'alliancePlace') keepTeams(run, world);
   for (const { person } of world.players.values()) {
     const prize = prizeOf(run, family, person, world);
     const name = `S2C_${run.family}_END` as 'S2C_PERSONAL_RANK_ACTIVITY_END';
@@ -116,7 +171,8 @@ function valueAfter(run: Run, who: Person, deed: string, amount: number, world: 
 function count(run: Run, who: Person, deed: string, amount: number, world: World): void {
   const before = run.scores.get(who.rid);
   const value = valueAfter(run, who, deed, amount, world);
-  if (value === (before?.value ?? 0)) return;
+  const { admits } = familyOf(run);
+  if (value === (before?.value ?? 0) || admits?.(who, run, world) === false) return;
   const { allianceId } = who;
   run.scores.set(who.rid, { value, since: world.now, allianceId });
   tellProgress(run, who, world);
@@ -147,6 +203,12 @@ seasons.isOpen = (ids, { shared, now }) =>
 export default feature({
   shared: (world) => ({ runs: turnPage(world, new Map()) }),
   fresh: () => ({ lastTopUp: 0 }),
+  commands: {
+    event: {
+      help: 'event ID             let an activity begin now',
+      run: ({ world }, id) => begin(id, world),
+    },
+  },
   daily: {
     '00:00': (world) => {
       const { runs } = world.shared;
@@ -162,13 +224,8 @@ export default feature({
         }
       }
       turnPage(world);
-      for (const run of runs.values()) {
-        if (run.startsAt !== world.now || measures.get(run.id)?.deed !== 'powerGained') continue;
-        for (const { person } of world.players.values()) run.peaks.set(person.rid, world.powerOf(person));
-      }
-      for (const family of families()) {
-        for (const player of world.present) tellList(family, player);
-      }
+      for (const run of runs.values()) if (run.startsAt === world.now) weigh(run, world);
+      tellAll(world);
     },
   },
   hears: {

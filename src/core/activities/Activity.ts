@@ -24,7 +24,7 @@ export interface ToldActivity {
   remain?: number;
   data_id: number;
   start_day?: number;
-  progress: number;
+  progress?: number;
   ticket_id?: number;
   got_reward?: boolean | readonly number[];
 }
@@ -72,7 +72,7 @@ export class Activity<T extends ToldActivity = ToldActivity> {
       this.place = 0;
     }
     this.told = told;
-    this.progress = told.progress;
+    this.progress = told.progress ?? 0;
     this.tiers = tiersOf(told.data_id, told.start_day, told.ticket_id);
   }
 

@@ -57,7 +57,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
         EnterGameForHasRole: () => this.requestInfos(),
         ...(isDaily && { NEW_DAY_COME: () => this.requestInfos() }),
         [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
-        [`S2C_${family}_PROGRESS`]: ({ id, progress }: ToldActivity) => {
+        [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ToldActivity) => {
           const activity = this.activities.get(id);
           if (activity?.isAvailable) this.advance(activity, progress);
         },
@@ -90,7 +90,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
         GameData.ActivityBaseProxy.add(activity);
         activity.update(told, tiers);
         for (const gift of taken(told)) activity.claims.take(gift);
-        this.advance(activity, told.progress);
+        this.advance(activity, told.progress ?? 0);
       }
       hub.send('ActivityChange');
     }

@@ -1,0 +1,25 @@
+import { imgFilePath } from '../../core/paths';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { activityRows } from '../../parts/ActivityMenu';
+
+/** What the sign of each event says, which has less room than its name. */
+const signs = [
+  { id: 61_001, title: 'activity_134', icon: 'tfyt' },
+  { id: 61_002, title: 'activity_135', icon: 'njk' },
+  { id: 61_003, title: 'activity_136', icon: 'jf' },
+];
+
+for (const [at, { id, title, icon }] of signs.entries()) {
+  activityRows.home.push({
+    order: 10 + at,
+    sign: () =>
+      GameData.ActivityRecruitProxy.getActivity(id)?.isShow
+        ? {
+            title: [title],
+            icon: imgFilePath(`vamdo/activity/activity.plist/${icon}_hdrk`),
+            open: () => ports.open('UI_ActivityRecruit', { id }),
+          }
+        : undefined,
+  });
+}

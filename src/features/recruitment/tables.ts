@@ -1,0 +1,11 @@
+import { itemInfo } from '../../core/items';
+import { int, table } from '../../core/table';
+
+/** Who can be won over at an event, and for how many of its tokens. */
+export const candidates = table('cfg_activity_recruit', {
+  id: int,
+  combo_data_id: int,
+  hero_id: int,
+  cost: (_, row) => itemInfo(int(row.item_id, row), int(row.number, row)),
+});
+export type Candidate = (typeof candidates.all)[number];
