@@ -42,6 +42,8 @@ export interface Run {
   peaks: Map<number, number>;
   /** The alliances as they were at the end. */
   teams?: Team[];
+  /** What was done for each alliance, where it stays with the alliance when somebody leaves. */
+  treasuries?: Map<number, { value: number; since: number }>;
 }
 
 declare module './world' {
@@ -115,15 +117,21 @@ export const contributions = ({ scores }: Run, { id, members }: Team) =>
     })
     .sort((a, b) => b.value - a.value || a.since - b.since);
 
+/** What an alliance has reached, and when. */
+function resultOf(run: Run, team: Team): { value: number; since: number } {
+  if (run.treasuries) return run.treasuries.get(team.id) ?? { value: 0, since: 0 };
+  const parts = contributions(run, team);
+  const value = parts.reduce((sum, part) => sum + part.value, 0);
+  return { value, since: Math.max(0, ...parts.map(({ since }) => since)) };
+}
+
 /** Who takes part in an activity of a home server, in order. */
 export function standings(run: Run, wins: TimedFamily['wins'], world: World, serverId: number): Ranked[] {
   if (wins === 'alliancePlace') {
     return teamsOf(run, world)
       .map((team): Ranked => {
-        const parts = contributions(run, team);
         const { id, name, lv } = team;
-        const value = parts.reduce((sum, part) => sum + part.value, 0);
-        return { who: { id, name, lv }, value, since: Math.max(0, ...parts.map(({ since }) => since)) };
+        return { who: { id, name, lv }, ...resultOf(run, team) };
       })
       .filter(({ value }) => value > 0)
       .sort(byPlace);
@@ -153,7 +161,7 @@ export function progressOf(run: Run, { wins }: TimedFamily, { person, world }: P
   const score = run.scores.get(person.rid)?.value ?? 0;
   if (wins !== 'alliancePlace') return score;
   const team = teamsOf(run, world).find(({ members }) => members.includes(person.rid));
-  return team ? contributions(run, team).reduce((sum, { value }) => sum + value, 0) : 0;
+  return team ? resultOf(run, team).value : 0;
 }
 
 function tell(run: Run, family: TimedFamily, player: Player) {

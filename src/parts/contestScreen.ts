@@ -3,7 +3,7 @@ import { ActivityRewardState } from '../core/activities/ClaimBook';
 import type { Tier } from '../core/activities/tiers';
 import type { ItemInfo } from '../core/items';
 import { imgFilePath } from '../core/paths';
-import { phrase } from '../core/phrases';
+import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
 import { footer, fullScreen } from '../ui/frames';
 import { type View, view } from '../ui/view';
@@ -46,13 +46,14 @@ const tierLayout = group(
 
 /** What a place wins; as high as its gifts. */
 export class TierRow extends piece(tierLayout) {
-  show({ limit, from, gifts }: Tier, index: number): void {
+  show({ limit, from, gifts }: Tier, index: number, name?: Text): void {
     const { ui } = this;
     const [own, members] = gifts;
     ui.img_row.path = index === 0 ? 'skin/rowOwn' : 'skin/row';
     ui.img_light.active = index === 0;
     ui.img_place.path = `scene/stage/${rosettes[index] ?? 'other'}`;
-    ui.lab_place.say(from === limit ? 'activity_66' : 'activity_67', { min: from, max: limit });
+    if (name) ui.lab_place.say(...name);
+    else ui.lab_place.say(from === limit ? 'activity_66' : 'activity_67', { min: from, max: limit });
     ui.list_reward.show(inLines(own), { opensDetail: true });
     for (const node of [ui.lab_chief, ui.lab_members, ui.list_members]) node.active = members !== undefined;
     ui.list_members.show(inLines(members), { opensDetail: true });

@@ -71,6 +71,8 @@ interface Counter {
   gone: string;
   /** Why goods with a limit of 0 can't be had yet. */
   locked?: (goods: Goods) => Text;
+  /** Buys a piece, where more must be asked than the shop does. */
+  buy?: (goods: Goods) => boolean;
 }
 
 type Settings = ShopFrame & Counter;
@@ -153,7 +155,7 @@ interface ShopNodes {
 /** Shows what a shop has, and what the player could pay with. */
 export function showGoods(ui: ShopNodes, counter: Counter): void {
   const { ShopProxy, ItemProxy } = GameData;
-  const { type, points, held } = counter;
+  const { type, points, held, buy = ({ id }) => ShopProxy.requestBuy(type, id) } = counter;
   ui.img_icon.path = itemAndResourceIcon(points);
   const amount = ItemProxy.getItemCount(points);
   if (held) ui.lab_points.say(...numbered(held, amount));
@@ -161,7 +163,7 @@ export function showGoods(ui: ShopNodes, counter: Counter): void {
   ui.list_goods.show(ShopProxy.getGoods(type), (cell, goods) => {
     cell.show(counter, goods);
     cell.ui.btn_buy.onTap = () => {
-      if (ShopProxy.requestBuy(type, goods.id)) ports.flyItems(goods.items, cell.ui.btn_buy);
+      if (buy(goods)) ports.flyItems(goods.items, cell.ui.btn_buy);
     };
   });
 }

@@ -36,7 +36,7 @@ const mostAtOnce = 1000;
 const day = 86_400_000;
 
 const goodsIn = (player: Player, type: number): readonly Goods[] =>
-  features.find(({ shops }) => shops?.[type])?.shops?.[type]?.(player) ?? [];
+  features.flatMap(({ shops }) => shops?.[type]?.(player) ?? []);
 
 const boughtOf = ({ state }: Player, type: number, id: number): number =>
   state.bought.get(type)?.get(id) ?? 0;

@@ -52,14 +52,25 @@ export function tiersIn(name: string): TierReader {
       gifts[group]!.push(...itemsOf(reward_id, ticket));
       tiers.set(limit, gifts);
     }
-    const limits = [...tiers.keys()].sort((a, b) => a - b);
-    return limits.map((limit, at) => ({
-      limit,
-      from: at === 0 ? limit : limits[at - 1]! + 1,
-      gifts: tiers.get(limit)!,
-    }));
+    return inRow([...tiers].map(([limit, gifts]) => ({ limit, gifts })));
   };
 }
+
+/** Each tier begins where the one before ends. */
+export function inRow(tiers: readonly Omit<Tier, 'from'>[]): Tier[] {
+  const sorted = [...tiers].sort((a, b) => a.limit - b.limit);
+  return sorted.map((tier, at) => ({ ...tier, from: at === 0 ? tier.limit : sorted[at - 1]!.limit + 1 }));
+}
+
+/** Some of the groups that a reward table has gifts for. */
+export const forGroups =
+  (read: TierReader, ...groups: number[]): TierReader =>
+  (set, startDay, ticket) =>
+    inRow(
+      read(set, startDay, ticket)
+        .map(({ limit, gifts }) => ({ limit, gifts: groups.map((group) => gifts[group] ?? []) }))
+        .filter(({ gifts }) => gifts.some(({ length }) => length > 0)),
+    );
 
 /** What a place, counted from 1, wins. */
 export const tierOfPlace = (tiers: readonly Tier[], place: number): Tier | undefined =>

@@ -6,6 +6,7 @@ import { hub } from '../hub';
 import { ports } from '../ports';
 import { GameData, Service } from '../services';
 import { Activity, type ToldActivity } from './Activity';
+import { askRanking } from './askRanking';
 import { rankTypes } from './rankTypes';
 import type { TierReader } from './tiers';
 
@@ -103,17 +104,8 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       hub.send('ActivityChange');
     }
 
-    async rank(activity: Own, isQuiet: boolean): Promise<boolean> {
-      const type = rankTypes.get(activity.id) ?? -1;
-      const ranking = await GameData.RankingProxy.requestRanking(type, {
-        isQuiet,
-        ...(self && { self: self() }),
-      });
-      if (!ranking) return false;
-      activity.ranking = ranking;
-      activity.place = ranking.self_rank + 1;
-      hub.send('ActivityChange');
-      return true;
+    rank(activity: Own, isQuiet: boolean): Promise<boolean> {
+      return askRanking(activity, rankTypes.get(activity.id) ?? -1, isQuiet, self?.());
     }
 
     async claim(activity: Own, gift: number, from?: Node): Promise<void> {

@@ -1,4 +1,4 @@
-import type { Tier, TierReader } from '../../core/activities/tiers';
+import { forGroups } from '../../core/activities/tiers';
 import { ModuleID, moduleSettings } from '../../core/modules';
 import type { RefillRule } from '../../core/refill';
 import { inspirations, type MonsterKind, pauses, placeTiers } from './tables';
@@ -49,14 +49,6 @@ export const isChest = ({ type }: Pick<MonsterKind, 'type'>): boolean => type ==
 export const isLeft = (kind: MonsterKind, { dead, hp }: { dead: boolean; hp: number }): boolean =>
   !dead || (!isChest(kind) && hp > 0);
 
-const forGroups =
-  (...groups: number[]): TierReader =>
-  (set, startDay, ticket) =>
-    placeTiers(set, startDay, ticket).flatMap((tier): Tier[] => {
-      const gifts = groups.map((group) => tier.gifts[group] ?? []);
-      return gifts.some(({ length }) => length > 0) ? [{ ...tier, gifts }] : [];
-    });
-
-export const personalTiers = forGroups(0);
+export const personalTiers = forGroups(placeTiers, 0);
 /** For the chief, and for the members. */
-export const allianceTiers = forGroups(1, 2);
+export const allianceTiers = forGroups(placeTiers, 1, 2);

@@ -110,9 +110,9 @@ export class ShopProxy extends Service {
     return this.getGoods(type).find((goods) => goods.id === id);
   }
 
-  /** What goods of the mall are called. */
+  /** What goods of the mall are called. Those without a row there are a single item. */
   getShopName(id: number): string {
-    return (seasonalGoods.get(id) ?? mallGoods.get(id))?.name ?? '';
+    return (seasonalGoods.get(id) ?? mallGoods.get(id))?.name ?? GameData.ItemProxy.getItemName(id);
   }
 
   /** How many have been bought today. */

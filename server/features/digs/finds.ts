@@ -1,0 +1,71 @@
+import { digIds, toolsOf } from '../../../src/features/digs/rules';
+import { finds, type Tool } from '../../../src/features/digs/tables';
+import type { WabaozangHistory } from '../../../src/net/protocol/messages';
+import { isRunning, type Run } from '../../activities';
+import type { Person } from '../../people';
+import type { Random } from '../../random';
+import type { World } from '../../world';
+
+declare module '../../activities' {
+  interface Run {
+    /** The latest of the better finds of a dig. */
+    finds?: WabaozangHistory[];
+  }
+}
+
+const mostNews = 10;
+/** What comes up less often than this, of ten thousand digs with the plainest tool, is worth telling. */
+const rare = 100;
+
+export const historyOf = (run: Run | undefined): WabaozangHistory[] => run?.finds ?? [];
+
+const isRare = (digId: number, item: number): boolean => {
+  const [plainest] = toolsOf(digId);
+  const find = finds.with('reward_id', plainest!.use_reward).find(({ item_id }) => item_id === item);
+  return (find?.weight ?? 0) < rare;
+};
+
+/** Somebody digs with a tool: for himself, and for the alliance that he belongs to now. */
+export function digUp(run: Run, who: Person, tool: Tool, world: World, random: Random) {
+  const { id } = run;
+  const find = random.weighted(finds.with('reward_id', tool.use_reward))!;
+  const { rid, allianceId } = who;
+  const since = world.now;
+  const progress = (run.scores.get(rid)?.value ?? 0) + tool.integral;
+  run.scores.set(rid, { value: progress, since, allianceId });
+  world.push(rid, 'S2C_WABAOZANG_ACTIVITY_PERSONAL_PROGRESS', { id, progress });
+  run.treasuries ??= new Map();
+  if (allianceId !== 0) {
+    const value = (run.treasuries.get(allianceId)?.value ?? 0) + tool.integral;
+    run.treasuries.set(allianceId, { value, since });
+    for (const { person, push } of world.present) {
+      if (person.allianceId !== allianceId) continue;
+      push('S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS', { id, progress: value });
+    }
+  }
+  if (isRare(id, find.item_id)) {
+    const history = {
+      name: who.name,
+      use_item_id: tool.item_id,
+      reward_item_id: find.item_id,
+      reward_item_num: find.number,
+    };
+    run.finds = [...historyOf(run), history].slice(-mostNews);
+    world.pushAll('S2C_WABAOZANG_ACTIVITY_NOTIFY_HISTORY', { id, history });
+  }
+  return find;
+}
+
+/** How likely one of the others digs when he plays. */
+const interest = 0.5;
+
+export function visitDig(person: Person, world: World, random: Random): void {
+  for (const id of digIds) {
+    const run = world.shared.runs.get(id);
+    if (!run || !isRunning(run, world.now) || random.next() > interest) continue;
+    const tools = toolsOf(id);
+    // Most take what is cheap.
+    const tool = tools[Math.min(random.whole(0, 3), random.whole(0, 3))]!;
+    for (let times = random.whole(1, 3); times > 0; times--) digUp(run, person, tool, world, random);
+  }
+}

@@ -1,0 +1,21 @@
+import { hub } from '../hub';
+import { GameData } from '../services';
+import type { Activity, ToldActivity } from './Activity';
+
+/** Brings the ranked list of a contest, and the own place; false when it didn't come. */
+export async function askRanking<T extends ToldActivity>(
+  contest: Activity<T>,
+  type: number,
+  isQuiet: boolean,
+  self?: number,
+): Promise<boolean> {
+  const ranking = await GameData.RankingProxy.requestRanking(type, {
+    isQuiet,
+    ...(self !== undefined && { self }),
+  });
+  if (!ranking) return false;
+  contest.ranking = ranking;
+  contest.place = ranking.self_rank + 1;
+  hub.send('ActivityChange');
+  return true;
+}

@@ -1,0 +1,238 @@
+import { askRanking } from '../../core/activities/askRanking';
+import { TwoContests, type TwoSettings } from '../../core/activities/TwoContests';
+import { forGroups } from '../../core/activities/tiers';
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import type { Text } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { ShopType } from '../../core/shop';
+import type { Messages, WabaozangActivity, WabaozangHistory } from '../../net/protocol/messages';
+import { digIds, digTiers, prizeShop, prizesOf, rankingsOf, soldOnSpot, toolShop, toolsOf } from './rules';
+import { digs, shouts, type Tool } from './tables';
+
+declare module '../../core/services' {
+  interface Services {
+    ActivityGameProxy: ActivityGameProxy;
+  }
+}
+
+declare module '../../core/events' {
+  interface AppEvents {
+    /** Somebody has found something at a dig. */
+    DigNews: [digId: number];
+    /** The player digs on with this. */
+    DigToolChosen: [item: number];
+  }
+}
+
+export type Dig = TwoContests<WabaozangActivity>;
+export type Find = Messages['S2C_WABAOZANG_ACTIVITY_USE_ITEM'];
+
+const mostNews = 10;
+const unlimited = 99;
+
+/** Treasure digs: what is found, who finds most, and what the points buy. */
+export class ActivityGameProxy extends Service {
+  readonly digs = new Map<number, Dig>();
+  /** The latest finds of each dig, the last one at the end. */
+  private readonly news = new Map<number, readonly WabaozangHistory[]>();
+  private alliance = 0;
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    UserLvInit: () => this.settle(),
+    // What an alliance has dug up stays with it.
+    ClanChange: () => {
+      if (this.alliance === GameData.ClanProxy.clanID) return;
+      this.alliance = GameData.ClanProxy.clanID;
+      if (this.digs.size > 0) this.requestInfos();
+    },
+    S2C_WABAOZANG_ACTIVITY_GET: ({ activity_list }) => {
+      for (const told of activity_list) this.take(told);
+      this.settle();
+      hub.send('ActivityChange');
+    },
+    S2C_WABAOZANG_ACTIVITY_PERSONAL_PROGRESS: ({ id, progress }) => this.advance(id, 'personal', progress),
+    S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS: ({ id, progress }) => this.advance(id, 'team', progress),
+    S2C_WABAOZANG_ACTIVITY_PERSONAL_END: ({ id, rank }) => this.digs.get(id)?.win('personal', rank + 1),
+    S2C_WABAOZANG_ACTIVITY_LEAGUE_END: ({ id, rank }) => this.digs.get(id)?.win('team', rank + 1),
+    S2C_WABAOZANG_ACTIVITY_GET_HISTORY: ({ code, id, history }) => {
+      if (code === 0) this.setNews(id, history);
+    },
+    S2C_WABAOZANG_ACTIVITY_NOTIFY_HISTORY: ({ id, history }) => {
+      if (history) this.setNews(id, [...(this.news.get(id) ?? []), history]);
+    },
+  });
+
+  override start(): void {
+    const { ShopProxy, ReminderProxy } = GameData;
+    for (const id of digIds) {
+      ShopProxy.shelves.set(toolShop(id), () => soldOnSpot(id));
+      ShopProxy.shelves.set(prizeShop(id), () => prizesOf(id));
+    }
+    ReminderProxy.registerCommand(
+      'ActivityShopBuyItem',
+      ({ shopID, goodsID }) => Math.min(unlimited, ShopProxy.canBuyCount(shopID, goodsID)),
+      ['S2C_SHOP_INFO_RET', 'S2C_SHOP_GOODS_RET', 'S2C_BUY_RET', 'S2C_USER_SHOP_RET'],
+    );
+  }
+
+  requestInfos(): void {
+    void ask('C2S_WABAOZANG_ACTIVITY_GET', {});
+  }
+
+  private readonly contests: TwoSettings<WabaozangActivity> = {
+    personal: {
+      tiers: () => forGroups(digTiers, 0),
+      progress: (told) => told.personal_progress,
+      isTaken: (told) => told.got_personal_reward,
+      congratulation: 'activity_52',
+      rank: (contest, isQuiet) => askRanking(contest, rankingsOf(contest.id).personal, isQuiet),
+    },
+    team: {
+      tiers: () => forGroups(digTiers, 1, 2),
+      progress: (told) => told.league_progress,
+      isTaken: (told) => told.got_league_reward,
+      congratulation: 'activity_128',
+      rank: (contest, isQuiet) =>
+        askRanking(contest, rankingsOf(contest.id).team, isQuiet, GameData.UserProxy.userInfo.guildID),
+    },
+    claim: (id, type) =>
+      ask(
+        'C2S_WABAOZANG_ACTIVITY_GET_REWARD',
+        { id, type },
+        {
+          matches: (reply) => reply.id === id && Math.min(1, reply.type) === type,
+          reload: () => this.requestInfos(),
+        },
+      ),
+  };
+
+  private take(told: WabaozangActivity): void {
+    const dig = this.digs.get(told.id);
+    if (dig?.told.start_time !== told.start_time) this.news.delete(told.id);
+    if (dig) dig.update(told);
+    else this.digs.set(told.id, new TwoContests(told, this.contests));
+  }
+
+  private settle(): void {
+    for (const dig of this.digs.values()) dig.settle();
+  }
+
+  private advance(id: number, side: 'personal' | 'team', progress: number): void {
+    const dig = this.digs.get(id);
+    if (dig) dig[side].progress = progress;
+    hub.send('ActivityChange');
+  }
+
+  getActivity(id: number): Dig | undefined {
+    return this.digs.get(id);
+  }
+
+  openActivity(id: number): void {
+    ports.open('UI_ActivityGameEnter', { id });
+  }
+
+  /** What is told of a dig: its name, its story and its pictures. */
+  getInfo(id: number) {
+    return digs.get(id) ?? digs.all[0]!;
+  }
+
+  getShout(id: number): string | undefined {
+    const lines = shouts.with('type', id);
+    return lines[Math.floor(Math.random() * lines.length)]?.description;
+  }
+
+  /** Asks who stands where, alone and by alliance. */
+  async requestRanks(id: number, isQuiet = false): Promise<boolean> {
+    const dig = this.digs.get(id);
+    if (!dig) return false;
+    const answers = await Promise.all([dig.personal.requestRank(isQuiet), dig.team.requestRank(isQuiet)]);
+    return answers.every(Boolean);
+  }
+
+  // News
+
+  private setNews(id: number, news: readonly WabaozangHistory[]): void {
+    this.news.set(id, news.slice(-mostNews));
+    hub.send('DigNews', id);
+  }
+
+  requestNews(id: number): void {
+    if (this.news.has(id)) return;
+    void ask('C2S_WABAOZANG_ACTIVITY_GET_HISTORY', { id }, { isQuiet: true });
+  }
+
+  /** Who has found what, the latest first. */
+  getNews(id: number): Text[] {
+    const { ItemProxy } = GameData;
+    const { news } = this.getInfo(id);
+    return (this.news.get(id) ?? [])
+      .toReversed()
+      .map((find) => [
+        news,
+        [
+          find.name,
+          ItemProxy.getItemName(find.use_item_id),
+          ItemProxy.getItemName(find.reward_item_id),
+          find.reward_item_num,
+        ],
+      ]);
+  }
+
+  // Digging
+
+  /** The tools that the player has, the plainest first. */
+  ownTools(id: number): Tool[] {
+    return toolsOf(id).filter(({ item_id }) => GameData.ItemProxy.getItemCount(item_id) > 0);
+  }
+
+  /** Digs once; gives what has come up. */
+  async dig(id: number, item_id: number): Promise<Find | undefined> {
+    const find = await ask(
+      'C2S_WABAOZANG_ACTIVITY_USE_ITEM',
+      { id, item_id },
+      {
+        matches: (reply) => reply.id === id && reply.item_id === item_id,
+        reload: () => {
+          this.requestInfos();
+          GameData.ItemProxy.requestInfos();
+        },
+      },
+    );
+    void this.requestRanks(id, true);
+    return find;
+  }
+
+  // Buying
+
+  /** Whether there is room for one more; if not, the player is told. */
+  private hasRoom(id: number, item: number): boolean {
+    const { limit_storage = 0 } = toolsOf(id).find(({ item_id }) => item_id === item) ?? {};
+    const isFull = limit_storage > 0 && GameData.ItemProxy.getItemCount(item) >= limit_storage;
+    if (isFull) ports.toast('activity_108');
+    return !isFull;
+  }
+
+  buyTool(id: number, item: number): boolean {
+    if (!this.digs.get(id)?.personal.isAvailable) {
+      ports.toast('activity_76');
+      return false;
+    }
+    return this.hasRoom(id, item) && GameData.ShopProxy.requestBuy(toolShop(id), item);
+  }
+
+  exchange(id: number, goodsId: number): boolean {
+    return this.hasRoom(id, goodsId) && GameData.ShopProxy.requestBuy(prizeShop(id), goodsId);
+  }
+
+  /** What a tool costs: on the spot, or at the mall. */
+  priceOf(id: number, item: number) {
+    const { ShopProxy } = GameData;
+    const shop = toolShop(id);
+    const goods =
+      ShopProxy.getShopItemInfo(shop, item) ?? ShopProxy.getShopItemInfo(ShopType.CommonShop, item);
+    return goods?.price;
+  }
+}

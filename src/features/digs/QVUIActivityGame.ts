@@ -1,0 +1,230 @@
+import type { Side } from '../../core/activities/TwoContests';
+import { on } from '../../core/hub';
+import { phrase } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { call, quadIn, quadOut, run, scale, to, together, wait } from '../../engine/motion';
+import type { GlobalRankObj } from '../../net/protocol/messages';
+import { itemBox } from '../../parts/itemBox';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { bubble } from '../../widgets/bubble';
+import { clip, fillColor, group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tabs } from '../../widgets/tabs';
+import { tapArea } from '../../widgets/tapArea';
+import { findOf, groundOf, keeperOf } from './looks';
+import { newsStrip } from './NewsStrip';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityGame: { id: number };
+  }
+}
+
+const place = group(
+  {
+    img_line: skin('line', { left: 0, right: 0, bottom: -4 }),
+    lab_name: label('plate', '', { left: 12, centerY: 0, maxWidth: 200, align: 'start' }),
+    lab_score: label('noteOnLacquer', '', { right: 12, centerY: 0, maxWidth: 256, align: 'end' }),
+  },
+  { width: 484, height: 44 },
+);
+
+class ScoreRow extends piece(place) {
+  show({ name, data: [score = 0] }: GlobalRankObj, index: number): void {
+    this.ui.lab_name.say('common_3', { index: index + 1, name });
+    this.ui.lab_score.say('activity_88', { number: score });
+  }
+}
+
+const layout = fullScreen(
+  'QVUIActivityGame',
+  { title: '', ground: 0x2a0b0a },
+  {
+    node_scene: clip(
+      {
+        img_bg: picture('', { bottom: 0, centerX: 0, upright: true }),
+        node_ani: group(
+          {
+            img_light: halo({ size: 620, centerX: 0, top: -230 }),
+            node_pit: clip(
+              { img_find: picture('', { size: [336, 280], centerX: 0, top: 130 }) },
+              { centerX: 0, top: -130, width: 460, height: 410 },
+            ),
+            img_rim: picture('scene/dig/rim', { centerX: 0, top: 236 }),
+          },
+          { centerX: 48, bottom: 68, width: 530, height: 332, upright: true },
+        ),
+        img_role: picture('', { size: [350, 562], centerX: -246, bottom: -104 }),
+        node_shout: bubble(
+          { lab_shout: label('body', '', { width: 290, lines: 3 }) },
+          { speaker: 'below', tail: -120, left: 24, bottom: 486 },
+        ),
+      },
+      { left: 0, right: 0, top: 104, bottom: 400 },
+    ),
+    img_news: fillColor(0x2a0b0a, { left: 0, right: 0, top: 104, height: 48 }),
+    node_news: newsStrip({ left: 0, right: 0, top: 104, height: 48 }),
+    node_rank: group(
+      {
+        img_board: skin('bar', whole),
+        tab_rank: tabs(['activity_86', 'activity_87'], { centerX: 0, top: -30, width: 560 }),
+        node_own: group(
+          {
+            img_own: skin('well', whole),
+            lab_ownName: label('plate', '', {
+              left: 16,
+              centerY: 0,
+              maxWidth: 200,
+              align: 'start',
+              color: '#8FD0B0',
+            }),
+            lab_ownScore: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 256, align: 'end' }),
+          },
+          { left: 204, right: 24, top: 46, height: 52 },
+        ),
+        list_rank: list(ScoreRow, { left: 208, right: 28, top: 106, bottom: 0, gap: 8 }),
+        lab_empty: label('noteOnLacquer', 'activity_77', { centerX: 90, top: 170, hidden: true }),
+      },
+      { left: 0, right: 0, bottom: 112, height: 290 },
+    ),
+    node_foot: footer({
+      btn_use: button('activity_85', { centerX: 0, bottom: 18, width: 440 }),
+    }),
+    node_item: tapArea(
+      { left: 36, bottom: 172, width: 140, height: 140 },
+      {
+        img_shine: halo({ size: 250, centerX: 0, centerY: 0 }),
+        item_use: itemBox(140, { centerX: 0, centerY: 0 }),
+      },
+    ),
+  },
+);
+
+const listed = 10;
+const sides: readonly Side[] = ['personal', 'team'];
+const depth = 270;
+
+/** Where one digs: the hole, the tool, and who has found most. */
+export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
+  protected override changesWith = ['ActivityChange', 'ItemChange', 'ClanChange'] as const;
+  protected override taps = this.onTaps({
+    btn_use: () => void this.dig(),
+    node_item: () => this.openTools(),
+  });
+  protected override on = on({
+    DigNews: () => this.ui.node_news.roll(),
+    DigToolChosen: (item) => this.setUseItem(item),
+  });
+  private chosen = 0;
+  private isDigging = false;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    const { id } = this.params;
+    const { ActivityGameProxy } = GameData;
+    const { name, back } = ActivityGameProxy.getInfo(id);
+    const shout = ActivityGameProxy.getShout(id);
+    ui.lab_title.text = name;
+    ui.img_bg.path = groundOf(back);
+    ui.img_find.path = findOf(id);
+    ui.img_role.path = keeperOf(id);
+    ui.node_shout.active = shout !== undefined;
+    ui.lab_shout.text = shout ?? '';
+    ui.node_news.news = () => ActivityGameProxy.getNews(id);
+    ui.node_news.roll();
+    ActivityGameProxy.requestNews(id);
+    ui.tab_rank.onSelect = () => {
+      this.refresh();
+      ui.list_rank.scrollTo({ y: 0 });
+    };
+  }
+
+  setUseItem(item: number): void {
+    this.chosen = item;
+    this.refresh();
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { id } = this.params;
+    const { ItemProxy, ActivityGameProxy, UserProxy } = GameData;
+    const dig = ActivityGameProxy.getActivity(id);
+    if (!dig) return;
+    if (!this.isDigging) {
+      if (ItemProxy.getItemCount(this.chosen) === 0) {
+        this.chosen = ActivityGameProxy.ownTools(id)[0]?.item_id ?? 0;
+      }
+      const amount = ItemProxy.getItemCount(this.chosen);
+      ui.item_use.setItem(this.chosen ? { id: this.chosen, amount } : undefined);
+      ui.btn_use.enable(this.chosen !== 0 && dig.personal.isAvailable);
+    }
+    const side = sides[ui.tab_rank.selected]!;
+    const { ranking, place, progress } = dig[side];
+    const { name, guildName, guildID } = UserProxy.userInfo;
+    ui.node_own.active = side === 'personal' || guildID > 0;
+    const own = side === 'personal' ? name : guildName || phrase('activity_74');
+    ui.lab_ownName.say('common_3', { index: place || '999+', name: own });
+    ui.lab_ownScore.say('activity_88', { number: progress });
+    const rows = ranking?.objs.slice(0, listed) ?? [];
+    ui.list_rank.show(rows, (cell, row, index) => cell.show(row, index));
+    ui.lab_empty.active = rows.length === 0;
+  }
+
+  private openTools(): void {
+    if (this.isDigging) return;
+    ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex: 1 });
+  }
+
+  private async dig(): Promise<void> {
+    const { ActivityGameProxy, SoundProxy } = GameData;
+    const { id } = this.params;
+    this.isDigging = true;
+    this.ui.btn_use.enable(false);
+    const find = await this.whileHere(ActivityGameProxy.dig(id, this.chosen));
+    if (find) {
+      const { music_bgm } = ActivityGameProxy.getInfo(id);
+      if (music_bgm) SoundProxy.playSound(music_bgm, this.scope);
+      await this.playDig();
+      ports.open('UI_ActivityGameHitReward', { data: find });
+    }
+    this.isDigging = false;
+    this.refresh();
+  }
+
+  /** The tool goes into the hole, the earth trembles, and up comes the find. */
+  private async playDig(): Promise<void> {
+    const { item_use: tool, img_find: treasure, img_rim: rim, img_light: light, node_ani } = this.ui;
+    const hole = node_ani.worldBox;
+    const from = tool.worldBox;
+    const [top, edge, rest] = [treasure.y, rim.x, { x: tool.x, y: tool.y }];
+    const far = {
+      x: rest.x + hole.x + hole.width / 2 - from.x - from.width / 2,
+      y: rest.y + hole.y + 60 - from.y - from.height / 2,
+    };
+    const shake = (by: number) => to(rim, 0.06, { x: edge + by });
+    await run(
+      this.scope,
+      together(
+        to(tool, 0.35, { ...far, scaleX: 0.5, scaleY: 0.5 }, quadIn),
+        to(treasure, 0.3, { y: top - depth }, quadIn),
+        scale(light, 0.3, 0.4),
+      ),
+      call(() => {
+        tool.active = false;
+      }),
+      ...[10, -10, 10, -10, 0].map(shake),
+      together(to(treasure, 0.5, { y: top }, quadOut), scale(light, 0.5, 1, quadOut)),
+      wait(0.2),
+    );
+    tool.setPosition(rest.x, rest.y);
+    tool.scale = 1;
+    tool.active = true;
+  }
+}

@@ -1,0 +1,163 @@
+import { hub } from '../../core/hub';
+import { formatResourceNum } from '../../core/numbers';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
+import { price } from '../../parts/cost';
+import { itemBox } from '../../parts/itemBox';
+import { dialog } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { tabs } from '../../widgets/tabs';
+import { toolShop, toolsOf } from './rules';
+import type { Tool } from './tables';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityGameShop: {
+      id: number;
+      /** A tool can be chosen for the dig that is open below. */
+      hasGo: boolean;
+      selectedIndex?: number;
+    };
+  }
+}
+
+const words = { align: 'start', maxWidth: 290 } as const;
+
+const tool = group(
+  {
+    img_row: skin('row', whole),
+    item_tool: itemBox(104, { left: 16, centerY: 0 }),
+    node_words: column(
+      {
+        lab_pack: label('note', '', words),
+        lab_name: label('item', '', { ...words, lines: 2, shrinksFirst: true }),
+        lab_score: label('body', '', words),
+        lab_explain: label('note', '', { ...words, lines: 2, shrinksFirst: true }),
+        lab_limit: label('note', '', { ...words, maxWidth: 300 }),
+      },
+      { left: 136, centerY: 0, gap: 2, across: 'start' },
+    ),
+    node_buy: column(
+      { lab_price: label('number', '', { maxWidth: 160 }), btn_act: button('', { small: true, width: 164 }) },
+      { right: 14, centerY: 0, gap: 8 },
+    ),
+  },
+  { width: 616, height: 196 },
+);
+
+const numerals = ['I', 'II', 'III', 'IV'];
+
+class ToolRow extends piece(tool) {
+  private showTool({ item_id, integral }: Tool, amount?: number): void {
+    const { ui } = this;
+    ui.item_tool.setItem({ id: item_id, ...(amount !== undefined && { amount }) }, { opensDetail: true });
+    ui.lab_explain.text = GameData.ItemProxy.getItemTemplate(item_id)?.explain ?? '';
+    ui.lab_score.say(amount === undefined ? 'activity_101' : 'activity_103', { number: integral });
+  }
+
+  /** A tool as the shop has it, or as it can be had elsewhere. */
+  sell(digId: number, each: Tool, index: number): void {
+    const { ui } = this;
+    const { ShopProxy, ActivityGameProxy, ItemProxy } = GameData;
+    const shop = toolShop(digId);
+    const goods = ShopProxy.getShopItemInfo(shop, each.item_id);
+    this.showTool(each);
+    ui.lab_pack.active = true;
+    ui.lab_pack.say('activity_100', { number: numerals[index]! });
+    ui.lab_name.text = ItemProxy.getItemName(each.item_id);
+    ui.lab_limit.active = goods !== undefined && Number.isFinite(goods.limit);
+    ui.lab_limit.say('activity_102', { number: ShopProxy.canBuyCount(shop, each.item_id) });
+    ui.node_buy.active = true;
+    ui.lab_price.active = goods !== undefined;
+    if (goods) ui.lab_price.runs = price(goods.price);
+    ui.btn_act.say(['activity_98', 'activity_98', 'activity_97', 'activity_99'][index]!);
+    ui.btn_act.onTap = () => {
+      if (index === 2) ports.open('UI_Shop');
+      else if (index === 3) goToTopUp();
+      else if (goods && ActivityGameProxy.buyTool(digId, goods.id)) ports.flyItems(goods.items, ui.btn_act);
+    };
+  }
+
+  /** A tool that the player has. */
+  store(each: Tool, choose?: () => void): void {
+    const { ui } = this;
+    const name = GameData.ItemProxy.getItemName(each.item_id);
+    this.showTool(each, GameData.ItemProxy.getItemCount(each.item_id));
+    ui.lab_pack.active = ui.lab_limit.active = ui.lab_price.active = false;
+    if (each.limit_storage > 0) ui.lab_name.say('activity_107', { name, number: each.limit_storage });
+    else ui.lab_name.text = name;
+    ui.node_buy.active = choose !== undefined;
+    ui.btn_act.say('activity_137');
+    ui.btn_act.onTap = choose;
+  }
+}
+
+function goToTopUp(): void {
+  if (GameConfig.EnableRecharge) ports.open('UI_Recharge');
+  else ports.toast('common_1');
+}
+
+const layout = dialog(
+  'QVUIActivityGameShop',
+  { title: 'activity_95', gap: 14 },
+  {
+    tab_shop: tabs(['activity_93', 'activity_94'], { width: 616, height: 60 }),
+    node_gems: row(
+      {
+        img_gems: skin('pill', whole),
+        img_gem: picture('icon/ingot', { size: [40, 40] }),
+        lab_gems: label('smallNumberOnLacquer'),
+      },
+      { gap: 8, padding: [20, 0], height: 44 },
+    ),
+    list_tool: list(ToolRow, { width: 616, height: 820, gap: 10, padding: 4, empty: 'activity_96' }),
+  },
+);
+
+/** The tools of a dig: where to get them, and which ones there are. */
+export class QVUIActivityGameShop extends view('UI_ActivityGameShop', layout) {
+  protected override changesWith = [
+    'S2C_SHOP_INFO_RET',
+    'S2C_SHOP_GOODS_RET',
+    'S2C_USER_SHOP_RET',
+    'S2C_BUY_RET',
+    'ItemChange',
+    'ActivityChange',
+    'NEW_DAY_COME',
+  ] as const;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { tab_shop, list_tool } = this.ui;
+    tab_shop.select(this.params.selectedIndex ?? 0);
+    tab_shop.onSelect = () => {
+      this.refresh();
+      list_tool.scrollTo({ y: 0 });
+    };
+  }
+
+  override refresh(): void {
+    const { ui } = this;
+    const { id, hasGo } = this.params;
+    const isShop = ui.tab_shop.selected === 0;
+    ui.node_gems.active = isShop;
+    ui.lab_gems.text = formatResourceNum(GameData.ItemProxy.getItemCount('emoney'));
+    if (isShop) ui.list_tool.show(toolsOf(id), (cell, each, index) => cell.sell(id, each, index));
+    else {
+      ui.list_tool.show(GameData.ActivityGameProxy.ownTools(id), (cell, each) =>
+        cell.store(each, hasGo ? () => this.choose(each) : undefined),
+      );
+    }
+  }
+
+  private choose({ item_id }: Tool): void {
+    hub.send('DigToolChosen', item_id);
+    this.close();
+  }
+}

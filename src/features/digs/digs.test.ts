@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import type { UIID } from '../../ui/registry';
+import { screens } from '../../ui/screens';
+import { pointsOf } from './rules';
+
+const id = 62_001;
+const guidebook = 106_164;
+const pearl = 106_165;
+let world: TestWorld;
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      player.world.people.set(player.rid, player.person);
+      player.person.name = 'Rowan Vale';
+    },
+  });
+  command(world.server, `event ${id}`);
+  await world.step(0.5);
+});
+afterEach(() => world.end());
+
+const node = (screen: UIID, name: string) =>
+  [...screens.get(screen)!.tree()].find((each) => each.name === name)!;
+const give = (item: number, amount: number) => command(world.server, `give ${item} ${amount}`);
+
+it('shows the find of every tool that is spent, however fast one taps', async () => {
+  give(guidebook, 3);
+  give(pearl, 1);
+  ports.open('UI_ActivityGame', { id });
+  await world.step(1);
+  const found: number[] = [];
+  for (let tap = 0; tap < 10; tap++) {
+    for (let quick = 0; quick < 3; quick++)
+      await world.tap(node('UI_ActivityGame', 'btn_use')).catch(() => {});
+    await world.step(3);
+    const hit = screens.get('UI_ActivityGameHitReward');
+    if (!hit) continue;
+    found.push((hit.params as unknown as { data: { item_id: number } }).data.item_id);
+    ports.close('UI_ActivityGameHitReward');
+    await world.step(0.5);
+  }
+  // The plainest tool goes first.
+  expect(found).toEqual([guidebook, guidebook, guidebook, pearl]);
+  expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(15);
+  expect(GameData.ActivityGameProxy.getActivity(id)).toMatchObject({
+    personal: { progress: 15, place: 1 },
+    team: { progress: 0, place: 0 },
+  });
+});
+
+it('goes on when a dig is refused or its answer is lost', async () => {
+  give(guidebook, 2);
+  ports.open('UI_ActivityGame', { id });
+  await world.step(1);
+  world.server.mischief.refuse('C2S_WABAOZANG_ACTIVITY_USE_ITEM', 2009);
+  await world.tap(node('UI_ActivityGame', 'btn_use'));
+  await world.step(1);
+  expect(GameData.ItemProxy.getItemCount(guidebook)).toBe(2);
+  world.server.mischief.never('C2S_WABAOZANG_ACTIVITY_USE_ITEM');
+  await world.tap(node('UI_ActivityGame', 'btn_use'));
+  await world.step(16);
+  expect(GameData.ItemProxy.getItemCount(guidebook)).toBe(1);
+  expect(GameData.ActivityGameProxy.getActivity(id)!.personal.progress).toBe(3);
+});
+
+it('ends with every screen open: first the digging, then the claims', async () => {
+  give(guidebook, 2);
+  void GameData.ActivityGameProxy.dig(id, guidebook);
+  await world.step(0.5);
+  const errors = vi.spyOn(console, 'error');
+  ports.open('UI_ActivityGameEnter', { id });
+  const above = [
+    'UI_ActivityGame',
+    'UI_ActivityGameReward',
+    'UI_ActivityGamePersonalRank',
+    'UI_ActivityGameClanRank',
+    'UI_ActivityGameExchange',
+  ] as const;
+  for (const screen of above) ports.open(screen, { id });
+  ports.open('UI_ActivityGameShop', { id, hasGo: true });
+  await world.step(1);
+  const pass = async (days: number) => {
+    world.server.world.moveClock(days * 86_400);
+    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    await world.step(1);
+  };
+  const { personal } = GameData.ActivityGameProxy.getActivity(id)!;
+  await pass(5);
+  expect([personal.isAvailable, personal.isShow, personal.place, personal.reminderCnt]).toEqual([
+    false,
+    true,
+    1,
+    1,
+  ]);
+  for (const screen of [...above, 'UI_ActivityGameShop'] as const) ports.close(screen);
+  await world.step(1);
+  expect(world.texts).toContain('The event is finished.');
+  const toast = vi.spyOn(ports, 'toast');
+  expect(GameData.ActivityGameProxy.buyTool(id, guidebook)).toBe(false);
+  expect(toast).toHaveBeenCalledWith('activity_76');
+
+  // Who comes back finds the same, and takes the gift once.
+  await world.reload();
+  await world.step(1);
+  const again = GameData.ActivityGameProxy.getActivity(id)!.personal;
+  expect(again.reminderCnt).toBe(1);
+  void again.requestGet();
+  await world.step(1);
+  expect(world.texts).toContain('Congratulations! You got 1 place.');
+  await pass(2);
+  expect([again.isShow, again.reminderCnt]).toEqual([false, 0]);
+  expect(errors).not.toHaveBeenCalled();
+});

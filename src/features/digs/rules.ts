@@ -1,0 +1,45 @@
+import { tiersIn } from '../../core/activities/tiers';
+import { type ItemInfo, itemInfo } from '../../core/items';
+import type { Goods } from '../../core/shop';
+import { prizes, type Tool, tools } from './tables';
+
+/** The digs, each with the numbers of its shops, its ranked lists and its points. */
+export const digIds = [62_001, 62_002, 62_003, 62_004];
+const ownNumber = (first: number) => (id: number) => first + digIds.indexOf(id);
+export const toolShop = ownNumber(5);
+export const prizeShop = ownNumber(9);
+export const pointsOf = ownNumber(20);
+
+/** The types of its ranked lists. */
+export const rankingsOf = (digId: number) => {
+  const personal = 45 + 2 * digIds.indexOf(digId);
+  return { personal, team: personal + 1 };
+};
+
+/** For players, for chiefs and for the members of an alliance. */
+export const digTiers = tiersIn('cfg_wabaozang_rank');
+
+export const toolsOf = (digId: number): readonly Tool[] => tools.with('combo_data_id', digId);
+
+const priceOf = ({ money_price, emoney_price }: Tool): ItemInfo =>
+  money_price > 0 ? itemInfo('money', money_price) : itemInfo('emoney', emoney_price);
+
+const offer = (tool: Tool): Goods => ({
+  id: tool.item_id,
+  items: [itemInfo(tool.item_id, 1)],
+  price: priceOf(tool),
+  limit: tool.limit_buy || Infinity,
+});
+
+/** The first two tools are sold on the spot, the third at the mall. The best one comes with a top-up. */
+export const soldOnSpot = (digId: number): Goods[] => toolsOf(digId).slice(0, 2).map(offer);
+export const soldAtMall = (digId: number): Goods[] => toolsOf(digId).slice(2, 3).map(offer);
+
+/** What the points of a dig buy. */
+export const prizesOf = (digId: number): Goods[] =>
+  prizes.with('combo_data_id', digId).map(({ item_id, number, integral, limit_number }) => ({
+    id: item_id,
+    items: [itemInfo(item_id, number)],
+    price: itemInfo(pointsOf(digId), integral),
+    limit: limit_number || Infinity,
+  }));

@@ -1,0 +1,101 @@
+import type { Activity } from '../core/activities/Activity';
+import { type Side, sides, type TwoContests } from '../core/activities/TwoContests';
+import type { Tier } from '../core/activities/tiers';
+import type { Text } from '../core/phrases';
+import { fullScreen } from '../ui/frames';
+import { view } from '../ui/view';
+import { list } from '../widgets/list';
+import { tabs } from '../widgets/tabs';
+import { showStanding, standing, TierRow } from './contestScreen';
+
+type Event = Pick<TwoContests<never>, Side | 'id'>;
+
+interface Settings {
+  node: string;
+  /** What the tabs are called: the own contest, and that of the alliance or server. */
+  names: readonly [string, string];
+  event: (id: number) => Event | undefined;
+  /** A phrase, or what the event is called. */
+  title: (event: Event) => Text | string;
+  /** The button beside the one that takes the gift. */
+  other: { caption: string; tap: (event: Event, side: Side) => unknown };
+  /** What a tier is called, where that isn't its places. */
+  tierName?: (event: Event, side: Side, tier: Tier) => Text | undefined;
+  /** What is said of the player's place in words of its own. */
+  state?: (event: Event, side: Side, contest: Activity) => Text | undefined;
+}
+
+declare module '../core/ports' {
+  interface ScreenParams {
+    UI_ActivityGameReward: { id: number };
+    UI_ActivityServerDetail: { id: number };
+  }
+}
+
+const layoutOf = ({ node, names }: Settings) =>
+  fullScreen(
+    node,
+    { title: '' },
+    {
+      tab_reward: tabs(names, { left: 24, right: 24, top: 122, height: 60 }),
+      list_tier: list(TierRow, {
+        left: 24,
+        right: 24,
+        top: 196,
+        bottom: 226,
+        gap: 12,
+        padding: 12,
+        measured: true,
+      }),
+      ...standing,
+    },
+  );
+
+/** What each place wins at an event with two contests, and the gifts at the end. */
+export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_ActivityServerDetail'>(
+  uiId: K,
+  settings: Settings,
+) {
+  return class TwoContestScreen extends view(uiId, layoutOf(settings)) {
+    protected override changesWith = ['ActivityChange'] as const;
+    protected override taps = this.onTaps({
+      btn_get: () => void this.event?.[this.side].requestGet(),
+      btn_rank: () => this.event && settings.other.tap(this.event, this.side),
+    });
+
+    protected override onLoad(): void {
+      super.onLoad();
+      this.ui.btn_rank.say(settings.other.caption);
+      this.ui.tab_reward.onSelect = () => {
+        this.refresh();
+        this.ui.list_tier.scrollTo({ y: 0 });
+      };
+    }
+
+    private get event(): Event | undefined {
+      return settings.event((this.params as { id: number }).id);
+    }
+
+    private get side(): Side {
+      return sides[this.ui.tab_reward.selected]!;
+    }
+
+    override refresh(): void {
+      const { ui, event, side } = this;
+      if (!event) return;
+      const title = settings.title(event);
+      if (typeof title === 'string') ui.lab_title.text = title;
+      else ui.lab_title.say(...title);
+      const contest = event[side];
+      ui.list_tier.show(contest.tiers, (cell, tier, index) =>
+        cell.show(tier, index, settings.tierName?.(event, side, tier)),
+      );
+      showStanding(ui, contest);
+      const state = settings.state?.(event, side, contest);
+      if (!state) return;
+      ui.lab_claimTime.active = false;
+      ui.lab_state.active = true;
+      ui.lab_state.say(...state);
+    }
+  };
+}
