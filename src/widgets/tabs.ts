@@ -142,13 +142,15 @@ export class Tabs extends Node {
     const room = this.width - 2 * inset;
     const height = this.height - 2 * inset;
     const equal = room / shown.length;
-    const widths = shown.map(({ caption }) => (this.strip ? caption.textWidth + 3 * padding : equal));
-    const length = widths.reduce((sum, width) => sum + width, 0);
-    const stretch = Math.max(1, room / length);
-    this.strip?.content.setSize(length * stretch, height);
+    const needed = shown.map(({ caption }) => caption.textWidth + (this.strip ? 3 : 1) * padding);
+    // A long caption takes room from the others.
+    const areEqual = !this.strip && needed.every((width) => width <= equal);
+    const length = needed.reduce((sum, width) => sum + width, 0);
+    const spare = this.strip ? Math.max(0, room - length) : room - length;
+    this.strip?.content.setSize(length + spare, height);
     let left = this.strip ? 0 : this.box.x + inset;
     for (const [at, tab] of shown.entries()) {
-      const width = widths[at]! * stretch;
+      const width = areEqual ? equal : needed[at]! + spare / shown.length;
       tab.setSize(width, height);
       tab.setPosition(left + width / 2, this.strip ? -height / 2 : 0);
       left += width;

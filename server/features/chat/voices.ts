@@ -102,7 +102,7 @@ function contentOf(world: World, who: Person, speech: Speech, random: Random): s
 function speak(world: World, speech: Speech): void {
   const who = world.people.get(speech.rid);
   if (!who) return;
-  const random = new Random(seedOf('line', who.rid, world.now, speech.topic));
+  const random = new Random(seedOf('line', who.rid, speech.channel, world.now, speech.topic));
   const content = contentOf(world, who, speech, random);
   if (!content) return;
   if (speech.to === undefined) {

@@ -31,7 +31,7 @@ const layout = fullScreen(
   {
     tab_type: tabs(['chat_1', 'chat_2', 'chat_3', 'chat_19'], { top: 122, centerX: 0 }),
     node_common: group({ list_chatCommon: messages() }, page),
-    node_family: group({ list_chatFamily: messages() }, page),
+    node_family: group({ list_chatFamily: messages() }, { ...page, top: 250 }),
     node_world: group({ list_chatWorld: messages() }, page),
     node_private: use(PrivatePage, page),
     node_notice: group(
