@@ -178,7 +178,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
 
     protected shout(words: string): void {
       const { node_shout, lab_shout } = this.ui;
-      if (!node_shout || !lab_shout) return;
+      if (!node_shout || !lab_shout || this.enemy?.left === 0) return;
       lab_shout.text = words;
       node_shout.active = words !== '';
       Object.assign(node_shout, { scale: 0.01, opacity: 255 });
@@ -190,7 +190,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const { isThere, isBeaten, canStart } = battleLook(enemy, heroID, this.isAttacking);
       const ofEnemy = [ui.img_boss, ui.progress_hp, ui.lab_hp, ui.btn_hero, ui.lab_name.parent!];
       for (const node of ofEnemy) node.active = isThere;
-      if (ui.node_shout && !isThere) ui.node_shout.active = false;
+      if (ui.node_shout && isBeaten) ui.node_shout.active = false;
       if (ui.node_result) ui.node_result.active = isBeaten;
       ui.btn_start.active = canStart || (isThere && this.nobodyLeft !== undefined);
       ui.node_fighting.active = canStart;

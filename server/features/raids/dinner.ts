@@ -1,4 +1,4 @@
-import { blowWorth, raidHours } from '../../../src/features/raids/rules';
+import { blowWorth, DungeonTimeState, raidHours } from '../../../src/features/raids/rules';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -7,6 +7,7 @@ import { byPlace, type Ranked } from '../../rankings';
 import { servers } from '../../servers';
 import type { World } from '../../world';
 import { fightersOf } from './fighters';
+import { phaseOf } from './hours';
 
 /** The admiral's dinner: everybody on a home server strikes the same guest. */
 export interface Dinner {
@@ -27,6 +28,7 @@ declare module '../../world' {
     dinners: Map<number, Dinner>;
   }
   interface Moments {
+    lateDinner: Record<string, never>;
     dinnerCourse: { course: number };
   }
 }
@@ -77,6 +79,13 @@ function begin(dinner: Dinner, serverId: number, world: World): void {
   dinner.day = world.day;
   dinner.isOpen = true;
   dinner.hits = new Map();
+}
+
+/** Everybody sits down. */
+function serve(world: World): void {
+  if (world.past > forgotten) return;
+  for (const [serverId, dinner] of world.shared.dinners) begin(dinner, serverId, world);
+  world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
 }
 
 /** The dinner is over: whoever has a place may come for what belongs to it. */
@@ -132,13 +141,12 @@ function serveCourse(dinner: Dinner, course: number, serverId: number, world: Wo
 }
 
 export default feature({
-  shared: () => ({ dinners: new Map(servers.map(({ ServId }) => [ServId, newDinner()])) }),
+  shared(world) {
+    world.plan(world.now, 'lateDinner', {});
+    return { dinners: new Map(servers.map(({ ServId }) => [ServId, newDinner()])) };
+  },
   daily: {
-    '20:00': (world) => {
-      if (world.past > forgotten) return;
-      for (const [serverId, dinner] of world.shared.dinners) begin(dinner, serverId, world);
-      world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
-    },
+    '20:00': serve,
     '21:00': (world) => {
       for (const [serverId, dinner] of world.shared.dinners) {
         if (dinner.isOpen) end(dinner, world);
@@ -147,6 +155,11 @@ export default feature({
     },
   },
   moments: {
+    /** A world may begin in the middle of an evening. */
+    lateDinner(_, world) {
+      const isMissed = [...world.shared.dinners.values()].every(({ day }) => day !== world.day);
+      if (isMissed && phaseOf(world) === DungeonTimeState.inServer) serve(world);
+    },
     dinnerCourse({ course }, world) {
       const next = world.now + raidHours().dinner.length / courses;
       if (course < courses) world.plan(next, 'dinnerCourse', { course: course + 1 });

@@ -85,6 +85,11 @@ test.each<[string, number, RequestName & keyof Replies, number, () => void]>([
   expect(JSON.stringify([player.items, player.person.raidScore])).toBe(before);
 });
 
+it('has a guest also when the world begins in the middle of an evening', () => {
+  const { world } = openWorld({ now: () => Date.UTC(2026, 4, 12, 12, 30), after: () => () => {} }).game;
+  expect(world.shared.dinners.get(1)).toMatchObject({ isOpen: true, day: world.day });
+});
+
 it('has one last blow, and all damage together is what the admiral has lost', () => {
   game.invite(2);
   const other = game.playerOf(2, 1)!;

@@ -4,10 +4,8 @@ import {
   blowWorth,
   bossIsBeaten,
   DungeonTimeState,
-  phaseAt,
   placeReward,
   raidGoods,
-  raidHours,
   raidIsClosed,
   secondWind,
   waveReward,
@@ -18,11 +16,11 @@ import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
-import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
 import { placeOf, showDinner, strikeAdmiral, tellAll } from './dinner';
 import { pocketOf, tellWin } from './fleet';
+import { landing, phaseOf } from './hours';
 
 declare module '../../people' {
   interface Person {
@@ -55,10 +53,6 @@ declare module '../../world' {
 }
 
 const { inSelf, inServer } = DungeonTimeState;
-
-const phaseOf = ({ now, zone }: World) => phaseAt((now + zone) % day);
-/** The day on which the last fleet landed. */
-const landing = (world: World): number => world.dayOf(world.now - raidHours().fleet.begin);
 
 /** The ship that is in the player's way. */
 function shipOf({ state: { raids }, world }: Player) {
