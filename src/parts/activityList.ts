@@ -4,7 +4,7 @@ import { imgFilePath } from '../core/paths';
 import { phrase } from '../core/phrases';
 import { fullScreen } from '../ui/frames';
 import type { UIID } from '../ui/registry';
-import { view } from '../ui/view';
+import { type View, view } from '../ui/view';
 import { badge } from '../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
@@ -22,17 +22,20 @@ interface Words {
   dates: string;
 }
 
-interface ActivityListSettings {
+interface ActivityListSettings<P> {
   node: string;
-  title: string;
+  /** A phrase, or one that depends on what the screen is opened with. */
+  title: string | ((params: P) => string);
   /** The scene behind it. */
   ground: string;
   note: string;
   /** Said when nothing runs. */
   empty: string;
   words: Words;
-  activities: () => readonly Activity[];
+  activities: (params: P) => readonly Activity[];
   open: (activity: Activity) => unknown;
+  /** How many gifts wait, where an activity has more than its own. */
+  count?: (activity: Activity) => number;
 }
 
 /** The first and the last moment of an activity. */
@@ -73,13 +76,17 @@ const cardOf = ({ running, closing, over }: Words) =>
   );
 
 /** A full screen with activities of one kind: how long each one runs, and the way to it. */
-export function activityList<K extends UIID>(uiId: K, settings: ActivityListSettings) {
+export function activityList<K extends UIID>(
+  uiId: K,
+  settings: ActivityListSettings<View<object, K>['params']>,
+) {
   const { node, title, ground, note, empty, words, activities, open } = settings;
+  const { count = ({ reminderCnt }) => reminderCnt } = settings;
 
   class ActivityCard extends piece(cardOf(words)) {
     show(activity: Activity): void {
       const { ui } = this;
-      const { info, isAvailable, isShow, isOld, reminderCnt, nextTime } = activity;
+      const { info, isAvailable, isShow, isOld, nextTime } = activity;
       const isOver = !isShow || isOld;
       ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon}`);
       ui.lab_name.text = info.name;
@@ -92,7 +99,7 @@ export function activityList<K extends UIID>(uiId: K, settings: ActivityListSett
         if (isShown) label.show(nextTime);
       }
       ui.lab_over.active = isOver;
-      ui.badge.show(Math.min(1, reminderCnt));
+      ui.badge.show(Math.min(1, count(activity)));
       ui.btn_enter.onTap = () => open(activity);
       this.onTap = () => open(activity);
     }
@@ -100,7 +107,7 @@ export function activityList<K extends UIID>(uiId: K, settings: ActivityListSett
 
   const layout = fullScreen(
     node,
-    { title, ground },
+    { title: typeof title === 'string' ? title : '', ground },
     {
       node_note: row(
         {
@@ -132,7 +139,8 @@ export function activityList<K extends UIID>(uiId: K, settings: ActivityListSett
     }
 
     override refresh(): void {
-      for (const activity of activities()) {
+      if (typeof title === 'function') this.ui.lab_title.say(title(this.params));
+      for (const activity of activities(this.params)) {
         if (!this.shown.has(activity)) activity.isOld = false;
         this.shown.add(activity);
       }

@@ -1,4 +1,3 @@
-import type { Activity } from '../core/activities/Activity';
 import { type Side, sides, type TwoContests } from '../core/activities/TwoContests';
 import type { Tier } from '../core/activities/tiers';
 import type { Text } from '../core/phrases';
@@ -21,8 +20,10 @@ interface Settings {
   other: { caption: string; tap: (event: Event, side: Side) => unknown };
   /** What a tier is called, where that isn't its places. */
   tierName?: (event: Event, side: Side, tier: Tier) => Text | undefined;
-  /** What is said of the player's place in words of its own. */
-  state?: (event: Event, side: Side, contest: Activity) => Text | undefined;
+  /** How the place is told, where it isn't the player's own. */
+  place?: (event: Event, side: Side) => Text | undefined;
+  /** Why there is nothing to take yet. */
+  state?: (event: Event, side: Side) => Text | undefined;
 }
 
 declare module '../core/ports' {
@@ -91,11 +92,10 @@ export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_Activit
         cell.show(tier, index, settings.tierName?.(event, side, tier)),
       );
       showStanding(ui, contest);
-      const state = settings.state?.(event, side, contest);
-      if (!state) return;
-      ui.lab_claimTime.active = false;
-      ui.lab_state.active = true;
-      ui.lab_state.say(...state);
+      const place = settings.place?.(event, side);
+      if (place) ui.lab_ranking.say(...place);
+      const state = settings.state?.(event, side);
+      if (state) ui.lab_state.say(...state);
     }
   };
 }

@@ -1,0 +1,199 @@
+import type { Activity } from '../../core/activities/Activity';
+import { type Side, TwoContests, type TwoSettings } from '../../core/activities/TwoContests';
+import { ask } from '../../core/ask';
+import { hub, on } from '../../core/hub';
+import { GameData, Service } from '../../core/services';
+import type { Messages, MultiServerRankActivity, MultiServerRankObj } from '../../net/protocol/messages';
+import { type ActivityServerType, innerRanking, playerTiers, serverTiers, typeOf } from './rules';
+
+declare module '../../core/services' {
+  interface Services {
+    ActivityServerProxy: ActivityServerProxy;
+  }
+}
+
+export type ServerContest = TwoContests<MultiServerRankActivity>;
+type Page = Messages['S2C_MULTI_SERVER_ACTIVITY_RANK_RET'];
+
+const pageSize = 10;
+
+/** Contests between servers: those who hold a ticket score for their own one. */
+export class ActivityServerProxy extends Service {
+  readonly activitys = new Map<number, ServerContest>();
+
+  protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
+    UserLvInit: () => this.settle(),
+    S2C_MULTI_SERVER_RANK_ACTIVITY_GET: ({ activity_list }) => {
+      for (const told of activity_list) {
+        const contest = this.activitys.get(told.id);
+        if (contest) contest.update(told);
+        else this.activitys.set(told.id, new TwoContests(told, this.contests));
+      }
+      this.settle();
+      hub.send('ActivityChange');
+    },
+    S2C_MULTI_SERVER_RANK_ACTIVITY_PROGRESS: ({ id, progress }) => {
+      const contest = this.activitys.get(id);
+      if (contest) contest.personal.progress = progress;
+      hub.send('ActivityChange');
+    },
+    S2C_MULTI_SERVER_RANK_PERSONAL: ({ id, rank }) => this.win(id, 'personal', rank),
+    S2C_MULTI_SERVER_RANK_SERVER: ({ id, rank }) => this.win(id, 'team', rank),
+  });
+
+  requestInfos(): void {
+    void ask('C2S_MULTI_SERVER_RANK_ACTIVITY_GET', {});
+  }
+
+  private readonly contests: TwoSettings<MultiServerRankActivity> = {
+    personal: {
+      tiers: () => playerTiers,
+      progress: ({ progress }) => progress,
+      isTaken: (told) => told.got_personal_reward,
+      congratulation: 'activity_52',
+      rank: (contest, isQuiet) => this.rank(contest, 0, isQuiet),
+    },
+    team: {
+      tiers: ({ server_ids }) => serverTiers(server_ids.length),
+      progress: () => 0,
+      isTaken: (told) => told.got_server_reward,
+      congratulation: 'activity_53',
+      rank: (contest, isQuiet) => this.rank(contest, 1, isQuiet),
+    },
+    claim: (id, type) =>
+      ask(
+        'C2S_MULTI_SERVER_RANK_ACTIVITY_GET_REWARD',
+        { id, type },
+        {
+          matches: (reply) => reply.id === id && Math.min(1, reply.type) === type,
+          reload: () => this.requestInfos(),
+        },
+      ),
+  };
+
+  /** The lists that the player has may be older than the end. */
+  private win(id: number, side: Side, place: number): void {
+    const contest = this.activitys.get(id);
+    contest?.win(side, place);
+    void contest?.[side].requestRank(true);
+  }
+
+  private settle(): void {
+    for (const contest of this.activitys.values()) contest.settle();
+  }
+
+  getActivity(id: number): ServerContest | undefined {
+    return this.activitys.get(id);
+  }
+
+  /** Those between two servers, or between many, that run or still give their gifts. */
+  listed(type: ActivityServerType): ServerContest[] {
+    return [...this.activitys.values()].filter(({ id, personal }) => typeOf(id) === type && personal.isShow);
+  }
+
+  hasTicket(id: number): boolean {
+    const ticket = this.activitys.get(id)?.told.ticket_id ?? 0;
+    return GameData.ItemProxy.getItemCount(ticket) > 0;
+  }
+
+  // Ranked lists
+
+  private page(id: number, rank_type: 0 | 1, begin_idx: number, isQuiet: boolean): Promise<Page | undefined> {
+    const { roleID } = GameData.UserProxy.userInfo;
+    const servers = this.activitys.get(id)?.told.server_ids.length ?? 0;
+    return ask(
+      'C2S_MULTI_SERVER_ACTIVITY_RANK_REQ',
+      {
+        begin_idx,
+        count: rank_type === 0 ? pageSize : servers,
+        activity_id: id,
+        rank_type,
+        self_id: rank_type === 0 ? roleID : this.ownServer,
+      },
+      {
+        isQuiet,
+        matches: (reply) =>
+          reply.activity_id === id && reply.rank_type === rank_type && reply.begin_idx === begin_idx,
+      },
+    );
+  }
+
+  private async rank(contest: Activity, type: 0 | 1, isQuiet: boolean): Promise<boolean> {
+    const page = await this.page(contest.id, type, 0, isQuiet);
+    if (!page) return false;
+    contest.ranking = rankingOf(page);
+    contest.place = page.self_rank + 1;
+    hub.send('ActivityChange');
+    return true;
+  }
+
+  /** Brings the players after those that are there. */
+  async requestMore(id: number, held: number): Promise<void> {
+    const contest = this.activitys.get(id)?.personal;
+    const last = contest?.tiers.at(-1)?.limit ?? 0;
+    if (!contest?.ranking || held >= last || held % pageSize !== 0) return;
+    const page = await this.page(id, 0, held, true);
+    if (!page || contest.ranking.objs.length !== held) return;
+    contest.ranking = { ...contest.ranking, objs: [...contest.ranking.objs, ...rankingOf(page).objs] };
+    hub.send('ActivityChange');
+  }
+
+  /** Brings both lists. */
+  async requestRanks(id: number): Promise<boolean> {
+    const contest = this.activitys.get(id);
+    if (!contest) return false;
+    const answers = await Promise.all([contest.team.requestRank(), contest.personal.requestRank()]);
+    return answers.every(Boolean);
+  }
+
+  // Servers
+
+  get ownServer(): number {
+    return GameData.UserProxy.userInfo.serverID;
+  }
+
+  /** The servers in their order, with those for which nobody has scored at the end. */
+  standingsOf(id: number): { server: number; score: number }[] {
+    const contest = this.activitys.get(id);
+    const ranked = (contest?.team.ranking?.objs ?? []).map(({ server_id, data: [score = 0] }) => ({
+      server: server_id,
+      score,
+    }));
+    const missing = (contest?.told.server_ids ?? []).filter(
+      (each) => !ranked.some(({ server }) => server === each),
+    );
+    return [...ranked, ...missing.map((server) => ({ server, score: 0 }))];
+  }
+
+  /** Who is best within a server, from a place on. */
+  async requestInner(id: number, server: number, from = 0): Promise<MultiServerRankObj[] | undefined> {
+    const type = innerRanking(id);
+    if (server === this.ownServer) {
+      const options = { from, count: pageSize, self: server };
+      const reply = await GameData.RankingProxy.requestRanking(type, options);
+      return reply?.objs.map(({ lv, ...each }) => ({ ...each, lev: lv }));
+    }
+    const reply = await ask(
+      'C2S_GET_OTHER_SERVER_RANK_REQ',
+      { begin_idx: from, count: pageSize, rank_type: type, server_id: server },
+      {
+        matches: (each) => each.server_id === server && each.rank_type === type && each.begin_idx === from,
+      },
+    );
+    return reply?.objs;
+  }
+}
+
+/** A page as the other ranked lists have it. */
+const rankingOf = (page: Page) => ({
+  code: page.code,
+  begin_idx: page.begin_idx,
+  count: page.count,
+  rank_type: page.rank_type,
+  self_rank: page.self_rank,
+  self_obj: page.self_obj && rowOf(page.self_obj),
+  objs: page.objs.map(rowOf),
+});
+
+const rowOf = ({ lev, ...each }: MultiServerRankObj) => ({ ...each, lv: lev, rank_type: 0, str_data: [] });

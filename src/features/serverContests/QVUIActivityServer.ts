@@ -1,0 +1,229 @@
+import { formatResourceNum } from '../../core/numbers';
+import { imgFilePath } from '../../core/paths';
+import { phrase } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { play } from '../../engine/clips';
+import { quadOut, run, to, together } from '../../engine/motion';
+import type { GlobalRankObj } from '../../net/protocol/messages';
+import { openProfile, rankedList } from '../../parts/rankedList';
+import { footer, fullScreen } from '../../ui/frames';
+import { view } from '../../ui/view';
+import { badge } from '../../widgets/badge';
+import { clip, column, group, label, picture, skin } from '../../widgets/build';
+import { button } from '../../widgets/button';
+import { stamp } from '../../widgets/clips';
+import { countdown } from '../../widgets/countdown';
+import { halo } from '../../widgets/halo';
+import { type Place, whole } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
+import { tabs } from '../../widgets/tabs';
+import { openInner } from './rankings';
+import { ActivityServerType, typeOf } from './rules';
+import { serverName } from './words';
+
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityServer: { id: number };
+  }
+}
+
+const side = column(
+  {
+    img_side: skin('row', whole),
+    lab_server: label('name', '', { maxWidth: 230 }),
+    lab_score: label('number', '', { maxWidth: 230 }),
+  },
+  { width: 264, padding: [16, 18], gap: 8 },
+);
+
+/** A server and what it has reached. */
+class SidePlate extends piece(side) {
+  show({ server, score }: { server: number; score: number }, isOwn: boolean): void {
+    this.ui.img_side.path = isOwn ? 'skin/rowOwn' : 'skin/row';
+    this.ui.lab_server.say(...serverName(server));
+    this.ui.lab_score.text = formatResourceNum(score);
+  }
+}
+
+const listPlace: Place = { left: 50, right: 50, top: 478, bottom: 316 };
+const scoreOf = ({ data: [score = 0] }: GlobalRankObj) => formatResourceNum(score);
+
+const layout = fullScreen(
+  'QVUIActivityServer',
+  { title: '' },
+  {
+    node_stage: clip(
+      { img_bg: picture('', { centerX: 0, centerY: 0 }) },
+      { left: 0, right: 0, top: 104, height: 290 },
+    ),
+    node_duel: group(
+      {
+        node_own: use(SidePlate, { left: 30, centerY: 0 }),
+        node_other: use(SidePlate, { right: 30, centerY: 0 }),
+        img_light: halo({ size: 260, centerX: 0, centerY: 0 }),
+        img_versus: picture('icon/sword', { size: [92, 92], centerX: 0, centerY: 0, tint: 0x8a2a24 }),
+        img_winner: picture('scene/stage/first', { size: [82, 88], centerX: 0, centerY: 62, hidden: true }),
+      },
+      { left: 0, right: 0, top: 134, height: 230 },
+    ),
+    tab_rank: tabs(['activity_131', 'activity_86'], { left: 50, right: 50, top: 406, height: 60 }),
+    lab_people: label('heading', 'activity_146', { centerX: 0, top: 418, width: 600 }),
+    list_people: rankedList<GlobalRankObj>(
+      {
+        places: 'activity_15',
+        empty: 'activity_77',
+        isBlueSecond: true,
+        columns: [
+          { title: 'activity_16', tell: ({ name }) => name },
+          { title: 'activity_131', tell: ({ server_id }) => serverName(server_id) },
+          { title: 'activity_89', as: 'number', tell: scoreOf },
+        ],
+        isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
+      },
+      listPlace,
+    ),
+    list_server: rankedList<{ server: number; score: number }>(
+      {
+        places: 'activity_15',
+        empty: 'activity_77',
+        isBlueSecond: true,
+        columns: [
+          { title: 'activity_131', tell: ({ server }) => serverName(server) },
+          { title: 'activity_89', as: 'number', tell: ({ score }) => formatResourceNum(score) },
+        ],
+        isOwn: ({ server }) => server === GameData.UserProxy.userInfo.serverID,
+      },
+      listPlace,
+    ),
+    node_own_line: group(
+      {
+        img_own: skin('bar', whole),
+        lab_ownPlace: label('plate', '', { left: 28, centerY: 0, maxWidth: 90, align: 'start' }),
+        lab_ownName: label('plate', '', { left: 130, centerY: 0, maxWidth: 270, align: 'start' }),
+        lab_ownScore: label('noteOnLacquer', '', { right: 28, centerY: 0, maxWidth: 270, align: 'end' }),
+      },
+      { left: 0, right: 0, bottom: 236, height: 70 },
+    ),
+    node_tip: group(
+      {
+        img_tip: skin('strip', whole),
+        node_words: column(
+          {
+            lab_tip: label('body', '', { width: 670, lines: 2, shrinksFirst: true }),
+            lab_running: countdown('note', { phrase: 'activity_72', pattern: 'h:mm:ss', width: 670 }),
+            lab_closing: countdown('note', { phrase: 'activity_73', pattern: 'h:mm:ss', width: 670 }),
+          },
+          { centerX: 0, centerY: 0, gap: 4 },
+        ),
+      },
+      { left: 0, right: 0, bottom: 112, height: 124 },
+    ),
+    node_foot: footer({
+      btn_rule: button('help_1', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
+      btn_reward: button('activity_147', { right: 24, bottom: 18, width: 324 }),
+      badge: badge([], undefined, { right: 18, bottom: 82 }),
+    }),
+  },
+);
+
+const winnerAt = 300;
+
+/** A contest between servers: who leads, who has done most, and what it is about. */
+export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
+  protected override changesWith = ['ActivityChange', 'ItemChange'] as const;
+  protected override taps = this.onTaps({
+    btn_reward: () => ports.open('UI_ActivityServerDetail', { id: this.params.id }),
+    btn_rule: () => ports.open('UI_ActivityServerRule', { id: this.params.id }),
+  });
+  /** Whether the winner's mark has come. */
+  private isDecided = false;
+
+  private get isDuel(): boolean {
+    return typeOf(this.params.id) === ActivityServerType.Both;
+  }
+
+  protected override onLoad(): void {
+    super.onLoad();
+    const { ui } = this;
+    const { id } = this.params;
+    ui.tab_rank.select(1);
+    ui.tab_rank.onSelect = () => this.refresh();
+    ui.list_people.onTap = (row) => openProfile(row.id);
+    ui.list_people.onFurther = (held) => void GameData.ActivityServerProxy.requestMore(id, held);
+    ui.list_server.onTap = ({ server }) => void openInner(id, server);
+  }
+
+  protected override onOpened(): void {
+    const { node_own, node_other, img_versus } = this.ui;
+    if (!this.isDuel) return;
+    const [left, right] = [node_own.x, node_other.x];
+    node_own.x -= 330;
+    node_other.x += 330;
+    img_versus.opacity = 0;
+    run(
+      this.scope,
+      together(to(node_own, 0.35, { x: left }, quadOut), to(node_other, 0.35, { x: right }, quadOut)),
+    ).then(() => void play(img_versus, stamp));
+  }
+
+  /** The seal falls on the side that has won. */
+  private decide(isOwnVictory: boolean): void {
+    if (this.isDecided) return;
+    this.isDecided = true;
+    const { img_winner } = this.ui;
+    img_winner.x = isOwnVictory ? -winnerAt : winnerAt;
+    img_winner.active = true;
+    void play(img_winner, stamp);
+    GameData.SoundProxy.playSound(audioID.seal, this.scope);
+  }
+
+  override refresh(): void {
+    const { ui, isDuel } = this;
+    const { id } = this.params;
+    const { ActivityServerProxy, UserProxy } = GameData;
+    const contest = ActivityServerProxy.getActivity(id);
+    if (!contest) return;
+    const { personal, team } = contest;
+    const { info, isAvailable, endTime, closeTime } = personal;
+    const standings = ActivityServerProxy.standingsOf(id);
+    const own = standings.find(({ server }) => server === ActivityServerProxy.ownServer);
+    const showsServers = !isDuel && ui.tab_rank.selected === 0;
+
+    ui.lab_title.text = info.name;
+    ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon_bg}`);
+    ui.node_duel.active = ui.lab_people.active = isDuel;
+    ui.tab_rank.active = !isDuel;
+    if (isDuel && own) {
+      const other = standings.find((each) => each !== own);
+      ui.node_own.show(own, true);
+      if (other) ui.node_other.show(other, false);
+      if (!isAvailable) this.decide(team.place === 1);
+    }
+    ui.list_people.active = !showsServers;
+    ui.list_server.active = showsServers;
+    if (showsServers) ui.list_server.show(standings);
+    else ui.list_people.show(personal.ranking?.objs ?? []);
+
+    const place = showsServers ? standings.indexOf(own!) + 1 : personal.place;
+    ui.lab_ownPlace.text = String(place || '999+');
+    if (showsServers) ui.lab_ownName.say(...serverName(ActivityServerProxy.ownServer));
+    else ui.lab_ownName.text = UserProxy.userInfo.name;
+    const score = showsServers ? (own?.score ?? 0) : personal.progress;
+    ui.lab_ownScore.say('activity_44', { type: info.description, number: formatResourceNum(score) });
+
+    const hasTicket = ActivityServerProxy.hasTicket(id);
+    ui.lab_tip.active = !isAvailable || !hasTicket;
+    if (isAvailable) ui.lab_tip.say('activity_115');
+    else
+      ui.lab_tip.say('activity_114', {
+        winner: standings[0] ? phrase(...serverName(standings[0].server)) : '',
+      });
+    ui.lab_running.active = isAvailable;
+    ui.lab_closing.active = !isAvailable;
+    if (isAvailable) ui.lab_running.show(endTime);
+    else ui.lab_closing.show(closeTime);
+    ui.badge.show(Math.min(1, contest.reminderCnt));
+  }
+}

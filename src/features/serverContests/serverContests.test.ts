@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
+import { TestWorld } from '../../../test/world';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
+
+const duel = 30_003;
+const ticket = 106_073;
+const day = 86_400;
+let world: TestWorld;
+
+beforeEach(async () => {
+  world = await TestWorld.enter({
+    player(player) {
+      player.world.people.set(player.rid, player.person);
+      player.person.name = 'Rowan Vale';
+    },
+  });
+  command(world.server, `event ${duel}`);
+  await world.step(0.5);
+});
+afterEach(() => world.end());
+
+const score = (amount: number) =>
+  world.server.world.act(() => world.server.world.did(world.player, 'yamenScore', amount));
+
+it('shows who leads and who has won, with every screen open at the end', async () => {
+  const errors = vi.spyOn(console, 'error');
+  ports.open('UI_ActivityServerList', { type: 1 });
+  await world.step(1);
+  const enter = [...screens.get('UI_ActivityServerList')!.tree()].find(({ name }) => name === 'btn_enter')!;
+  await world.tap(enter);
+  await world.step(1);
+  expect(world.texts).toEqual(expect.arrayContaining(['1 District', '2 District', '999+']));
+  expect(world.texts.some((text) => text.startsWith("You can't compete yourself"))).toBe(true);
+
+  score(5);
+  command(world.server, `give ${ticket} 1`);
+  score(7);
+  const above = [
+    'UI_ActivityServerDetail',
+    'UI_ActivityServerRule',
+    'UI_ActivityServerRank',
+    'UI_ActivityServerMainRank',
+  ] as const;
+  for (const screen of above) ports.open(screen, { id: duel });
+  await world.step(1);
+  expect(GameData.ActivityServerProxy.getActivity(duel)!.personal.progress).toBe(7);
+  world.server.world.moveClock(3 * day);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(2);
+  for (const screen of above) ports.close(screen);
+  await world.step(1);
+  expect(world.texts.some((text) => text.includes('Congratulations to 1 District'))).toBe(true);
+
+  // Both gifts wait, and each is taken once.
+  const { ActivityServerProxy } = GameData;
+  const contest = ActivityServerProxy.getActivity(duel)!;
+  expect(contest.reminderCnt).toBe(2);
+  void contest.team.requestGet();
+  await world.step(1);
+  expect(world.texts).toContain('Congratulations! You got 1 place in your server.');
+  ActivityServerProxy.requestInfos();
+  await world.step(1);
+  expect(contest.reminderCnt).toBe(1);
+  expect(errors).not.toHaveBeenCalled();
+});
+
+it('has a place for servers for which nobody has scored', async () => {
+  const { ActivityServerProxy } = GameData;
+  command(world.server, 'event 40003');
+  await world.step(0.5);
+  const { told, team } = ActivityServerProxy.getActivity(40_003)!;
+  await Promise.all([team.requestRank(), world.step(0.5)]);
+  team.ranking!.objs.splice(2);
+  expect(
+    ActivityServerProxy.standingsOf(40_003)
+      .map(({ server }) => server)
+      .toSorted(),
+  ).toEqual(told.server_ids);
+  expect(team.tiers.at(-1)?.limit).toBe(told.server_ids.length);
+});
