@@ -101,7 +101,7 @@ test.each<[string, RequestName, object, () => void]>([
 it('keeps what is left of foes, and lets the next attack finish them', () => {
   player.person.fightsWon = 45;
   player.pay({ id: 'soldier', amount: 199_000 });
-  const { soldiers } = foesOf({ base: 189 }, 5)!;
+  const { soldiers } = foesOf({ base: 95 }, 5)!;
   ask('C2S_CHAPTER_PLAY_REQ', {});
   const { foesLeft } = player.state.campaign;
   expect(player.count('soldier')).toBe(0);
@@ -145,4 +145,16 @@ it('knows how far everybody has come', () => {
   expect(farthest).toBeLessThan(132 * 41);
   expect(player.person.fightsWon).toBe(0);
   for (const won of [0, 7, 8, 40, 41, 42, 5411]) expect(progressOf(positionAt(won))).toBe(won);
+});
+
+it('lets a new player win the first chapter with what there is, and lose only in the second', () => {
+  game.invite(2);
+  const beginner = game.playerOf(2, 1)!;
+  const { campaign, heroes } = beginner.state;
+  while (campaign.foesLeft === 0) {
+    const [hero_id] = [...heroes.keys()].filter((id) => !campaign.fought.has(id));
+    const isBoss = beginner.person.fightsWon === bossOfFirst;
+    game.handle(beginner, isBoss ? 'C2S_CHAPTER_BOSS_REQ' : 'C2S_CHAPTER_PLAY_REQ', { hero_id });
+  }
+  expect(positionAt(beginner.person.fightsWon).chapterId).toBe(2);
 });
