@@ -158,7 +158,9 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
       ...answers('answer_card', 2, { hero }),
     ];
   }
-  if (kind < 0.93) return [[1, by(who, 'invitation', { named: { code: codeOf(who) } })]];
+  // A code counts among those of one server.
+  if (kind < 0.93 && channel === ChatType.Nomal)
+    return [[1, by(who, 'invitation', { named: { code: codeOf(who) } })]];
   if (kind < 0.97 && channel !== ChatType.Family)
     return [[1, by(who, 'alliance')], ...answers('answer_alliance', 2)];
   return [[1, by(who, 'farewell')], ...answers('answer_farewell', 1)];

@@ -3,6 +3,7 @@ import { hub, on } from '../../core/hub';
 import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { turns } from '../../ui/turns';
 import {
   boxItems,
   firstShareRewards,
@@ -60,7 +61,7 @@ export class InviteProxy extends Service {
       for (const mark of data.point_reward) this.opened.add(mark);
       hub.send('InviteChange');
       // The line may have been lost between the code and its reward.
-      if (this.bindCode && data.be_invited_reward === 0) void this.claim(acceptance);
+      if (this.bindCode && data.be_invited_reward === 0) void this.claimLost();
     },
     S2C_INVITE_BE_INVITE: ({ code, invite_code }) => {
       if (code === 0) this.bindCode = invite_code;
@@ -149,8 +150,8 @@ export class InviteProxy extends Service {
     else if (code.trim().toUpperCase() === this.myCode) ports.toast('invite_23');
     else {
       const options = { reload: () => this.requestData(), words: { [unknownCode]: 'invite_14' } };
-      if (await ask('C2S_INVITE_BE_INVITE', { invite_code: code.trim() }, options))
-        await this.claim(acceptance);
+      const isBound = await ask('C2S_INVITE_BE_INVITE', { invite_code: code.trim() }, options);
+      if (isBound && (await this.claim(acceptance))) this.show(this.bindReward);
     }
   }
 
@@ -159,7 +160,9 @@ export class InviteProxy extends Service {
   }
 
   async requestInviteReward(): Promise<boolean> {
-    return this.canGetInviteReward(true) && this.claim(friends);
+    if (!this.canGetInviteReward(true) || !(await this.claim(friends))) return false;
+    this.show(this.inviteReward);
+    return true;
   }
 
   /** Opens a box and gives what lay in it. */
@@ -181,11 +184,15 @@ export class InviteProxy extends Service {
   }
 
   private async claim(reward_type: number): Promise<boolean> {
-    if (!(await ask('C2S_INVITE_GET_REWARD', { reward_type }))) return false;
-    if (reward_type !== firstShare) {
-      const rewards = reward_type === friends ? this.inviteReward : this.bindReward;
-      ports.open('UI_ActivityGetReward', { rewards });
-    }
-    return true;
+    return (await ask('C2S_INVITE_GET_REWARD', { reward_type })) !== undefined;
+  }
+
+  /** The game may still be loading: the player sees it when he is there. */
+  private async claimLost(): Promise<void> {
+    if (await this.claim(acceptance)) turns.take('card', () => this.show(this.bindReward), this.scope);
+  }
+
+  private show(rewards: ItemInfo[]): void {
+    ports.open('UI_ActivityGetReward', { rewards });
   }
 }

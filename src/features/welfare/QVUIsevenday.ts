@@ -52,6 +52,7 @@ const layout = fullScreen(
     node_hero: column(
       {
         img_heroPaper: skin('strip', whole),
+        lab_heroDay: label('note', '', line),
         lab_heroName: label('name', '', line),
         lab_heroQual: label('body', '', line),
         lab_speciality: label('body', '', line),
@@ -61,6 +62,7 @@ const layout = fullScreen(
     node_beauty: column(
       {
         img_beautyPaper: skin('strip', whole),
+        lab_beautyDay: label('note', '', line),
         lab_beautyName: label('name', '', line),
         lab_charm: label('body', '', line),
         lab_vizier: label('body', '', line),
@@ -133,6 +135,7 @@ export class QVUIsevenday extends view('UI_SevenDay', layout) {
     const beauty = guest?.is_beauty ? BeautyProxy.getBeautyTemplate(guest.item) : undefined;
     ui.node_hero.active = hero !== undefined;
     ui.node_beauty.active = beauty !== undefined;
+    for (const day of [ui.lab_heroDay, ui.lab_beautyDay]) day.say('sevenday_5', { num: guest?.day ?? 0 });
     if (hero) {
       ui.img_person.path = heroPath(hero.icon);
       ui.lab_heroName.text = hero.name;

@@ -1,4 +1,5 @@
 import { ask } from '../../core/ask';
+import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
@@ -23,6 +24,7 @@ export class SevenDayProxy extends Service {
   got_day: number[] = [];
   /** On how many days the player has logged in. */
   openDay = 1;
+  private told = { day: 1, at: 0 };
   private isKnown = false;
 
   protected override on = on({
@@ -31,11 +33,12 @@ export class SevenDayProxy extends Service {
       if (code !== 0) return;
       this.got_day = got_day;
       this.openDay = login_day;
+      this.told = { day: login_day, at: clock.now() };
       this.isKnown = true;
       hub.send('ActivityChange');
     },
     NEW_DAY_COME: () => {
-      this.openDay++;
+      this.openDay = this.told.day + clock.deltaDay(0, this.told.at);
     },
     S2C_GET_SEVEN_DAY_REWARD: ({ code, day }) => {
       if (code !== 0) return;

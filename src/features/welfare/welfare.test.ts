@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { storage } from '../../core/storage';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
 import type { BindAccountTask } from './BindAccountTask';
@@ -59,8 +61,9 @@ it('signs once a day, also when midnight passes over the open book', async () =>
 
 it('begins with the first gift of the seven days that waits', async () => {
   vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
-  GameData.SevenDayProxy.openDay = 2;
   world.player.state.quests.ever.set('loginDays', 2);
+  world.player.push('S2C_SEVEN_DAY_REWARD_STATUS', { code: 0, got_day: [], login_day: 2 });
+  await world.step(0.1);
   ports.open('UI_SevenDay');
   await world.step(1);
   const { ui } = screens.get('UI_SevenDay') as unknown as QVUIsevenday;
@@ -74,6 +77,11 @@ it('begins with the first gift of the seven days that waits', async () => {
   ports.open('UI_SevenDay');
   await world.step(1);
   expect((screens.get('UI_SevenDay') as unknown as QVUIsevenday).ui.lab_which.text).toBe('No.2 day');
+
+  world.server.world.moveClock(3 * 24 * 3600);
+  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  await world.step(1);
+  expect(GameData.SevenDayProxy.openDay).toBe(world.player.state.quests.ever.get('loginDays'));
 });
 
 it('opens boxes for friends, and asks again for a welcome that was lost', async () => {
@@ -105,6 +113,13 @@ it('opens boxes for friends, and asks again for a welcome that was lost', async 
   await world.reload();
   await world.step(0.5);
   expect(world.player.state.invitations.taken).toEqual(new Set([2]));
+  // The game is still loading.
+  expect(screens.isOpen('UI_ActivityGetReward')).toBe(false);
+  storage.ofRole.set('FirstLoginTime', clock.now());
+  ports.open('UI_MAINSCENE');
+  await world.step(2);
+  ports.close('UI_Notice');
+  await world.step(1);
   expect(screens.isOpen('UI_ActivityGetReward')).toBe(true);
 });
 
