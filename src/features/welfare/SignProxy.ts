@@ -23,7 +23,8 @@ export class SignProxy extends Service {
       this.lastSignTime = last_sign_time;
     },
     S2C_DAILY_SIGN_REWARD: ({ code }) => {
-      if (code !== 0) return;
+      // A late answer comes when the book has been asked for anew.
+      if (code !== 0 || this.hasSign()) return;
       this.day++;
       this.lastSignTime = clock.now();
     },

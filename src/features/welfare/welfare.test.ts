@@ -40,6 +40,7 @@ it('signs once a day, also when midnight passes over the open book', async () =>
   await world.tap(list_sign.cellAt(0)!);
   await world.step(0.5);
   expect([fly.mock.calls.length, GameData.SignProxy.day]).toEqual([0, 0]);
+  world.server.mischief.twice('C2S_DAILY_SIGN_REWARD');
   await world.tap(list_sign.cellAt(0)!);
   await world.step(0.5);
   expect(fly).toHaveBeenCalledOnce();
