@@ -3,6 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { Node } from '../engine/node';
 import { stage } from '../engine/stage';
 import { List, type ListOptions } from './list';
+import { type ListEnd, TableView } from './tableView';
 
 interface Message {
   height: number;
@@ -81,4 +82,46 @@ test('a list is as high as its content, up to a limit', () => {
     return list.height;
   });
   expect(heights).toEqual([180, 270, 400, 90]);
+});
+
+test('a pull beyond an end asks for more there, and the rows wait until it has come', async () => {
+  const table = new TableView(() => new Row(), { measured: true, startsAtEnd: true, asksAt: ['start'] });
+  stage.root.add(table).setPosition(360, 640).setSize(300, 600);
+  const show = (rows: readonly Message[]) => table.show(rows, () => {});
+  const asked: ListEnd[] = [];
+  let finish = () => {};
+  table.onMore = (end) => {
+    asked.push(end);
+    return new Promise<void>((resolve) => {
+      finish = resolve;
+    });
+  };
+  const pull = (way: number) => {
+    const { x, y } = { x: 360, y: 640 };
+    stage.touch(1, 'start', { x, y });
+    for (const part of [0.1, 0.5, 1]) stage.touch(1, 'move', { x, y: y + way * part });
+    stage.touch(1, 'end', { x, y: y + way });
+  };
+  const talk = messages(40);
+  show(talk);
+  pull(400);
+  expect(asked).toEqual([]);
+  table.scrollTo({ y: 0 });
+  pull(-100);
+  step(1);
+  table.scrollTo({ y: 0 });
+  pull(-400);
+  step(1);
+  expect(asked).toEqual(['start']);
+  expect(table.pull.y).toBeLessThan(-75);
+  pull(-400);
+  const reading = talk[0]!;
+  show([...messages(3), ...talk]);
+  finish();
+  await Promise.resolve();
+  await Promise.resolve();
+  step(1);
+  expect(asked).toEqual(['start']);
+  expect(table.pull.y).toBe(0);
+  expect(table.isWhollyVisible([...messages(3), ...talk].indexOf(reading))).toBe(true);
 });

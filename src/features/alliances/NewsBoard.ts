@@ -3,9 +3,9 @@ import { phrase } from '../../core/phrases';
 import { call, quadOut, type Run, run, to } from '../../engine/motion';
 import type { LeagueHistory } from '../../net/protocol/messages';
 import { column, group, label, picture, skin } from '../../widgets/build';
-import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tableView } from '../../widgets/tableView';
 import { actorOf, newsText } from './news';
 
 const entry = column(
@@ -62,13 +62,18 @@ export class NewsStrip extends piece(strip) {
 const sheet = group(
   {
     img_news: skin('strip', whole),
-    list_news: list(NewsCell, { ...whole, measured: true, gap: 12, padding: 24, empty: 'activity_77' }),
+    list_news: tableView(NewsCell, {
+      ...whole,
+      measured: true,
+      gap: 12,
+      padding: 24,
+      empty: 'activity_77',
+      asksAt: ['end'],
+    }),
   },
   {},
 );
 
-/** So far beyond its end a list is pulled to ask for older news. */
-const pull = 100;
 const way = 1280;
 
 /** All news, the newest first. It comes from below, and goes there. */
@@ -76,15 +81,10 @@ export class NewsSheet extends piece(sheet) {
   isOpen = false;
   private rest: number | undefined;
   private motion: Run | undefined;
-  /** Asks for what happened before. */
-  onOlder: (() => void) | undefined;
 
-  protected override onLoad(): void {
-    super.onLoad();
-    const { list_news: list } = this.ui;
-    list.onScroll = (event) => {
-      if (event === 'touch-up' && list.pull.y > pull) this.onOlder?.();
-    };
+  /** Asks for what happened before. */
+  set onOlder(ask: () => Promise<unknown>) {
+    this.ui.list_news.onMore = ask;
   }
 
   show(news: readonly LeagueHistory[]): void {

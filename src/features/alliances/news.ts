@@ -68,8 +68,8 @@ export class NewsLog {
     void this.ask({ begin_time: clock.now() + ahead, count: atOnce });
   }
 
-  requestOlder(): void {
+  async requestOlder(): Promise<void> {
     const oldest = this.all.at(-1);
-    if (oldest && this.byId.size <= most) void this.ask({ begin_time: oldest.time, count: atOnce });
+    if (oldest && this.byId.size <= most) await this.ask({ begin_time: oldest.time, count: atOnce });
   }
 }

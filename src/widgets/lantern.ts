@@ -1,0 +1,19 @@
+import { repeat, run, sequence, smooth, to } from '../engine/motion';
+import { Picture } from '../engine/picture';
+import { type Part, type Place, part } from './part';
+
+/** Swings while the player waits. */
+export class Lantern extends Picture {
+  constructor() {
+    super('image/vamdo/items/19');
+    this.setAnchor(0.5, 1);
+  }
+
+  protected override onEnable(): void {
+    super.onEnable();
+    const swingTo = (angle: number) => to(this, 1.2, { angle }, smooth);
+    run(this.enabledScope, repeat(sequence(swingTo(8), swingTo(-8))));
+  }
+}
+
+export const lantern = (where: Place = {}): Part<Lantern> => part(() => new Lantern(), where);

@@ -1,0 +1,56 @@
+import type { Node } from '../engine/node';
+import type { ScrollEvent } from '../engine/scroll';
+import { Lantern } from './lantern';
+import { List, type ListOptions } from './list';
+import { type Part, part } from './part';
+
+export type ListEnd = 'start' | 'end';
+
+/** Where a pull beyond the rows asks for more. */
+type TableViewOptions = ListOptions & { asksAt: readonly ListEnd[] };
+
+/** So far the rows are pulled beyond their end to ask for more. */
+const far = 75;
+const lanternHeight = 70;
+
+/** A list that grows when it is pulled beyond an end. It stays pulled until what was asked for has come. */
+export class TableView<C extends Node> extends List<C> {
+  onMore: ((end: ListEnd) => Promise<unknown>) | undefined;
+  private readonly lantern = this.add(new Lantern());
+  private isWaiting = false;
+
+  constructor(
+    makeCell: () => C,
+    private readonly ends: TableViewOptions,
+  ) {
+    super(makeCell, ends);
+    this.lantern.setSize(lanternHeight, lanternHeight);
+    this.lantern.active = false;
+  }
+
+  protected override tell(event: ScrollEvent): void {
+    super.tell(event);
+    const end = this.pull.y < 0 ? 'start' : 'end';
+    const asks = event === 'touch-up' && Math.abs(this.pull.y) > far && this.ends.asksAt.includes(end);
+    if (asks && this.onMore) void this.wait(end, this.onMore(end));
+  }
+
+  private async wait(end: ListEnd, more: Promise<unknown>): Promise<void> {
+    const { lantern } = this;
+    this.isWaiting = true;
+    this.isEnabled = false;
+    lantern.pin({ centerX: 0, ...(end === 'start' ? { top: 0 } : { bottom: 0 }) });
+    lantern.active = true;
+    await more.catch(() => {});
+    lantern.active = false;
+    this.isEnabled = true;
+    this.isWaiting = false;
+  }
+
+  override update(dt: number): boolean {
+    return !this.isWaiting && super.update(dt);
+  }
+}
+
+export const tableView = <C extends Node>(Cell: new () => C, options: TableViewOptions): Part<TableView<C>> =>
+  part(() => new TableView(() => new Cell(), options), options);
