@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { defineConfig } from 'vitest/config';
 import type { Vite } from 'vitest/node';
 import { dataPlugin } from './scripts/dataPlugin.ts';
@@ -14,10 +15,15 @@ const globsAreAskedAnew: Vite.Plugin = {
   },
 };
 
+const skeletons = '@esotericsoftware/spine-pixi-v8';
+
 export default defineConfig({
   plugins: [dataPlugin(), fontsPlugin(), preloadPlugin(), globsAreAskedAnew],
   base: './',
-  build: { target: 'es2022' },
+  // What moves figures with bones is shipped only with such figures.
+  build: { target: 'es2022', rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] } },
+  // Found late, it would come with a second renderer of its own.
+  optimizeDeps: { include: [skeletons] },
   test: {
     include: ['{src,server,test,scripts}/**/*.test.ts'],
     setupFiles: ['test/globals.ts', 'test/clean.ts'],

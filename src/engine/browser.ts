@@ -8,6 +8,7 @@ import { useEditor } from './editBox';
 import { pictures } from './pictures';
 import { redraw } from './redraw';
 import { report } from './report';
+import { onSkeletons } from './skeleton';
 import { designHeight, designWidth, type Screen, stage } from './stage';
 import { time } from './time';
 import type { TouchPhase } from './touch';
@@ -53,6 +54,8 @@ export async function showStage(frame: HTMLElement): Promise<void> {
     backgroundAlpha: 0,
     skipExtensionImports: true,
   });
+  // Pipes that come later than the renderer have to be put in by hand.
+  onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
   frame.append(canvas);
   canvas.addEventListener('webglcontextrestored', redraw);

@@ -289,7 +289,7 @@ function svgAddress({ width, height, svg }: Drawing, resolution: number): string
   return `data:image/svg+xml;charset=utf-8,${encodeURIComponent(text)}`;
 }
 
-async function decode(address: string): Promise<Image> {
+export async function decode(address: string): Promise<Image> {
   const image = DOMAdapter.get().createImage() as Image;
   image.src = address;
   await image.decode();
