@@ -195,3 +195,16 @@ it('goes on with the new client when a release has taken the place of the old on
   await page.unroute('**/moreTables.json');
   expect(release.visits).toBe(2);
 });
+
+it('runs from right to left in Arabic, also when the words are here before the client', async () => {
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });
+  page = await context.newPage();
+  await page.route('**/client*.js', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await route.continue();
+  });
+  await page.goto(`http://127.0.0.1:${(http.address() as AddressInfo).port}/`);
+  const notices = 'QVLogin/wrapper/node_signs/btn_notice';
+  expect((await until(() => placeOf(notices), notices)).x).toBeLessThan(225);
+  await context.close();
+}, 30_000);

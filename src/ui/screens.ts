@@ -217,3 +217,5 @@ const mirror = () => {
   stage.isMirrored = language.readsFromRight;
 };
 hub.on('LocaleChange', mirror, always, { rank: 'service', priority: 100 });
+// The language may have been chosen before this was here.
+mirror();
