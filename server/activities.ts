@@ -74,6 +74,8 @@ export interface TimedFamily {
   isDaily?: boolean;
   /** Its gifts have the number of the activity, and stay as they are while the world grows older. */
   hasOneSet?: boolean;
+  /** How far a player is, where others help him. */
+  progress?: (run: Run, player: Player) => number;
   /** What its clients are told besides. */
   tell?: (run: Run, player: Player) => object;
   /** Whose deeds count; without it, everybody's. */
@@ -157,7 +159,9 @@ export function prizeOf(run: Run, family: TimedFamily, who: Person, world: World
   return tier && { place, type };
 }
 
-export function progressOf(run: Run, { wins }: TimedFamily, { person, world }: Player): number {
+export function progressOf(run: Run, { wins, progress }: TimedFamily, player: Player): number {
+  if (progress) return progress(run, player);
+  const { person, world } = player;
   const score = run.scores.get(person.rid)?.value ?? 0;
   if (wins !== 'alliancePlace') return score;
   const team = teamsOf(run, world).find(({ members }) => members.includes(person.rid));
@@ -201,8 +205,8 @@ interface Claim {
   progress?: number;
 }
 
-export const notEarned = 3200;
-export const isClosed = 3201;
+export const isClosed = 300;
+export const notEarned = 301;
 
 /** An activity whose gifts can be taken, or that still runs. */
 export function openRun({ family }: TimedFamily, { world }: Player, id: number): Run {

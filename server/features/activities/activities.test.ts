@@ -1,11 +1,9 @@
 import { deserialize, serialize } from 'node:v8';
 import { beforeEach, expect, it } from 'vitest';
-import { tiersIn } from '../../../src/core/activities/tiers';
 import type { ActivityFamily } from '../../../src/core/activities/timedService';
 import { timeRewardTiers } from '../../../src/features/activities/tables';
 import type { RequestName } from '../../../src/net/protocol/messages';
-import { measures, type Run, timedFamily } from '../../activities';
-import { features } from '../../features';
+import { measures, type Run } from '../../activities';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -156,25 +154,4 @@ it('counts only the power that is higher than ever since the start', () => {
   expect(value()).toBe(gained);
   drill(1);
   expect(value()).toBeGreaterThan(gained);
-});
-
-it('takes another family by a few settings', () => {
-  const boat = timedFamily({
-    family: 'LEAGUE_REWARD_ACTIVITY',
-    tiers: tiersIn('cfg_activity_clan_product'),
-    wins: 'threshold',
-    rounds: [{ ids: [51_008], days: 2, claimDays: 0 }],
-  });
-  const all = features as unknown as object[];
-  all.push(boat);
-  try {
-    game.world.shared.runs.clear();
-    pass(day);
-    expect(running('LEAGUE_REWARD_ACTIVITY').id).toBe(51_008);
-    act('heroLevels', 3);
-    const told = boat.handlers?.C2S_LEAGUE_REWARD_ACTIVITY_GET?.(player, {});
-    expect(told).toMatchObject({ activity_list: [{ id: 51_008, progress: 3 }] });
-  } finally {
-    all.pop();
-  }
 });

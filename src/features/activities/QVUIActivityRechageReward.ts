@@ -5,12 +5,11 @@ import { hub } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { imgFilePath } from '../../core/paths';
 import { phrase, type Text } from '../../core/phrases';
-import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { datesOf } from '../../parts/activityList';
 import { GiftRow } from '../../parts/GiftRow';
+import { topUp } from '../../parts/topUp';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, group, label, picture, skin } from '../../widgets/build';
@@ -63,11 +62,6 @@ const layout = fullScreen(
     }),
   },
 );
-
-function topUp(): void {
-  if (GameConfig.EnableRecharge) ports.open('UI_Recharge');
-  else ports.toast('common_1');
-}
 
 /** What each kind says of a step. */
 const titles: Record<number, string> = {

@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
 import { ActivityRewardState } from '../../core/activities/ClaimBook';
-import { tiersIn } from '../../core/activities/tiers';
-import { timedService } from '../../core/activities/timedService';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
@@ -13,15 +11,8 @@ import { screens } from '../../ui/screens';
 const day = 86_400;
 let world: TestWorld;
 
-class BoatProxy extends timedService({
-  family: 'LEAGUE_REWARD_ACTIVITY',
-  tiers: tiersIn('cfg_activity_clan_product'),
-  claimBy: 'progress',
-}) {}
-
 beforeEach(async () => {
   world = await TestWorld.enter({
-    also: [{ BoatProxy }],
     player: (player) => {
       player.world.people.set(player.rid, player.person);
       player.person.name = 'Rowan Vale';
@@ -209,31 +200,4 @@ it('builds nothing when a second passes', async () => {
   await world.step(1);
   expect(world.texts.join()).not.toBe(texts);
   expect([...stage.root.tree()]).toEqual(before);
-});
-
-it('takes another family by a few settings', async () => {
-  const boat = (GameData as unknown as { BoatProxy: BoatProxy }).BoatProxy;
-  const now = world.server.world.now;
-  const told = {
-    id: 21_002,
-    start_time: now,
-    duration: day * 1000,
-    remain: 0,
-    data_id: 210_020_101,
-    start_day: 1,
-  };
-  const list = (progress: number) =>
-    world.server.world.push(world.player.rid, 'S2C_LEAGUE_REWARD_ACTIVITY_GET', {
-      activity_list: [{ ...told, progress, got_reward: [8] }],
-    });
-  list(12);
-  await world.step(0.5);
-  expect([boat.listed.map(({ id }) => id), boat.reminderCnt]).toEqual([[21_002], 1]);
-  world.server.world.push(world.player.rid, 'S2C_LEAGUE_REWARD_ACTIVITY_PROGRESS', {
-    id: 21_002,
-    progress: 16,
-  });
-  await world.step(0.5);
-  expect(boat.reminderCnt).toBe(2);
-  expect(GameData.ActivityBaseProxy.getActivity(21_002)?.info.name).toBe('All in One Boat');
 });

@@ -25,18 +25,9 @@ declare module '../../core/events' {
   }
 }
 
-/** The recharge event of alliances. It has a button in the hall, and a badge on the building. */
-export interface ClanRecharge {
-  isShown(): boolean;
-  /** How many gifts wait. */
-  count(): number;
-  /** Whether there is something new to see. */
-  hasNews(): boolean;
-  open(): void;
-}
-
 /** What only members see. */
 const memberScreens: readonly UIID[] = [
+  'UI_QVActivityClanTimeReward',
   'UI_QVClanDungeonRank',
   'UI_QVClanDungeonHeroSelect',
   'UI_QVClanDungeonKill',
@@ -74,8 +65,6 @@ export class ClanProxy extends Service {
   /** Who would like to join the own alliance, since when. */
   applications = new Map<number, number>();
   readonly news = new NewsLog((page) => ask('C2S_LEAGUE_HISTORY_REQ', page, { isQuiet: true }));
-  /** The recharge event puts itself here. */
-  recharge: ClanRecharge | undefined;
   /** The next record of the player is read for what has happened to the membership. */
   private isChecking = false;
   private isTold = false;
@@ -128,11 +117,8 @@ export class ClanProxy extends Service {
   });
 
   override start(): void {
-    GameData.ReminderProxy.registerCommand(
-      'Clan',
-      () => this.clanID !== 0 && (this.recharge?.count() ?? 0) > 0,
-      ['ClanChange', 'ActivityChange'],
-    );
+    const hasGifts = () => this.clanID !== 0 && GameData.ActivityClanTimeProxy.reminderCnt > 0;
+    GameData.ReminderProxy.registerCommand('Clan', hasGifts, ['ClanChange', 'ActivityChange']);
     GameData.ShopProxy.shelves.set(ShopType.Clan, () => goodsFor(this.getMyClan().lv));
     GameData.ReminderProxy.registerCommand('ClanShopBuyItem', ({ id }) =>
       GameData.ShopProxy.canBuyCount(ShopType.Clan, id),
@@ -176,7 +162,6 @@ export class ClanProxy extends Service {
     if (told?.id) {
       this.keep(told);
       if (isNews) ports.toast('clan_33', { name: told.name });
-      if (isNews) void ask('C2S_LEAGUE_REWARD_ACTIVITY_GET', {}, { isQuiet: true });
     }
     hub.send('ClanChange');
   }

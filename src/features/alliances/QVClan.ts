@@ -307,14 +307,13 @@ export class QVClan extends view('UI_QVClan', layout) {
   }
 
   private showRecharge(): void {
-    const { recharge } = GameData.ClanProxy;
-    this.ui.btn_recharge.active = GameConfig.EnableRecharge && recharge?.isShown() === true;
-    this.ui.badge_recharge.show(recharge?.hasNews() ? 1 : 0);
+    const { event, hasNews } = GameData.ActivityClanTimeProxy;
+    this.ui.btn_recharge.active = GameConfig.EnableRecharge && event?.isShow === true;
+    this.ui.badge_recharge.show(Number(hasNews));
   }
 
   private openRecharge(): void {
-    const { recharge } = GameData.ClanProxy;
-    if (recharge?.isShown()) recharge.open();
+    if (GameData.ActivityClanTimeProxy.event?.isShow) ports.open('UI_QVActivityClanTimeReward');
     else ports.toast('activity_76');
     this.showRecharge();
   }

@@ -1,3 +1,4 @@
+import { tiersIn } from '../../core/activities/tiers';
 import { itemInfo } from '../../core/items';
 import { ModuleID, moduleSettings } from '../../core/modules';
 import { int, raw, table, text } from '../../core/table';
@@ -79,3 +80,6 @@ export function allianceSettings() {
     revivalItem: raid.data7,
   };
 }
+
+/** What everybody gets when so many members have topped up. */
+export const rechargeTiers = tiersIn('cfg_activity_clan_product');

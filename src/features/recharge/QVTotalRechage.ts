@@ -1,8 +1,7 @@
 import { ActivityRewardState } from '../../core/activities/ClaimBook';
-import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { GameConfig } from '../../core/settings';
 import { giftGrid, giftOf } from '../../parts/giftGrid';
+import { topUp } from '../../parts/topUp';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
@@ -36,7 +35,7 @@ const tier = group(
 
 class TierRow extends piece(tier) {
   protected override taps = this.onTaps({
-    btn_recharge: () => (GameConfig.EnableRecharge ? ports.open('UI_Recharge') : ports.toast('common_1')),
+    btn_recharge: topUp,
   });
 
   show(limit: number): void {
