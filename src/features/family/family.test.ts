@@ -182,6 +182,25 @@ it('raises a child by taps, and tells what the server has made of it', async () 
   expectAgreement();
 });
 
+it('shows the child that was tapped, also while the server is still to tell of its new level', async () => {
+  for (const lev of [5, 7]) born({ lev, exp: 10 });
+  await reload();
+  const { ui } = (await screens.open('UI_Child')) as QVChild;
+  await world.step(1);
+  world.server.mischief.late('C2S_CHILDREN_GET_MINOR', 5);
+  await world.tap(ui.node_details.ui.btn_foster);
+  await world.step(1);
+  const levels: string[] = [];
+  for (const seat of [1, 0]) {
+    await world.tap(ui.list_seat.cellAt(seat)!);
+    await world.step(0.5);
+    levels.push(ui.node_details.ui.lab_lv.text);
+  }
+  await world.step(5);
+  levels.push(ui.node_details.ui.lab_lv.text);
+  expect(levels).toEqual(['Level: 7/10', 'Level: 5/10', 'Level: 6/10']);
+});
+
 it('counts two quick taps as two lessons', async () => {
   const child = born();
   await reload();

@@ -292,9 +292,13 @@ export class ChildProxy extends Service {
     if (await ask('C2S_CHILDREN_TRAIN_EXAM', { child_id: childId }, { reload })) this.leave(childId);
   }
 
-  /** A name that suits a child, minor or grown up, in the player's language. */
+  /** A name that suits a child, minor or grown up, in the player's language. One that is free, if luck has it. */
   generateRandomName(childId: number): string {
     const child = this.getChildInfo(childId) ?? GameData.MarriageProxy.getChildInfo(childId);
-    return child ? randomChildName(language.code, child.sex, pick) : '';
+    let name = '';
+    for (let draw = 0; child && draw < 20 && (!name || this.isNameTaken(name)); draw++) {
+      name = randomChildName(language.code, child.sex, pick);
+    }
+    return name;
   }
 }

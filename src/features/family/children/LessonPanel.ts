@@ -56,6 +56,7 @@ const layout = group(
       },
       { left: 0, right: 0, top: 0, bottom: 0 },
     ),
+    lab_ready: label('item', 'child_74', { width: 600, lines: 3, centerX: 0, top: 134 }),
     btn_foster: button('child_47', action),
     btn_recover: button('child_46', action),
     node_exam: group(
@@ -93,12 +94,14 @@ export class LessonPanel extends piece(layout) {
     ui.lab_countdown.active = power === 0;
     ui.lab_countdown.show(clock.now() + child.stamina.timeToNext);
     ui.node_learning.active = !canExam;
+    ui.lab_ready.active = canExam;
     ui.btn_foster.active = !canExam && power > 0;
     ui.btn_recover.active = !canExam && power === 0;
     ui.node_exam.active = canExam;
     if (canExam) ui.badge_exam.watch('ChildWillExam', { child_id: child.child_id });
     // What a new level has made of it, only the server knows.
-    if (!child.willLevelUp) this.compare(child, figure);
+    const isOther = this.shown?.childId !== child.child_id;
+    if (isOther || !child.willLevelUp) this.compare(child, figure);
   }
 
   private compare(child: ChildInfo, figure: Node): void {

@@ -1,3 +1,4 @@
+import { language } from '../../../core/language';
 import { ModuleID } from '../../../core/modules';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
@@ -68,6 +69,8 @@ export class QVMarriage extends view('UI_Marriage', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
+    // The moon stays behind whoever may marry.
+    this.ui.img_tree.isFlipped = language.readsFromRight;
     this.ui.tab_married.onSelect = () => this.refresh();
     time.every(1, () => this.states !== this.statesNow && this.refresh(), this.scope);
   }

@@ -24,7 +24,7 @@ const layout = group(
     node_letter: column(
       {
         img_letter: skin('strip', whole),
-        btn_rename: pictureButton('skin/sideIcon', { sign: 'edit', right: -12, top: -34 }),
+        btn_rename: pictureButton('skin/sideIcon', { sign: 'edit', right: -12, top: -52 }),
         lab_name: label('name', '', words),
         lab_identity: label('item', '', words),
         lab_status: label('body', '', { ...words, lines: 2 }),

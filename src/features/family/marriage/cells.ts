@@ -41,7 +41,7 @@ const unmarried = group(
     node_status: group(
       {
         img_status: skin('badgeCount', whole),
-        lab_status: label('smallNumberOnLacquer', '', { width: 88, centerX: 0, centerY: 0 }),
+        lab_status: label('smallNumberOnLacquer', '', { width: 80, centerX: 0, centerY: 0 }),
       },
       { left: 3, bottom: 3, width: 94, height: 30 },
     ),
