@@ -40,6 +40,8 @@ export interface RankedSettings<R> {
   isBlueSecond?: boolean;
   /** The first place that shows its number; the ones before it have only their medal. */
   numberFrom?: number;
+  /** Without a contest the rows are only numbered: nobody has a medal. */
+  isContest?: boolean;
   /** What heads the places. */
   places?: string;
   /** The player's own row, or that of his alliance or server. */
@@ -128,12 +130,12 @@ class RankedRow<R> extends piece(rowLayout) {
 
   show(row: R, index: number): void {
     const { ui, settings } = this;
-    const { columns, isBlueSecond, numberFrom = 4, isOwn } = settings;
-    const hasMedal = index < 3;
-    const color = isBlueSecond && hasMedal && index > 0 ? 3 - index : index;
+    const { columns, isBlueSecond, numberFrom = 4, isOwn, isContest = true } = settings;
+    const hasMedal = isContest && index < 3;
+    const color = !hasMedal ? 3 : isBlueSecond && index > 0 ? 3 - index : index;
     const place = String(index + 1);
     ui.img_ground.path = !hasMedal && isOwn?.(row) ? 'skin/rowOwn' : rankingGradeBg(color);
-    ui.img_light.active = index === 0;
+    ui.img_light.active = hasMedal && index === 0;
     ui.img_medal.path = hasMedal ? rankingGrade(index) : '';
     ui.img_plate.active = !hasMedal;
     ui.lab_place.text = hasMedal ? '' : place;

@@ -6,7 +6,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { ShopType } from '../../core/shop';
 import { descending, sortBy } from '../../core/sort';
-import type { DinnerBrief, DinnerHistory, Messages } from '../../net/protocol/messages';
+import type { DinnerBrief, DinnerHistory, DinnerSeat, Messages } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { Feast } from './Feast';
 import { feastCodes, feastGoods, feastsPerPage, isSameWeek, leastRank } from './rules';
@@ -112,15 +112,13 @@ export class BarProxy extends Service {
     void ask('C2S_DINNER_GET_LIST', {}, { isQuiet: true });
   }
 
-  /** Looks into a feast; nothing when it is over. */
-  async requestBarInfo(rid: number): Promise<Feast | undefined> {
+  /** Looks into a feast. The hall leads the player into it, if it still goes on. */
+  async requestBarInfo(rid: number): Promise<void> {
     const matches = ({ code, data }: Messages['S2C_DINNER_GET_DINNER_DATA']) =>
       code !== 0 || data?.rid === rid;
     const options = { matches, answers: [unknown, isOver] };
     const reply = await ask('C2S_DINNER_GET_DINNER_DATA', { rid }, options);
-    if (reply?.data) return this.feasts.get(rid);
-    if (reply) this.feasts.get(rid)?.close();
-    return undefined;
+    if (reply && !reply.data) this.feasts.get(rid)?.close();
   }
 
   /** Looks for a feast by its host's number. */
@@ -163,13 +161,23 @@ export class BarProxy extends Service {
   async requestBarJoin(feast: Feast, pos: number, hero_id: number): Promise<ItemInfo[] | undefined> {
     const request = { rid: feast.hostId, pos, hero_id };
     const reply = await ask('C2S_DINNER_JOIN', request, { answers: [unknown, seatTaken, isOver] });
-    const hasJoined = reply?.code === 0;
+    if (reply?.code === 0) {
+      this.sent.set(hero_id, clock.now());
+      (this.feasts.get(feast.hostId) ?? feast).sit(this.ownSeat(pos, hero_id));
+      hub.send('BarChange');
+      return reply.reward.map(({ id, num }) => itemInfo(id, num));
+    }
     if (reply?.code === seatTaken) ports.toast('error_server_4503');
-    if (hasJoined) this.sent.set(hero_id, clock.now());
-    else if (!reply) this.reload();
+    if (!reply) this.reload();
     // Who else has come meanwhile, and whether it still goes on.
     await this.requestBarInfo(feast.hostId);
-    return hasJoined ? reply.reward.map(({ id, num }) => itemInfo(id, num)) : undefined;
+    return undefined;
+  }
+
+  private ownSeat(pos: number, hero_id: number): DinnerSeat {
+    const { roleID: rid, name, member_id: head, lv, title_id } = GameData.UserProxy.userInfo;
+    const combat = GameData.HeroProxy.getHero(hero_id)?.attribute ?? 0;
+    return { rid, pos, time: clock.now(), name, head, hero_id, combat, lev: lv, title_id };
   }
 
   /** What the player's own feast has brought. The server pays once, however often it is asked. */

@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -12,7 +13,7 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
-import { FeastKind } from './rules';
+import { FeastKind, feastCodes } from './rules';
 
 const house = group(
   {
@@ -148,12 +149,20 @@ export class QVBarMain extends view('UI_BarMain', layout) {
   protected override taps = this.onTaps({
     btn_exchange2: () => ports.open('UI_BarExchange'),
     btn_message2: () => void this.openHistory(),
-    btn_search: () => ports.open('UI_BarIdGoTo', { go: (host) => void this.goTo(host) }),
+    btn_search: () => ports.open('UI_BarIdGoTo'),
     btn_rank: () => void this.openRanking(),
     btn_own: () => this.goHome(),
     img_house: () => this.goHome(),
     btn_left: () => this.turnTo(this.page - 1),
     btn_right: () => this.turnTo(this.page + 1),
+  });
+  protected override on = on({
+    // Whoever asked, also after a lost line: the way leads into the feast, or there is none any more.
+    S2C_DINNER_GET_DINNER_DATA: ({ code, data }) => {
+      if (ports.isOpen('UI_BarInfield')) return;
+      if (code === feastCodes.unknown || code === feastCodes.isOver) void this.sayOver();
+      else if (data) this.leadTo(data.rid);
+    },
   });
   private page = 0;
 
@@ -184,7 +193,7 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     ui.node_welcome.active = own !== undefined;
     ui.list_feast.show(pages[this.page] ?? [], (cell, feast, index) => {
       cell.show(feast, index);
-      cell.ui.btn_house.onTap = () => void this.goTo(feast.rid);
+      cell.ui.btn_house.onTap = () => void GameData.BarProxy.requestBarInfo(feast.rid);
     });
     ui.node_pages.active = pages.length > 1;
     ui.list_page.show(pages, (cell, _, at) => {
@@ -200,14 +209,14 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     this.ui.list_feast.scrollTo({ y: 0 });
   }
 
-  private async goTo(host: number): Promise<void> {
-    const feast = await this.whileHere(GameData.BarProxy.requestBarInfo(host));
-    if (feast) {
-      ports.open('UI_BarInfield', { feast });
-      ports.open('UI_BarTransition', { host: feast.hostName });
-      return;
-    }
-    if (!GameData.BarProxy.feastOf(host)?.isOver) return;
+  private leadTo(host: number): void {
+    const feast = GameData.BarProxy.feastOf(host);
+    if (!feast) return;
+    ports.open('UI_BarInfield', { feast });
+    ports.open('UI_BarTransition', { host: feast.hostName });
+  }
+
+  private async sayOver(): Promise<void> {
     await this.whileHere(ports.alert('bar_51'));
     GameData.BarProxy.requestBarListInfo();
   }

@@ -6,6 +6,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ShopType } from '../../core/shop';
 import { screens } from '../../ui/screens';
+import type { QVBarMyCreateFeast } from './hosts';
 import type { QVBarInfield } from './QVBarInfield';
 import type { QVBarMain } from './QVBarMain';
 
@@ -82,9 +83,31 @@ it('says once that a feast is over, and goes back to the street', async () => {
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
 });
 
+it('says at the door that nobody cooks there any more, and asks who does', async () => {
+  await enter();
+  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  const { rid } = host();
+  world.server.world.shared.feasts.delete(rid);
+  await visit();
+  expect(told.mock.calls).toEqual([['bar_51']]);
+  expect(screens.isOpen('UI_BarInfield')).toBe(false);
+  expect(GameData.BarProxy.pages.flat().map((each) => each.rid)).not.toContain(rid);
+});
+
+it('leads the host to the table that is laid, though the answer was lost', async () => {
+  await enter();
+  ports.open('UI_BarMyCreateFeast');
+  await world.step(1);
+  world.server.mischief.never('C2S_DINNER_OPEN');
+  const cards = screens.get('UI_BarMyCreateFeast') as unknown as QVBarMyCreateFeast;
+  await world.tap(cards.ui.list_feast.cellAt(0)!.ui.btn_hold);
+  await world.step(25);
+  expect(screens.opened.slice(1)).toEqual(['UI_BarMain', 'UI_BarInfield']);
+  expect([GameData.BarProxy.own?.hostId, world.player.count(106034)]).toEqual([world.player.rid, 0]);
+});
+
 it('shows the host each guest once, and what they brought when it is over, also after a lost line', async () => {
   await enter();
-  await GameData.BarProxy.getCreateBarTypeInfo();
   void GameData.BarProxy.requestOpenBar(GameData.BarProxy.getCreateBarTypeInfo()[0]!, false);
   await world.step(0.5);
   ports.open('UI_BarInfield', { feast: GameData.BarProxy.own! });

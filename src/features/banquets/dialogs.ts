@@ -18,8 +18,6 @@ import { feastTypes } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** Leads the player to the feast that was found. */
-    UI_BarIdGoTo: { go: (host: number) => void };
     UI_BarRank: { ranking: Messages['S2C_RANK_RET'] };
   }
 }
@@ -93,7 +91,7 @@ export class QVBarIdGoTo extends view('UI_BarIdGoTo', searchLayout) {
     if (Number.isNaN(this.typed)) ports.toast('yamen_34');
     else if (!found) ports.toast('bar_83');
     else {
-      this.params.go(found.rid);
+      void GameData.BarProxy.requestBarInfo(found.rid);
       this.close();
     }
   }

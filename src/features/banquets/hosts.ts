@@ -1,4 +1,5 @@
 import { clock } from '../../core/clock';
+import { on } from '../../core/hub';
 import type { ItemInfo } from '../../core/items';
 import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
@@ -72,7 +73,7 @@ const feast = group(
       { tog_public: check(), lab_public: label('noteOnLacquer', 'bar_32', { maxWidth: 230 }) },
       { left: 28, bottom: 28, gap: 4 },
     ),
-    btn_hold: button('bar_35', { right: 28, bottom: 20, width: 300 }),
+    btn_hold: button('bar_35', { width: 300 }),
   },
   { width: 680, height: 544 },
 );
@@ -95,6 +96,7 @@ class FeastCell extends piece(feast) {
     ui.node_cost3.show(items[1]!);
     // A whole nation can't be invited in secret.
     ui.node_public.active = isFamily;
+    ui.btn_hold.pin({ bottom: 20, ...(isFamily ? { right: 28 } : { centerX: 0 }) });
   }
 
   get isHidden(): boolean {
@@ -130,6 +132,8 @@ const createLayout = popup('QVUIBarMyCreateFeast', {
 /** What the kitchen could do tonight, and what it needs. */
 export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout) {
   protected override changesWith = ['ItemChange'] as const;
+  // The answer was lost, but the table is laid.
+  protected override on = on({ BarChange: () => GameData.BarProxy.own && this.close() });
 
   override refresh(): void {
     const { ui } = this;
@@ -204,7 +208,7 @@ export class QVBarRecord extends view(
                 { title: 'bar_60', tell: ({ name }) => name },
               ],
               empty: 'bar_78',
-              isOwn: () => false,
+              isContest: false,
             },
             whole,
           ),
@@ -269,7 +273,7 @@ export class QVBarMyMsg extends view(
     'QVUIBarMyMsg',
     { title: 'bar_26' },
     {
-      list_past: list(PastCell, { width: 616, height: 820, gap: 10, measured: true, empty: 'bar_72' }),
+      list_past: list(PastCell, { width: 616, maxHeight: 820, gap: 10, measured: true, empty: 'bar_72' }),
     },
   ),
 ) {
