@@ -8,6 +8,7 @@ import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
+import { servers } from '../../servers';
 import type { World } from '../../world';
 import { grantTitle, titlesOf } from '../player/titles';
 
@@ -39,22 +40,29 @@ const holdersOf = (title: number, world: World): Person[] =>
 
 const halls = () => houses.all.filter(({ icon1 }) => icon1 > 0).map(({ title_id }) => title_id);
 
+const lordsFrom = (serverId: number, world: World): number =>
+  halls().flatMap((title) => holdersOf(title, world).filter((lord) => lord.serverId === serverId)).length;
+
+/** The others of a home server, those of the highest ranks first. */
+const bestOf = (serverId: number, world: World): Person[] =>
+  sortBy(
+    [...world.people.values()].filter(
+      (person) => person.serverId === serverId && !world.players.has(person.rid),
+    ),
+    descending(({ lv }) => lv),
+  );
+
 /** Only those of the highest ranks are asked to take a hall. */
-const candidates = 60;
+const candidates = 10;
 /** How likely a hall gets one more lord on a day: with titles that last 30 days, some two stand in each. */
 const chance = 1 / 15;
 
-/** One of the others becomes a lord of the palace. */
+/** One of the others becomes a lord of the palace, from the home server that has the fewest. */
 function promote(title: number, world: World, random: Random): Person | undefined {
-  const others = [...world.people.values()].filter(
-    (person) => !world.players.has(person.rid) && titlesOf(person, world).length === 0,
-  );
-  const best = sortBy(
-    others,
-    descending(({ lv }) => lv),
-  );
-  if (best.length === 0) return undefined;
-  const lord = random.pick(best.slice(0, candidates));
+  const [home] = sortBy(servers, ({ ServId }) => lordsFrom(ServId, world));
+  const free = bestOf(home!.ServId, world).filter((person) => titlesOf(person, world).length === 0);
+  if (free.length === 0) return undefined;
+  const lord = random.pick(free.slice(0, candidates));
   grantTitle(lord, title, world);
   lord.titleId = title;
   return lord;
@@ -68,8 +76,12 @@ function addLords(world: World): void {
   }
 }
 
-/** A new world has had its lords for a while. */
+/** A new world has had its lords for a while, and remembers those before them. */
 function settleLords(world: World): void {
+  for (const { ServId } of servers) {
+    const random = new Random(seedOf('popularity', ServId));
+    for (const person of bestOf(ServId, world).slice(0, candidates)) person.hot += random.whole(1, 40) * 2;
+  }
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title));
     for (let lords = random.whole(0, 3); lords > 0; lords--) {

@@ -94,7 +94,7 @@ const sovereign = (): Picture => ({
     circle(150, 130, 116, gold.base, 'opacity=".95"') +
     circle(150, 130, 104, '#A9352C') +
     circle(150, 130, 92, 'none', `stroke="${gold.light}" stroke-width="3" stroke-dasharray="4 12"`) +
-    waistUp(man(3001, { role: 'sovereign', age: 'mature', mood: 'smile', turn: 1 }), 150, 14, 0.98) +
+    waistUp(man(3005, { role: 'sovereign', age: 'mature', mood: 'smile', turn: 1 }), 150, 14, 0.98) +
     memorials(0, 290, 7) +
     memorials(206, 290, 2),
 });

@@ -17,11 +17,15 @@ declare module '../../../core/ports' {
   }
 }
 
+const inARow = 3;
+const seatWidth = 238;
+const hall = { top: 356, bottom: 112 };
+
 const layout = fullScreen(
   'QVAcademy',
   { title: 'city_3', ground: 'scene/academy' },
   {
-    list_seats: list(Seat, { columns: 3, gap: 6, padding: 34, left: 0, right: 0, top: 356, bottom: 112 }),
+    list_seats: list(Seat, { columns: inARow, gap: 6, padding: 34, left: 0, right: 0, ...hall }),
     node_seats: footer({
       lab_seats: label('numberOnLacquer', '', { left: 28, centerY: 0, maxWidth: 260, align: 'start' }),
       btn_addSeat: pictureButton('skin/sideIcon', { sign: 'plus', left: 300, centerY: 0 }),
@@ -69,6 +73,9 @@ export class QVAcademy extends view('UI_Academy', layout) {
       cell.show(seat, this.leaving.get(seat.seat_id));
       cell.onTap = () => this.choose(seat);
     });
+    // The first ones sit in the middle, before the master.
+    const aside = (Math.max(0, inARow - ownSeatNum) * seatWidth) / 2;
+    ui.list_seats.pin({ left: aside, right: -aside, ...hall });
     ui.lab_seats.say('academy_1', [ownSeatNum - freeSeats.length, ownSeatNum]);
     ui.lab_tip.say('academy_4', [requireSeatNumForQuickClaim]);
     ui.node_tip.active = !AcademyProxy.isQuickClaimOpen();

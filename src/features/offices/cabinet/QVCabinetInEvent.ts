@@ -62,7 +62,7 @@ const layout = fullScreen(
 );
 
 /** The sovereign, as the old pictures show him. */
-const sovereign = { memberId: 3001, lv: 1, titleId: 103001 };
+const sovereign = { memberId: 3005, lv: 1, titleId: 103001 };
 const bobbing = { height: 12, seconds: 1.2 };
 
 /** A matter of the day: by day its seats, at night who has done best. */

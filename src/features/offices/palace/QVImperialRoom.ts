@@ -55,7 +55,13 @@ const layout = fullScreen(
     node_new: group({ lord_new: use(HallLord), btn_new: tapArea(whole) }, { ...stand, centerX: 900 }),
     img_title: picture('', { centerX: 0, top: 124 }),
     node_free: column(
-      { playname: picture(), lab_free: label('title', 'Imperial_8') },
+      {
+        playname: picture(),
+        node_vacant: column(
+          { img_vacant: skin('namePlate', whole), lab_free: label('title', 'Imperial_8', { maxWidth: 360 }) },
+          { padding: [40, 12] },
+        ),
+      },
       { centerX: 0, top: 420, gap: 16, hidden: true },
     ),
     btn_left: pictureButton('skin/arrowBack', { left: 16, top: 560 }),
@@ -72,8 +78,11 @@ const layout = fullScreen(
         ),
         btn_yc: button('Imperial_9', { right: 24, top: 30, width: 260 }),
         tip22: row(
-          { img_tick: picture('icon/check', { size: [48, 48], tint: 0x8cc7ae }) },
-          { right: 130, top: 44, hidden: true },
+          {
+            img_tick: picture('icon/check', { size: [40, 40], tint: 0x8cc7ae }),
+            lab_paid: label('numberOnLacquer', 'cabinet_51', { maxWidth: 200 }),
+          },
+          { right: 40, top: 48, gap: 10, hidden: true },
         ),
         lab_hint: label('noteOnLacquer', 'Imperial_10', { centerX: 0, bottom: 16, width: 660 }),
       },

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
 import { GameData } from '../../../core/services';
+import type { Messages } from '../../../net/protocol/messages';
 import type { UIID } from '../../../ui/registry';
 import { screens } from '../../../ui/screens';
 import type { QVImperial } from './QVImperial';
@@ -109,4 +110,15 @@ it.each([
     world.server.handle(world.player, 'C2S_RECEIVE_REWARD_REQ', { target_rid, target_title_id: at });
   expect(bow).toThrow('refused with 2009');
   expect(world.player.state.hasBowed).toBe(false);
+});
+
+it('on every home server there are some whom the palace bows to', async () => {
+  world = await TestWorld.enter();
+  const { player, server } = world;
+  const count = (serverId: number): number => {
+    player.person.serverId = serverId;
+    const request = { begin_idx: 0, count: 100, rank_type: 3, self_id: player.rid };
+    return (server.handle(player, 'C2S_RANK_REQ', request) as Messages['S2C_RANK_RET']).objs.length;
+  };
+  expect(Math.min(...[1, 2, 3, 4, 5, 6].map(count))).toBeGreaterThan(5);
 });
