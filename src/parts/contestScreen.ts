@@ -30,7 +30,7 @@ const tierLayout = group(
     img_row: skin('row', whole),
     img_light: halo({ size: 190, left: -24, top: -34, hidden: true }),
     img_place: picture('scene/stage/other', { size: [82, 88], left: 30, top: 12 }),
-    lab_place: label('heading', '', { left: 6, top: 100, width: 132 }),
+    lab_place: label('heading', '', { left: 6, top: 100, width: 132, lines: 2, shrinksFirst: true }),
     node_gifts: column(
       {
         lab_chief: label('note', 'clan_4', { hidden: true }),
@@ -57,7 +57,7 @@ export class TierRow extends piece(tierLayout) {
     ui.list_reward.show(inLines(own), { opensDetail: true });
     for (const node of [ui.lab_chief, ui.lab_members, ui.list_members]) node.active = members !== undefined;
     ui.list_members.show(inLines(members), { opensDetail: true });
-    this.height = Math.max(136, ui.node_gifts.height + 40);
+    this.height = Math.max(106 + ui.lab_place.height, ui.node_gifts.height + 40);
   }
 }
 

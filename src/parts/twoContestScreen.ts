@@ -1,10 +1,12 @@
 import { type Side, sides, type TwoContests } from '../core/activities/TwoContests';
 import type { Tier } from '../core/activities/tiers';
-import type { Text } from '../core/phrases';
+import { phrase, type Text } from '../core/phrases';
 import { fullScreen } from '../ui/frames';
 import { view } from '../ui/view';
+import { label } from '../widgets/build';
 import { list } from '../widgets/list';
 import { tabs } from '../widgets/tabs';
+import { datesOf } from './activityList';
 import { showStanding, standing, TierRow } from './contestScreen';
 
 type Event = Pick<TwoContests<never>, Side | 'id'>;
@@ -39,10 +41,11 @@ const layoutOf = ({ node, names }: Settings) =>
     { title: '' },
     {
       tab_reward: tabs(names, { left: 24, right: 24, top: 122, height: 60 }),
+      lab_dates: label('note', '', { centerX: 0, top: 192, width: 660 }),
       list_tier: list(TierRow, {
         left: 24,
         right: 24,
-        top: 196,
+        top: 224,
         bottom: 226,
         gap: 12,
         padding: 12,
@@ -88,6 +91,7 @@ export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_Activit
       if (typeof title === 'string') ui.lab_title.text = title;
       else ui.lab_title.say(...title);
       const contest = event[side];
+      ui.lab_dates.say('activity_109', datesOf(contest, phrase('common_12')));
       ui.list_tier.show(contest.tiers, (cell, tier, index) =>
         cell.show(tier, index, settings.tierName?.(event, side, tier)),
       );

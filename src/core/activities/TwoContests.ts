@@ -38,7 +38,7 @@ export class TwoContests<T extends Told> {
     const contestOf = (side: Side) =>
       new Activity(this.toldOf(side, told), {
         claim: (contest) => this.claim(side, contest),
-        rank: (contest, isQuiet) => settings[side].rank(contest, isQuiet),
+        rank: (contest, isQuiet) => this.rank(side, contest, isQuiet),
       });
     this.personal = contestOf('personal');
     this.team = contestOf('team');
@@ -80,14 +80,17 @@ export class TwoContests<T extends Told> {
     for (const side of sides) {
       const { isShow, isAvailable, claims } = this[side];
       const isOpen = claims.getState(0) === ActivityRewardState.inProcess;
-      if (isShow && !isAvailable && isOpen) void this.settleSide(this[side]);
+      if (isShow && !isAvailable && isOpen) void this[side].requestRank(true);
     }
   }
 
-  private async settleSide(contest: Activity): Promise<void> {
-    if (!(await contest.requestRank(true))) return;
-    if (contest.place > 0 && tierOfPlace(contest.tiers, contest.place)) contest.claims.earn(0);
+  /** The list that comes after the end decides what is won. */
+  private async rank(side: Side, contest: Activity, isQuiet: boolean): Promise<boolean> {
+    if (!(await this.settings[side].rank(contest, isQuiet))) return false;
+    const { isShow, isAvailable, place, tiers } = contest;
+    if (isShow && !isAvailable && place > 0 && tierOfPlace(tiers, place)) contest.claims.earn(0);
     hub.send('ActivityChange');
+    return true;
   }
 
   private async claim(side: Side, contest: Activity): Promise<void> {

@@ -15,7 +15,7 @@ declare module '../../core/services' {
 export type ServerContest = TwoContests<MultiServerRankActivity>;
 type Page = Messages['S2C_MULTI_SERVER_ACTIVITY_RANK_RET'];
 
-const pageSize = 10;
+export const pageSize = 10;
 
 /** Contests between servers: those who hold a ticket score for their own one. */
 export class ActivityServerProxy extends Service {
@@ -38,8 +38,8 @@ export class ActivityServerProxy extends Service {
       if (contest) contest.personal.progress = progress;
       hub.send('ActivityChange');
     },
-    S2C_MULTI_SERVER_RANK_PERSONAL: ({ id, rank }) => this.win(id, 'personal', rank),
-    S2C_MULTI_SERVER_RANK_SERVER: ({ id, rank }) => this.win(id, 'team', rank),
+    S2C_MULTI_SERVER_RANK_PERSONAL: ({ id, rank }) => void this.win(id, 'personal', rank),
+    S2C_MULTI_SERVER_RANK_SERVER: ({ id, rank }) => void this.win(id, 'team', rank),
   });
 
   requestInfos(): void {
@@ -72,11 +72,11 @@ export class ActivityServerProxy extends Service {
       ),
   };
 
-  /** The lists that the player has may be older than the end. */
-  private win(id: number, side: Side, place: number): void {
+  /** The lists that the player has may be older than the end: they come first. */
+  private async win(id: number, side: Side, place: number): Promise<void> {
     const contest = this.activitys.get(id);
+    await contest?.[side].requestRank(true);
     contest?.win(side, place);
-    void contest?.[side].requestRank(true);
   }
 
   private settle(): void {
@@ -169,8 +169,9 @@ export class ActivityServerProxy extends Service {
   /** Who is best within a server, from a place on. */
   async requestInner(id: number, server: number, from = 0): Promise<MultiServerRankObj[] | undefined> {
     const type = innerRanking(id);
+    const isQuiet = from > 0;
     if (server === this.ownServer) {
-      const options = { from, count: pageSize, self: server };
+      const options = { from, count: pageSize, self: server, isQuiet };
       const reply = await GameData.RankingProxy.requestRanking(type, options);
       return reply?.objs.map(({ lv, ...each }) => ({ ...each, lev: lv }));
     }
@@ -178,6 +179,7 @@ export class ActivityServerProxy extends Service {
       'C2S_GET_OTHER_SERVER_RANK_REQ',
       { begin_idx: from, count: pageSize, rank_type: type, server_id: server },
       {
+        isQuiet,
         matches: (each) => each.server_id === server && each.rank_type === type && each.begin_idx === from,
       },
     );

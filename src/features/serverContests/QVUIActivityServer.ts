@@ -1,6 +1,6 @@
+import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { formatResourceNum } from '../../core/numbers';
 import { imgFilePath } from '../../core/paths';
-import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -15,13 +15,12 @@ import { clip, column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { stamp } from '../../widgets/clips';
 import { countdown } from '../../widgets/countdown';
-import { halo } from '../../widgets/halo';
 import { type Place, whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { openInner } from './rankings';
 import { ActivityServerType, typeOf } from './rules';
-import { serverName } from './words';
+import { nameOf, serverName } from './words';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -32,10 +31,10 @@ declare module '../../core/ports' {
 const side = column(
   {
     img_side: skin('row', whole),
-    lab_server: label('name', '', { maxWidth: 230 }),
-    lab_score: label('number', '', { maxWidth: 230 }),
+    lab_server: label('name', '', { maxWidth: 212 }),
+    lab_score: label('number', '', { maxWidth: 212 }),
   },
-  { width: 264, padding: [16, 18], gap: 8 },
+  { width: 240, padding: [12, 14], gap: 4 },
 );
 
 /** A server and what it has reached. */
@@ -47,7 +46,8 @@ class SidePlate extends piece(side) {
   }
 }
 
-const listPlace: Place = { left: 50, right: 50, top: 478, bottom: 316 };
+const stageHeight = 290;
+const listPlace: Place = { left: 50, right: 50, top: 472, bottom: 306 };
 const scoreOf = ({ data: [score = 0] }: GlobalRankObj) => formatResourceNum(score);
 
 const layout = fullScreen(
@@ -55,21 +55,26 @@ const layout = fullScreen(
   { title: '' },
   {
     node_stage: clip(
-      { img_bg: picture('', { centerX: 0, centerY: 0 }) },
-      { left: 0, right: 0, top: 104, height: 290 },
+      { img_bg: picture('', { centerX: 0, top: -36 }) },
+      { left: 0, right: 0, top: 104, height: stageHeight },
     ),
     node_duel: group(
       {
-        node_own: use(SidePlate, { left: 30, centerY: 0 }),
-        node_other: use(SidePlate, { right: 30, centerY: 0 }),
-        img_light: halo({ size: 260, centerX: 0, centerY: 0 }),
-        img_versus: picture('icon/sword', { size: [92, 92], centerX: 0, centerY: 0, tint: 0x8a2a24 }),
-        img_winner: picture('scene/stage/first', { size: [82, 88], centerX: 0, centerY: 62, hidden: true }),
+        node_own: use(SidePlate, { left: 16, bottom: 20 }),
+        node_other: use(SidePlate, { right: 16, bottom: 20 }),
+        img_versus: group(
+          {
+            img_disc: picture('skin/menuDiscActive', { size: [104, 104], centerX: 0, centerY: 0 }),
+            img_swords: picture('icon/fight', { size: [64, 64], tint: 0xfff3d6, centerX: 0, centerY: 0 }),
+          },
+          { width: 104, height: 104, centerX: 0, bottom: 26 },
+        ),
+        img_winner: picture('scene/stage/first', { centerX: 0, bottom: 122, hidden: true }),
       },
-      { left: 0, right: 0, top: 134, height: 230 },
+      { left: 0, right: 0, top: 104, height: stageHeight },
     ),
-    tab_rank: tabs(['activity_131', 'activity_86'], { left: 50, right: 50, top: 406, height: 60 }),
-    lab_people: label('heading', 'activity_146', { centerX: 0, top: 418, width: 600 }),
+    tab_rank: tabs(['activity_131', 'activity_86'], { left: 50, right: 50, top: 404, height: 60 }),
+    lab_people: label('heading', 'activity_146', { centerX: 0, top: 416, width: 600 }),
     list_people: rankedList<GlobalRankObj>(
       {
         places: 'activity_15',
@@ -100,9 +105,9 @@ const layout = fullScreen(
     node_own_line: group(
       {
         img_own: skin('bar', whole),
-        lab_ownPlace: label('plate', '', { left: 28, centerY: 0, maxWidth: 90, align: 'start' }),
-        lab_ownName: label('plate', '', { left: 130, centerY: 0, maxWidth: 270, align: 'start' }),
-        lab_ownScore: label('noteOnLacquer', '', { right: 28, centerY: 0, maxWidth: 270, align: 'end' }),
+        lab_ownPlace: label('plate', '', { left: 28, centerY: 6, maxWidth: 90, align: 'start' }),
+        lab_ownName: label('plate', '', { left: 130, centerY: 6, maxWidth: 270, align: 'start' }),
+        lab_ownScore: label('noteOnLacquer', '', { right: 28, centerY: 6, maxWidth: 270, align: 'end' }),
       },
       { left: 0, right: 0, bottom: 236, height: 70 },
     ),
@@ -128,7 +133,7 @@ const layout = fullScreen(
   },
 );
 
-const winnerAt = 300;
+const winnerAt = 224;
 
 /** A contest between servers: who leads, who has done most, and what it is about. */
 export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
@@ -137,8 +142,6 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     btn_reward: () => ports.open('UI_ActivityServerDetail', { id: this.params.id }),
     btn_rule: () => ports.open('UI_ActivityServerRule', { id: this.params.id }),
   });
-  /** Whether the winner's mark has come. */
-  private isDecided = false;
 
   private get isDuel(): boolean {
     return typeOf(this.params.id) === ActivityServerType.Both;
@@ -168,12 +171,11 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     ).then(() => void play(img_versus, stamp));
   }
 
-  /** The seal falls on the side that has won. */
-  private decide(isOwnVictory: boolean): void {
-    if (this.isDecided) return;
-    this.isDecided = true;
+  /** The rosette falls on the side that has won. */
+  private honour(isOwnVictory: boolean): void {
     const { img_winner } = this.ui;
     img_winner.x = isOwnVictory ? -winnerAt : winnerAt;
+    if (img_winner.active) return;
     img_winner.active = true;
     void play(img_winner, stamp);
     GameData.SoundProxy.playSound(audioID.seal, this.scope);
@@ -189,6 +191,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     const { info, isAvailable, endTime, closeTime } = personal;
     const standings = ActivityServerProxy.standingsOf(id);
     const own = standings.find(({ server }) => server === ActivityServerProxy.ownServer);
+    const isDecided = !isAvailable && team.claims.getState(0) !== ActivityRewardState.inProcess;
     const showsServers = !isDuel && ui.tab_rank.selected === 0;
 
     ui.lab_title.text = info.name;
@@ -199,7 +202,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
       const other = standings.find((each) => each !== own);
       ui.node_own.show(own, true);
       if (other) ui.node_other.show(other, false);
-      if (!isAvailable) this.decide(team.place === 1);
+      if (isDecided) this.honour(team.place === 1);
     }
     ui.list_people.active = !showsServers;
     ui.list_server.active = showsServers;
@@ -214,12 +217,9 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     ui.lab_ownScore.say('activity_44', { type: info.description, number: formatResourceNum(score) });
 
     const hasTicket = ActivityServerProxy.hasTicket(id);
-    ui.lab_tip.active = !isAvailable || !hasTicket;
+    ui.lab_tip.active = isAvailable ? !hasTicket : isDecided;
     if (isAvailable) ui.lab_tip.say('activity_115');
-    else
-      ui.lab_tip.say('activity_114', {
-        winner: standings[0] ? phrase(...serverName(standings[0].server)) : '',
-      });
+    else ui.lab_tip.say('activity_114', { winner: nameOf(standings[0]?.server ?? 0) });
     ui.lab_running.active = isAvailable;
     ui.lab_closing.active = !isAvailable;
     if (isAvailable) ui.lab_running.show(endTime);

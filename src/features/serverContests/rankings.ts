@@ -5,6 +5,7 @@ import { GameData } from '../../core/services';
 import type { MultiServerRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { openProfile } from '../../parts/rankedList';
+import { pageSize } from './ActivityServerProxy';
 import { serverName } from './words';
 
 declare module '../../core/ports' {
@@ -39,7 +40,7 @@ export const QVUIActivityServerViceRank = rankedDialog('UI_ActivityServerViceRan
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ data }) => data,
   async more(held, { id, serverID, data }) {
-    if (held >= most) return;
+    if (held >= most || held % pageSize !== 0) return;
     const next = await GameData.ActivityServerProxy.requestInner(id, serverID, held);
     if (next && data.length === held) data.push(...next);
   },

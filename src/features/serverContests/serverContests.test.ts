@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
+import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { screens } from '../../ui/screens';
@@ -65,6 +67,33 @@ it('shows who leads and who has won, with every screen open at the end', async (
   await world.step(1);
   expect(contest.reminderCnt).toBe(1);
   expect(errors).not.toHaveBeenCalled();
+});
+
+it('honours who has won at the end, not who led when the player came', async () => {
+  command(world.server, `give ${ticket} 1`);
+  score(50);
+  const { ActivityServerProxy } = GameData;
+  await Promise.all([ActivityServerProxy.requestRanks(duel), world.step(0.5)]);
+  ports.open('UI_ActivityServer', { id: duel });
+  await world.step(1);
+  const { people, players, shared } = world.server.world;
+  const rival = [...people.values()].find(({ serverId, rid }) => serverId === 2 && !players.has(rid))!;
+  shared.runs.get(duel)!.scores.set(rival.rid, { value: 60, since: 1, allianceId: 0 });
+  const winner = [...screens.get('UI_ActivityServer')!.tree()].find(({ name }) => name === 'img_winner')!;
+  const seen = new Set<number>();
+  // The client's clock may be ahead of the server's messages.
+  const { endTime } = ActivityServerProxy.getActivity(duel)!.personal;
+  clock.set(endTime + 1000, 8);
+  hub.send('ActivityChange');
+  await world.step(0.5);
+  if (winner.active) seen.add(Math.sign(winner.x));
+  command(world.server, 'clock 3d');
+  for (let frames = 0; frames < 20; frames++) {
+    await world.step(0.1);
+    if (winner.active) seen.add(Math.sign(winner.x));
+  }
+  expect([...seen]).toEqual([1]);
+  expect(world.texts.some((text) => text.includes('Congratulations to 2 District'))).toBe(true);
 });
 
 it('has a place for servers for which nobody has scored', async () => {
