@@ -116,9 +116,12 @@ it('answers whatever one player asks, however absurd, and the others go on', () 
   expect(other.send('C2S_MAIL', {})).toHaveLength(1);
 });
 
-it('answers requests that nobody handles with an empty reply', () => {
-  const [[name, message] = []] = new Visitor().join().send('C2S_ROLE_FRIENDS', {});
-  expect([name, Object.values(message ?? {})]).toEqual(['S2C_ROLE_FRIENDS', []]);
+it('has nothing to say to questions that nobody handles, and refuses to do what nobody can', () => {
+  const visitor = new Visitor().join();
+  expect(visitor.send('C2S_ROLE_FRIENDS', {})).toEqual([['S2C_ROLE_FRIENDS', {}]]);
+  expect(visitor.send('C2S_LEAGUE_SET_QQ_REQ', { qq: '10001' })).toEqual([
+    ['S2C_LEAGUE_SET_QQ_RET', { qq: '', code: codes.unknown }],
+  ]);
 });
 
 it('takes the price of a level from the table, and tells what is left before it answers', () => {

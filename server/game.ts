@@ -6,7 +6,7 @@ import { inSeconds } from './clock';
 import { features } from './features';
 import { Mischief } from './mischief';
 import { isCounter, type Player } from './player';
-import { codes } from './refusal';
+import { codes, refuse } from './refusal';
 import { type Pipe, Session } from './session';
 import type { World } from './world';
 
@@ -122,7 +122,10 @@ export class GameServer {
   /** The values of the answer; none for a request that nobody handles yet. */
   handle(player: Player, name: RequestName, request: object): object {
     return this.world.act(() => {
-      const reply = handlers.get(name)?.(player, request) ?? {};
+      const handler = handlers.get(name);
+      // A question can be answered with nothing; whoever wants something done must hear that it wasn't.
+      if (!handler && Object.keys(request).length > 0) refuse(codes.unknown);
+      const reply = handler?.(player, request) ?? {};
       const power = this.world.powerOf(player.person);
       this.world.did(player, 'powerGained', power - player.record.power);
       player.record.power = power;
