@@ -1,5 +1,6 @@
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
@@ -86,11 +87,13 @@ export class ActivityRechage extends view('UI_ActivityRecharge', layout) {
     ui.node_buy.active = product !== undefined;
     if (!offer || !chosen || !product) return;
     const left = Math.max(0, offer.overTime - clock.now());
-    const [days, hours] = [left / (24 * hour), (left % (24 * hour)) / hour].map(twoDigits);
+    const time = phrase('activity_153')
+      .replace('DD', twoDigits(left / (24 * hour)))
+      .replace('HH', twoDigits((left % (24 * hour)) / hour));
     ui.lab_name.text = product.name;
     ui.grid_items.show(offer.getCfg(chosen.id), { opensDetail: true });
     ui.lab_limit.say('activity_151', [chosen.buyTimes, chosen.limit_buy]);
-    ui.lab_time.say('activity_152', [`${days}:${hours}`]);
+    ui.lab_time.say('activity_152', [time]);
     ui.lab_vipExp.say('activity_154', [product.vip_exp]);
     ui.lab_price.say('recharge_9', [product.price]);
   }

@@ -111,10 +111,10 @@ const layout = fullScreen(
             img_vip: picture('', { size: [344, 150] }),
             txt_content: label('body', '', { width: 500, lines: 0 }),
           },
-          { centerX: 0, top: 20, width: 580, padding: [32, 24], gap: 16 },
+          { centerX: 0, centerY: 0, width: 580, padding: [32, 32], gap: 20 },
         ),
-        btn_left: pictureButton('skin/arrowBack', { left: 4, top: 240 }),
-        btn_right: pictureButton('skin/arrow', { right: 4, top: 240 }),
+        btn_left: pictureButton('skin/arrowBack', { left: 4, centerY: 0 }),
+        btn_right: pictureButton('skin/arrow', { right: 4, centerY: 0 }),
       },
       { left: 0, right: 0, top: 640, bottom: 0, hidden: true },
     ),
@@ -164,6 +164,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
       this.refresh();
     };
     this.page = this.firstPage;
+    this.showLevel();
     GameData.RechargeProxy.requestProductInfos();
   }
 

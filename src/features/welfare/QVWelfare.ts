@@ -55,13 +55,20 @@ const layout = fullScreen(
   },
 );
 
+/** Where the tabs stood when the player left for the packs. */
+let tabsAt = 0;
+
 /** Everything that the player gets for being here, a page each. */
 export class QVWelfare extends view('UI_Welfare', layout) {
   private rows: WelfarePage[] = [];
   private chosen = 0;
 
   protected override on = on({
-    OnViewOpened: (id) => id === 'UI_Recharge' && this.close('forward'),
+    OnViewOpened: (id) => {
+      if (id !== 'UI_Recharge') return;
+      tabsAt = this.ui.list_tab.offset.x;
+      this.close('forward');
+    },
   });
   protected override taps = this.onTaps({
     btn_prev: () => this.choose(this.chosen - 1),
@@ -78,6 +85,8 @@ export class QVWelfare extends view('UI_Welfare', layout) {
       ({ viewMode }) => viewMode,
     );
     const asked = this.rows.findIndex(({ viewMode }) => viewMode === this.params.viewMode);
+    this.refresh();
+    if (asked >= 0) this.ui.list_tab.scrollTo({ x: tabsAt });
     this.choose(Math.max(0, asked), 0);
   }
 

@@ -41,7 +41,8 @@ export class SevenDayProxy extends Service {
       this.openDay = this.told.day + clock.deltaDay(0, this.told.at);
     },
     S2C_GET_SEVEN_DAY_REWARD: ({ code, day }) => {
-      if (code !== 0) return;
+      // A late answer comes when the days have been asked for anew.
+      if (code !== 0 || !this.getChkDayStatus(day)) return;
       this.got_day.push(day);
       hub.send('ActivityChange');
     },

@@ -62,7 +62,10 @@ export class SignProxy extends Service {
   /** Signs an entry of the book and gives what it brought; any but today's stays as it is. */
   async requestGift(entry: number) {
     if (entry !== this.today || this.hasSign()) return undefined;
+    const midnight = clock.midnight();
     const reply = await ask('C2S_DAILY_SIGN_REWARD', {}, { reload: () => this.requestInfos() });
+    // For which day it was, the server alone knows.
+    if (reply && clock.midnight() !== midnight) this.requestInfos();
     return reply && signOf(entry)?.gift;
   }
 }

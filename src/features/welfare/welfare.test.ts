@@ -60,6 +60,17 @@ it('signs once a day, also when midnight passes over the open book', async () =>
   expect([world.player.state.signs.count, GameData.SignProxy.day]).toEqual([2, 2]);
 });
 
+it('lets the new day be signed when midnight was faster than the answer', async () => {
+  const { world: court, mischief } = world.server;
+  court.moveClock((court.next('00:00') - court.now) / 1000 - 1);
+  court.pushAll('S2C_AUTH', court.calendar);
+  await world.step(0.2);
+  mischief.late('C2S_DAILY_SIGN_REWARD', 3);
+  void GameData.SignProxy.requestGift(1);
+  await world.step(5);
+  expect([GameData.SignProxy.day, GameData.SignProxy.hasSign()]).toEqual([1, false]);
+});
+
 it('begins with the first gift of the seven days that waits', async () => {
   vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   world.player.state.quests.ever.set('loginDays', 2);
@@ -68,9 +79,11 @@ it('begins with the first gift of the seven days that waits', async () => {
   ports.open('UI_SevenDay');
   await world.step(1);
   const { ui } = screens.get('UI_SevenDay') as unknown as QVUIsevenday;
+  world.server.mischief.twice('C2S_GET_SEVEN_DAY_REWARD');
   await world.tap(ui.btn_get);
   await world.step(0.5);
   expect([ui.btn_get.active, ui.btn_grey.active, ui.lab_tomorrow.active]).toEqual([false, true, false]);
+  expect(GameData.SevenDayProxy.got_day).toEqual([1]);
   await world.tap(ui.list_day.cells[2]!);
   expect([ui.btn_get.active, ui.lab_tomorrow.active]).toEqual([false, true]);
   ports.close('UI_SevenDay');
