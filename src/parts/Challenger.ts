@@ -16,9 +16,9 @@ const layout = group(
       {
         img_add: picture('image/vamdo/common/btn38', { size: [128, 128], centerX: 0, bottom: 64 }),
         img_plate: skin('namePlate', { left: 0, right: 0, bottom: 0, height: 46 }),
-        lab_hero: label('plate', 'chapter_9', { centerX: 0, bottom: 8, width: 280 }),
+        lab_hero: label('plate', 'chapter_9', { centerX: 0, bottom: 8, maxWidth: 228 }),
       },
-      { width: 310, height: 192, centerX: 0, bottom: 0 },
+      { width: 250, height: 192, centerX: 0, bottom: 200 },
     ),
   },
   { width: 336, height: 540 },

@@ -70,6 +70,7 @@ export class Activity<T extends ToldActivity = ToldActivity> {
       this.claims.clear();
       this.ranking = undefined;
       this.place = 0;
+      this.isOld = false;
     }
     this.told = told;
     this.progress = told.progress ?? 0;

@@ -95,6 +95,7 @@ export class DemonQueenProxy extends Service {
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
   protected override on = on({
+    EnterGameForHasRole: () => this.requestInfos(),
     NEW_DAY_COME: () => {
       this.roster.take();
       this.requestInfos();

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { day } from '../../../server/calendar';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
@@ -21,11 +22,18 @@ const enter = async () => {
       player.state.opera.searches = { value: 5, since: 0 };
       gatherCourt(player);
       player.give({ id: 'emoney', amount: 900_000 }, { id: 106025, amount: 50 });
-      for (const id of [106076, 106077, 106078]) player.give({ id, amount: 9 });
+      for (const id of [106076, 106077, 106078, 'demon_queen_integral'] as const)
+        player.give({ id, amount: 9 });
     },
   });
-  GameData.DemonQueenProxy.requestInfos();
   await world.step(0.5);
+};
+/** Goes on to the next midnight of the server. */
+const sleep = async () => {
+  const { world: earth } = world.server;
+  earth.moveClock((clock.midnight() + day - earth.now) / 1000 + 1);
+  earth.pushAll('S2C_AUTH', earth.calendar);
+  await world.step(1);
 };
 const shown = <V>(id: 'UI_DemonQueen' | 'UI_DemonQueenFind' | 'UI_DemonQueenBattle') =>
   screens.get(id) as unknown as V;
@@ -115,9 +123,8 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
   world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
   world.server.drop();
-  await world.step(2);
-  GameData.DemonQueenProxy.requestInfos();
-  await world.step(1);
+  await world.step(3);
+  expect(GameData.ItemProxy.getItemCount('demon_queen_integral')).toBe(9);
   const { personal, alliance } = GameData.DemonQueenProxy.contests!;
   expect([personal.place, GameData.DemonQueenProxy.reminderCnt]).toEqual([1, 1]);
   const before = world.player.items.length;
@@ -128,4 +135,20 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   }
   expect(world.player.items.length).toBeGreaterThan(before);
   expect([shared.opera.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
+});
+
+it('lets who has stayed through the last night of an event win the next one, too', async () => {
+  await enter();
+  const { world: earth } = world.server;
+  const tonight = clock.midnight() + day;
+  Object.assign(earth.shared.opera, { endsAt: tonight - day, closesAt: tonight });
+  GameData.DemonQueenProxy.requestInfos();
+  await world.step(0.5);
+  await sleep();
+  expect(earth.shared.opera.startsAt).toBe(tonight);
+  earth.people.set(world.player.rid, world.player.person);
+  earth.shared.opera.scores.set(world.player.rid, { value: 1e9, since: 1, allianceId: 0 });
+  earth.shared.opera.endsAt = tonight + day;
+  await sleep();
+  expect(GameData.DemonQueenProxy.reminderCnt).toBe(1);
 });

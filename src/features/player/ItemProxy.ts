@@ -67,8 +67,8 @@ const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
 };
 const missing = { heroes: 'common_1', beauties: 'item_20', alliance: 'item_28' };
 const ordinary: readonly number[] = [1, 2, 3, 4, 5, 6, 10];
-/** Points of the treasure hunts. */
-const isHuntPoint = (id: number) => id >= 20 && id <= 23;
+/** Points of the treasure hunts and of the opera: they come with the role, not with the bag. */
+const isEventPoint = (id: ItemId) => itemNumber(id) >= 20 && itemNumber(id) <= 24;
 
 addTextKind('item', (id) => itemTemplates.get(Number(id))?.name);
 
@@ -94,7 +94,7 @@ export class ItemProxy extends Service {
     S2C_ROLE_ITEMS: ({ items }) => {
       const listed = new Set(items.map(({ item_id }) => itemKey(item_id)));
       for (const id of this.itemInfos.keys()) {
-        if (!listed.has(id) && !isHuntPoint(Number(id))) this.sync(id, 0);
+        if (!listed.has(id) && !isEventPoint(id)) this.sync(id, 0);
       }
       this.take(items);
     },
@@ -104,7 +104,7 @@ export class ItemProxy extends Service {
     },
     S2C_SYNC_NUM: ({ nums }) => {
       for (const { num_type, num } of nums) {
-        if (itemKey(num_type) !== num_type || isHuntPoint(num_type)) this.sync(num_type, num);
+        if (itemKey(num_type) !== num_type || isEventPoint(num_type)) this.sync(num_type, num);
       }
     },
     S2C_USE_PROP: ({ result }) => this.finish(result),

@@ -105,6 +105,24 @@ it('shows each ship until its captain has been told of, and proposes who can fin
   expect(ui.btn_start.active).toBe(true);
 });
 
+it.each([
+  [12.1, 'UI_DungeonSelf'],
+  [20.1, 'UI_DungeonServer'],
+] as const)('lets the player revive somebody when nobody is left for %s', async (hour, id) => {
+  await enter(hour);
+  const { DungeonProxy, HeroProxy } = GameData;
+  DungeonProxy.requestBoss();
+  await world.step(0.5);
+  for (const roster of [DungeonProxy.sailors, DungeonProxy.hosts])
+    roster.take(HeroProxy.heroInfos.map(({ heroID }) => heroID));
+  ports.open(id);
+  await world.step(1);
+  const { btn_hero } = (screens.get(id) as unknown as QVDungeonSelf).ui;
+  await world.tap(btn_hero.ui.lab_hero);
+  await world.step(1);
+  expect(screens.opened.at(-1)).toBe('UI_DungeonHeroSelect');
+});
+
 it('tells whoever still fights that the hours are over, and comes back the next day with fresh heroes', async () => {
   await enter(20.98);
   ports.open('UI_DungeonServer');
