@@ -13,7 +13,7 @@ import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import type { Monster } from './DemonQueenProxy';
-import { pictureOf } from './looks';
+import { chestPath, pictureOf } from './looks';
 import { isChest } from './rules';
 
 declare module '../../core/ports' {
@@ -27,7 +27,7 @@ const layout = popup('DemonQueenFind', {
   img_light: halo({ size: 1060, centerX: 0, centerY: 140, opacity: 170 }),
   img_hoop: picture('scene/opera/hoop', { centerX: 0, centerY: 140 }),
   img_monster: picture('', { size: [580, 932], centerX: 0, centerY: 74, hidden: true }),
-  img_box: picture('', { size: [330, 330], centerX: 0, centerY: 66, hidden: true }),
+  img_box: picture('', { size: [350, 350], centerX: 0, centerY: 76, hidden: true }),
   node_reward: group(
     {
       img_shine: halo({ size: 420, centerX: 0, centerY: 0 }),
@@ -72,7 +72,8 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     const isBox = isChest(kind);
     ui.img_monster.active = !isBox;
     ui.img_box.active = isBox;
-    (isBox ? ui.img_box : ui.img_monster).path = pictureOf(kind);
+    if (isBox) ui.img_box.path ||= chestPath(kind);
+    else ui.img_monster.path = pictureOf(kind);
     ui.lab_question.say(isBox ? 'demonqueen_21' : 'demonqueen_24', [kind.name]);
     ui.btn_confirm.say(isBox ? 'demonqueen_22' : 'demonqueen_25');
     ui.btn_cancel.say(isBox ? 'demonqueen_23' : 'demonqueen_26');
@@ -100,13 +101,18 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
   private async openChest(): Promise<void> {
     const { ui } = this;
     const { monster } = this.params;
-    if (GameData.ItemProxy.getItemCount(monster.kind.need_item) === 0) return ports.toast('halvix_53');
+    if (GameData.ItemProxy.getItemCount(monster.kind.need_item) === 0) {
+      ports.toast('halvix_53');
+      // There the keys are sold, and the chest waits.
+      return ports.open('UI_DemonQueenShop');
+    }
     const opened = await this.whileHere(GameData.DemonQueenProxy.requestOpen(monster));
     if (!opened) return;
     ui.node_question.active = false;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
     void play(ui.img_box, shake);
     await time.wait(openingTime, this.scope);
+    ui.img_box.path = chestPath(monster.kind, true);
     ui.node_reward.active = true;
     ui.item_reward.setItem(opened.drop);
     void play(ui.node_reward, appear);

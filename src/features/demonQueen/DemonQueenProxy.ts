@@ -149,7 +149,6 @@ export class DemonQueenProxy extends Service {
 
   requestInfos(): void {
     void ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}, { isQuiet: true });
-    this.requestRoster();
   }
 
   /** Who has fought today. */
@@ -157,7 +156,11 @@ export class DemonQueenProxy extends Service {
     void ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true });
   }
 
-  private readonly reload = (): void => this.requestInfos();
+  /** Nobody knows what the server has done. */
+  private readonly reload = (): void => {
+    this.requestInfos();
+    this.requestRoster();
+  };
 
   // The event
 

@@ -123,7 +123,7 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
   world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
   world.server.drop();
-  await world.step(3);
+  await world.step(10);
   expect(GameData.ItemProxy.getItemCount('demon_queen_integral')).toBe(9);
   const { personal, alliance } = GameData.DemonQueenProxy.contests!;
   expect([personal.place, GameData.DemonQueenProxy.reminderCnt]).toEqual([1, 1]);

@@ -4,6 +4,10 @@ import type { MonsterKind } from './tables';
 
 export const pictureOf = ({ icon }: MonsterKind): string => imgFilePath(`vamdo/demonqueen/${icon}`);
 
+/** A chest as it lies in the grass. */
+export const chestPath = ({ icon }: MonsterKind, isOpen = false): string =>
+  `scene/opera/chest${icon}${isOpen ? '-open' : ''}`;
+
 /** What is left of somebody, in percent. */
 export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>
   Math.round((hp / kind.hp) * 10_000) / 100;
