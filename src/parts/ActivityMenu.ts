@@ -45,7 +45,7 @@ class SignCell extends Tappable {
   constructor() {
     super();
     this.badge.pin({ right: -4, top: -4 });
-    this.caption.fit = { width: width + 20, lines: 2, shrinksFirst: true };
+    this.caption.fit = { width, lines: 2, shrinksFirst: true };
     const follow = () => this.setSize(width, this.column.height);
     this.column.onResize = follow;
     follow();

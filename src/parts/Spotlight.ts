@@ -30,7 +30,7 @@ const layout = group(
         node_top: group({}),
         node_bottom: group({}),
         img_ring: halo({ light: 'quiet' }),
-        img_frame: skin('cellSelected'),
+        img_frame: skin('cellLit'),
         node_anywhere: group({}, { ...whole, hidden: true }),
         node_hand: group({ img_hand: picture('skin/finger', { x: tip, y: -64 }) }),
       },
@@ -44,6 +44,8 @@ const layout = group(
 const room = 1.25;
 /** Longer things have a frame instead of the ring. */
 const longest = 1.7;
+/** The finger leaves the middle of its target free to be read. */
+const beside = 0.28;
 const closing = 0.3;
 const widest = 3;
 
@@ -68,6 +70,8 @@ const allowScrolling = (around: Node, isAllowed: boolean) => {
 export class Spotlight extends piece(layout) {
   /** Finds the node, anew in every frame. */
   seek: () => Node | undefined = () => undefined;
+  /** What is lit with it, such as the row it stands in. */
+  around: (node: Node) => Node = (node) => node;
   /** The player has tapped it. */
   onMet: (() => void) | undefined;
   /** It explains the node: a tap anywhere leads on. */
@@ -75,12 +79,13 @@ export class Spotlight extends piece(layout) {
   hasFinger = true;
   /** Where the finger points, from the middle of the node. */
   fingerOffset: Point = { x: 0, y: 0 };
-  /** It has come to stand here, from the lower left corner; nothing while all is open. */
+  /** What is lit has come to stand here, from the lower left corner; nothing while all is open. */
   onPlace: ((box: Box | undefined) => void) | undefined;
 
   private target: Node | undefined;
   private sought: Node | undefined;
   private hole: Box = { x: 0, y: 0, width: 0, height: 0 };
+  private lit = this.hole;
   private moving: Run | undefined;
   private spread = 1;
   private readonly lesson: Lesson = {
@@ -126,11 +131,12 @@ export class Spotlight extends piece(layout) {
     const { hole } = this;
     if (hole.x === x && hole.y === y && hole.width === width && hole.height === height) return;
     this.hole = { x, y, width, height };
+    this.lit = boxIn(this.around(node), this);
     const { node_left, node_right, node_top, node_bottom } = this.ui;
     surroundTarget(this.hole, this, [node_left, node_right, node_top, node_bottom]);
     if (!this.target) return;
     this.place();
-    this.onPlace?.(this.hole);
+    this.onPlace?.(this.lit);
   }
 
   private shut(node: Node): void {
@@ -159,26 +165,32 @@ export class Spotlight extends piece(layout) {
     });
     this.moving = run(this.enabledScope, close);
     this.place();
-    this.onPlace?.(this.hole);
+    this.onPlace?.(this.lit);
   }
 
   private place(): void {
-    const { ui, hole: box, spread, fingerOffset } = this;
-    const { width, height } = box;
-    const at = { x: box.x + width / 2 - this.width / 2, y: box.y + height / 2 - this.height / 2 };
+    const { ui, hole, lit, spread, fingerOffset } = this;
+    const { width, height } = hole;
+    const at = this.middleOf(hole);
     const isLong = width > longest * height;
     const diameter = (Math.hypot(width, height) * room) / Math.SQRT2;
-    if (isLong) ui.node_mask.showBox(at, width * spread, height * spread);
-    else ui.node_mask.show(at, diameter * spread);
+    const isRound = !isLong && lit.width <= width;
+    if (isRound) ui.node_mask.show(at, diameter * spread);
+    else ui.node_mask.showBox(this.middleOf(lit), lit.width * spread, lit.height * spread);
     ui.node_anywhere.active = this.isAnywhere;
     ui.img_ring.active = !isLong;
     ui.img_frame.active = isLong;
     ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
     ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
-    ui.node_hand.active = this.hasFinger;
-    ui.node_hand.setPosition(at.x + fingerOffset.x, at.y + fingerOffset.y);
     const isAtEdge = at.x > this.width / 4;
+    const aside = width * beside * (isAtEdge ? -1 : 1);
+    ui.node_hand.active = this.hasFinger;
+    ui.node_hand.setPosition(at.x + fingerOffset.x + aside, at.y + fingerOffset.y - height * beside);
     ui.img_hand.isFlipped = isAtEdge;
     ui.img_hand.x = isAtEdge ? -tip : tip;
+  }
+
+  private middleOf({ x, y, width, height }: Box): Point {
+    return { x: x + width / 2 - this.width / 2, y: y + height / 2 - this.height / 2 };
   }
 }

@@ -176,8 +176,8 @@ export const homePlan: Plan = {
     beauty: [616, 884],
     task: [1052, 884],
     relative: [1316, 884, 0.95],
-    child: [610, 1138],
-    manage: [1064, 1138, 0.86],
+    child: [610, 1128],
+    manage: [1064, 1128, 0.86],
   },
   layers: {
     sky: { top: 0, bottom: 760, speed: 0, draw: sky },

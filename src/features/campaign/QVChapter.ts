@@ -61,7 +61,11 @@ const layout = scene('QVUIChapter', {
     },
     { left: 0, right: 0, bottom: 0, height: 202 },
   ),
-  btn_quick: pictureButton('scene/mark/quick', { right: 24, bottom: 160 }),
+  // Where the map leaves room: it isn't mirrored.
+  node_quick: group(
+    { btn_quick: pictureButton('scene/mark/quick', { right: 24, bottom: 0 }) },
+    { left: 0, right: 0, bottom: 206, height: 92, upright: true },
+  ),
 });
 
 /** Stops are counted from the middle of the map. */

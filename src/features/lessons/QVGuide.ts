@@ -43,6 +43,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     light.seek = () => (this.step ? findNode(this.step.btn_name) : undefined);
     this.ui.node_chapter.ui.node_title.active = false;
     light.onMet = () => GameData.GuideProxy.finish();
+    light.around = (node) => (this.step?.touch_rectSize.x && node.parent) || node;
     light.onPlace = (box) => this.place(box);
   }
 

@@ -29,6 +29,8 @@ export const steps = table('cfg_guide_condition', {
   head_id: raw,
   is_show_finger: flag,
   finger_offset: pair,
+  /** The more there is of it, the more is lit around the node. */
+  touch_rectSize: pair,
   /** A tap anywhere ends it. */
   is_full_screen: flag,
   /** It belongs to the battle that is lost and won, whoever plays. */

@@ -32,7 +32,7 @@ export class NoticeRow extends piece(layout) {
     ui.txt_time.active = time !== '';
     ui.txt_content.markup = content;
     ui.txt_content.active = isOpen;
-    ui.img_arrow.angle = isOpen ? -90 : 90;
+    ui.img_arrow.angle = isOpen ? 90 : -90;
     ui.btn_title.onTap = toggle;
   }
 }

@@ -30,8 +30,8 @@ const cellEmpty = (): Picture =>
 const cellAdd = (): Picture =>
   skin({ size: [112, 112], svg: cellEmpty().svg + line('M56 38V74M38 56H74', '#B99A62', 8) });
 
-/** Lies over the cell; the tick sits on its first corner. */
-function cellSelected(): Picture {
+/** Shines around what it lies over, wherever the eye is to go. */
+function cellLit(): Picture {
   const glow = [17, 14, 12, 10, 8]
     .map((out) => border(-out, -out, 112 + 2 * out, 112 + 2 * out, 14 + out, out, '#F0B93C', 'opacity=".16"'))
     .join('');
@@ -39,14 +39,18 @@ function cellSelected(): Picture {
     size: [112, 112],
     slice: [28, 28, 28, 28],
     bleed: 20,
-    svg:
-      glow +
-      border(-6, -6, 124, 124, 20, 2, '#7A231D') +
-      border(-4, -4, 120, 120, 18, 4, '#F0B93C') +
-      circle(7, 7, 17, '#FFF3D6') +
-      circle(7, 7, 14, '#2F7A60') +
-      line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3),
+    svg: glow + border(-6, -6, 124, 124, 20, 2, '#7A231D') + border(-4, -4, 120, 120, 18, 4, '#F0B93C'),
   });
+}
+
+/** Lies over the cell; the tick sits on its first corner. */
+function cellSelected(): Picture {
+  const tick =
+    circle(7, 7, 17, '#FFF3D6') +
+    circle(7, 7, 14, '#2F7A60') +
+    line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3);
+  const lit = cellLit();
+  return { ...lit, svg: lit.svg + tick };
 }
 
 const hairlineAround = (w: number, h: number) =>
@@ -193,6 +197,7 @@ const haloQuiet = (): Picture =>
 export const frames: Record<string, () => Picture> = {
   cellEmpty,
   cellAdd,
+  cellLit,
   cellSelected,
   portraitFrame,
   lock,
