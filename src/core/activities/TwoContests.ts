@@ -13,6 +13,8 @@ interface SideSettings<T> {
   tiers: (told: T) => TierReader;
   progress: (told: T) => number;
   isTaken: (told: T) => boolean;
+  /** The place at the end, from 1, where the event tells it: who joins a team later hasn't won with it. */
+  won?: (told: T) => number;
   /** Says which place was reached: {rank}. */
   congratulation: string;
   /** Brings the ranked list, and the own place. */
@@ -62,6 +64,7 @@ export class TwoContests<T extends Told> {
     this.told = told;
     for (const side of sides) {
       this[side].update(this.toldOf(side, told), this.settings[side].tiers(told));
+      this[side].isOld = false;
       if (this.settings[side].isTaken(told)) this[side].claims.take(0);
     }
   }
@@ -84,11 +87,16 @@ export class TwoContests<T extends Told> {
     }
   }
 
-  /** The list that comes after the end decides what is won. */
+  /** What is told after the end decides what is won: by the event, or else by the list. */
   private async rank(side: Side, contest: Activity, isQuiet: boolean): Promise<boolean> {
-    if (!(await this.settings[side].rank(contest, isQuiet))) return false;
-    const { isShow, isAvailable, place, tiers } = contest;
-    if (isShow && !isAvailable && place > 0 && tierOfPlace(tiers, place)) contest.claims.earn(0);
+    const { rank, won } = this.settings[side];
+    if (!(await rank(contest, isQuiet))) return false;
+    const { isShow, isAvailable, tiers } = contest;
+    if (!isAvailable) {
+      const place = won?.(this.told) ?? contest.place;
+      contest.place = place || contest.place;
+      if (isShow && place > 0 && tierOfPlace(tiers, place)) contest.claims.earn(0);
+    }
     hub.send('ActivityChange');
     return true;
   }

@@ -6,9 +6,18 @@ import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { ShopType } from '../../core/shop';
 import type { Messages, WabaozangActivity, WabaozangHistory } from '../../net/protocol/messages';
-import { digIds, digTiers, prizeShop, prizesOf, rankingsOf, soldOnSpot, toolShop, toolsOf } from './rules';
+import {
+  digIds,
+  digTiers,
+  pointsOf,
+  prizeShop,
+  prizesOf,
+  rankingsOf,
+  soldOnSpot,
+  toolShop,
+  toolsOf,
+} from './rules';
 import { digs, shouts, type Tool } from './tables';
 
 declare module '../../core/services' {
@@ -56,7 +65,11 @@ export class ActivityGameProxy extends Service {
     S2C_WABAOZANG_ACTIVITY_PERSONAL_PROGRESS: ({ id, progress }) => this.advance(id, 'personal', progress),
     S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS: ({ id, progress }) => this.advance(id, 'team', progress),
     S2C_WABAOZANG_ACTIVITY_PERSONAL_END: ({ id, rank }) => this.digs.get(id)?.win('personal', rank + 1),
-    S2C_WABAOZANG_ACTIVITY_LEAGUE_END: ({ id, rank }) => this.digs.get(id)?.win('team', rank + 1),
+    S2C_WABAOZANG_ACTIVITY_LEAGUE_END: ({ id, rank }) => {
+      const dig = this.digs.get(id);
+      if (dig) dig.told = { ...dig.told, league_reward_rank: rank };
+      dig?.win('team', rank + 1);
+    },
     S2C_WABAOZANG_ACTIVITY_GET_HISTORY: ({ code, id, history }) => {
       if (code === 0) this.setNews(id, history);
     },
@@ -94,6 +107,7 @@ export class ActivityGameProxy extends Service {
       tiers: () => forGroups(digTiers, 1, 2),
       progress: (told) => told.league_progress,
       isTaken: (told) => told.got_league_reward,
+      won: (told) => told.league_reward_rank + 1,
       congratulation: 'activity_128',
       rank: (contest, isQuiet) =>
         askRanking(contest, rankingsOf(contest.id).team, isQuiet, GameData.UserProxy.userInfo.guildID),
@@ -197,7 +211,7 @@ export class ActivityGameProxy extends Service {
         matches: (reply) => reply.id === id && reply.item_id === item_id,
         reload: () => {
           this.requestInfos();
-          GameData.ItemProxy.requestInfos();
+          GameData.ItemProxy.recount([item_id, pointsOf(id)]);
         },
       },
     );
@@ -225,14 +239,5 @@ export class ActivityGameProxy extends Service {
 
   exchange(id: number, goodsId: number): boolean {
     return this.hasRoom(id, goodsId) && GameData.ShopProxy.requestBuy(prizeShop(id), goodsId);
-  }
-
-  /** What a tool costs: on the spot, or at the mall. */
-  priceOf(id: number, item: number) {
-    const { ShopProxy } = GameData;
-    const shop = toolShop(id);
-    const goods =
-      ShopProxy.getShopItemInfo(shop, item) ?? ShopProxy.getShopItemInfo(ShopType.CommonShop, item);
-    return goods?.price;
   }
 }

@@ -68,6 +68,47 @@ it('goes on when a dig is refused or its answer is lost', async () => {
   expect(GameData.ActivityGameProxy.getActivity(id)!.personal.progress).toBe(3);
 });
 
+it('gives points back when an exchange is refused', async () => {
+  give(pointsOf(id), 100);
+  await world.step(0.2);
+  world.server.mischief.refuse('C2S_BUY_REQ', 3901);
+  expect(GameData.ActivityGameProxy.exchange(id, 106_042)).toBe(true);
+  expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(40);
+  await world.step(2);
+  expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(100);
+});
+
+it('rewards who belonged to the alliance at the end, wherever he goes then', async () => {
+  const { player, server } = world;
+  const { alliances } = server.world.shared;
+  const join = (allianceId: number) => {
+    for (const { members } of alliances.values()) {
+      if (members.includes(player.rid)) members.splice(members.indexOf(player.rid), 1);
+    }
+    player.person.allianceId = allianceId;
+    alliances.get(allianceId)?.members.push(player.rid);
+  };
+  const state = async () => {
+    await world.reload();
+    await world.step(1);
+    const { team } = GameData.ActivityGameProxy.getActivity(id)!;
+    return [team.place, team.reminderCnt];
+  };
+  const [own, other] = [...alliances.keys()];
+  give(guidebook, 1);
+  join(own!);
+  void GameData.ActivityGameProxy.dig(id, guidebook);
+  await world.step(0.5);
+  server.world.moveClock(5 * 86_400);
+  join(0);
+  expect(await state()).toEqual([1, 1]);
+  join(other!);
+  expect(await state()).toEqual([1, 1]);
+  void GameData.ActivityGameProxy.getActivity(id)!.team.requestGet();
+  await world.step(1);
+  expect(world.texts).toContain('Congratulations, you got 1 place in your alliance.');
+});
+
 it('ends with every screen open: first the digging, then the claims', async () => {
   give(guidebook, 2);
   void GameData.ActivityGameProxy.dig(id, guidebook);
@@ -114,5 +155,13 @@ it('ends with every screen open: first the digging, then the claims', async () =
   expect(world.texts).toContain('Congratulations! You got 1 place.');
   await pass(2);
   expect([again.isShow, again.reminderCnt]).toEqual([false, 0]);
+
+  // The same dig comes round again.
+  command(world.server, `event ${id}`);
+  await world.step(0.5);
+  void GameData.ActivityGameProxy.dig(id, guidebook);
+  await world.step(0.5);
+  await pass(5);
+  expect(again.reminderCnt).toBe(1);
   expect(errors).not.toHaveBeenCalled();
 });

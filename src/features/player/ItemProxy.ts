@@ -136,8 +136,9 @@ export class ItemProxy extends Service {
 
   /** Asks the server how many there are. */
   recount(ids: readonly ItemId[]): void {
-    if (ids.some((id) => isResource(itemKey(id)))) GameData.UserProxy.requestInfos();
-    if (ids.some((id) => !isResource(itemKey(id)))) this.requestInfos();
+    const isHeld = (id: ItemId) => isResource(itemKey(id)) || isEventPoint(id);
+    if (ids.some(isHeld)) GameData.UserProxy.requestInfos();
+    if (!ids.every(isHeld)) this.requestInfos();
   }
 
   getItemCount(id: ItemId): number {
