@@ -68,11 +68,10 @@ export function sendMail(player: Player, letter: Letter): void {
   const { state, world } = player;
   const isEmpty = !letter.items?.length;
   const mail = { ...letter, id: ++state.lastMail, sentAt: world.now, isTaken: isEmpty, isRead: false };
+  // Gifts wait as long as they must.
+  const old = state.mails.findIndex(({ isTaken }) => isTaken);
+  if (state.mails.length >= mostMails && old >= 0) state.mails.splice(old, 1);
   state.mails.push(mail);
-  if (state.mails.length > mostMails) {
-    const old = state.mails.findIndex(isDone);
-    state.mails.splice(Math.max(0, old), 1);
-  }
   player.push('S2C_SYNC_MAILS', { mails: [shownTo(player, mail)] });
 }
 

@@ -55,10 +55,13 @@ export class ClanDungeonProxy extends Service {
   visited = 0;
   /** Who has fought for the alliance today. */
   readonly roster = new HeroAttackRoster((hero_id) =>
-    ask('C2S_LEAGUE_HERO_RECOVERY_REQ', { hero_id }, { reload: GameData.ClanProxy.resync }),
+    ask('C2S_LEAGUE_HERO_RECOVERY_REQ', { hero_id }, { reload: this.reload }),
   );
 
   protected override on = on({
+    EnterGameForHasRole: () => {
+      if (GameData.ClanProxy.clanID !== 0) void this.requestInfos(true);
+    },
     S2C_LEAGUE_BOSS_INFO_RET: ({ data }) => {
       const before = this.states;
       this.states = new Map(
@@ -130,6 +133,12 @@ export class ClanDungeonProxy extends Service {
     return raidBegins <= time && time < raidEnds;
   }
 
+  /** After a refusal, or when nobody knows whether the blow was struck. */
+  private readonly reload = (): void => {
+    void GameData.ClanProxy.resync();
+    void this.requestInfos(true);
+  };
+
   requestInfos(isQuiet = false): Promise<unknown> {
     return ask('C2S_LEAGUE_BOSS_INFO_REQ', {}, { isQuiet });
   }
@@ -147,7 +156,7 @@ export class ClanDungeonProxy extends Service {
     else if (isByWealth && clan.wealth < boss.open_cost1) ports.toast('clandungeon_13');
     else if (isByWealth || ItemProxy.hasEnoughItem('emoney', boss.open_cost2, 'clandungeon_12')) {
       const request = { boss_id: id, cost_type: ClanDungeonOpenCMD[payment] };
-      if (!(await ask('C2S_LEAGUE_OPEN_BOSS_REQ', request, { reload: ClanProxy.resync }))) return false;
+      if (!(await ask('C2S_LEAGUE_OPEN_BOSS_REQ', request, { reload: this.reload }))) return false;
       this.getState(id).state = Alive;
       if (isByWealth) clan.wealth -= boss.open_cost1;
       hub.send('ClanRaidChange');
@@ -167,7 +176,7 @@ export class ClanDungeonProxy extends Service {
     const reply = await ask(
       'C2S_LEAGUE_PLAY_BOSS_REQ',
       { boss_id, hero_id },
-      { answers: [refusals.isDead], reload: ClanProxy.resync },
+      { answers: [refusals.isDead], reload: this.reload },
     );
     if (!reply) return undefined;
     const state = this.getState(boss_id);

@@ -70,7 +70,7 @@ export class ClanProxy extends Service {
   private isTold = false;
 
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
+    EnterGameForHasRole: () => void (this.isTold ? this.resync(true) : this.requestInfos()),
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.takeOwn(data),
     S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
     S2C_LEAGUE_MEMBER_RET: ({ members }) => {
@@ -109,6 +109,10 @@ export class ClanProxy extends Service {
       this.news.take(data);
       hub.send('ClanChange');
     },
+    // Perhaps the player isn't a member any more.
+    S2C_BUY_RET: ({ code, type }) => {
+      if (code !== 0 && type === ShopType.Clan) void this.resync();
+    },
     NEW_DAY_COME: () => {
       this.getMyClan().built = 0;
       this.news.clear();
@@ -141,10 +145,10 @@ export class ClanProxy extends Service {
   }
 
   /** Asks how things stand with the membership. What has happened to it is told to the player. */
-  readonly resync = async (): Promise<void> => {
+  readonly resync = async (isQuiet = false): Promise<void> => {
     this.isChecking = true;
-    await ask('C2S_USER_LEAGUE_REQ', {});
-    if (this.clanID !== 0) await Promise.all([this.requestInfos(false), this.requestMembers()]);
+    await ask('C2S_USER_LEAGUE_REQ', {}, { isQuiet });
+    if (this.clanID !== 0) await Promise.all([this.requestInfos(isQuiet), this.requestMembers(isQuiet)]);
   };
 
   /** The player has founded an alliance. */
@@ -158,6 +162,7 @@ export class ClanProxy extends Service {
   private takeOwn(told: GlobalLeague | null): void {
     const isNews = this.isTold && this.clanID === 0;
     this.isTold = true;
+    if (!told?.id && this.clanID !== 0) void this.resync(true);
     this.clanID = told?.id ?? 0;
     if (told?.id) {
       this.keep(told);
@@ -251,8 +256,11 @@ export class ClanProxy extends Service {
 
   // Within the alliance
 
-  requestMembers(isQuiet = false): Promise<unknown> {
-    return ask('C2S_LEAGUE_MEMBER_REQ', {}, { isQuiet });
+  /** Asks who belongs to it; false when the player doesn't any more. */
+  async requestMembers(isQuiet = false): Promise<boolean> {
+    const reply = await ask('C2S_LEAGUE_MEMBER_REQ', {}, { isQuiet });
+    if (reply?.members.length === 0 && this.clanID !== 0) void this.resync();
+    return (reply?.members.length ?? 0) > 0;
   }
 
   /** What the player has built today; 0 for nothing yet. */

@@ -220,7 +220,6 @@ export class QVClan extends view('UI_QVClan', layout) {
     this.ui.node_news.onOlder = () => ClanProxy.news.requestOlder();
     ClanProxy.news.requestNewest();
     void ClanDungeonProxy.requestInfos(true);
-    GameData.ChatProxy.openAlliance();
   }
 
   protected override onOpened(): void {
@@ -262,7 +261,9 @@ export class QVClan extends view('UI_QVClan', layout) {
 
   private showChat(): void {
     const { lab_who, lab_chat } = this.ui;
-    const newest = GameData.ChatProxy.getNewest(allianceChannel);
+    const { ChatProxy } = GameData;
+    ChatProxy.openAlliance();
+    const newest = ChatProxy.getNewest(allianceChannel);
     lab_who.text = newest?.name ?? '';
     if (newest) lab_chat.runs = newest.runs;
     else lab_chat.say('chat_11');

@@ -9,6 +9,7 @@ import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { ShopType } from '../../core/shop';
 import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
 import type { UIID } from '../../ui/registry';
@@ -16,6 +17,7 @@ import { screens } from '../../ui/screens';
 import type { List } from '../../widgets/list';
 import type { Piece } from '../../widgets/piece';
 import { ChatType, writeText } from '../chat/rules';
+import { ClanViewMode } from './QVClan';
 import { Elite, Secondary } from './rules';
 import { bosses, constructions } from './tables';
 
@@ -36,10 +38,6 @@ async function enter(prepare: (player: Player) => void = () => {}): Promise<void
 }
 
 const ui = (id: UIID) => (screens.get(id) as unknown as { ui: Record<string, Node> }).ui;
-const strangers = () =>
-  [...world.server.world.people.values()].filter(
-    ({ serverId, allianceId, rid }) => serverId === 1 && !allianceId && rid !== world.player.rid,
-  );
 const own = () => world.server.world.shared.alliances.get(world.player.person.allianceId)!;
 
 /** An alliance with a vice chief, an elite and one more, which the player leads. */
@@ -174,6 +172,9 @@ it('hears its own channel: the newest word stands in the hall, and whoever is ex
   await world.tap(ui('UI_QVClan').btn_chat!);
   await world.step(1);
   expect(GameData.ChatProxy.shown).toBe(ChatType.Family);
+  world.server.drop();
+  await world.step(4);
+  expect(GameData.ChatProxy.getWords(ChatType.Family)).toHaveLength(1);
   const alliance = own();
   alliance.leader = friend.rid;
   release(alliance, world.player.person, world.server.world);
@@ -185,21 +186,27 @@ it('hears its own channel: the newest word stands in the hall, and whoever is ex
   expect(GameData.ChatProxy.shown).toBe(ChatType.Nomal);
 });
 
-it('tells who was expelled at his next step, and closes the hall', async () => {
-  await enter(lead);
-  ports.open('UI_QVClan');
+it.each([
+  ['builds', () => void GameData.ClanProxy.requestCreate(constructions.all[0]!)],
+  ['buys', () => void GameData.ShopProxy.requestBuy(ShopType.Clan, 1)],
+  ['looks for the members', () => void world.tap(ui('UI_QVClan').btn_member!)],
+  ['comes back after a lost line', () => world.server.drop()],
+])('tells who was expelled when he %s next, and closes the hall', async (_, step) => {
+  await enter((player) => {
+    lead(player);
+    player.give({ id: 'personal_contribution', amount: 100 });
+  });
+  ports.open('UI_QVClan', { viewMode: ClanViewMode.Menu });
   await world.step(1);
   const alliance = own();
   alliance.leader = alliance.members[1]!;
-  alliance.members = alliance.members.slice(1);
-  world.player.person.allianceId = 0;
+  release(alliance, world.player.person, world.server.world);
   world.player.state.allianceEvent = ['3', 'Rowan Vale', 'Tea House'];
-  void GameData.ClanProxy.requestCreate(constructions.all[0]!);
-  await world.step(1);
+  step();
+  await world.step(4);
   expect(world.texts.some((text) => text.includes('by Rowan Vale'))).toBe(true);
-  expect(screens.isOpen('UI_QVClan')).toBe(false);
+  expect(screens.opened.filter((id) => id.startsWith('UI_QVClan'))).toEqual([]);
   expect(GameData.ClanProxy.clanID).toBe(0);
-  expect(strangers().length).toBeGreaterThan(0);
 });
 
 it('fights a boss together with the others, and loses no blow to bad luck', async () => {
@@ -239,6 +246,14 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   screens.close('UI_QVClanDungeonProcess');
   await world.step(1);
   expect(ClanDungeonProxy.getState(1).damage).toBe(raid.damage);
+  // Nobody hears of the next blow, and meanwhile another one falls.
+  world.server.mischief.never('C2S_LEAGUE_PLAY_BOSS_REQ');
+  await strike();
+  world.server.drop();
+  strikeBoss(own(), bosses.get(1)!, friend, { id: 900002, fighting: 1_000_000 }, world.server.world);
+  await world.step(4);
+  expect(ClanDungeonProxy.getState(1).damage).toBe(raid.damage);
+  expect(ClanDungeonProxy.roster.wasBattleHeros).toEqual(world.player.state.raiders.fought);
   raid.damage = bosses.get(1)!.hp - 10;
   await strike();
   expect(opened.at(-1)).toBe('UI_QVClanDungeonKill');

@@ -1,4 +1,4 @@
-import { ask } from '../../core/ask';
+import { ask, type Reply } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
@@ -73,6 +73,8 @@ export class ChatProxy extends Service {
   /** The channel that the chat shows, as long as it is open. */
   shown: ChatType = ChatType.Nomal;
   private words = new Map<string, readonly ChatInfo[]>();
+  /** Pages that are on their way. Another request for one would bring the same words again. */
+  private readonly coming = new Map<ChatType, Promise<Reply<'C2S_CHAT_CONTENT_REQ'> | undefined>>();
   private readonly switches = new Map<number, boolean>();
   private hasAskedAlliance = false;
   private lastSendTime = 0;
@@ -92,7 +94,7 @@ export class ChatProxy extends Service {
     },
     S2C_CHAT_CONTENT_RET: ({ code, channel_id, room_id, arr_content }) => {
       if (code !== 0) {
-        if (channel_id === ChatType.Family) void ask('C2S_USER_LEAGUE_REQ', {}, { isQuiet: true });
+        if (channel_id === ChatType.Family) void GameData.ClanProxy.resync(true);
         return;
       }
       const key = `${channel_id}/${room_id}`;
@@ -133,7 +135,6 @@ export class ChatProxy extends Service {
   /** The chat turns to another channel. */
   show(channel: ChatType): void {
     this.shown = channel;
-    if (channel === ChatType.Family) this.openAlliance();
     hub.send('ChatChange');
   }
 
@@ -167,7 +168,7 @@ export class ChatProxy extends Service {
   openAlliance(): void {
     if (this.hasAskedAlliance || !this.roomDic.get(ChatType.Family)) return;
     this.hasAskedAlliance = true;
-    void this.requestPage(ChatType.Family, clock.now());
+    void this.requestHistory(ChatType.Family);
   }
 
   /** Asks for what was said before the oldest known word, and tells whether there was something. */
@@ -177,19 +178,26 @@ export class ChatProxy extends Service {
     return reply !== undefined && reply.arr_content.length > 0;
   }
 
-  private requestPage(channel_id: ChatType, before: number) {
+  private requestPage(
+    channel_id: ChatType,
+    before: number,
+  ): Promise<Reply<'C2S_CHAT_CONTENT_REQ'> | undefined> {
     const request = {
       channel_id,
       room_id: this.roomDic.get(channel_id) ?? 0,
       time: before,
       count: pageLength,
     };
-    return ask('C2S_CHAT_CONTENT_REQ', request, {
-      isQuiet: true,
-      // What is said just now comes unasked.
-      matches: (reply) =>
-        reply.channel_id === channel_id && reply.arr_content.every((word) => word.time < before),
-    });
+    const page =
+      this.coming.get(channel_id) ??
+      ask('C2S_CHAT_CONTENT_REQ', request, {
+        isQuiet: true,
+        // What is said just now comes unasked.
+        matches: (reply) =>
+          reply.channel_id === channel_id && reply.arr_content.every((word) => word.time < before),
+      }).finally(() => this.coming.delete(channel_id));
+    this.coming.set(channel_id, page);
+    return page;
   }
 
   /** Asks how the children stand whom others have offered. */

@@ -121,14 +121,19 @@ export class PrivateChatProxy extends Service {
     return this.contacts.get(roleID);
   }
 
-  /** What was said with somebody, the latest last. */
+  /** What was said with somebody, the latest last. Nobody has to read whom he has blocked. */
   getMessages(roleID: number): readonly PrivateMessage[] {
+    return this.known(roleID).filter(({ rid }) => !GameData.BlackProxy.isBlocked(rid));
+  }
+
+  private known(roleID: number): readonly PrivateMessage[] {
     return this.messages.get(roleID) ?? [];
   }
 
   /** Shows the chat with somebody. */
   openPrivateChat({ rid, name }: Partner): void {
     this.partner = { rid, name };
+    hub.send('PrivateChatChange');
     if (!ports.isOpen('UI_Chat')) ports.open('UI_Chat', { type: ChatType.Private });
     else GameData.ChatProxy.show(ChatType.Private);
   }
@@ -155,7 +160,7 @@ export class PrivateChatProxy extends Service {
   async requestHistory(contact_rid: number): Promise<boolean> {
     const request = {
       contact_rid,
-      begin_id: this.getMessages(contact_rid).at(-1)?.id ?? 0,
+      begin_id: this.known(contact_rid).at(-1)?.id ?? 0,
       count: pageLength,
     };
     const reply = await ask('C2S_PRIVATE_CHAT_GET_HISTORY', request, {
@@ -177,7 +182,7 @@ export class PrivateChatProxy extends Service {
 
   /** Each message is there once, in the order of its number. One that comes again stays the same. */
   private keep(roleID: number, contents: readonly PrivateChatContent[]): void {
-    const known = this.getMessages(roleID);
+    const known = this.known(roleID);
     const ids = new Set(known.map(({ id }) => id));
     const name = this.contacts.get(roleID)?.name ?? '';
     const added = contents

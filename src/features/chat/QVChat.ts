@@ -133,6 +133,7 @@ export class QVChat extends view('UI_Chat', layout) {
     const costs = { name: ItemProxy.getItemName(price.id), num: ItemProxy.getItemCount(price.id) };
     ui.lab_costItemNum.say('chat_5', costs);
     this.count();
+    if (shown === ChatType.Family) ChatProxy.openAlliance();
     this.tellNotice();
     if (!isPrivate) this.showWords(shown);
   }

@@ -64,13 +64,14 @@ it('keeps what was written until it has arrived, and sends it once', async () =>
   expect(world.texts.join()).toMatch(/Insufficient/);
 });
 
-it('brings older words on demand, though others speak meanwhile', async () => {
+it('brings older words once, though others speak meanwhile and the reader asks twice', async () => {
   const earth = world.server.world;
   for (let n = 0; n < 30; n++) say(earth, friend, Nomal, writeText(`old ${n}`));
   await world.reload();
   const before = said(Nomal);
   world.server.mischief.late('C2S_CHAT_CONTENT_REQ', 0.5);
   const page = GameData.ChatProxy.requestHistory(Nomal);
+  void GameData.ChatProxy.requestHistory(Nomal);
   say(earth, friend, Nomal, writeText('just now'));
   await world.step(1);
   expect(await page).toBe(true);
@@ -107,6 +108,13 @@ it('talks to one alone: what is new is marked until it is read, and his name lea
   expect(words.length).toBeGreaterThan(2);
   expect(words[1]!.rid).toBe(world.player.rid);
   expect(GameData.ChatProxy.shown).toBe(Private);
+  // Another one takes his place at once, and nobody reads whom he has blocked.
+  PrivateChatProxy.openPrivateChat({ rid: friend.rid + 1, name: 'Quinn' });
+  await world.step(0.1);
+  expect(world.texts).toContain('Quinn');
+  void GameData.BlackProxy.addBlack({ rid: friend.rid, name: friend.name, server_id: 1 } as never);
+  await world.step(0.5);
+  expect(PrivateChatProxy.getMessages(friend.rid).map(({ rid }) => rid)).toEqual([world.player.rid]);
 });
 
 const card = { type: ShareType.Hero, id: 900001, lv: 1, attribute: 4, peerage: 1 };

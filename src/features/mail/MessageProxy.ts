@@ -110,11 +110,16 @@ export class MessageProxy extends Service {
   }
 
   /** A letter without gifts is read when it is opened. */
-  read(id: number): void {
+  async read(id: number): Promise<void> {
     const mail = this.mails.get(id);
     if (!mail || mail.getItems.length > 0 || mail.isDone) return;
-    void ask('C2S_MAIL_READ_REQ', { ids: [id] }, { isQuiet: true, reload: this.reload });
-    this.mails.set(id, mail.with({ is_readed: true }));
+    const options = { isQuiet: true, reload: this.reload };
+    if (await ask('C2S_MAIL_READ_REQ', { ids: [id] }, options)) this.change(id, { is_readed: true });
+  }
+
+  private change(id: number, changes: Parameters<MailInfo['with']>[0]): void {
+    const mail = this.mails.get(id);
+    if (mail) this.mails.set(id, mail.with(changes));
     hub.send('MailChange');
   }
 
@@ -132,8 +137,7 @@ export class MessageProxy extends Service {
     }
     // A title may have been among the gifts.
     void ask('C2S_TITLE_INFO', {}, { isQuiet: true });
-    this.mails.set(id, mail.with({ is_item_got: true, is_readed: true }));
-    hub.send('MailChange');
+    this.change(id, { is_item_got: true, is_readed: true });
     return mail.getItems;
   }
 }

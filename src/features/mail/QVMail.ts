@@ -89,7 +89,7 @@ export class QVMail extends view('UI_Mail', layout) {
   protected override taps = this.onTaps({ btn_receive: () => this.receive() });
 
   protected override onOpened(): void {
-    GameData.MessageProxy.read(this.params.id);
+    void GameData.MessageProxy.read(this.params.id);
   }
 
   override refresh(): void {

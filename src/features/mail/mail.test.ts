@@ -55,3 +55,12 @@ it('knows a letter without gifts as read when it was opened, also after a new st
   await world.reload();
   expect(GameData.MessageProxy.mails.get(id)!.isDone).toBe(true);
 });
+
+it('keeps the gifts that nobody has taken, however many letters come', async () => {
+  const { mails } = world.player.state;
+  const gifts = mails.filter(({ isTaken }) => !isTaken).map(({ id }) => id);
+  expect(gifts.length).toBeGreaterThan(0);
+  for (let letters = 0; letters < 120; letters++) sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
+  expect(mails.length).toBe(100);
+  expect(mails.map(({ id }) => id)).toEqual(expect.arrayContaining(gifts));
+});
