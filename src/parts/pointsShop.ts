@@ -142,7 +142,7 @@ export const shopLayout = <P extends Parts = Record<never, never>>(
         btn_close: pictureButton('skin/close', { right: 0, top: -28 }),
         ...more,
       },
-      { width: 704, height: 336 + room + shelves * 296, centerX: 0, centerY: 14 },
+      { width: 704, height: 336 + room + shelves * 296, centerX: 0, centerY: -12 },
     ),
   });
 

@@ -174,7 +174,7 @@ const named: Record<string, () => Picture> = {
   'clan/lm_zs': thing('ingot'),
   'clan/clan_2.plist/more_s1': () => medallion('up', tint(0)),
   'clan/clan_2.plist/more_s2': () => medallion('close', tint(0)),
-  'chat/emoji/xq_lt': () => marked('share', '#2F7A60'),
+  'chat/emoji/xq_lt': () => marked('share', '#D0701E'),
   'activity/kfzb_hdrk': thing('laurel'),
   'activity/dcwj_icon': thing('scroll', 1),
   'activity/activity_1.plist/qtdl_an': () => skinOf('cell-5'),

@@ -15,7 +15,7 @@ const layout = dialog(
   {
     lab_wealth: label('heading', '', { width: 600 }),
     lab_rules: label('note', '', { width: 600, lines: 0 }),
-    list_heir: list(MemberCell, { width: 624, height: 500, gap: 10, padding: 4, empty: 'clanTip_7' }),
+    list_heir: list(MemberCell, { width: 624, maxHeight: 500, gap: 10, padding: 4, empty: 'clanTip_7' }),
   },
 );
 

@@ -19,9 +19,9 @@ const deed = group(
     img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 8 }),
     img_deed: picture('', { left: 8, bottom: 14 }),
     img_plank: picture('scene/clan/plank', { left: -8, right: -8, bottom: 0, height: 20 }),
-    lab_name: label('heading', '', { left: 172, top: 7, align: 'start', maxWidth: 460 }),
-    lab_effect: label('note', '', { left: 172, top: 37, width: 460, lines: 2, align: 'start' }),
-    item_cost: itemBox(60, { left: 172, top: 101 }),
+    lab_name: label('heading', '', { left: 172, top: 4, align: 'start', maxWidth: 460 }),
+    lab_effect: label('note', '', { left: 172, top: 40, width: 460, lines: 2, align: 'start' }),
+    item_cost: itemBox(60, { left: 172, top: 103 }),
     node_cost: column(
       {
         lab_cost: label('note', 'clanCreate_6', { maxWidth: 230 }),
@@ -33,9 +33,9 @@ const deed = group(
           { gap: 6 },
         ),
       },
-      { left: 244, top: 98, across: 'start' },
+      { left: 244, top: 100, across: 'start' },
     ),
-    btn_build: button('clanCreate_8', { small: true, right: 14, top: 101, width: 142 }),
+    btn_build: button('clanCreate_8', { small: true, right: 14, top: 103, width: 142 }),
     lab_done: label('heading', 'clanCreate_9', { right: 14, top: 114, width: 142, hidden: true }),
   },
   { width: 652, height: 184 },
@@ -105,7 +105,7 @@ const layout = popup('QVClanDayCreate', {
       ),
       list_deed: list(DeedCell, { left: 20, right: 20, top: 268, bottom: 0, gap: 3 }),
     },
-    { width: 704, height: 1200, centerX: 0, centerY: 14 },
+    { width: 704, height: 1200, centerX: 0, centerY: -6 },
   ),
 });
 

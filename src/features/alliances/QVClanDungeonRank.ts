@@ -46,7 +46,7 @@ export const QVClanDungeonRank = rankedDialog('UI_QVClanDungeonRank', {
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'clandungeon_27_title', tell: ({ name }: GlobalRankObj) => name },
+    { title: 'clandungeon_27_title', share: 1.5, tell: ({ name }: GlobalRankObj) => name },
     {
       title: 'clandungeon_29_title',
       as: 'number',

@@ -22,8 +22,8 @@ declare module '../../core/ports' {
 }
 
 const messages = () =>
-  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...whole });
-const page = { left: 0, right: 0, top: 190, bottom: 172, hidden: true };
+  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, empty: 'chat_26', ...whole });
+const page = { left: 0, right: 0, top: 218, bottom: 172, hidden: true };
 
 const layout = fullScreen(
   'QVUIChat',
@@ -31,7 +31,7 @@ const layout = fullScreen(
   {
     tab_type: tabs(['chat_1', 'chat_2', 'chat_3', 'chat_19'], { top: 122, centerX: 0 }),
     node_common: group({ list_chatCommon: messages() }, page),
-    node_family: group({ list_chatFamily: messages() }, { ...page, top: 250 }),
+    node_family: group({ list_chatFamily: messages() }, { ...page, top: 278 }),
     node_world: group({ list_chatWorld: messages() }, page),
     node_private: use(PrivatePage, page),
     node_notice: group(
@@ -39,7 +39,7 @@ const layout = fullScreen(
         img_notice: skin('toast', whole),
         lab_notice: runningText('noteOnLacquer', { left: 24, right: 24, top: 0, bottom: 0 }),
       },
-      { left: 36, right: 36, top: 194, height: 48, hidden: true },
+      { left: 36, right: 36, top: 226, height: 48, hidden: true },
     ),
     node_shield: row(
       { img_shield: skin('namePlate', whole), lab_shield: label('plate', 'setting_38') },

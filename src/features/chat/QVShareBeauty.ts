@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-const fact = { gap: 10, width: 196 };
+const fact = { gap: 10 };
 
 const layout = dialog(
   'QVUIShareBeauty',
@@ -33,7 +33,7 @@ const layout = dialog(
         node_charm: row({ lab_charmName: label('note', 'share_14'), lab_charm: label('number') }, fact),
         node_child: row({ lab_childName: label('note', 'share_15'), lab_child: label('number') }, fact),
       },
-      { padding: [10, 12] },
+      { padding: [28, 12], gap: 36 },
     ),
     lab_intro: label('heading', 'share_17'),
     node_words: column({ lab_description: label('body', '', { width: 580, lines: 0 }) }, {}),

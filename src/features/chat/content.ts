@@ -1,4 +1,5 @@
 import { attributeTypes } from '../../core/attributes';
+import { imgFilePath } from '../../core/paths';
 import { phraseRuns } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { filterWord } from '../../core/words';
@@ -127,7 +128,7 @@ export function readContent(content: string, sender: { rid: number; name: string
   return asText;
 }
 
-const shareSign = 'icon/share';
+const shareSign = imgFilePath('vamdo/chat/emoji/xq_lt');
 
 /** A message as a line of text. What others have written is never markup. */
 export function runsOf(content: Content): readonly Run[] {

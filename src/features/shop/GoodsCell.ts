@@ -35,6 +35,7 @@ function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
   ui.lab_limit.active = Number.isFinite(goods.limit);
   ui.lab_limit.say('shop_5', [bought, goods.limit]);
   ui.btn_buy.caption.runs = price(ShopProxy.getCost(type, goods));
+  ui.btn_buy.enable(ShopProxy.canBuyCount(type, goods.id) > 0, 'shop_3');
 }
 
 const goods = group(
