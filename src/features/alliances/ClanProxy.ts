@@ -70,7 +70,7 @@ export class ClanProxy extends Service {
   private isTold = false;
 
   protected override on = on({
-    EnterGameForHasRole: () => void (this.isTold ? this.resync(true) : this.requestInfos()),
+    EnterGameForHasRole: () => void (this.clanID !== 0 ? this.resync(true) : this.requestInfos()),
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.takeOwn(data),
     S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
     S2C_LEAGUE_MEMBER_RET: ({ members }) => {
