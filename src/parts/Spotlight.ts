@@ -89,7 +89,11 @@ export class Spotlight extends piece(layout) {
   private moving: Run | undefined;
   private spread = 1;
   private readonly lesson: Lesson = {
-    wanted: () => (this.isAnywhere ? undefined : this.target),
+    wanted: () => {
+      // A finger may be quicker than the next frame.
+      if (!this.target) this.look();
+      return this.isAnywhere ? undefined : this.target;
+    },
     met: () => this.onMet?.(),
     missed: () => this.draw(),
   };
@@ -115,6 +119,10 @@ export class Spotlight extends piece(layout) {
   }
 
   override lateUpdate(): void {
+    this.look();
+  }
+
+  private look(): void {
     // What is on its way covers everything for a moment.
     if (!waits.isEmpty && this.target?.isLive) return;
     const node = this.seek();

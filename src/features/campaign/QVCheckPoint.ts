@@ -268,8 +268,9 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     const isLesson = this.lessonFight !== undefined;
     const again = () => time.after(0.5, () => this.fightAgain(), this.enabledScope);
     await this.whileHere(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
+    if (isLesson) return;
     switchOff(this.ui.btn_close, false);
-    if (!isLesson) ports.open('UI_BOTTOMTIP', { type: 'soldier' });
+    ports.open('UI_BOTTOMTIP', { type: 'soldier' });
   }
 
   /** In the lesson, help comes after the defeat. */

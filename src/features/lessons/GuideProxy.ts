@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { Scope } from '../../engine/scope';
+import { time } from '../../engine/time';
 import { findNode, isStraightTo } from '../../ui/nodes';
 import { layerOf, UIOrder } from '../../ui/registry';
 import { screens } from '../../ui/screens';
@@ -19,6 +20,7 @@ declare module '../../core/services' {
 
 /** The guides before this one are the first half hour. */
 const firstLater = 1007;
+const patience = 20;
 
 /** What a guide waits for. */
 const triggers: Record<number, (condition: number) => boolean> = {
@@ -40,7 +42,8 @@ export class GuideProxy extends Service {
   protected override on = on({
     EnterGameForHasRole: () => {
       void this.comeHome();
-      void ask('C2S_GUIDE_REQ', {});
+      this.hasRecord = false;
+      void this.requestGuideInfos();
     },
     S2C_GUIDE_RET: ({ data }) => this.take(data?.data ?? ''),
     MainSceneLoaded: () => ports.open('UI_GUIDE'),
@@ -78,6 +81,13 @@ export class GuideProxy extends Service {
     return ![...this.states.values()].some(
       ({ guideID, status }) => guideID < firstLater && status === GuideStatus.Working,
     );
+  }
+
+  /** Nobody is led before the record is here, so it is asked for until it comes. */
+  async requestGuideInfos(): Promise<void> {
+    await ask('C2S_GUIDE_REQ', {}, { isQuiet: true });
+    const again = () => this.hasRecord || void this.requestGuideInfos();
+    if (!this.hasRecord) time.after(patience, again, this.scope);
   }
 
   private stateOf(guide: number): GuideState {

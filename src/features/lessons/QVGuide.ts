@@ -1,8 +1,12 @@
+import { on } from '../../core/hub';
 import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
 import type { Box } from '../../engine/geometry';
+import { time } from '../../engine/time';
 import { DuelBar } from '../../parts/DuelBar';
 import { LevyRow } from '../../parts/LevyRow';
 import { Spotlight } from '../../parts/Spotlight';
+import { blockTouches } from '../../ui/block';
 import { floating } from '../../ui/frames';
 import { findNode } from '../../ui/nodes';
 import { view } from '../../ui/view';
@@ -31,11 +35,14 @@ const layout = floating('QVGuide', {
 });
 
 const away = 36;
+const breath = 0.3;
 
 /** Shows the step that the player is to take: where to tap, and why. */
 export class QVGuide extends view('UI_GUIDE', layout) {
   protected override changesWith = ['GuideStatusChange', 'LocaleChange'] as const;
   private step: Step | undefined;
+
+  protected override on = on({ OnViewClosed: (id) => id === 'UI_GameDrama' && this.calm() });
 
   protected override onLoad(): void {
     super.onLoad();
@@ -65,6 +72,11 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     if (show_ui_type === 1) ui.node_manage.show(ui_subclass as 1 | 2 | 3);
     ui.node_chapter.active = show_ui_type === 2;
     if (show_ui_type === 2) this.showFoe();
+  }
+
+  /** Who taps through a story doesn't hit what lies below it before the next step is there. */
+  private calm(): void {
+    if (GameConfig.guideFlag !== 0) time.after(breath, blockTouches(this), this.scope);
   }
 
   private showFoe(): void {

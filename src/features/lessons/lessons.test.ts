@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
 import type { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
@@ -69,4 +70,27 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await world.tap(inviting()!);
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
+});
+
+it('who taps through the story, quicker than the screen follows, opens nothing behind it', async () => {
+  const menu = { x: stage.width / 2, y: 70 };
+  for (let taps = 0; taps < 300; taps++) {
+    stage.touch(0, 'start', menu);
+    stage.touch(0, 'end', menu);
+    await world.step();
+  }
+  expect([step(), screens.opened]).toEqual(['1001/2', ['UI_LOADINGPROGRESS', 'UI_MAINSCENE', 'UI_GUIDE']]);
+});
+
+it('goes on with the lessons though the server was silent about them at first', async () => {
+  await follow('1001/3');
+  world.server.mischief.never('C2S_GUIDE_REQ');
+  await world.reload();
+  ports.open('UI_MAINSCENE');
+  await world.step(2);
+  ports.close('UI_Notice');
+  await world.step(5);
+  expect(step()).toBe('');
+  await world.step(30);
+  await follow('1001/3');
 });
