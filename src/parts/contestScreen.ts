@@ -66,8 +66,8 @@ export const standing = {
   node_own: group(
     {
       img_own: skin('strip', whole),
-      lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 300, align: 'start' }),
-      lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 330, align: 'end' }),
+      lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 430, align: 'start' }),
+      lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 220, align: 'end' }),
       lab_countdown: countdown('body', {
         phrase: 'activity_143',
         pattern: 'h:mm:ss',

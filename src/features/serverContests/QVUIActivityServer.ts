@@ -64,10 +64,10 @@ const layout = fullScreen(
         node_other: use(SidePlate, { right: 16, bottom: 20 }),
         img_versus: group(
           {
-            img_disc: picture('skin/menuDiscActive', { size: [104, 104], centerX: 0, centerY: 0 }),
-            img_swords: picture('icon/fight', { size: [64, 64], tint: 0xfff3d6, centerX: 0, centerY: 0 }),
+            img_disc: picture('skin/menuDiscActive', { size: [84, 84], centerX: 0, centerY: 0 }),
+            img_swords: picture('icon/fight', { size: [52, 52], tint: 0xfff3d6, centerX: 0, centerY: 0 }),
           },
-          { width: 104, height: 104, centerX: 0, bottom: 26 },
+          { width: 84, height: 84, centerX: 0, bottom: 8 },
         ),
         img_winner: picture('scene/stage/first', { centerX: 0, bottom: 122, hidden: true }),
       },

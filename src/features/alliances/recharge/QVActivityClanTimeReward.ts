@@ -1,5 +1,5 @@
 import { clock } from '../../../core/clock';
-import { hub } from '../../../core/hub';
+import { hub, on } from '../../../core/hub';
 import { formatResourceNum } from '../../../core/numbers';
 import { imgFilePath } from '../../../core/paths';
 import { phrase } from '../../../core/phrases';
@@ -107,6 +107,10 @@ const layout = fullScreen(
 /** The recharge event of the alliance: its gifts, and who has topped up. */
 export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward', layout) {
   protected override changesWith = ['ActivityChange'] as const;
+  protected override on = on({
+    // Something may have happened meanwhile.
+    S2C_LEAGUE_REWARD_ACTIVITY_GET: () => GameData.ActivityClanTimeProxy.requestMembers(),
+  });
   private readonly beganRunning = GameData.ActivityClanTimeProxy.event?.isAvailable;
   private isEnding = false;
 
