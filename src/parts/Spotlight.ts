@@ -43,7 +43,7 @@ const layout = group(
 /** A hole this much larger than what is in it shows some of what stands around. */
 const room = 1.25;
 /** Longer things have a frame instead of the ring. */
-const longest = 1.7;
+const longest = 1.4;
 /** The finger leaves the middle of its target free to be read. */
 const beside = 0.28;
 const closing = 0.3;

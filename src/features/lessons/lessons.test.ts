@@ -82,9 +82,9 @@ it('who taps through the story, quicker than the screen follows, opens nothing b
   expect([step(), screens.opened]).toEqual(['1001/2', ['UI_LOADINGPROGRESS', 'UI_MAINSCENE', 'UI_GUIDE']]);
 });
 
-it('goes on with the lessons though the server was silent about them at first', async () => {
+it('goes on with the lessons though the server refused them at first', async () => {
   await follow('1001/3');
-  world.server.mischief.never('C2S_GUIDE_REQ');
+  world.server.mischief.refuse('C2S_GUIDE_REQ', 2009);
   await world.reload();
   ports.open('UI_MAINSCENE');
   await world.step(2);

@@ -62,7 +62,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   expect(contest.reminderCnt).toBe(2);
   void contest.team.requestGet();
   await world.step(1);
-  expect(world.texts).toContain('Congratulations! Your server got 1 place.');
+  expect(world.texts).toContain('Congratulations! Your server took place 1.');
   ActivityServerProxy.requestInfos();
   await world.step(1);
   expect(contest.reminderCnt).toBe(1);
