@@ -2,9 +2,9 @@ import { hub } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { GameConfig } from '../../core/settings';
 import { price } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
+import { topUp } from '../../parts/topUp';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
@@ -79,7 +79,7 @@ class ToolRow extends piece(tool) {
     ui.btn_act.say(['activity_98', 'activity_98', 'activity_97', 'activity_99'][index]!);
     ui.btn_act.onTap = () => {
       if (index === 2) ports.open('UI_Shop');
-      else if (index === 3) goToTopUp();
+      else if (index === 3) topUp();
       else if (goods && ActivityGameProxy.buyTool(digId, goods.id)) ports.flyItems(goods.items, ui.btn_act);
     };
   }
@@ -96,11 +96,6 @@ class ToolRow extends piece(tool) {
     ui.btn_act.say('activity_137');
     ui.btn_act.onTap = choose;
   }
-}
-
-function goToTopUp(): void {
-  if (GameConfig.EnableRecharge) ports.open('UI_Recharge');
-  else ports.toast('common_1');
 }
 
 const layout = dialog(

@@ -188,7 +188,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     const contest = ActivityServerProxy.getActivity(id);
     if (!contest) return;
     const { personal, team } = contest;
-    const { info, isAvailable, endTime, closeTime } = personal;
+    const { info, isAvailable, isShow, endTime, closeTime } = personal;
     const standings = ActivityServerProxy.standingsOf(id);
     const own = standings.find(({ server }) => server === ActivityServerProxy.ownServer);
     const isDecided = !isAvailable && team.claims.getState(0) !== ActivityRewardState.inProcess;
@@ -219,9 +219,10 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     const hasTicket = ActivityServerProxy.hasTicket(id);
     ui.lab_tip.active = isAvailable ? !hasTicket : isDecided;
     if (isAvailable) ui.lab_tip.say('activity_115');
+    else if (!isShow) ui.lab_tip.say('activity_76');
     else ui.lab_tip.say('activity_114', { winner: nameOf(standings[0]?.server ?? 0) });
     ui.lab_running.active = isAvailable;
-    ui.lab_closing.active = !isAvailable;
+    ui.lab_closing.active = isShow && !isAvailable;
     if (isAvailable) ui.lab_running.show(endTime);
     else ui.lab_closing.show(closeTime);
     ui.badge.show(Math.min(1, contest.reminderCnt));

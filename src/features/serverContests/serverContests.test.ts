@@ -31,8 +31,8 @@ it('shows who leads and who has won, with every screen open at the end', async (
   const errors = vi.spyOn(console, 'error');
   ports.open('UI_ActivityServerList', { type: 1 });
   await world.step(1);
-  const enter = [...screens.get('UI_ActivityServerList')!.tree()].find(({ name }) => name === 'btn_enter')!;
-  await world.tap(enter);
+  const cards = [...screens.get('UI_ActivityServerList')!.tree()].filter(({ name }) => name === 'btn_enter');
+  await world.tap(cards.at(-1)!);
   await world.step(1);
   expect(world.texts).toEqual(expect.arrayContaining(['1 District', '2 District', '999+']));
   expect(world.texts.some((text) => text.startsWith("You can't compete yourself"))).toBe(true);
@@ -66,6 +66,12 @@ it('shows who leads and who has won, with every screen open at the end', async (
   ActivityServerProxy.requestInfos();
   await world.step(1);
   expect(contest.reminderCnt).toBe(1);
+  ports.close('UI_ActivityGetReward');
+  command(world.server, 'clock 2d');
+  await world.step(1);
+  expect(contest.reminderCnt).toBe(0);
+  expect(world.texts).toContain('Event End');
+  expect(world.texts.some((text) => text.startsWith('Award countdown'))).toBe(false);
   expect(errors).not.toHaveBeenCalled();
 });
 
