@@ -75,12 +75,9 @@ const layout = group(
       },
       { width: 64, height: 64, centerX: 0, top: 58 },
     ),
-    node_title: group(
-      {
-        img_plate: skin('plateSmall', whole),
-        lab_name: label('plate', '', { centerX: 0, centerY: 0, width: 260 }),
-      },
-      { centerX: 0, bottom: -28, width: 340, height: 52 },
+    node_title: row(
+      { img_plate: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 460 }) },
+      { centerX: 0, bottom: -28, height: 52, padding: [52, 0] },
     ),
   },
   { width: 720, height: 176 },

@@ -8,7 +8,7 @@ import { looksOf, onScreen, Soldier } from './Soldier';
 
 /** So many on both sides are seen from nearer by. */
 const few = 24;
-const nearer = 1.6;
+const nearer = 1.45;
 const lying = 32;
 /** Where blades meet: one spark for so many who strike, for so many seconds. */
 const strikersPerSpark = 6;

@@ -91,3 +91,15 @@ it('client and server agree after 600 quick taps in all offices, whatever happen
   const { client, server } = views();
   expect(client).toEqual(server);
 });
+
+it('a question that is refused empties no office', async () => {
+  world = await TestWorld.enter();
+  const before = views();
+  world.server.mischief.refuse('C2S_BUSINESS_GET_DATA', 2009);
+  world.server.mischief.refuse('C2S_AFFAIRS_GET_DATA', 2009);
+  GameData.ManageProxy.requestGet(1);
+  GameData.ManageProxy.requestInfos();
+  GameData.AffairProxy.requestAffairsData();
+  await world.step(1);
+  expect(views().client).toMatchObject({ levy: [2, 3, 3], petitions: before.client.petitions });
+});

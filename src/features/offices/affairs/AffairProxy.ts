@@ -31,7 +31,8 @@ export class AffairProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestAffairsData(),
-    S2C_AFFAIRS_GET_DATA: ({ cur_affair, remain_times, last_calc_time }) => {
+    S2C_AFFAIRS_GET_DATA: ({ code, cur_affair, remain_times, last_calc_time }) => {
+      if (code !== 0) return;
       this.dialogueId = cur_affair;
       this.waiting.state = { value: remain_times, since: last_calc_time };
       this.changed();

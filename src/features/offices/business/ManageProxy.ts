@@ -54,7 +54,7 @@ export class ManageProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestInfos(),
-    S2C_BUSINESS_GET_DATA: ({ data }) => this.take(data),
+    S2C_BUSINESS_GET_DATA: ({ code, data }) => code === 0 && this.take(data),
     // A new rank brings more times.
     UserLvChange: () => this.requestInfos(),
   });
