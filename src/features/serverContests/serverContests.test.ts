@@ -71,7 +71,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   await world.step(1);
   expect(contest.reminderCnt).toBe(0);
   expect(world.texts).toContain('Event End');
-  expect(world.texts.some((text) => text.startsWith('Award countdown'))).toBe(false);
+  expect(world.texts.some((text) => text.startsWith('Gifts for another'))).toBe(false);
   expect(errors).not.toHaveBeenCalled();
 });
 
