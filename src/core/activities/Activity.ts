@@ -46,7 +46,7 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   ranking: ActivityRanking | undefined;
   /** The own place on it, or that of the own alliance, from 1; 0 for none. */
   place = 0;
-  /** It was over at midnight: its gifts rest until a list has shown it again. */
+  /** It was over at midnight: its gifts rest until a list has shown it again, those of a new run too. */
   isOld = false;
 
   constructor(
@@ -70,7 +70,6 @@ export class Activity<T extends ToldActivity = ToldActivity> {
       this.claims.clear();
       this.ranking = undefined;
       this.place = 0;
-      this.isOld = false;
     }
     this.told = told;
     this.progress = told.progress ?? 0;

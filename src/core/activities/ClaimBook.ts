@@ -5,6 +5,8 @@ export type ActivityRewardState = (typeof ActivityRewardState)[keyof typeof Acti
 export class ClaimBook {
   private readonly earned = new Set<number>();
   private readonly taken = new Set<number>();
+  /** A gift of an earlier page says nothing about those of today. */
+  page = 0;
 
   earn(gift: number): void {
     this.earned.add(gift);
@@ -15,6 +17,7 @@ export class ClaimBook {
   }
 
   clear(): void {
+    this.page++;
     this.earned.clear();
     this.taken.clear();
   }

@@ -56,7 +56,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     override start(): void {
       const handlers = {
         EnterGameForHasRole: () => this.requestInfos(),
-        ...(isDaily && { NEW_DAY_COME: () => this.requestInfos() }),
+        ...(isDaily && { NEW_DAY_COME: () => this.beginDay() }),
         [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
         [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ToldActivity) => {
           const activity = this.activities.get(id);
@@ -68,6 +68,12 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
 
     requestInfos(): void {
       void ask(`C2S_${family}_GET` as 'C2S_PERSONAL_REWARD_ACTIVITY_GET', {});
+    }
+
+    /** Today's gifts may be the same ones as yesterday's, and can be taken again. */
+    private beginDay(): void {
+      for (const { claims } of this.activities.values()) claims.clear();
+      this.requestInfos();
     }
 
     getActivity(id: number): Own | undefined {
@@ -111,7 +117,8 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     async claim(activity: Own, gift: number, from?: Node): Promise<void> {
       const obstacle = activity.obstacleTo(gift);
       if (obstacle) return ports.toast(obstacle);
-      const { told, id } = activity;
+      const { claims, id } = activity;
+      const { page } = claims;
       const items = activity.tiers.find(({ limit }) => limit === gift)?.gifts[0] ?? [];
       type Claim = 'C2S_PERSONAL_REWARD_ACTIVITY_GET_REWARD';
       const reply = await ask(
@@ -123,9 +130,8 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
         },
       );
       if (!reply) return;
-      // A gift of yesterday says nothing about today's.
-      if (activity.told.data_id !== told.data_id) this.requestInfos();
-      else activity.claims.take(gift);
+      if (claims.page === page) claims.take(gift);
+      else this.requestInfos();
       hub.send('ActivityChange');
       if (celebrate) celebrate(activity, reply as unknown as Claimed<F>);
       else ports.flyItems(items, from?.isValid ? from : undefined);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
 import { TestWorld } from '../../../test/world';
 import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { ports } from '../../core/ports';
@@ -70,6 +71,24 @@ it('hands out a gift once: the bag receives what the row shows, and a lost answe
   await world.step(16);
   expect(states()).toEqual([ActivityRewardState.got, ActivityRewardState.got, ActivityRewardState.inProcess]);
   expect(fly).toHaveBeenCalledTimes(1);
+});
+
+it('gives the gift of a day again on the next one, though it is the same', async () => {
+  // While this runs, the gifts of each day are what it needs.
+  command(world.server, 'event 62001');
+  const gift = () => GameData.ActivityDailyProxy.getActivity(1001)!;
+  const { limit } = gift().tiers[0]!;
+  const sets = new Set<number>();
+  for (let date = 0; date < 2; date++) {
+    did('vipExp', limit);
+    await world.step(0.5);
+    await answer(gift().requestGet(limit));
+    expect(gift().claims.getState(limit)).toBe(ActivityRewardState.got);
+    sets.add(gift().told.data_id);
+    await pass(day);
+    expect(gift().claims.getState(limit)).toBe(ActivityRewardState.inProcess);
+  }
+  expect(sets.size).toBe(1);
 });
 
 it('places the player above a rival who was overtaken, and rewards the place at the end, once', async () => {
