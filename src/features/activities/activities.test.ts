@@ -127,7 +127,7 @@ it('places the player above a rival who was overtaken, and rewards the place at 
   const before = world.player.count(gift![0]!.id);
   await answer(again.requestGet());
   await world.step(1);
-  expect(world.texts).toContain('Congratulations! You took place 1.');
+  expect(world.texts).toContain('Congratulations! You got 1 place.');
   expect(world.player.count(gift![0]!.id) - before).toBe(gift![0]!.amount);
   world.server.world.push(world.player.rid, 'S2C_PERSONAL_RANK_ACTIVITY_END', { id: run.id, rank: 1 });
   await world.step(0.5);

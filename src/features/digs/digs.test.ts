@@ -106,7 +106,7 @@ it('rewards who belonged to the alliance at the end, wherever he goes then', asy
   expect(await state()).toEqual([1, 1]);
   void GameData.ActivityGameProxy.getActivity(id)!.team.requestGet();
   await world.step(1);
-  expect(world.texts).toContain('Congratulations! Your alliance took place 1.');
+  expect(world.texts).toContain('Congratulations, you got 1 place in your alliance.');
 });
 
 it('ends with every screen open: first the digging, then the claims', async () => {
@@ -152,7 +152,7 @@ it('ends with every screen open: first the digging, then the claims', async () =
   expect(again.reminderCnt).toBe(1);
   void again.requestGet();
   await world.step(1);
-  expect(world.texts).toContain('Congratulations! You took place 1.');
+  expect(world.texts).toContain('Congratulations! You got 1 place.');
   await pass(2);
   expect([again.isShow, again.reminderCnt]).toEqual([false, 0]);
 

@@ -62,7 +62,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   expect(contest.reminderCnt).toBe(2);
   void contest.team.requestGet();
   await world.step(1);
-  expect(world.texts).toContain('Congratulations! Your server took place 1.');
+  expect(world.texts).toContain('Congratulations! You got 1 place in your server.');
   ActivityServerProxy.requestInfos();
   await world.step(1);
   expect(contest.reminderCnt).toBe(1);
@@ -71,7 +71,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   await world.step(1);
   expect(contest.reminderCnt).toBe(0);
   expect(world.texts).toContain('Event End');
-  expect(world.texts.some((text) => text.startsWith('Gifts for another'))).toBe(false);
+  expect(world.texts.some((text) => text.startsWith('Award countdown'))).toBe(false);
   expect(errors).not.toHaveBeenCalled();
 });
 

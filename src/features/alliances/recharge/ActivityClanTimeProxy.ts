@@ -86,7 +86,9 @@ export class ActivityClanTimeProxy extends timedService({
     for (const { id, start_time } of all) {
       const event = this.getActivity(id);
       event?.claims.clear();
-      if (event && event.startTime !== start_time) this.payers.clear();
+      if (!event || event.startTime === start_time) continue;
+      event.isOld = false;
+      this.payers.clear();
     }
     super.list(all);
   }

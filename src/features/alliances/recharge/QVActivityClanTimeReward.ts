@@ -145,8 +145,8 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
     ui.lab_sum.text = formatResourceNum(told.extra);
     ui.list_reward.show(tiers, (row, { limit, gifts: [items = []] }) =>
       row.show({
-        title: ['activityclan_4', [limit]],
-        told: ['activityclan_5', [phrase('activityclan_6', [progress, limit])]],
+        title: ['activityclan_4'],
+        told: ['activityclan_19', [phrase('activityclan_5'), phrase('activityclan_6', [progress, limit])]],
         progress,
         limit,
         items,

@@ -51,7 +51,7 @@ it('opens a gift when enough members have topped up, and the hall points at it',
   await world.tap(nodes('UI_QVClan').find(({ name }) => name === 'btn_recharge')!);
   await world.step(1);
   expect(badges()).toEqual([0, false]);
-  expect(world.texts).toContain('Nobody has topped up yet. Somebody has to row first.');
+  expect(world.texts).toContain('No top-up info of alliance members');
 
   for (const rid of alliance.members.slice(0, 4)) topUp(rid);
   command(world.server, 'topup 10001');
@@ -59,12 +59,12 @@ it('opens a gift when enough members have topped up, and the hall points at it',
   screens.close('UI_VIPLevelUp');
   await world.step(1);
   expect(badges()).toEqual([1, true]);
-  expect(world.texts).toEqual(expect.arrayContaining(['Members so far: 5/5', 'Rowan Vale']));
+  expect(world.texts).toEqual(expect.arrayContaining(['Alliance recharge people reach: 5/5', 'Rowan Vale']));
 
   const [gift] = GameData.ActivityClanTimeProxy.event!.tiers[0]!.gifts[0]!;
   const before = world.player.count(gift!.id);
   await tapText('Receive');
-  expect(world.texts).toContain('Congratulations! 5 members have topped up, and the gift is yours.');
+  expect(world.texts).toContain("Congratulations! You have got 5 people's top-up rewards.");
   expect(world.player.count(gift!.id) - before).toBe(gift!.amount);
   expect(badges()).toEqual([0, false]);
   await pass(day);
