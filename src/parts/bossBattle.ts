@@ -63,7 +63,10 @@ export const ownSide = (bottom: number, height: number) => ({
 
 /** What the enemy shouts. */
 export const shoutBubble = (where: Place) =>
-  bubble({ lab_shout: label('body', '', { maxWidth: 214, lines: 0 }) }, { tail: 80, ...where });
+  bubble(
+    { lab_shout: label('body', '', { maxWidth: 214, lines: 0 }) },
+    { tail: 80, anchor: [0.5, 1], ...where },
+  );
 
 /** The nodes that every battle has, wherever its layout puts them. */
 interface BattleNodes {

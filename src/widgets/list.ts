@@ -2,6 +2,7 @@ import { type Box, clamp, inside, overlaps } from '../engine/geometry';
 import type { Node } from '../engine/node';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
 import { type Part, type Place, part } from './part';
+import type { TextRole } from './roles';
 import { type Ground, softenEdges } from './softEdge';
 import { TextLabel } from './textLabel';
 
@@ -97,6 +98,8 @@ export interface ListOptions extends Place {
   measured?: boolean;
   /** Said when there is nothing to show. */
   empty?: string;
+  /** How that is written, if not on paper. */
+  emptyRole?: TextRole;
   /** Free room before the first and after the last item. */
   padding?: number;
   /** It is as high as its content, up to this. */
@@ -145,7 +148,7 @@ export class List<C extends Node> extends ScrollView {
     this.isSideways = options.rows !== undefined;
     this.across = options.rows ?? options.columns ?? 1;
     if (options.empty) {
-      this.emptyText = this.add(new TextLabel('note'));
+      this.emptyText = this.add(new TextLabel(options.emptyRole ?? 'note'));
       this.emptyText.say(options.empty);
       this.emptyText.active = false;
     }

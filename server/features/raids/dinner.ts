@@ -84,7 +84,10 @@ function begin(dinner: Dinner, serverId: number, world: World): void {
 /** Everybody sits down. */
 function serve(world: World): void {
   if (world.past > forgotten) return;
-  for (const [serverId, dinner] of world.shared.dinners) begin(dinner, serverId, world);
+  for (const [serverId, dinner] of world.shared.dinners) {
+    begin(dinner, serverId, world);
+    tellAll(serverId, world);
+  }
   world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
 }
 

@@ -4,6 +4,7 @@ import {
   blowWorth,
   bossIsBeaten,
   DungeonTimeState,
+  noPlace,
   placeReward,
   raidGoods,
   raidIsClosed,
@@ -189,7 +190,7 @@ export default feature({
     C2S_GAERDAN_DAMAGE_REWARD_REQ(player) {
       const { raids } = player.state;
       const { place: rank } = raids;
-      if (rank < 0) refuse(codes.wrongAmount);
+      if (rank < 0) refuse(noPlace);
       raids.place = -1;
       payPlace(player, rank);
       return { rank };

@@ -77,7 +77,14 @@ const layout = scene('DemonQueen', {
     {
       img_footer: skin('footer', whole),
       lab_ranking: label('plate', 'demonqueen_12', { left: 28, top: 58, align: 'start', maxWidth: 500 }),
-      list_ranking: list(ScoreLine, { left: 28, top: 94, width: 664, height: 156, empty: 'activity_77' }),
+      list_ranking: list(ScoreLine, {
+        left: 28,
+        top: 94,
+        width: 664,
+        height: 156,
+        empty: 'activity_77',
+        emptyRole: 'noteOnLacquer',
+      }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
       node_own: use(ScoreLine, { left: 28, bottom: 13 }),
     },
@@ -104,7 +111,7 @@ const closeUp = 1.25;
 
 /** The stage: who plays, who is left in the hills, and how the hunters stand. */
 export class DemonQueen extends view('UI_DemonQueen', layout) {
-  protected override changesWith = ['DemonQueenChange'] as const;
+  protected override changesWith = ['DemonQueenChange', 'ActivityChange'] as const;
   protected override taps = this.onTaps({
     btn_find: () => void this.search(),
     btn_buy: () => void this.buy(),
@@ -155,9 +162,9 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
     }
     ui.lab_left.say('demonqueen_18', [remaining.demons, remaining.chests]);
     ui.btn_pool.active = hasPool;
-    const isEmpty = remaining.demons + remaining.chests === 0;
-    ui.btn_end.active = isEmpty;
-    ui.node_search.active = !isEmpty;
+    const isOver = !contests?.personal.isAvailable || remaining.demons + remaining.chests === 0;
+    ui.btn_end.active = isOver;
+    ui.node_search.active = !isOver;
     ui.lab_times.show(searches);
 
     const { objs = [], self_rank = -1, self_obj } = contests?.personal.ranking ?? {};

@@ -46,7 +46,7 @@ const layout = scene('DemonQueenEnter', {
     badge: badge([], undefined, { look: 'dot', right: 10, top: 10 }),
   }),
   btn_start: pictureButton('scene/opera/gong', { centerX: 0, bottom: -6, hidden: true }),
-  lab_end: label('toast', 'activity_121', { centerX: 0, bottom: 126, width: 420, hidden: true }),
+  lab_end: label('heading', 'activity_121', { centerX: 0, bottom: 136, maxWidth: 640, hidden: true }),
 });
 
 activityRows.home.push({

@@ -166,6 +166,10 @@ export class DemonQueenProxy extends Service {
 
   private take(told: Told): void {
     const { contests: before } = this;
+    if (before?.personal.startTime !== told.start_time) {
+      this.monsters.clear();
+      this.pool = [];
+    }
     this.contests = {
       personal: this.contestOf(
         'personal',
@@ -186,7 +190,6 @@ export class DemonQueenProxy extends Service {
     this.buyTimes = told.buy_search_times;
     this.searches.state = { value: told.search_times, since: told.search_last_calc_time };
     this.news = [];
-    if (before && before.personal.startTime !== told.start_time) this.monsters.clear();
     const isOver = !this.contests.personal.isAvailable && this.contests.personal.isShow;
     if (isOver) for (const name of ['personal', 'alliance'] as const) void this.settle(name);
     hub.send('ActivityChange');
@@ -388,7 +391,9 @@ export class DemonQueenProxy extends Service {
   /** Sends a hero at somebody. Nothing when it hasn't counted, or another was faster. */
   async requestAttack(monster: Monster, hero_id: number): Promise<MonsterBlow | undefined> {
     const request = { monster_id: monster.id, hero_id };
-    const options = { isQuiet: true, answers: [isBeaten], reload: this.reload };
+    const matches = (reply: Messages['S2C_DEMON_QUEEN_ATTACK']) =>
+      reply.monster_id === monster.id && reply.hero_id === hero_id;
+    const options = { isQuiet: true, answers: [isBeaten], matches, reload: this.reload };
     const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
     if (!reply) return undefined;
     this.roster.wasBattleHeros.add(hero_id);

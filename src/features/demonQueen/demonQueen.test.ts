@@ -142,13 +142,16 @@ it('lets who has stayed through the last night of an event win the next one, too
   const { world: earth } = world.server;
   const tonight = clock.midnight() + day;
   Object.assign(earth.shared.opera, { endsAt: tonight - day, closesAt: tonight });
-  GameData.DemonQueenProxy.requestInfos();
+  const { DemonQueenProxy } = GameData;
+  DemonQueenProxy.requestInfos();
+  void DemonQueenProxy.requestFind();
   await world.step(0.5);
   await sleep();
-  expect(earth.shared.opera.startsAt).toBe(tonight);
+  // The numbers of the old event mean others in the new one.
+  expect([earth.shared.opera.startsAt, DemonQueenProxy.monsters.size]).toEqual([tonight, 0]);
   earth.people.set(world.player.rid, world.player.person);
   earth.shared.opera.scores.set(world.player.rid, { value: 1e9, since: 1, allianceId: 0 });
   earth.shared.opera.endsAt = tonight + day;
   await sleep();
-  expect(GameData.DemonQueenProxy.reminderCnt).toBe(1);
+  expect(DemonQueenProxy.reminderCnt).toBe(1);
 });

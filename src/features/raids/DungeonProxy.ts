@@ -12,6 +12,7 @@ import {
   blowWorth,
   bossIsBeaten,
   DungeonTimeState,
+  noPlace,
   phaseAt,
   raidGoods,
   raidHours,
@@ -193,7 +194,8 @@ export class DungeonProxy extends Service {
   /** Sends a hero at the ship in the way. The next one comes as soon as it is beaten. */
   async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);
-    const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, { isQuiet: true, reload: this.reload });
+    const options = { isQuiet: true, matches: isOf(hero_id), reload: this.reload };
+    const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, options);
     if (!reply || !wave || !this.fleet) return undefined;
     this.sailors.wasBattleHeros.add(hero_id);
     GameData.ItemProxy.addItem('chapter_score', wave.score);
@@ -221,9 +223,9 @@ export class DungeonProxy extends Service {
 
   /** Sends a hero at the admiral. Nothing when somebody was faster. */
   async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
-    const { reload } = this;
     const answers = [bossIsBeaten, raidIsClosed];
-    const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, { isQuiet: true, answers, reload });
+    const options = { isQuiet: true, answers, matches: isOf(hero_id), reload: this.reload };
+    const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, options);
     if (!reply) return undefined;
     void this.requestRanking(RaidRanking.Damage);
     this.requestBoss();
@@ -240,14 +242,18 @@ export class DungeonProxy extends Service {
     return { heroID: hero_id, damage, isLast, place };
   }
 
-  /** Fetches what belongs to the place at the last dinner, and shows it. */
+  /** Fetches what belongs to the place at the last dinner, if there is one, and shows it. */
   async claimPlace(): Promise<void> {
-    const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, { isQuiet: true });
+    const options = { isQuiet: true, answers: [noPlace], reload: () => void this.requestUser() };
+    const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, options);
     this.selfRank = -1;
-    if (!reply) return;
+    if (reply?.code !== 0) return;
     GameData.ItemProxy.addItem('chapter_score', scoreOf(reply.rank));
     ports.open('UI_DungeonServerRankingReward', { place: reply.rank });
   }
 }
+
+/** An answer that comes very late isn't the next hero's. */
+const isOf = (heroID: number) => (reply: { hero_id: number }) => reply.hero_id === heroID;
 
 const scoreOf = (place: number): number => rankRewards.get(place + 1)?.score ?? 0;

@@ -32,7 +32,7 @@ const layout = scene('QVUIDungeonSelf', {
       shine: skin('haloRed', { size: [460, 460], centerX: 14, centerY: 160, hidden: true }),
       img_pier: picture('scene/raid/pier', { centerX: 0, centerY: -540 }),
       lab_damage: label('damage', '', { centerX: 14, centerY: 229, maxWidth: 620, hidden: true }),
-      node_shout: shoutBubble({ x: -232, y: 396 }),
+      node_shout: shoutBubble({ x: -218, y: 484 }),
       ...ownSide(300, -222),
     },
     { ...whole, upright: true },
@@ -49,7 +49,15 @@ const layout = scene('QVUIDungeonSelf', {
   node_foot: group(
     {
       img_footer: skin('footer', whole),
-      list_news: list(NewsLine, { left: 28, right: 28, top: 14, bottom: 10, gap: 4 }),
+      list_news: list(NewsLine, {
+        left: 28,
+        right: 28,
+        top: 14,
+        bottom: 10,
+        gap: 4,
+        empty: 'activity_77',
+        emptyRole: 'noteOnLacquer',
+      }),
     },
     { left: 0, right: 0, bottom: 0, height: 290 },
   ),

@@ -135,7 +135,11 @@ it('tells whoever still fights that the hours are over, and comes back the next 
   ports.close('UI_DungeonServerDamage');
   await world.step(1);
   expect(screens.isOpen('UI_Alert')).toBe(true);
+  // Whoever has no place to claim hears nothing of it.
+  const refused = vi.spyOn(ports, 'refused');
+  void GameData.DungeonProxy.claimPlace();
   await until(12.01);
+  expect(refused).not.toHaveBeenCalled();
   expect(GameData.DungeonProxy.isOpen).toBe(true);
   expect([GameData.DungeonProxy.sailors.wasBattleHeros.size, GameData.DungeonProxy.fleet?.wave]).toEqual([
     0, 1,

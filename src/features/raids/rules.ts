@@ -17,6 +17,8 @@ export type DungeonTimeState = (typeof DungeonTimeState)[keyof typeof DungeonTim
 
 export const bossIsBeaten = 3702;
 export const raidIsClosed = 3703;
+/** Nothing waits for this player: he hasn't struck, or has taken it. */
+export const noPlace = 3704;
 /** Revives a hero. */
 export const secondWind = 106025;
 
