@@ -169,6 +169,8 @@ export class DemonQueenProxy extends Service {
     if (before?.personal.startTime !== told.start_time) {
       this.monsters.clear();
       this.pool = [];
+      // No list shows this event, so the new one begins by itself.
+      if (before) before.personal.isOld = false;
     }
     this.contests = {
       personal: this.contestOf(
@@ -393,7 +395,11 @@ export class DemonQueenProxy extends Service {
     const request = { monster_id: monster.id, hero_id };
     const matches = (reply: Messages['S2C_DEMON_QUEEN_ATTACK']) =>
       reply.monster_id === monster.id && reply.hero_id === hero_id;
-    const options = { isQuiet: true, answers: [isBeaten], matches, reload: this.reload };
+    const reload = () => {
+      this.reload();
+      void this.requestMonster(monster.id);
+    };
+    const options = { isQuiet: true, answers: [isBeaten], matches, reload };
     const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
     if (!reply) return undefined;
     this.roster.wasBattleHeros.add(hero_id);

@@ -56,9 +56,9 @@ export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout
     ui.lab_caption.active = !isOurs;
     if (isOurs) ui.lab_told.say('demonqueen_60', [kind.name]);
     else ui.lab_told.text = killer.name;
-    for (const node of [ui.lab_score, ui.lab_points]) node.active = isOurs && points > 0;
-    ui.lab_score.say('demonqueen_44', [points]);
-    ui.lab_points.say('demonqueen_43', [points]);
+    for (const node of [ui.lab_score, ui.lab_points]) node.active = isOurs;
+    ui.lab_score.say('demonqueen_44', [points || kind.accumulate_score]);
+    ui.lab_points.say('demonqueen_43', [points || kind.accumulate_integral]);
     ui.grid_reward.active = isOurs && drop !== undefined;
     if (drop) ui.grid_reward.show([drop]);
     ui.grid_reward.arrive();
