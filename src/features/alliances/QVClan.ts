@@ -115,7 +115,7 @@ const layout = fullScreen(
               },
               { left: 28, right: 28, top: 86, height: 108 },
             ),
-            img_line: skin('line', { left: 28, right: 28, top: 204 }),
+            img_line: skin('line', { left: 28, right: 28, top: 204, height: 2 }),
             node_rank: use(Fact, { left: 28, top: 220 }),
             node_contribution: use(Fact, { left: 28, top: 264 }),
             node_id: use(Fact, { left: 28, top: 308 }),

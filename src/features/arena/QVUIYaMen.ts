@@ -94,7 +94,7 @@ const layout = fullScreen(
       },
       { right: 50, bottom: 158, gap: -6 },
     ),
-    img_line: skin('line', { left: 28, right: 28, bottom: 112 }),
+    img_line: skin('line', { left: 28, right: 28, bottom: 112, height: 2 }),
     node_last: group(
       {
         lab_last: label('note', 'yamen_124', { left: 0, top: 8, align: 'start' }),

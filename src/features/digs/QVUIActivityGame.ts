@@ -28,8 +28,8 @@ declare module '../../core/ports' {
 
 const place = group(
   {
-    img_line: skin('line', { left: 0, right: 0, bottom: -4 }),
-    lab_name: label('plate', '', { left: 12, centerY: 0, maxWidth: 200, align: 'start' }),
+    img_line: skin('line', { left: 0, right: 0, bottom: -4, height: 2 }),
+    lab_name: label('plate', '', { left: 12, centerY: 0, maxWidth: 216, align: 'start' }),
     lab_score: label('noteOnLacquer', '', { right: 12, centerY: 0, maxWidth: 256, align: 'end' }),
   },
   { width: 484, height: 44 },
@@ -48,7 +48,7 @@ const layout = fullScreen(
   {
     node_scene: clip(
       {
-        img_bg: picture('', { bottom: 0, centerX: 0, upright: true }),
+        img_bg: picture('', { bottom: 0, centerX: 0 }),
         node_ani: group(
           {
             img_light: halo({ size: 620, centerX: 0, top: -230 }),
@@ -58,7 +58,7 @@ const layout = fullScreen(
             ),
             img_rim: picture('scene/dig/rim', { centerX: 0, top: 236 }),
           },
-          { centerX: 48, bottom: 68, width: 530, height: 332, upright: true },
+          { centerX: 48, bottom: 68, width: 530, height: 332 },
         ),
         img_role: picture('', { size: [350, 562], centerX: -246, bottom: -104 }),
         node_shout: bubble(
@@ -66,7 +66,8 @@ const layout = fullScreen(
           { speaker: 'below', tail: -120, left: 24, bottom: 486 },
         ),
       },
-      { left: 0, right: 0, top: 104, bottom: 400 },
+      // The hole is where the ground has it, whichever way the language runs.
+      { left: 0, right: 0, top: 104, bottom: 400, upright: true },
     ),
     img_news: fillColor(0x2a0b0a, { left: 0, right: 0, top: 104, height: 48 }),
     node_news: newsStrip({ left: 0, right: 0, top: 104, height: 48 }),
@@ -112,7 +113,7 @@ const depth = 270;
 
 /** Where one digs: the hole, the tool, and who has found most. */
 export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
-  protected override changesWith = ['ActivityChange', 'ItemChange', 'ClanChange'] as const;
+  protected override changesWith = ['ActivityChange', 'ItemChange', 'ClanChange', 'DigNews'] as const;
   protected override taps = this.onTaps({
     btn_use: () => void this.dig(),
     node_item: () => this.openTools(),
@@ -157,6 +158,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const { ItemProxy, ActivityGameProxy, UserProxy } = GameData;
     const dig = ActivityGameProxy.getActivity(id);
     if (!dig) return;
+    ui.img_news.active = ActivityGameProxy.getNews(id).length > 0;
     if (!this.isDigging) {
       if (ItemProxy.getItemCount(this.chosen) === 0) {
         this.chosen = ActivityGameProxy.ownTools(id)[0]?.item_id ?? 0;
@@ -202,12 +204,8 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
   private async playDig(): Promise<void> {
     const { item_use: tool, img_find: treasure, img_rim: rim, img_light: light, node_ani } = this.ui;
     const hole = node_ani.worldBox;
-    const from = tool.worldBox;
     const [top, edge, rest] = [treasure.y, rim.x, { x: tool.x, y: tool.y }];
-    const far = {
-      x: rest.x + hole.x + hole.width / 2 - from.x - from.width / 2,
-      y: rest.y + hole.y + 60 - from.y - from.height / 2,
-    };
+    const far = tool.parent!.fromWorld({ x: hole.x + hole.width / 2, y: hole.y + 60 });
     const shake = (by: number) => to(rim, 0.06, { x: edge + by });
     await run(
       this.scope,

@@ -35,8 +35,7 @@ const tool = group(
     item_tool: itemBox(104, { left: 16, centerY: 0 }),
     node_words: column(
       {
-        lab_pack: label('note', '', words),
-        lab_name: label('item', '', { ...words, lines: 2, shrinksFirst: true }),
+        lab_name: label('item', '', { ...words, lines: 2 }),
         lab_score: label('body', '', words),
         lab_explain: label('note', '', { ...words, lines: 2, shrinksFirst: true }),
         lab_limit: label('note', '', { ...words, maxWidth: 300 }),
@@ -44,7 +43,11 @@ const tool = group(
       { left: 136, centerY: 0, gap: 2, across: 'start' },
     ),
     node_buy: column(
-      { lab_price: label('number', '', { maxWidth: 160 }), btn_act: button('', { small: true, width: 164 }) },
+      {
+        lab_pack: label('note', '', { maxWidth: 164 }),
+        lab_price: label('number', '', { maxWidth: 160 }),
+        btn_act: button('', { small: true, width: 164 }),
+      },
       { right: 14, centerY: 0, gap: 8 },
     ),
   },

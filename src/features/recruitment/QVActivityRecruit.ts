@@ -23,7 +23,7 @@ declare module '../../core/ports' {
 
 const book = group(
   {
-    img_line: skin('line', { left: 0, right: 0, bottom: 0 }),
+    img_line: skin('line', { left: 0, right: 0, bottom: 0, height: 2 }),
     lab_book: label('note', '', { left: 8, centerY: 0, width: 212, lines: 2, align: 'start' }),
     lab_star: label('heading', '', { right: 6, centerY: 0, maxWidth: 56, align: 'end' }),
   },

@@ -53,7 +53,7 @@ const layout = scene('QVChildBecomeAdult', {
         },
         { centerX: 0, top: 44, gap: 18 },
       ),
-      img_line: skin('line', { width: 560, centerX: 0, top: 94 }),
+      img_line: skin('line', { width: 560, height: 2, centerX: 0, top: 94 }),
       node_mother: row(
         {
           lab_motherCaption: label('body', 'child_67', { align: 'start', maxWidth: 110 }),

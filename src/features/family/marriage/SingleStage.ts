@@ -31,7 +31,7 @@ const layout = group(
         lab_countdown: countdown('body', { ...words, lines: 2, phrase: 'marriage_38' }),
         lab_mother: label('body', '', words),
         lab_intimacy: label('body', '', words),
-        img_line: skin('line', { width: 250 }),
+        img_line: skin('line', { width: 250, height: 2 }),
         lab_total: label('item', '', words),
         node_force: use(AttributeLine, line),
         node_intelligence: use(AttributeLine, line),
