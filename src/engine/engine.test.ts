@@ -24,6 +24,7 @@ import { ScrollView } from './scroll';
 import { stage } from './stage';
 import { tappable } from './tap';
 import { setTextDirection } from './text/direction';
+import { breakLines } from './text/lines';
 import { readMarkup } from './text/markup';
 import { layOut, paint } from './text/painter';
 import { time } from './time';
@@ -484,6 +485,16 @@ describe('text', () => {
       const { lines } = layOut([{ text }], style, { width: 130 }, () => undefined);
       expect(lines.map((line) => line.pieces.map((piece) => piece.text))).toEqual([['群臣议事，…']]);
     }
+  });
+
+  test.each([
+    ['go to top-up', ['go to', 'top-up']],
+    ['a well-known way', ['a well-', 'known way']],
+    ['from 10-20', ['from', '10-20']],
+  ])('breaks no short end off a word: %s', (text, lines) => {
+    const measure = (_: unknown, piece: string) => piece.length;
+    const broken = breakLines([{ text }], 9, measure);
+    expect(broken.map(({ pieces }) => pieces.map((piece) => piece.text).join(''))).toEqual(lines);
   });
 });
 

@@ -19,7 +19,7 @@ const layout = group(
         lab_title: label('heading', '', { maxWidth: 430, align: 'start' }),
         lab_progress: label('note', '', { maxWidth: 430, align: 'start', lines: 2, shrinksFirst: true }),
         progress_exp: progress({ height: 14, width: 430 }),
-        node_goods: itemGrid({ columns, cell: 80 }),
+        node_goods: itemGrid({ columns, cell: 78 }),
       },
       { left: 20, top: 14, gap: 8, across: 'start' },
     ),

@@ -70,7 +70,7 @@ const cardOf = ({ running, closing, over }: Words) =>
         { left: 32, top: 70, gap: 6, across: 'start' },
       ),
       btn_enter: button('activity_36', { small: true, right: 20, bottom: 16, width: 150 }),
-      badge: badge([], undefined, { right: -6, top: -6 }),
+      badge: badge([], undefined, { right: 8, top: 8 }),
     },
     { width: 680, height: 206 },
   );

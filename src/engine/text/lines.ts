@@ -19,14 +19,22 @@ const closing =
   /[\u3001\u3002\uff0c\uff0e\uff1a\uff1b\uff01\uff1f\uff09\u300d\u300f\u3011\u300b\u201d\u2019,.:;!?)%\]]/;
 const opening = /[\uff08\u300c\u300e\u3010\u300a\u201c\u2018([]/;
 
-const canBreak = (before: string, after: string): boolean =>
-  before === ' ' ||
-  (before === '-' && !/\d/.test(after)) ||
-  ((wide.test(before) || wide.test(after)) && !closing.test(after) && !opening.test(before) && after !== ' ');
-
 interface Letter {
   run: Run;
   char: string;
+}
+
+/** A short end, as in "top-up", stays with its word. */
+const isLongEnd = (content: readonly Letter[], at: number): boolean =>
+  content.length >= at + 3 && content.slice(at, at + 3).every(({ char }) => /\p{L}/u.test(char));
+
+function canBreak(content: readonly Letter[], at: number): boolean {
+  const before = content[at - 1]!.char;
+  const after = content[at]!.char;
+  if (before === ' ') return true;
+  if (before === '-') return isLongEnd(content, at);
+  const isWide = wide.test(before) || wide.test(after);
+  return isWide && !closing.test(after) && !opening.test(before) && after !== ' ';
 }
 
 const letters = (runs: readonly Run[]): Letter[] =>
@@ -62,7 +70,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
       let fits = 0;
       let taken = 0;
       for (let at = 1; at <= rest.length && fits === taken; at++) {
-        const isPossible = at === rest.length || canBreak(rest[at - 1]!.char, rest[at]!.char);
+        const isPossible = at === rest.length || canBreak(rest, at);
         if (!isPossible) continue;
         taken = at;
         if (width === Number.POSITIVE_INFINITY) fits = at;

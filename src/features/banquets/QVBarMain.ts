@@ -121,7 +121,7 @@ const layout = fullScreen(
     ),
     node_exchange: use(Servant, { left: 0, bottom: 124 }),
     node_message: use(Servant, { right: 0, bottom: 124 }),
-    btn_own: button('bar_64', { centerX: 0, bottom: 126, width: 292, height: 92, lines: 2 }),
+    btn_own: button('bar_64', { centerX: 0, bottom: 126, width: 268, height: 92, lines: 2 }),
     node_pages: row(
       {
         btn_left: pictureButton('skin/arrowBack'),

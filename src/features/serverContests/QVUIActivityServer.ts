@@ -55,7 +55,7 @@ const layout = fullScreen(
   { title: '' },
   {
     node_stage: clip(
-      { img_bg: picture('', { centerX: 0, top: -36 }) },
+      { img_bg: picture('', { centerX: 0, top: -4 }) },
       { left: 0, right: 0, top: 104, height: stageHeight },
     ),
     node_duel: group(

@@ -21,11 +21,11 @@ import type { Payer } from './ActivityClanTimeProxy';
 
 const payerRow = row(
   {
-    lab_place: label('smallNumber', '', { width: 44, align: 'end' }),
+    lab_place: label('smallNumber', '', { width: 36, align: 'start' }),
     lab_rank: label('note'),
     lab_name: label('item', '', { maxWidth: 340 }),
   },
-  { width: 600, height: 40, gap: 10 },
+  { width: 648, height: 40, gap: 8 },
 );
 
 class PayerRow extends piece(payerRow) {
