@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
-import { clock, DailyWindow, formatDuration } from './clock';
+import { clock, formatDuration } from './clock';
 import { hub } from './hub';
 
 const second = 1000;
@@ -113,17 +113,6 @@ it('rings daily until its owner ends', () => {
   owner.end();
   time.step(24 * 3600);
   expect(heard.filter((each) => each === 'raid')).toHaveLength(3);
-});
-
-it.each([
-  [21, 0],
-  [22, 4],
-  [23, 3],
-  [25, 1],
-  [26, 0],
-])('a window of 4 hours from 22:00 has at %i:00 %i hours left', (now, left) => {
-  clock.set(evening + (now - 21) * hour, 5.5);
-  expect(new DailyWindow(22 * hour, 4 * hour).left).toBe(left * hour);
 });
 
 it.each([

@@ -153,25 +153,6 @@ class Clock {
 export const clock = new Clock();
 hub.on('ConnectClosed', () => clock.leaveGame(), new Scope(), { rank: 'service' });
 
-/** The same hours of every day. They may run past midnight. */
-export class DailyWindow {
-  constructor(
-    readonly start: number,
-    readonly length: number,
-  ) {}
-
-  /** Milliseconds until it closes; 0 while it is closed. */
-  get left(): number {
-    if (this.length >= msPerDay) return msPerDay;
-    const passed = (clock.todayTime() - this.start + msPerDay) % msPerDay;
-    return Math.max(0, this.length - passed);
-  }
-
-  get isOpen(): boolean {
-    return this.left > 0;
-  }
-}
-
 /** Writes a time span; a doubled letter has two digits at least. Hours go on after 24. */
 export function formatDuration(milliseconds: number, pattern = 'HH:mm:ss'): string {
   const seconds = Math.floor(Math.max(0, milliseconds) / 1000);

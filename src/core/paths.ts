@@ -16,7 +16,6 @@ export const imgLocalePath = (path: string): string => `image/${language.folder}
 export const lanCommonPath = (): string =>
   imgLocalePath(language.folder === 'zh' ? 'language2.plist/' : 'language.plist/');
 
-export const aniFilePath = (name: string): string => `aimg/${name}`;
 export const imgFilePath = (path: string): string => `image/${path}`;
 
 export const heroAvatar = (id: Name): string => vamdo(`heroavatar/${id}`);
@@ -26,7 +25,6 @@ export const heroNameBg = (quality: Name): string => vamdo(`hero/hero.plist/hero
 export const peerageLvPath = (level: Name): string => vamdo(`peeragebg/peerageBg_${level}`);
 export const peeragePath = (level: Name): string => imgLocalePath(`peerage/${level}`);
 export const haloIcon = (id: Name): string => vamdo(`halo/${id}`);
-export const haloCostItemIcon = (name: Name): string => vamdo(`hero/hero_2.plist/${name}`);
 
 export const beautyBody = (id: Name): string => vamdo(`beauty/role/${id}`);
 export const beautyChangeBody = (id: Name): string => vamdo(`beauty/role_1/${id}`);
@@ -61,9 +59,7 @@ export const chapterRoleSkin = (name: Name): string => vamdo(`chapterani/${name}
 export const findRole = (id: Name): string => vamdo(`find/role/${id}`);
 export const cabinetEventImg = (kind: Name): string => vamdo(`cabinet/event/${kind}`);
 export const barImgPath = (name: Name): string => vamdo(`bar/bar.plist/${name}`);
-export const barMapPath = (name: Name): string => vamdo(`bar/map_bg/${name}`);
 export const achievementIcon = (icon: Name): string => vamdo(`achievement/achievement.plist/${icon}`);
-export const newBtnImgPath = (name: Name): string => vamdo(`common/common.plist/${name}`);
 export const agreementImg = (page: Name): string => vamdo(`setting/agreement/${page}`);
 export const privateImg = (page: Name): string => vamdo(`setting/private/${page}`);
 export const featureUnlockDeclarationBg = (name: Name): string =>

@@ -186,11 +186,6 @@ export class DungeonProxy extends Service {
     this.sailors.take(ids(fought), ids(revived));
   }
 
-  /** Every ship has been beaten. */
-  get isFleetBeaten(): boolean {
-    return this.fleet !== undefined && this.fleet.left === 0;
-  }
-
   /** Sends a hero at the ship in the way. The next one comes as soon as it is beaten. */
   async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);

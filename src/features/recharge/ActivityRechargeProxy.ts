@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import type { ItemInfo } from '../../core/items';
 import { GameData, Service } from '../../core/services';
-import { combos, itemsOf, products, type RechargeItemTplInfo } from './tables';
+import { combos, itemsOf, products } from './tables';
 
 declare module '../../core/services' {
   interface Services {
@@ -36,10 +36,6 @@ export class ActivityRechargeInfo {
 
   getCfg(productId: number): ItemInfo[] {
     return itemsOf(productId);
-  }
-
-  getProduct(productId: number): RechargeItemTplInfo | undefined {
-    return this.base.has(productId) ? products.get(productId) : undefined;
   }
 }
 
