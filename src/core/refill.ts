@@ -38,6 +38,12 @@ export function spent(state: Refill, rule: RefillRule, amount: number, now: numb
   return { value: value - amount, since: value >= rule.cap || rule.restarts ? now : since };
 }
 
+/** The rule has changed: what was under way comes when it was due, and the rest by the new rule. */
+export function refilledOver(state: Refill, before: RefillRule, after: RefillRule, now: number): Refill {
+  const { value, since } = refilled(state, before, now);
+  return since > 0 ? { value, since: since + before.period - after.period } : { value, since };
+}
+
 /** The time until it grows next; 0 when it doesn't. */
 export function timeToNext(state: Refill, rule: RefillRule, now: number): number {
   const current = refilled(state, rule, now);

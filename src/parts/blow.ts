@@ -16,9 +16,11 @@ interface BlowSettings<P> {
 
 const line = () => label('noteOnLacquer', '', { width: 620 });
 
+export const blowPicture = 'scene/blow';
+
 const layoutOf = (node: string) =>
   popup(node, {
-    img_blow: picture('scene/blow', { centerX: 0, centerY: 130 }),
+    img_blow: picture(blowPicture, { centerX: 0, centerY: 130 }),
     node_words: column(
       {
         img_plate: skin('namePlate', whole),

@@ -11,6 +11,7 @@ import { switchOff } from '../engine/grey';
 import { fade, run, scale, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import type { Picture } from '../engine/picture';
+import { pictures } from '../engine/pictures';
 import { time } from '../engine/time';
 import type { UIID } from '../ui/registry';
 import { type ScreenLayout, view } from '../ui/view';
@@ -24,6 +25,7 @@ import { use } from '../widgets/piece';
 import { type Progress, progress } from '../widgets/progress';
 import type { Tappable } from '../widgets/tappable';
 import type { TextLabel } from '../widgets/textLabel';
+import { blowPicture } from './blow';
 import { Challenger } from './Challenger';
 
 /** Name and hit points of the enemy, above the battle. */
@@ -162,6 +164,8 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
         if (!this.isAttacking) this.choose();
       };
       void play(btn_start, pulse, { isLooped: true });
+      // Nobody waits for the card in the middle of a blow.
+      void pictures.loadAll([blowPicture]);
       hub.on('OnViewClosed', (id) => id === this.telling && this.goOn(), this.scope);
     }
 

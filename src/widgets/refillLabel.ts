@@ -11,6 +11,8 @@ interface Words {
   some?: string;
   /** Says when the next one comes: {time}. Without it only the time. */
   none?: string;
+  /** How the time is written, if not as 00:15:00. */
+  pattern?: string;
 }
 
 /** How much there is of a count that grows by itself or, when there is nothing left, how long the next one takes. */
@@ -42,12 +44,12 @@ export class RefillLabel extends TextLabel {
   private draw(): void {
     if (!this.count) return;
     const { value, cap, timeToNext } = this.count;
-    const { some, none } = this.words;
+    const { some, none, pattern } = this.words;
     if (value > 0 || timeToNext === 0) {
       if (some) this.say(some, { 0: value, 1: cap, num: value, times: value, limit: cap });
       else this.text = `${value}/${cap}`;
     } else {
-      const left = formatDuration(Math.ceil(timeToNext / 1000) * 1000);
+      const left = formatDuration(Math.ceil(timeToNext / 1000) * 1000, pattern);
       if (none) this.say(none, { 0: left, time: left });
       else this.text = left;
     }
@@ -59,6 +61,10 @@ export class RefillLabel extends TextLabel {
 
 export const refillLabel = (
   role: TextRole,
-  { some, none, ...options }: LabelOptions & Words = {},
+  { some, none, pattern, ...options }: LabelOptions & Words = {},
 ): Part<RefillLabel> =>
-  labelPart(() => new RefillLabel(role, { ...(some && { some }), ...(none && { none }) }), options);
+  labelPart(
+    () =>
+      new RefillLabel(role, { ...(some && { some }), ...(none && { none }), ...(pattern && { pattern }) }),
+    options,
+  );

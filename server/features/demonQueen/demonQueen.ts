@@ -1,6 +1,6 @@
 import { tierOfPlace } from '../../../src/core/activities/tiers';
 import { itemInfo, itemNumber } from '../../../src/core/items';
-import { type Refill, refilled, spent } from '../../../src/core/refill';
+import { type Refill, refilled, refilledOver, spent } from '../../../src/core/refill';
 import type { Goods } from '../../../src/core/shop';
 import {
   allianceTiers,
@@ -135,7 +135,10 @@ export default feature({
   hears: {
     rank({ rid, lv }, _, world) {
       const player = world.players.get(rid);
-      if (player && lv === eventSettings().openLv) Object.assign(player.state.opera, freshDay(player));
+      if (!player) return;
+      const { opera } = player.state;
+      if (lv === eventSettings().openLv) Object.assign(opera, freshDay(player));
+      else opera.searches = refilledOver(opera.searches, searchRule(lv - 1), searchRule(lv), world.now);
     },
   },
   daily: {

@@ -43,7 +43,6 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   protected override changesWith = ['NEW_DAY_COME'] as const;
 
   protected override onOpened(): void {
-    void screens.preload('UI_ChapterProcess');
     void screens.preload('UI_ChapterPass');
   }
 

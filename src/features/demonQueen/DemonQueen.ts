@@ -96,7 +96,12 @@ const layout = scene('DemonQueen', {
       btn_buy: button('demonqueen_10', { kind: 'secondary', centerX: 0, top: 0, width: 360, hidden: true }),
       node_times: row(
         {
-          lab_times: refillLabel('plate', { some: 'demonqueen_15', none: 'demonqueen_19', maxWidth: 330 }),
+          lab_times: refillLabel('plate', {
+            some: 'demonqueen_15',
+            none: 'demonqueen_19',
+            pattern: 'h:mm:ss',
+            maxWidth: 330,
+          }),
           lab_rest: label('noteOnLacquer', 'demonqueen_11', { maxWidth: 320, hidden: true }),
         },
         { centerX: 0, top: 88, gap: 18 },

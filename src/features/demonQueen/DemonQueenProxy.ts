@@ -100,7 +100,7 @@ export class DemonQueenProxy extends Service {
       this.roster.take();
       this.requestInfos();
     },
-    UserLvChange: (level) => level === eventSettings().openLv && this.requestInfos(),
+    UserLvChange: () => this.requestInfos(),
     S2C_DEMON_QUEEN_ACTIVITY_GET: ({ activity }) => {
       if (activity) this.take(activity);
     },
