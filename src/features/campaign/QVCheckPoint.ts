@@ -27,7 +27,7 @@ import { several } from '../../widgets/several';
 import { BattleField } from './BattleField';
 import { Battle, fightSeconds } from './field/battle';
 import { musterFoes, musterOurs } from './field/formation';
-import { meet } from './meeting';
+import { isSame, meet } from './meeting';
 import { fight, type Outcome, sectionsPerCheckpoint } from './rules';
 
 /** A section of the checkpoint: won, or still ahead. */
@@ -154,8 +154,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   /** Something has changed while nobody fights: soldiers came home, or a lost fight has counted after all. */
   private catchUp(): void {
     if (this.outcome) return;
-    if (GameData.ChapterProxy.data.lvId === this.step) this.refresh();
-    else this.close();
+    if (GameData.ChapterProxy.data.lvId !== this.step) this.close();
+    else if (!isSame(meet(this.lessonFight), this.sides)) this.refresh();
   }
 
   private shout(): void {

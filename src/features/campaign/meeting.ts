@@ -39,3 +39,9 @@ export function meet(lessonFight: number | undefined): Meeting {
     full: { ours: all, foes: all },
   };
 }
+
+export const isSame = (one: Meeting, other: Meeting): boolean =>
+  one.ours.soldiers === other.ours.soldiers &&
+  one.ours.force === other.ours.force &&
+  one.foes.soldiers === other.foes.soldiers &&
+  one.full.foes === other.full.foes;

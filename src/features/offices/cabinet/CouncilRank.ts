@@ -3,13 +3,25 @@ import { GameData } from '../../../core/services';
 import type { NeigePlayerData } from '../../../net/protocol/messages';
 import { HeroFace } from '../../../parts/HeroFace';
 import { playerFigure } from '../../../parts/PlayerFigure';
-import { clip, column, group, label, picture } from '../../../widgets/build';
+import { clip, column, group, label, picture, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
+import { several } from '../../../widgets/several';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
 import { kindSumName } from './looks';
+import { mostHeroes } from './rules';
 import { rewardOf } from './tables';
+
+const placeLayout = group(
+  {
+    img_place: skin('cell-1', whole),
+    img_nobody: picture('icon/person', { size: [56, 56], tint: 0xd9c49a, centerX: 0, centerY: 0 }),
+  },
+  { width: 96, height: 96 },
+);
+/** Room for one more, whom nobody sent. */
+class FreePlace extends piece(placeLayout) {}
 
 const layout = group(
   {
@@ -25,6 +37,7 @@ const layout = group(
       { lab_rewards: label('note', 'maintask_3'), lab_reward: label('item', '', { maxWidth: 200 }) },
       { right: 18, top: 14, across: 'end' },
     ),
+    node_places: several(FreePlace, { count: mostHeroes, gap: 5, left: 168, bottom: 14 }),
     list_hero: list(HeroFace, { rows: 1, gap: 5, left: 168, right: 12, bottom: 12, height: 100 }),
   },
   { width: 688, height: 196 },
