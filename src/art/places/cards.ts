@@ -1,8 +1,8 @@
-import { digits, line, numberOf, path, pick, rect } from '../kit';
+import { digits, numberOf, pick } from '../kit';
 import type { Picture } from '../picture';
 import { building, buildingNames, heightOf } from './buildings';
 import { distance, field, type Mood, moods, veil } from './moods';
-import { at, glow, grove, mist, type Planted, pine } from './nature';
+import { grove, mist, type Planted, pine } from './nature';
 
 /** A small landscape with a building or two: the far end carries the picture, the near end stays calm for text. */
 interface Card {
@@ -67,46 +67,3 @@ export const anyCard = (name: string): Picture => ({
   ...rowCard(pick(buildingNames, digits(numberOf(name))(1) + digits(numberOf(name))(2) * 2)),
   slice: [2, 2, 2, 2],
 });
-
-const dug = (x: number, y: number, scale: number) =>
-  at(
-    x,
-    y,
-    scale,
-    path('M-96 0Q-80 -34 0 -36Q80 -34 96 0Q80 30 0 32Q-80 30 -96 0Z', '#B08A58') +
-      path('M-74 -2Q-60 -24 0 -26Q60 -24 74 -2Q58 18 0 20Q-58 18 -74 -2Z', '#54351F') +
-      rect(-30, -32, 60, 30, '#8A4A2A', 'rx="3"') +
-      path('M-30 -32Q-30 -52 -14 -52H14Q30 -52 30 -32Z', '#B5652E') +
-      line('M-30 -32H30M-16 -50V-4M16 -50V-4', '#E3B65A', 5) +
-      glow(0, -40, 74, 46, '#FFE08A', 0.8) +
-      line('M84 -6L112 -74', '#6B4A33', 6) +
-      path('M74 8L92 12L96 -10L80 -14Z', '#AEB4B0'),
-  );
-
-/** The ground where treasure is dug up. */
-export function diggings(name: string): Picture {
-  const width = 720;
-  const height = 1560;
-  const mood = pick([moods.autumn, moods.day, moods.dusk], digits(numberOf(name.replace(/_.*/, '')))(0));
-  const horizon = 600;
-  return {
-    width,
-    height,
-    svg:
-      distance(mood, width, horizon, 61) +
-      field(mood, width, horizon, height) +
-      building('crusade', 170, 720, 0.85) +
-      building('adventure', 520, 730, 0.95) +
-      dug(360, 960, 1.5) +
-      dug(120, 1120, 0.9) +
-      dug(600, 1140, 1) +
-      grove([
-        [pick(mood.trees, 0), 60, 860, 1.2],
-        [pick(mood.trees, 1), 660, 880, 1.3],
-        [pick(mood.trees, 2), 80, 1340, 1.8],
-        [pick(mood.trees, 0), 650, 1360, 1.8],
-      ]) +
-      veil(mood, horizon, width, height - horizon) +
-      mist(160, 760, 240, 30, 0.6, mood.mist),
-  };
-}

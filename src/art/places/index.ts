@@ -7,7 +7,7 @@ import { bit, bitNames } from './bits';
 import { buildingNames, buildingPicture } from './buildings';
 import { families as campaign } from './campaign';
 import { battlefield } from './campaign/clash';
-import { anyCard, diggings, previewCard, previewNames } from './cards';
+import { anyCard, previewCard, previewNames } from './cards';
 import { cityPlan } from './city';
 import { families as contests } from './contests';
 import { families as events } from './events';
@@ -30,7 +30,7 @@ export { cityScene } from './city';
 export { homeScene } from './home';
 
 const drawn: Family[] = [
-  // They stand before the diggings and rows that any event has.
+  // They stand before the rows that any event has.
   ...events,
   {
     name: 'building',
@@ -62,12 +62,6 @@ const drawn: Family[] = [
     paths: /^image\/vamdo\/gongneng\/([a-z]+)\w*$/i,
     draw: ([, name = '']) => previewCard(name),
     samples: previewNames.map((name) => `image/vamdo/gongneng/${name}_01bg`),
-  },
-  {
-    name: 'diggings',
-    paths: /^image\/vamdo\/activity\/map_bg\/(\w+_(?:jrhd|bj))$/,
-    draw: ([, name = '']) => diggings(name),
-    samples: ['zyz_jrhd', 'zyz_bj', 'gdcq_bj'].map((name) => `image/vamdo/activity/map_bg/${name}`),
   },
   {
     name: 'event row',

@@ -193,6 +193,10 @@ const named: Record<string, () => Picture> = {
   [`${activity}lcjl_hdrk`]: () => heap(6),
   [`${activity}fbrk_hdrk`]: thing('token'),
   [`${activity}sclb_hdrk`]: thing('chest', 4),
+  [`${activity}wb_hdrk`]: thing('book', 5),
+  [`${activity}zyz_hdrk`]: thing('scroll', 0),
+  [`${activity}jshd_hdrk`]: thing('fan', 1),
+  [`${activity}hdsw_hdrk`]: thing('pearl', 3),
   [`${activity}qtdl_hdrk`]: thing('scroll', 2),
   'welfare/welfare.plist/sclb_tb': thing('chest', 4),
   'welfare/welfare.plist/qdjl_tb': thing('scroll', 2),
@@ -317,6 +321,6 @@ export const atlases: Family[] = [
     paths:
       /^image\/vamdo\/(?:common|activity|welfare|recharge|clan|setting|mail|cabinet|dailytask|hero|ranking|yamen)\/\w+\.plist\/(?!zs_\d)(.+)$/,
     draw: (match) => ornament(match[1]!),
-    samples: ['zyz', 'wb', 'dcwj'].map((name) => `${prefix}activity/activity.plist/${name}_hdrk`),
+    samples: [`${prefix}activity/activity.plist/dcwj_hdrk`],
   },
 ];

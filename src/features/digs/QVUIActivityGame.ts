@@ -17,7 +17,7 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { tapArea } from '../../widgets/tapArea';
-import { findOf, groundOf, keeperOf } from './looks';
+import { groundOf, lookOf } from './looks';
 import { newsStrip } from './NewsStrip';
 
 declare module '../../core/ports' {
@@ -51,12 +51,13 @@ const layout = fullScreen(
         img_bg: picture('', { bottom: 0, centerX: 0 }),
         node_ani: group(
           {
+            img_hole: picture('', { centerX: 0, top: 178 }),
             img_light: halo({ size: 620, centerX: 0, top: -230 }),
             node_pit: clip(
               { img_find: picture('', { size: [336, 280], centerX: 0, top: 130 }) },
               { centerX: 0, top: -130, width: 460, height: 410 },
             ),
-            img_rim: picture('scene/dig/rim', { centerX: 0, top: 236 }),
+            img_rim: picture('', { centerX: 0, top: 236 }),
           },
           { centerX: 48, bottom: 68, width: 530, height: 332 },
         ),
@@ -134,8 +135,11 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const shout = ActivityGameProxy.getShout(id);
     ui.lab_title.text = name;
     ui.img_bg.path = groundOf(back);
-    ui.img_find.path = findOf(id);
-    ui.img_role.path = keeperOf(id);
+    const { place, hasHole } = lookOf(id);
+    ui.img_hole.path = hasHole ? `scene/dig/${place}/hole` : '';
+    ui.img_find.path = `scene/dig/${place}/find`;
+    ui.img_rim.path = `scene/dig/${place}/rim`;
+    ui.img_role.path = `scene/dig/${place}/keeper`;
     ui.node_shout.active = shout !== undefined;
     ui.lab_shout.text = shout ?? '';
     ui.node_news.news = () => ActivityGameProxy.getNews(id);
@@ -200,13 +204,14 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     this.refresh();
   }
 
-  /** The tool goes into the hole, the earth trembles, and up comes the find. */
+  /** The tool goes into the hole, something stirs, and up comes the find. */
   private async playDig(): Promise<void> {
-    const { item_use: tool, img_find: treasure, img_rim: rim, img_light: light, node_ani } = this.ui;
+    const { item_use: tool, img_find: treasure, img_light: light, node_ani } = this.ui;
+    const { shaken, shake, turn, rest: ease } = lookOf(this.params.id);
+    const stirred = this.ui[shaken];
     const hole = node_ani.worldBox;
-    const [top, edge, rest] = [treasure.y, rim.x, { x: tool.x, y: tool.y }];
+    const [top, edge, rest] = [treasure.y, stirred.x, { x: tool.x, y: tool.y }];
     const far = tool.parent!.fromWorld({ x: hole.x + hole.width / 2, y: hole.y + 60 });
-    const shake = (by: number) => to(rim, 0.06, { x: edge + by });
     await run(
       this.scope,
       together(
@@ -216,9 +221,10 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
       ),
       call(() => {
         tool.active = false;
+        treasure.angle = turn;
       }),
-      ...[10, -10, 10, -10, 0].map(shake),
-      together(to(treasure, 0.5, { y: top }, quadOut), scale(light, 0.5, 1, quadOut)),
+      ...[shake, -shake, shake, -shake, 0].map((by) => to(stirred, 0.06, { x: edge + by })),
+      together(to(treasure, 0.5, { y: top, angle: 0 }, ease), scale(light, 0.5, 1, quadOut)),
       wait(0.2),
     );
     tool.setPosition(rest.x, rest.y);

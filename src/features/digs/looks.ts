@@ -1,11 +1,32 @@
 import { imgFilePath } from '../../core/paths';
+import { backOut, type Ease, quadOut, smooth } from '../../engine/motion';
 import { digs } from './tables';
 
 export const groundOf = (name: string): string => imgFilePath(`vamdo/activity/map_bg/${name}`);
 
-export const iconOf = (digId: number): string =>
-  imgFilePath(`vamdo/activity/activity.plist/${digs.get(digId)?.enter_icon}`);
+/** The sea has no sign of its own in the table. */
+export const iconOf = (digId: number): string => {
+  const { enter_icon = '0' } = digs.get(digId) ?? {};
+  return imgFilePath(`vamdo/activity/activity.plist/${enter_icon === '0' ? 'hdsw_hdrk' : enter_icon}`);
+};
 
-/** What comes up at a dig, and who looks after the place. */
-export const findOf = (_digId: number): string => 'scene/dig/fortune';
-export const keeperOf = (_digId: number): string => 'scene/dig/gardener';
+interface Look {
+  place: string;
+  /** The ground has a hole, but not the one that is needed. */
+  hasHole?: boolean;
+  /** Who is shaken before the find comes up, and how far. */
+  shaken: 'img_rim' | 'img_role';
+  shake: number;
+  /** The find is still turned so far when it shows, and comes to rest in this way. */
+  turn: number;
+  rest: Ease;
+}
+
+const garden: Look = { place: 'garden', shaken: 'img_rim', shake: 10, turn: 0, rest: quadOut };
+const looks = new Map<number, Look>([
+  [62_002, { place: 'dragon', shaken: 'img_role', shake: 14, turn: 40, rest: quadOut }],
+  [62_003, { place: 'mountain', shaken: 'img_rim', shake: 5, turn: 0, rest: smooth }],
+  [62_004, { place: 'sea', hasHole: true, shaken: 'img_rim', shake: 7, turn: -16, rest: backOut }],
+]);
+
+export const lookOf = (digId: number): Look => looks.get(digId) ?? garden;

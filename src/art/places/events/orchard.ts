@@ -21,6 +21,7 @@ import {
   sun,
   wash,
 } from '../nature';
+import { hole, pit, rim, site } from './holes';
 
 const width = 720;
 const middle = width / 2;
@@ -182,8 +183,7 @@ const crown = (() => {
 
 /** Under the right tree at last: the fortune of an old minister. */
 function found(): Picture {
-  const height = 1060;
-  const pit = { x: 408, y: 908 };
+  const { height } = site;
   const roll = dice(9);
   const petals = Array.from(
     { length: 40 },
@@ -204,13 +204,7 @@ function found(): Picture {
       at(pit.x, pit.y - 56, 1, crown) +
       glow(pit.x, pit.y - 120, 300, 230, '#FFE08A', 0.8) +
       beams(pit.x, pit.y - 90, 470, '#FFF0B0', 0.5) +
-      wash(
-        `M${pit.x - 262} ${pit.y + 4}Q${pit.x - 230} ${pit.y - 76} ${pit.x} ${pit.y - 78}Q${pit.x + 230} ${pit.y - 76} ${pit.x + 262} ${pit.y + 4}Q${pit.x + 180} ${pit.y + 74} ${pit.x} ${pit.y + 76}Q${pit.x - 180} ${pit.y + 74} ${pit.x - 262} ${pit.y + 4}Z`,
-        '#B98A56',
-        '#8A5E38',
-      ) +
-      ellipse(pit.x, pit.y - 8, 208, 52, '#3A2014') +
-      glow(pit.x, pit.y - 14, 200, 60, '#FFC55A', 0.8) +
+      hole('#B98A56', '#8A5E38') +
       at(
         642,
         968,
@@ -228,20 +222,6 @@ function found(): Picture {
       ]
         .map(([x, y, r]) => spark(x!, y!, r!))
         .join(''),
-  };
-}
-
-/** The near edge of the hole, which hides the foot of whatever rises from it. */
-function rim(): Picture {
-  return {
-    width: 530,
-    height: 96,
-    svg:
-      wash(
-        'M43 0Q115 52 265 32Q415 52 487 0Q527 10 527 18Q455 92 265 92Q75 92 3 18Q3 10 43 0Z',
-        '#C2935C',
-        '#855A36',
-      ) + line('M115 54h1M195 68h1M305 60h1M395 58h1M455 38h1', '#6B4428', 11),
   };
 }
 
@@ -454,13 +434,16 @@ const cup =
 
 export const families: Family[] = [
   familyOf('orchard', 'image/vamdo/activity/map_bg/', { zfl_bj: found, zfl_jrhd: forgotten }),
+  familyOf('orchard dig', 'scene/dig/garden/', {
+    keeper: gardener,
+    find: () => ({ width: 300, height: 250, svg: at(150, 248, 1, fortune) }),
+    rim: () =>
+      rim('#C2935C', '#855A36', line('M115 54h1M195 68h1M305 60h1M395 58h1M455 38h1', '#6B4428', 11)),
+  }),
   familyOf('dig', 'scene/dig/', {
     map,
     goods: () => plinth(cart),
     exchange: () => plinth(scales),
     prizes: () => plinth(cup),
-    gardener,
-    fortune: () => ({ width: 300, height: 250, svg: at(150, 248, 1, fortune) }),
-    rim,
   }),
 ];
