@@ -11,9 +11,9 @@ const layout = {
     node_paper: group(
       {
         img_panel: skin('panelNoClose', whole),
-        lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -22, width: 540, lines: 3 }),
+        lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -28, width: 370, lines: 3 }),
       },
-      { width: 640, height: 220, centerX: 0, centerY: -344 },
+      { width: 640, height: 256, centerX: 0, centerY: -362 },
     ),
     node_word: group(
       {
