@@ -16,8 +16,9 @@ const isNextFrame = (before: LoadedPicture, next: LoadedPicture): boolean =>
 
 /** A picture by its path. It may be set at any time; the path set last wins, however long it loads. */
 export class Picture extends Node {
-  /** Draws at this size whatever the picture's own is. Without it, the node takes the picture's size. */
-  private fixed = false;
+  /** The sides that keep the size they were given. The others take the picture's own, whenever it comes. */
+  private hasWidth = false;
+  private hasHeight = false;
   private sprite: Sprite | NineSliceSprite | TilingSprite | undefined;
   private shown: LoadedPicture | undefined;
   private letGo: (() => void) | undefined;
@@ -55,8 +56,9 @@ export class Picture extends Node {
     if (this.shown) this.show(this.shown);
   }
 
-  protected override sizeGiven(): void {
-    this.fixed = true;
+  protected override sizeGiven(width: number | undefined, height: number | undefined): void {
+    this.hasWidth ||= width !== undefined;
+    this.hasHeight ||= height !== undefined;
   }
 
   private load(): void {
@@ -98,7 +100,11 @@ export class Picture extends Node {
     }
     if (!picture || !this.sprite) return;
     this.sprite.tint = this.color;
-    if (!this.fixed) this.resize(picture.width - 2 * picture.bleed, picture.height - 2 * picture.bleed);
+    const { width, height, bleed } = picture;
+    this.resize(
+      this.hasWidth ? this.width : width - 2 * bleed,
+      this.hasHeight ? this.height : height - 2 * bleed,
+    );
     this.resized();
   }
 

@@ -22,3 +22,11 @@ test('gives back the pictures nobody shows, never one that is on the stage', asy
   await visit(31, 58);
   expect(has('scene/1')).toBe(false);
 });
+
+test('takes the side that nobody gave it from the picture, also when that comes later', async () => {
+  const line = stage.root.add(new Picture('scene/late'));
+  line.width = 130;
+  expect([line.width, line.height]).toEqual([130, 0]);
+  await pictures.idle();
+  expect([line.width, line.height]).toEqual([130, 1280]);
+});

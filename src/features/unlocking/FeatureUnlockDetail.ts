@@ -65,7 +65,8 @@ export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) 
     const feature = GameData.FeatureUnlockProxy.getFeatureTpl(this.params.feature_id);
     if (!feature) return;
     this.ui.txt_title.text = feature.name;
-    this.ui.txt_description.text = feature.foreshow_description === '0' ? '' : feature.foreshow_description;
+    const { description, foreshow_description: promise } = feature;
+    this.ui.txt_description.text = promise === '0' ? description : promise;
     this.ui.txt_hint.say('featurepreview_27', [feature.condition]);
   }
 
