@@ -16,6 +16,11 @@ export class ClaimBook {
     this.taken.add(gift);
   }
 
+  /** What was earned together with others can be lost again. */
+  lose(): void {
+    this.earned.clear();
+  }
+
   clear(): void {
     this.page++;
     this.earned.clear();

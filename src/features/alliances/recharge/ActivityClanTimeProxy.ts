@@ -50,8 +50,13 @@ export class ActivityClanTimeProxy extends timedService({
       event.told = { ...event.told, extra };
       if (member_progress) this.payers.set(member_progress.rid, member_progress);
     },
+    // Perhaps the player isn't a member any more.
+    S2C_LEAGUE_REWARD_ACTIVITY_GET_REWARD: ({ code }) => {
+      if (code !== 0 && this.clanID !== 0) void GameData.ClanProxy.resync(true);
+    },
     S2C_LEAGUE_REWARD_ACTIVITY_MEMBER_PROGRESS: ({ id, league_id, member_progress }) => {
       if (id !== this.event?.id || league_id !== this.clanID) return;
+      if (member_progress.length === 0 && this.event.progress > 0) void GameData.ClanProxy.resync(true);
       for (const payer of member_progress) this.payers.set(payer.rid, payer);
       hub.send('ActivityChange');
     },
@@ -85,7 +90,7 @@ export class ActivityClanTimeProxy extends timedService({
   override list(all: readonly LeagueRewardActivity[]): void {
     for (const { id, start_time } of all) {
       const event = this.getActivity(id);
-      event?.claims.clear();
+      event?.claims.lose();
       if (!event || event.startTime === start_time) continue;
       event.isOld = false;
       this.payers.clear();

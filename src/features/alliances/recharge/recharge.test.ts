@@ -86,6 +86,22 @@ it('forgets the members and the open gifts of an alliance that the player has le
   expect([event!.progress, members.map(({ rid }) => rid), badges()[0]]).toEqual([1, [other.members[0]], 0]);
 });
 
+it.each([
+  ['asks for a gift', () => tapText('Receive')],
+  ['looks who has topped up', () => GameData.ActivityClanTimeProxy.requestMembers()],
+])('tells who was expelled when he %s, and closes what only members see', async (_, step) => {
+  for (const rid of alliance.members.slice(0, 5)) topUp(rid);
+  ports.open('UI_QVClan');
+  ports.open(id);
+  await world.step(1);
+  release(alliance, world.player.person, here());
+  world.player.state.allianceEvent = ['3', 'Emery Stone', 'Tea House'];
+  await step();
+  await world.step(1);
+  expect(world.texts.some((text) => text.includes('by Emery Stone'))).toBe(true);
+  expect([screens.isOpen(id), screens.isOpen('UI_QVClan')]).toEqual([false, false]);
+});
+
 it('says when it is over, gives its gifts afterwards, and begins anew with nobody', async () => {
   for (const rid of alliance.members.slice(0, 5)) topUp(rid);
   ports.open(id);
