@@ -34,6 +34,7 @@ const layout = dialog(
         list_kill: rankedList<Kill>(
           {
             places: 'dungeon_49_title',
+            isContest: false,
             columns: [
               { title: 'dungeon_50_title', tell: ({ name }) => name },
               {

@@ -237,8 +237,8 @@ const tag = (): Picture =>
       ) +
       wash('M10 6H90L98 18V78Q98 86 90 86H10Q2 86 2 78V18Z', '#FBF3E0', '#EFDFBD') +
       path('M10 6H90L98 18V78Q98 86 90 86H10Q2 86 2 78V18Z', 'none', 'stroke="#C99336" stroke-width="2"') +
-      circle(14, 17, 3.4, '#7A3E22') +
-      circle(86, 17, 3.4, '#7A3E22'),
+      circle(13, 12, 2.6, '#7A3E22') +
+      circle(87, 12, 2.6, '#7A3E22'),
   });
 
 export const families: Family[] = [
