@@ -70,8 +70,11 @@ export class ClanJoinProxy extends Service {
   /** Applies to an alliance. Where anybody may join, its record follows at once. */
   async applyAddClan(id: number): Promise<void> {
     const { mostApplications } = allianceSettings();
+    const hasAskedAll = () => GameData.ClanProxy.applyClans.length >= mostApplications;
+    // Some may have been refused meanwhile.
+    if (hasAskedAll()) await GameData.ClanProxy.resync(true);
     if (!this.canJoin) return;
-    if (GameData.ClanProxy.applyClans.length >= mostApplications) return ports.toast('clan_22');
+    if (hasAskedAll()) return ports.toast('clan_22');
     if (GameData.ClanProxy.getClan(id).isFull) return ports.toast('clan_23');
     const options = { answers: [refusals.isGone], reload: GameData.ClanProxy.resync };
     const reply = await ask('C2S_LEAGUE_JOIN_REQ', { league_id: id }, options);

@@ -150,14 +150,13 @@ const layout = fullScreen(
       {
         img_chat: skin('footer', whole),
         img_icon: picture('icon/chat', { size: [44, 44], tint: 0xf6dc94, left: 24, centerY: 0 }),
-        lab_who: label('itemOnColor', '', {
-          left: 88,
-          top: 14,
-          align: 'start',
-          maxWidth: 580,
-          color: '#F9E3A4',
-        }),
-        lab_chat: label('noteOnLacquer', '', { left: 88, top: 48, width: 600, align: 'start' }),
+        node_said: column(
+          {
+            lab_who: label('itemOnColor', '', { maxWidth: 580, color: '#F9E3A4' }),
+            lab_chat: label('noteOnLacquer', '', { width: 600, align: 'start' }),
+          },
+          { left: 88, centerY: 0, across: 'start' },
+        ),
         btn_chat: tapArea(whole),
       },
       { left: 0, right: 0, bottom: 0, height: chat },
@@ -238,7 +237,8 @@ export class QVClan extends view('UI_QVClan', layout) {
     ui.lab_name.text = clan.name;
     ui.lab_lv.text = `Lv.${clan.lv}`;
     ui.bar_exp.show(clan.expLimit ? clan.exp : 1, clan.expLimit || 1);
-    ui.lab_notice.text = clan.notice;
+    if (clan.notice) ui.lab_notice.text = clan.notice;
+    else ui.lab_notice.say('clanTip_8');
     ui.node_rank.show('crown', 'clan_92', { type: rankWord(ClanProxy.getMyMemberType()) });
     ui.node_contribution.show('heart', 'clanshop_2', [
       GameData.ItemProxy.getItemCount('personal_contribution'),
@@ -264,6 +264,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     const { ChatProxy } = GameData;
     ChatProxy.openAlliance();
     const newest = ChatProxy.getNewest(allianceChannel);
+    lab_who.active = newest !== undefined;
     lab_who.text = newest?.name ?? '';
     if (newest) lab_chat.runs = newest.runs;
     else lab_chat.say('chat_11');

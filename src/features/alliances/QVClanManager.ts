@@ -43,6 +43,7 @@ const layout = popup('QVClanManager', {
         },
         { width: 688, height: 486 },
       ),
+      node_sill: group({ img_sill: skin('namePlate', { ...whole, top: -6 }) }, { width: 700, height: 20 }),
       node_chief: group(
         {
           img_floor: picture('scene/clan/officeFloor', { left: 0, top: 0 }),
@@ -68,7 +69,9 @@ export class QVClanManager extends view('UI_QVClanManager', layout) {
   });
 
   override refresh(): void {
-    this.ui.node_chief.active = GameData.ClanProxy.may('lead');
+    const isChief = GameData.ClanProxy.may('lead');
+    this.ui.node_chief.active = isChief;
+    this.ui.node_sill.active = !isChief;
   }
 
   private async transfer(): Promise<void> {

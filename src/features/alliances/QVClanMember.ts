@@ -25,7 +25,7 @@ const layout = dialog(
       },
       { width: 616, height: 232 },
     ),
-    list_member: list(MemberCell, { width: 624, height: 652, gap: 10, padding: 4 }),
+    list_member: list(MemberCell, { width: 624, maxHeight: 652, gap: 10, padding: 4 }),
     node_foot: row(
       {
         lab_note: label('note', 'clan_55', { width: 400, lines: 3, align: 'start' }),

@@ -44,7 +44,10 @@ export class QVClanSetMember extends view('UI_QVClanSetMember', layout) {
     const { ClanProxy } = GameData;
     const clan = ClanProxy.getMyClan();
     const member = clan.members.get(this.params.id);
-    if (!member) return;
+    if (!member) {
+      this.close();
+      return;
+    }
     const own = ClanProxy.getMyMemberType();
     const count = (rank: number) => ({ cur: clan.holdersOf(rank), all: placesFor(rank, clan.lv) });
     ui.lab_name.text = member.name;

@@ -112,6 +112,23 @@ it('shows the ways in to whoever has none, and the hall once when an officer has
   expectSame();
 });
 
+it('lets the player apply elsewhere when one of three has refused him', async () => {
+  await enter();
+  const alliances = alliancesOn(1, world.server.world);
+  for (const each of alliances) each.isOpen = false;
+  const [first, second, third, last] = alliances;
+  await Promise.all([GameData.ClanJoinProxy.requestRanking(), world.step(0.3)]);
+  const apply = async (id: number) => {
+    void GameData.ClanJoinProxy.applyAddClan(id);
+    await world.step(0.3);
+    return GameData.ClanProxy.applyClans.includes(id);
+  };
+  for (const { id } of [first!, second!, third!]) expect(await apply(id)).toBe(true);
+  expect(await apply(last!.id)).toBe(false);
+  second!.applicants.delete(world.player.rid);
+  expect(await apply(last!.id)).toBe(true);
+});
+
 it('founds an alliance, and celebrates it in its hall', async () => {
   await enter();
   ports.open('UI_QVClan');
