@@ -8,6 +8,7 @@ import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
 import { nodeAt } from '../engine/touch';
 import { boxIn, isStraightTo, scrollToTarget, surroundTarget } from '../ui/nodes';
+import { darken } from '../ui/shades';
 import { type Lesson, lessons, viewOf } from '../ui/taps';
 import { group, picture, skin } from '../widgets/build';
 import { Button } from '../widgets/button';
@@ -17,6 +18,7 @@ import { halo } from '../widgets/halo';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
+const dark = 205;
 /** From the tip of the finger to the middle of its picture. */
 const tip = 52;
 
@@ -24,7 +26,7 @@ const layout = group(
   {
     node_light: group(
       {
-        node_mask: darkness({ ...whole, opacity: 205 }),
+        node_mask: darkness({ ...whole, opacity: dark }),
         node_left: group({}),
         node_right: group({}),
         node_top: group({}),
@@ -152,6 +154,7 @@ export class Spotlight extends piece(layout) {
     this.target = node;
     allowScrolling(node, false);
     this.ui.node_light.active = true;
+    darken(this, dark);
     this.draw();
   }
 
@@ -161,6 +164,7 @@ export class Spotlight extends piece(layout) {
     this.target = undefined;
     if (target.isValid) allowScrolling(target, true);
     this.ui.node_light.active = false;
+    darken(this, 0);
     this.onPlace?.(undefined);
   }
 

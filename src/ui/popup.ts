@@ -3,7 +3,8 @@ import type { Node } from '../engine/node';
 import { Fill } from '../engine/picture';
 import { Tappable } from '../widgets/tappable';
 
-const dimmed = 168;
+/** How dark it is around a dialog. */
+export const dimmed = 168;
 
 /** Darkens what lies under a dialog and keeps touches from it. */
 export class DialogGround extends Tappable {

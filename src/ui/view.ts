@@ -9,7 +9,7 @@ import type { Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
 import { blockTouches } from './block';
-import { DialogGround, popIn, popOut } from './popup';
+import { DialogGround, dimmed, popIn, popOut } from './popup';
 import { layerOf, settingsOf, type UIID } from './registry';
 
 /** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
@@ -113,6 +113,11 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   get isInBand(): boolean {
     const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
     return !this.layout.isDialog && !this.layout.isTall && !noMargin && !noAdaptorMargin;
+  }
+
+  /** How much it darkens what lies below it. */
+  get shade(): number {
+    return this.layout.isDialog ? dimmed : 0;
   }
 
   private keepToBand(): void {

@@ -8,17 +8,24 @@ import { part } from '../../widgets/part';
 import { floating } from '../frames';
 import { layerOf, type UIID, UIOrder } from '../registry';
 import { screens } from '../screens';
+import { shades } from '../shades';
 import { view } from '../view';
 
 class Strip extends Node {
+  private readonly shade = new Fill(0x1a0c08);
+
   constructor(color: number) {
     super();
     this.blocksTouches = true;
     const clouds = new Picture('skin/barClouds');
     clouds.tiled = true;
-    for (const picture of [new Fill(color), clouds]) {
+    for (const picture of [new Fill(color), clouds, this.shade]) {
       this.add(picture).pin({ left: 0, right: 0, top: 0, bottom: 0 });
     }
+  }
+
+  darken(opacity: number): void {
+    this.shade.opacity = opacity;
   }
 }
 
@@ -29,9 +36,12 @@ const layout = floating('ScreenAdaptor', {
 
 const covers = (id: UIID) => layerOf(id) < UIOrder.Toast && !!screens.get(id)?.isOpaque;
 
-/** Lacquer above and below the content of a tall screen, unless the scene that is seen fills it. */
+/**
+ * Lacquer above and below the content of a tall screen, unless the scene that is seen fills it. It lies above
+ * everything, and darkens with what it frames.
+ */
 export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
-  protected override changesWith = ['OnViewOpened', 'OnViewClosed'] as const;
+  protected override changesWith = ['OnViewOpened', 'OnViewClosed', 'ShadeChange'] as const;
 
   protected override onLoad(): void {
     super.onLoad();
@@ -39,9 +49,15 @@ export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
   }
 
   override refresh(): void {
-    const seen = screens.opened.findLast(covers);
+    const { opened } = screens;
+    const seen = opened.findLast(covers);
+    const above = seen ? opened.slice(opened.indexOf(seen) + 1) : [];
+    const shade = Math.max(0, ...shades.values(), ...above.map((id) => screens.get(id)?.shade ?? 0));
     this.wrapper.active = stage.margin > 0 && !!seen && !!screens.get(seen)?.isInBand;
-    for (const node of [this.ui.node_top, this.ui.node_bottom]) node.height = stage.margin;
+    for (const strip of [this.ui.node_top, this.ui.node_bottom]) {
+      strip.height = stage.margin;
+      strip.darken(shade);
+    }
   }
 }
 
