@@ -1,4 +1,4 @@
-import { formatResourceNum } from '../core/numbers';
+import { formatBriefly } from '../core/numbers';
 import { chapterBossHead } from '../core/paths';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
@@ -102,10 +102,10 @@ export class DuelBar extends piece(layout) {
     ui.MemberSmallBody.show();
     ui.lab_playerName.text = userInfo.name;
     ui.lab_playerLv.text = GameData.LevelProxy.getCurLvConfig().name;
-    ui.lab_playerFight.say('chapter_1', { num: formatResourceNum(userInfo.force) });
+    ui.lab_playerFight.say('chapter_1', { num: formatBriefly(userInfo.force) });
     ui.img_monstar.path = chapterBossHead(icon);
     ui.lab_monstarName.text = name;
-    ui.lab_monstarFight.say('chapter_1', { num: formatResourceNum(force) });
+    ui.lab_monstarFight.say('chapter_1', { num: formatBriefly(force) });
   }
 
   /** Brings both numbers to what is left, in so many seconds. */
