@@ -67,6 +67,7 @@ export function introduce(player: Player, id: number): void {
   const beauty = newBeauty(id);
   state.beauties.set(id, beauty);
   person.intimacy += beauty.favor;
+  world.did(person, 'intimacy', beauty.favor);
   world.did(person, 'beauties');
 }
 

@@ -7,7 +7,7 @@ import { playerFigure } from '../../parts/PlayerFigure';
 import { copyToClipBoard } from '../../ui/clipboard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, column, grid, group, label, picture, row, skin } from '../../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
 import { list } from '../../widgets/list';
@@ -28,8 +28,10 @@ const sum = () => counter('numberOnLacquer', { format: String, maxWidth: 150 });
 const strength = { width: 156 };
 
 const about = (key: string) => label('note', key);
-const answer = () => label('item', '', { maxWidth: 190, align: 'start' });
+const answer = (maxWidth = 190) => label('item', '', { maxWidth, align: 'start' });
 const fact = { gap: 8, width: 296, height: 40 };
+/** Names need a line of their own. */
+const longFact = { ...fact, width: 600 };
 
 const layout = dialog(
   'QVPlayerMessage',
@@ -98,15 +100,17 @@ const layout = dialog(
       },
       { width: 696, height: 142 },
     ),
-    node_facts: grid(
-      {
-        node_family: row({ lab_familyName: about('playermsg_13'), lab_family: answer() }, fact),
-        node_exp: row({ lab_expName: about('playermsg_14'), lab_exp: answer() }, fact),
-        node_intimacy: row({ lab_intimacyName: about('playermsg_15'), lab_intimacy: answer() }, fact),
-        node_chapter: row({ lab_chapterName: about('playermsg_16'), lab_chapter: answer() }, fact),
-      },
-      { columns: 2, gap: 8 },
-    ),
+    node_facts: column({
+      node_family: row({ lab_familyName: about('playermsg_13'), lab_family: answer(440) }, longFact),
+      node_chapter: row({ lab_chapterName: about('playermsg_16'), lab_chapter: answer(440) }, longFact),
+      node_sums: row(
+        {
+          node_exp: row({ lab_expName: about('playermsg_14'), lab_exp: answer() }, fact),
+          node_intimacy: row({ lab_intimacyName: about('playermsg_15'), lab_intimacy: answer() }, fact),
+        },
+        { gap: 8 },
+      ),
+    }),
     list_title: list(TitleCell, { columns: 2, gap: 10, width: 608 }),
     node_buttons: row(
       {

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
+import { introduce } from '../../../server/features/beauties/beauties';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
+import { beautyTemplates } from '../beauties/tables';
 import type { QVDailyTask } from './QVDailyTask';
 import type { QVMainTask } from './QVMainTask';
 import type { QVMainTaskBox } from './QVMainTaskBox';
@@ -124,6 +126,15 @@ it('shows every step of an achievement', async () => {
   expect([current, steps[0]?.row.quest_id, steps[0]?.canClaim]).toEqual([108002, 108002, true]);
   expect(steps.at(-1)).toMatchObject({ row: { quest_id: 108001 }, isFinished: true });
   expect(GameData.DailyTaskProxy.getAchievementTask()[0]?.canClaim).toBe(true);
+});
+
+it('counts the intimacy that a beauty brings along', async () => {
+  const closeness = () =>
+    GameData.DailyTaskProxy.getAchievementTask().find(({ row }) => row.second_type === 115)?.progress;
+  expect(closeness()).toBe(0);
+  world.server.world.act(() => introduce(world.player, beautyTemplates.all[0]!.beauty_id));
+  await world.step(0.2);
+  expect(closeness()).toBe(1);
 });
 
 test('numbers of the tables', () => {

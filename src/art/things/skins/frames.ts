@@ -31,7 +31,7 @@ const cellAdd = (): Picture =>
   skin({ size: [112, 112], svg: cellEmpty().svg + line('M56 38V74M38 56H74', '#B99A62', 8) });
 
 /** Shines around what it lies over, wherever the eye is to go. */
-function cellLit(): Picture {
+function shining(mark = ''): Picture {
   const glow = [17, 14, 12, 10, 8]
     .map((out) => border(-out, -out, 112 + 2 * out, 112 + 2 * out, 14 + out, out, '#F0B93C', 'opacity=".16"'))
     .join('');
@@ -39,19 +39,19 @@ function cellLit(): Picture {
     size: [112, 112],
     slice: [28, 28, 28, 28],
     bleed: 20,
-    svg: glow + border(-6, -6, 124, 124, 20, 2, '#7A231D') + border(-4, -4, 120, 120, 18, 4, '#F0B93C'),
+    svg:
+      glow + border(-6, -6, 124, 124, 20, 2, '#7A231D') + border(-4, -4, 120, 120, 18, 4, '#F0B93C') + mark,
   });
 }
+const cellLit = () => shining();
 
 /** Lies over the cell; the tick sits on its first corner. */
-function cellSelected(): Picture {
-  const tick =
+const cellSelected = () =>
+  shining(
     circle(7, 7, 17, '#FFF3D6') +
-    circle(7, 7, 14, '#2F7A60') +
-    line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3);
-  const lit = cellLit();
-  return { ...lit, svg: lit.svg + tick };
-}
+      circle(7, 7, 14, '#2F7A60') +
+      line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3),
+  );
 
 const hairlineAround = (w: number, h: number) =>
   border(4, 4, w - 8, h - 8, 12, 2, '#FFF6DE', 'opacity=".75"');
