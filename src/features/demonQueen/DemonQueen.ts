@@ -127,7 +127,7 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    GameData.DemonQueenProxy.requestRoster();
+    void GameData.DemonQueenProxy.requestRoster();
     this.ui.node_own.ui.lab_name.color = tones.goodOnLacquer;
     this.ui.lab_times.onTurn = (hasSome) => {
       this.ui.btn_find.active = hasSome;

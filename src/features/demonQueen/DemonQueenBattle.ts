@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -88,6 +89,9 @@ const layout = scene('DemonQueenBattle', {
 /** One of the troupe on the stage, and the heroes whom the player sends up one by one. */
 export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) {
   protected override changesWith = ['DemonQueenChange'] as const;
+  protected override on = on({
+    EnterGameForHasRole: () => void GameData.DemonQueenProxy.requestMonster(this.monster.id),
+  });
 
   protected override onLoad(): void {
     super.onLoad();

@@ -92,10 +92,15 @@ export class DemonQueenProxy extends Service {
   readonly roster = new HeroAttackRoster((hero_id) =>
     ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
   );
+  /** Who has fought was asked for, and the line was lost. */
+  private isRosterLost = false;
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
+    EnterGameForHasRole: () => {
+      this.requestInfos();
+      if (this.isRosterLost) void this.requestRoster();
+    },
     NEW_DAY_COME: () => {
       this.roster.take();
       this.requestInfos();
@@ -152,14 +157,14 @@ export class DemonQueenProxy extends Service {
   }
 
   /** Who has fought today. */
-  requestRoster(): void {
-    void ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true });
+  async requestRoster(): Promise<void> {
+    this.isRosterLost = !(await ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true }));
   }
 
   /** Nobody knows what the server has done. */
   private readonly reload = (): void => {
     this.requestInfos();
-    this.requestRoster();
+    void this.requestRoster();
   };
 
   // The event

@@ -115,6 +115,25 @@ it('leads from the stage to a demon and back, and a demon who has fallen meanwhi
   expect([battle.ui.node_result?.active, battle.ui.btn_start.active]).toEqual([true, false]);
 });
 
+it('knows who has fought, and how the demon stands, when the line was lost with the answer', async () => {
+  await enter();
+  const { DemonQueenProxy, HeroProxy } = GameData;
+  void DemonQueenProxy.requestLeft();
+  await world.step(0.5);
+  const monster = DemonQueenProxy.boss!;
+  ports.open('UI_DemonQueenBattle', { monster });
+  await world.step(1);
+  const { heroID } = HeroProxy.heroInfos[0]!;
+  const before = monster.hp;
+  world.server.mischief.never('C2S_DEMON_QUEEN_ATTACK');
+  void DemonQueenProxy.requestAttack(monster, heroID);
+  await world.step(0.2);
+  world.server.drop();
+  await world.step(10);
+  expect([...DemonQueenProxy.roster.wasBattleHeros]).toEqual([heroID]);
+  expect(monster.hp).toBeLessThan(before);
+});
+
 it('lets the best claim once when the curtain has fallen, also those who come later', async () => {
   await enter();
   const { shared, people } = world.server.world;

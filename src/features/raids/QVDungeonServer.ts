@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { titlePath } from '../../core/paths';
 import { ports } from '../../core/ports';
@@ -85,6 +86,7 @@ const layout = scene('QVUIDungeonServer', {
 /** The admiral's dinner, to which the whole server comes. */
 export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
   protected override changesWith = ['S2C_GLOBAL_GAERDAN_RET', 'S2C_RANK_RET'] as const;
+  protected override on = on({ EnterGameForHasRole: () => GameData.DungeonProxy.requestBoss() });
 
   protected override onLoad(): void {
     super.onLoad();
