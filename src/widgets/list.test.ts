@@ -46,6 +46,9 @@ test('a chat opens at its end, follows what comes, and holds the place of one wh
   show(talk);
   step(1);
   expect(list.isWhollyVisible(5000)).toBe(true);
+  talk = [...messages(10), ...talk];
+  show(talk);
+  expect(list.isWhollyVisible(5010)).toBe(true);
 
   list.scrollToIndex(10);
   const placeOf = (message: Message) => list.cellAt(talk.indexOf(message))?.worldBox.y;
@@ -57,6 +60,9 @@ test('a chat opens at its end, follows what comes, and holds the place of one wh
   talk = talk.slice(30);
   show(talk);
   expect(placeOf(read)).toBeCloseTo(before!);
+
+  show(messages(70));
+  expect(list.isWhollyVisible(69)).toBe(true);
 });
 
 test('asks for older rows once when the player comes to the upper end', () => {

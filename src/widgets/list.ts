@@ -162,9 +162,11 @@ export class List<C extends Node> extends ScrollView {
   /** Shows these items; the position stays where it was, as far as there is something to see. */
   show<D>(items: readonly D[], fill: (cell: C, item: D, index: number) => void): void {
     const { startsAtEnd } = this.options;
-    const isFirst = this.items.length === 0;
+    // Another conversation begins at its end, too.
+    const isFirst = [this.items[0], this.items.at(-1)].every((item) => !(items as unknown[]).includes(item));
     const follows = startsAtEnd && (isFirst || this.maximum.y - this.offset.y < nearEnd);
     const hasNewEnd = items.at(-1) !== this.items.at(-1);
+    const isOther = items.length !== this.items.length;
     const place = startsAtEnd && !follows ? this.readingPlace(items) : undefined;
     this.items = items;
     this.fill = fill as (cell: C, item: unknown, index: number) => void;
@@ -175,7 +177,9 @@ export class List<C extends Node> extends ScrollView {
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
     if (place) this.move({ x: 0, y: this.arrangement.at(place.index).start + place.within });
     this.refresh();
-    if (follows && hasNewEnd) this.scrollToIndex(items.length - 1, isFirst ? 0 : followSeconds, true);
+    // Older rows move nobody away from the end.
+    const seconds = isFirst || !hasNewEnd ? 0 : followSeconds;
+    if (follows && (hasNewEnd || isOther)) this.scrollToIndex(items.length - 1, seconds, true);
   }
 
   /** The row at the upper edge of the window, and how many others have come before it. */

@@ -192,6 +192,7 @@ it('hears its own channel: the newest word stands in the hall, and whoever is ex
   world.server.drop();
   await world.step(4);
   expect(GameData.ChatProxy.getWords(ChatType.Family)).toHaveLength(1);
+  expect(world.texts).toContain('Alliance Announcement: Soup at eight');
   const alliance = own();
   alliance.leader = friend.rid;
   release(alliance, world.player.person, world.server.world);

@@ -150,11 +150,12 @@ export class ChatProxy extends Service {
     return newest && { name: newest.name, runs: runsOf(newest.content) };
   }
 
-  /** What the alliance was told last. */
+  /** What the alliance was told last. It may have been so long ago that only its record knows. */
   getNotice(): string | undefined {
     const all = this.words.get(`${ChatType.Family}/${this.roomDic.get(ChatType.Family)}`) ?? [];
     const content = all.findLast(({ id }) => id === herald)?.content;
-    return content?.type === ShareType.Common ? content.text : undefined;
+    const told = content?.type === ShareType.Common ? content.text : GameData.ClanProxy.getMyClan().notice;
+    return told || undefined;
   }
 
   private requestInfos(): void {

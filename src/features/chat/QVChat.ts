@@ -191,6 +191,9 @@ export class QVChat extends view('UI_Chat', layout) {
     const content = shown === ChatType.Private ? text : writeText(text);
     if (!(await this.whileHere(GameData.ChatProxy.deliver(content)))) return;
     node_private.turnDrawer(false);
+    // Whoever speaks wants to see it, wherever he was reading.
+    const list = this.lists[shown] ?? node_private.ui.list_chatPrivate;
+    list.scrollTo(() => list.maximum, 0.5);
     // What was written meanwhile stays.
     if (input.text === text) input.text = '';
     this.count();

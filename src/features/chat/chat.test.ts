@@ -38,9 +38,12 @@ const said = (channel: ChatType) =>
       .join(''),
   );
 
-it('keeps what was written until it has arrived, and sends it once', async () => {
+it('keeps what was written until it has arrived, sends it once, and shows it to the reader', async () => {
+  for (let n = 0; n < 30; n++) say(world.server.world, friend, Nomal, writeText(`old ${n}`));
   ports.open('UI_Chat', { type: Nomal });
   await world.step(1);
+  const { list_chatCommon: list } = chat();
+  list.scrollToIndex(0);
   const input = chat().input_concent;
   input.text = 'Good evening!';
   world.server.mischief.refuse('C2S_CHAT_TALK_REQ', 2009);
@@ -54,6 +57,8 @@ it('keeps what was written until it has arrived, and sends it once', async () =>
     '',
     ['Good evening!'],
   ]);
+  await world.step(0.5);
+  expect(list.isWhollyVisible(list.count - 1)).toBe(true);
 
   GameData.ChatProxy.show(World);
   await world.step(0.5);
