@@ -166,7 +166,12 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       void play(btn_start, pulse, { isLooped: true });
       // Nobody waits for the card in the middle of a blow.
       void pictures.loadAll([blowPicture]);
-      hub.on('OnViewClosed', (id) => id === this.telling && this.goOn(), this.scope);
+      const look = (id: UIID) => {
+        if (id === this.telling) this.goOn();
+        // Somebody may have been revived.
+        else if (!this.heroID) this.refresh();
+      };
+      hub.on('OnViewClosed', look, this.scope);
     }
 
     /** Whoever was chosen stays, as long as he can fight. */

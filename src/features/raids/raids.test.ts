@@ -117,10 +117,14 @@ it.each([
     roster.take(HeroProxy.heroInfos.map(({ heroID }) => heroID));
   ports.open(id);
   await world.step(1);
-  const { btn_hero } = (screens.get(id) as unknown as QVDungeonSelf).ui;
+  const { btn_hero, btn_start } = (screens.get(id) as unknown as QVDungeonSelf).ui;
   await world.tap(btn_hero.ui.lab_hero);
   await world.step(1);
-  expect(screens.opened.at(-1)).toBe('UI_DungeonHeroSelect');
+  expect([screens.opened.at(-1), btn_start.active]).toEqual(['UI_DungeonHeroSelect', false]);
+  for (const roster of [DungeonProxy.sailors, DungeonProxy.hosts]) roster.take();
+  ports.close('UI_DungeonHeroSelect');
+  await world.step(1);
+  expect(btn_start.active).toBe(true);
 });
 
 it('tells whoever still fights that the hours are over, and comes back the next day with fresh heroes', async () => {
