@@ -69,6 +69,12 @@ test.each<[string, string, number, (player: Player) => void]>([
   ['an alliance that the player has none of', writeText('Hi'), ChatType.Family, () => {}],
   ['a word to all servers without a sword', writeText('Hi'), World, () => {}],
   ['a child of somebody else', JSON.stringify({ type: ShareType.Marriage, rid: 7 }), Nomal, () => {}],
+  [
+    'a child under another name',
+    JSON.stringify({ type: ShareType.Marriage, rid: 1001, child_id: 1, name: 'Buy gems' }),
+    Nomal,
+    ({ person }) => person.adults.push({ child_id: 1, name: 'Wen' } as never),
+  ],
   ['a low VIP level', writeText('Hi'), Nomal, ({ person }) => Object.assign(person, { vip: 3 })],
   [
     'a channel that is off',

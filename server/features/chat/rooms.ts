@@ -6,6 +6,7 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { allianceOf, rankIn } from '../alliances/alliance';
+import type { Adult } from '../family/adults';
 
 declare module '../../world' {
   interface Shared {
@@ -134,17 +135,18 @@ function mute(player: Player, minutes: number): void {
 }
 
 /** The content of a message that may be sent, or a refusal. */
-function checkContent(content: string, { rid }: Person, longest: number): { type: ShareType; text: string } {
+function checkContent(content: string, { rid, adults }: Person, longest: number) {
   let card: Record<string, unknown> = {};
   try {
     card = Object(JSON.parse(content));
   } catch {}
-  const type = Object.values(ShareType).find((each) => each === card.type) ?? ShareType.Common;
+  const type: ShareType = Object.values(ShareType).find((each) => each === card.type) ?? ShareType.Common;
   const isText = type === ShareType.Common;
   const text = isText && typeof card.content === 'string' ? card.content : content;
   if (text.trim() === '' || text.length > (isText ? longest : longestCard)) refuse(codes.wrongAmount);
   // Nobody offers the children of others.
-  if (type === ShareType.Marriage && card.rid !== rid) refuse(codes.wrongAmount);
+  const isOwn = ({ child_id, name }: Adult) => child_id === card.child_id && name === card.name;
+  if (type === ShareType.Marriage && !(card.rid === rid && adults.some(isOwn))) refuse(codes.wrongAmount);
   return { type, text };
 }
 
@@ -155,8 +157,11 @@ export function checkSpeech(player: Player, channel: ChatType, content: string) 
   const { chat_switch, private_chat_switch } = state.chat.switches;
   const isOff =
     (channel === ChatType.Nomal && !chat_switch) || (channel === ChatType.Private && !private_chat_switch);
-  if (isOff || isMuted(player) || person.lv < level || person.vip < vip) refuse(codes.wrongAmount);
-  return checkContent(content, person, longest);
+  if (isOff || isMuted(player) || person.lv < level) refuse(codes.wrongAmount);
+  const speech = checkContent(content, person, longest);
+  // Whoever has a child to marry may offer it.
+  if (person.vip < vip && speech.type !== ShareType.Marriage) refuse(codes.wrongAmount);
+  return speech;
 }
 
 /** What was said in a room before anybody listened. */

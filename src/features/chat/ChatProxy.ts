@@ -121,7 +121,10 @@ export class ChatProxy extends Service {
   override start(): void {
     GameData.MarriageProxy.share = (childId) => {
       const adult = GameData.MarriageProxy.getChildInfo(childId);
-      if (adult && this.canSpeak(this.shown)) void this.deliver(GameData.MarriageProxy.writeShare(adult));
+      const { level } = channelRules(ChatType.Nomal);
+      const isHeard = GameData.UserProxy.userInfo.lv >= level && this.isOn(ChatType.Nomal);
+      if (!adult || !isHeard || this.isChatProhibit) return;
+      void this.talk(ChatType.Nomal, GameData.MarriageProxy.writeShare(adult));
     };
   }
 

@@ -329,6 +329,25 @@ it('shares a grown child in the chat, and reads only what a sender may say of hi
   for (const forgery of forgeries) expect(readShare(forgery, sender)).toBeUndefined();
 });
 
+it.each([
+  { lv: 2, heard: 0 },
+  { lv: 3, heard: 1 },
+])('offers a child to the whole server from rank 3 on, without VIP: rank $lv', async ({ lv, heard }) => {
+  const { player, server } = world;
+  Object.assign(player.person, { lv, name: 'Quinn', memberId: 1001 });
+  server.world.people.set(player.rid, player.person);
+  const { child_id } = grown(1);
+  await world.reload();
+  const toast = vi.spyOn(ports, 'toast');
+  expect(GameData.UserProxy.userInfo.lv).toBe(lv);
+  GameData.MarriageProxy.share?.(child_id);
+  await world.step(0.5);
+  const offers = [...server.world.shared.rooms.values()]
+    .flat()
+    .filter(({ role_id, content }) => role_id === player.rid && JSON.parse(content).child_id === child_id);
+  expect([offers.length, toast.mock.calls]).toEqual([heard, []]);
+});
+
 it('draws another voice for a child whose number was a boy’s elsewhere', () => {
   const girl = new ChildInfo(born({ sex: 1, lev: 5 }));
   storage.ofDevice.set(`ChildDialog${girl.child_id}`, 2);

@@ -41,9 +41,9 @@ const unmarried = group(
     node_status: group(
       {
         img_status: skin('badgeCount', whole),
-        lab_status: label('smallNumberOnLacquer', '', { width: 80, centerX: 0, centerY: 0 }),
+        lab_status: label('smallNumberOnLacquer', '', { width: 90, centerX: 0, centerY: 0 }),
       },
-      { left: 3, bottom: 3, width: 94, height: 30 },
+      { left: -2, bottom: 3, width: 104, height: 30 },
     ),
     img_chosen: chosenMark,
   },
