@@ -1,6 +1,5 @@
 import type { Text } from '../../core/phrases';
 import { Clip } from '../../engine/clip';
-import { call, run, to } from '../../engine/motion';
 import { type Part, type Place, part } from '../../widgets/part';
 import { TextLabel } from '../../widgets/textLabel';
 
@@ -11,34 +10,38 @@ const gap = 15;
 /** News that run through a strip one behind the other, and then from the beginning. */
 export class NewsStrip extends Clip {
   news: () => readonly Text[] = () => [];
+  private left: readonly Text[] = [];
+  private readonly passing: TextLabel[] = [];
   private readonly spare: TextLabel[] = [];
-  private isRunning = false;
 
   /** Begins, unless there is nothing new or it runs already. */
   roll(): void {
-    if (!this.isRunning) this.next([]);
+    if (this.passing.length === 0) this.next();
   }
 
-  private next(left: readonly Text[]): void {
-    const [line, ...rest] = left.length > 0 ? left : this.news();
-    this.isRunning = line !== undefined;
+  private next(): void {
+    const [line, ...rest] = this.left.length > 0 ? this.left : this.news();
+    this.left = rest;
     if (!line) return;
     const label = this.spare.pop() ?? this.add(new TextLabel('toast')).setAnchor(0, 0.5);
-    const start = this.box.x + this.width;
     label.say(...line);
     label.active = true;
-    label.x = start;
-    const way = label.width + gap;
-    run(
-      this.scope,
-      to(label, way / speed, { x: start - way }),
-      call(() => this.next(rest)),
-      to(label, this.width / speed, { x: this.box.x - way }),
-      call(() => {
-        label.active = false;
-        this.spare.push(label);
-      }),
-    );
+    label.x = this.box.x + this.width;
+    this.passing.push(label);
+  }
+
+  override update(dt: number): boolean {
+    const [first] = this.passing;
+    if (!first) return false;
+    for (const label of this.passing) label.x -= speed * dt;
+    if (first.x + first.width < this.box.x) {
+      first.active = false;
+      this.spare.push(first);
+      this.passing.shift();
+    }
+    const last = this.passing.at(-1);
+    if (!last || last.x + last.width + gap <= this.box.x + this.width) this.next();
+    return true;
   }
 }
 

@@ -103,6 +103,7 @@ const layout = fullScreen(
       {
         img_shine: halo({ size: 250, centerX: 0, centerY: 0 }),
         item_use: itemBox(140, { centerX: 0, centerY: 0 }),
+        img_plus: picture('icon/plus', { size: [72, 72], centerX: 0, centerY: 0, hidden: true }),
       },
     ),
   },
@@ -169,6 +170,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
       }
       const amount = ItemProxy.getItemCount(this.chosen);
       ui.item_use.setItem(this.chosen ? { id: this.chosen, amount } : undefined);
+      ui.img_plus.active = this.chosen === 0;
       ui.btn_use.enable(this.chosen !== 0 && dig.personal.isAvailable);
     }
     const side = sides[ui.tab_rank.selected]!;
@@ -185,7 +187,9 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
 
   private openTools(): void {
     if (this.isDigging) return;
-    ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex: 1 });
+    // Who has nothing to choose from finds the shop.
+    const selectedIndex = this.chosen === 0 ? 0 : 1;
+    ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex });
   }
 
   private async dig(): Promise<void> {

@@ -32,15 +32,15 @@ const words = { align: 'start', maxWidth: 290 } as const;
 const tool = group(
   {
     img_row: skin('row', whole),
-    item_tool: itemBox(104, { left: 16, centerY: 0 }),
+    item_tool: itemBox(104, { left: 10, centerY: 0 }),
     node_words: column(
       {
         lab_name: label('item', '', { ...words, lines: 2 }),
         lab_score: label('body', '', words),
         lab_explain: label('note', '', { ...words, lines: 2, shrinksFirst: true }),
-        lab_limit: label('note', '', { ...words, maxWidth: 300 }),
+        lab_limit: label('note', '', { ...words, maxWidth: 306 }),
       },
-      { left: 136, centerY: 0, gap: 2, across: 'start' },
+      { left: 126, centerY: 0, gap: 2, across: 'start' },
     ),
     node_buy: column(
       {
@@ -48,7 +48,7 @@ const tool = group(
         lab_price: label('number', '', { maxWidth: 160 }),
         btn_act: button('', { small: true, width: 164 }),
       },
-      { right: 14, centerY: 0, gap: 8 },
+      { right: 8, centerY: 0, gap: 8 },
     ),
   },
   { width: 616, height: 196 },
@@ -81,7 +81,7 @@ class ToolRow extends piece(tool) {
     if (goods) ui.lab_price.runs = price(goods.price);
     ui.btn_act.say(['activity_98', 'activity_98', 'activity_97', 'activity_99'][index]!);
     ui.btn_act.onTap = () => {
-      if (index === 2) ports.open('UI_Shop');
+      if (index === 2) ports.open('UI_Shop', { goods: each.item_id });
       else if (index === 3) topUp();
       else if (goods && ActivityGameProxy.buyTool(digId, goods.id)) ports.flyItems(goods.items, ui.btn_act);
     };

@@ -16,6 +16,13 @@ import { tabs } from '../../widgets/tabs';
 import { dropGoods } from './dropGoods';
 import { GoodsCell, PackCell } from './GoodsCell';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    /** It opens where these goods of its first tab lie. */
+    UI_Shop: { goods?: number };
+  }
+}
+
 const shelf = { left: 0, right: 0, top: 452, bottom: 0 };
 const firstFurther = 2;
 
@@ -68,6 +75,7 @@ export class QVShop extends view('UI_Shop', layout) {
   ] as const;
   protected override taps = this.onTaps({ btn_recharge: () => ports.open('UI_Recharge') });
   private readonly asked = new Set<number>();
+  private sought: number | undefined;
 
   private get type(): number {
     return mallShops[this.ui.tab_type.selected] ?? ShopType.CommonShop;
@@ -75,6 +83,7 @@ export class QVShop extends view('UI_Shop', layout) {
 
   override start(): void {
     const { ui } = this;
+    this.sought = this.params.goods;
     ui.tab_type.onSelect = () => {
       ui.node_flight.destroyChildren();
       this.enterTab();
@@ -123,6 +132,9 @@ export class QVShop extends view('UI_Shop', layout) {
         cell.show(type, each);
         cell.ui.btn_buy.onTap = () => this.buy(each, cell.source);
       });
+      const at = goods.findIndex(({ id }) => id === this.sought);
+      if (at >= 0) this.sought = undefined;
+      ui.list_common.scrollToIndex(at);
     }
   }
 

@@ -388,9 +388,10 @@ function map(): Picture {
   };
 }
 
+/** Below it there is room for its name, which can be tapped as well. */
 const plinth = (inside: string): Picture => ({
   width: 210,
-  height: 190,
+  height: 224,
   svg:
     ellipse(105, 168, 98, 18, '#5A3A22', 'opacity=".45"') +
     wash('M14 150Q105 128 196 150V164Q105 192 14 164Z', '#F6E9CB', '#B99A6A') +
