@@ -18,8 +18,8 @@ export class BindAccountTaskProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestStatus(),
-    S2C_BIND_ACCOUNT_REWARD_STATUS: ({ got }) => {
-      this.got = got !== 0;
+    S2C_BIND_ACCOUNT_REWARD_STATUS: ({ code, got }) => {
+      if (code === 0) this.got = got !== 0;
     },
     S2C_GET_BIND_ACCOUNT_REWARD: ({ code }) => {
       if (code === 0) this.got = true;

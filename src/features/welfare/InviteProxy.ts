@@ -50,6 +50,7 @@ export class InviteProxy extends Service {
   protected override on = on({
     EnterGameForHasRole: () => this.requestData(),
     S2C_INVITE_GET_DATA: (data) => {
+      if (data.code !== 0) return;
       this.myCode = data.invite_code;
       this.bindCode = data.be_invited_code;
       this.shareTimes = data.share_times;

@@ -18,7 +18,8 @@ export class SignProxy extends Service {
 
   protected override on = on({
     EnterGameForHasRole: () => this.requestInfos(),
-    S2C_DAILY_SIGN_GET_DATA: ({ day, last_sign_time }) => {
+    S2C_DAILY_SIGN_GET_DATA: ({ code, day, last_sign_time }) => {
+      if (code !== 0) return;
       this.day = day;
       this.lastSignTime = last_sign_time;
     },
