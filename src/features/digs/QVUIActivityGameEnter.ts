@@ -72,7 +72,10 @@ const layout = fullScreen(
       stand(236),
     ),
     btn_start: button('activity_36', { centerX: 0, bottom: 58, width: 400 }),
-    lab_end: label('title', 'activity_121', { centerX: 0, bottom: 72, width: 600, hidden: true }),
+    node_end: row(
+      { img_end: skin('plate', whole), lab_end: label('title', 'activity_121', { maxWidth: 500 }) },
+      { centerX: 0, bottom: 60, height: 80, padding: [68, 0], hidden: true },
+    ),
   },
 );
 
@@ -130,7 +133,7 @@ export class QVUIActivityGameEnter extends view('UI_ActivityGameEnter', layout) 
     ui.lab_desc.text = description;
     ui.lab_date.say('activity_82', datesOf(dig.personal, phrase('activity_138')));
     ui.btn_start.active = ui.img_shine.active = isAvailable;
-    ui.lab_end.active = !isAvailable;
+    ui.node_end.active = !isAvailable;
     ui.badge.show(Math.min(1, dig.reminderCnt));
   }
 }

@@ -3,6 +3,7 @@ import { command } from '../../../server/console';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { stage } from '../../engine/stage';
 import { screens } from '../../ui/screens';
 
 const event = 61_001;
@@ -42,10 +43,13 @@ it('wins a friend over for his tokens, once, and shows how the halo has grown wi
   expect(screens.get('UI_HeroDrama')?.params).toMatchObject({ heroID: friend });
   expect(world.player.count(token)).toBe(15);
   expect(world.texts).toContain('Recruited');
-  screens.close('UI_HeroDrama');
-  await world.step(0.5);
-
-  GameData.HeroProxy.getHeroHaloHandle(friend)!();
+  while (screens.isOpen('UI_HeroDrama')) {
+    stage.touch(0, 'start', { x: 360, y: 200 });
+    stage.touch(0, 'end', { x: 360, y: 200 });
+    await world.step(1);
+  }
+  const introduction = [...screens.get('UI_GetHero')!.tree()];
+  await world.tap(introduction.find(({ name }) => name === 'btn_close')!);
   await world.step(1);
   expect(world.texts).toEqual(expect.arrayContaining(['1/4', '+0%', '+15%']));
 });
