@@ -1,5 +1,5 @@
 import { digits, pick } from '../kit';
-import { gowns, type Hat, man, type Person, type Role, woman } from './person';
+import { gowns, type Hat, type Mood, man, type Person, type Role, woman } from './person';
 
 export const hero = (id: number): Person => man(id);
 
@@ -41,8 +41,14 @@ export function passerBy(id: number): Person {
   });
 }
 
-/** A child of the house, grown up. */
-export const grownChild = (sex: string, id: number): Person =>
-  sex === 'girl'
-    ? woman(id + 70)
-    : man(id + 70, { age: 'young', role: pick(['scholar', 'general', 'official'], id) });
+/** A child of the house, grown up and good company. */
+export function grownChild(sex: string, id: number): Person {
+  const mood = pick<Mood>(['calm', 'smile'], id);
+  if (sex === 'girl') return woman(id + 70, { mood });
+  return man(id + 70, {
+    age: 'young',
+    role: pick(['scholar', 'general', 'official'], id),
+    beard: 'none',
+    mood,
+  });
+}
