@@ -234,14 +234,17 @@ it('goes on while nobody plays: families answer, ask and marry, and there are al
   expect(first.length).toBeGreaterThan(2);
   expect(first.every(({ sex, standing }) => sex === girl && standing === 7)).toBe(true);
   const [chosen] = first;
-  const match = grown(rival, boy, 7);
-  const { rid, child_id } = chosen!;
-  ask(rival, 'C2S_MARRIAGE_ACCEPT', {
-    child_id: match.child_id,
-    target_rid: rid,
-    target_child_id: child_id,
-    cost_type: 0,
-    target_type: 1,
-  });
+  const takeAway = ({ rid, child_id }: (typeof first)[number]) =>
+    ask(rival, 'C2S_MARRIAGE_ACCEPT', {
+      child_id: grown(rival, boy, 7).child_id,
+      target_rid: rid,
+      target_child_id: child_id,
+      cost_type: 0,
+      target_type: 1,
+    });
+  takeAway(chosen!);
   expect(list().blind_date_list).toEqual(first.slice(1));
+  rival.give(itemInfo('emoney', 9_000_000));
+  for (const other of first.slice(1)) takeAway(other);
+  expect(list().blind_date_list.length).toBeGreaterThan(2);
 });

@@ -63,19 +63,24 @@ function withdraw(player: Player, childId: number): { item_id: number; item_num:
   return { item_id: itemNumber(id), item_num: left };
 }
 
-/** The candidates for a grown child, as far as they are still to be had. */
+/** The candidates for a grown child, as far as they are still to be had. Others come when the last one has gone. */
 function candidatesOf(player: Player, childId: number, wantsOthers: boolean) {
   const { world, state } = player;
   const own = ownAdult(player, childId);
+  const stillOpen = (list: { found: { rid: number; childId: number }[] }): Relative[] =>
+    list.found
+      .flatMap(({ rid, childId: id }) => relativeOf(world, rid, id) ?? [])
+      .filter(({ adult }) => isOpen(adult));
   const known = state.candidates.get(childId);
   const isOver = !known || world.now - known.since >= marriageSettings.listPeriod;
   const list =
-    isOver || wantsOthers ? { since: world.now, found: candidatesFor(world, own, known?.found) } : known;
+    isOver || wantsOthers || stillOpen(known).length === 0
+      ? { since: world.now, found: candidatesFor(world, own, known?.found) }
+      : known;
   state.candidates.set(childId, list);
-  const found = list.found.flatMap(({ rid, childId: id }) => relativeOf(world, rid, id) ?? []);
   return {
     child_id: childId,
-    blind_date_list: found.filter(({ adult }) => isOpen(adult)).map(portraitOf),
+    blind_date_list: stillOpen(list).map(portraitOf),
     last_refresh_time: list.since,
   };
 }

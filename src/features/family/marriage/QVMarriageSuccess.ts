@@ -1,7 +1,7 @@
+import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { quadOut, run, scale, to } from '../../../engine/motion';
 import { announcement } from '../../../ui/announcement';
-import { flyItems } from '../../../ui/feedback/FlyItem';
 import { scene } from '../../../ui/frames';
 import { screens } from '../../../ui/screens';
 import { column, group, label, picture, skin } from '../../../widgets/build';
@@ -100,8 +100,10 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
     void this.collect();
   }
 
+  /** The gifts fly up also when the player has closed the card before they came. */
   private async collect(): Promise<void> {
-    const gifts = await this.whileHere(GameData.MarriageProxy.requestGetReward(this.params.child_id));
-    void flyItems(gifts, { from: this.ui.node_gifts });
+    const { node_gifts: from } = this.ui;
+    const gifts = await GameData.MarriageProxy.requestGetReward(this.params.child_id);
+    ports.flyItems(gifts, from.isValid ? from : undefined);
   }
 }
