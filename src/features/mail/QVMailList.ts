@@ -58,7 +58,7 @@ const layout = dialog(
   'QVUIMailList',
   { title: 'mail_4', width: 680, centerY: -130 },
   {
-    img_light: halo({ size: 860, centerX: 0, top: -440, z: -2 }),
+    img_light: halo({ size: 700, centerX: 0, top: -330, z: -2 }),
     img_pigeon: picture('post/pigeon', { centerX: 0, top: -318, z: -1 }),
     node_room: space(792),
     list_mail: list(MailRow, {
