@@ -11,7 +11,7 @@ import type { DinnerSeat } from '../../net/protocol/messages';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -50,11 +50,14 @@ const seat = group(
         img_arrow: picture('scene/feast/arrow', { centerX: 0, bottom: 100 }),
       },
     ),
+    img_decoration: picture('scene/feast/pot', { centerX: 172, top: 58 }),
   },
   { width: 344, height: 232 },
 );
 
 const dishes = 3;
+/** A pot stands on the carpet after so many desks. */
+const desksPerPot = 4;
 
 /** A desk, and who sits at it. */
 class SeatCell extends piece(seat) {
@@ -72,6 +75,7 @@ class SeatCell extends piece(seat) {
     ui.btn_desk.pin(isAtEnd ? { right: 0, top: 0 } : { left: 0, top: 0 });
     // The lamp stands at the wall, the dish beside the carpet.
     ui.img_desk.path = `scene/feast/${isAtEnd === language.readsFromRight ? 'desk' : 'deskMirrored'}`;
+    ui.img_decoration.active = place % desksPerPot === 0;
     for (const node of [ui.node_player, ui.img_dish, ui.node_hero, ui.lab_player]) {
       node.active = guest !== undefined;
     }
@@ -124,13 +128,15 @@ const layout = fullScreen(
   'QVUIBarInfield',
   { title: 'bar_29', ground: 'scene/feast/garden', help: ModuleID.Bar },
   {
-    node_hall: clip(
-      {
-        list_seat: list(SeatCell, { ...whole, columns: 2, gap: 0, padding: 12 }),
-        img_decoration: picture('scene/feast/pot', { centerX: 0, top: 70 }),
-      },
-      { left: 16, right: 16, top: 436, bottom: paper },
-    ),
+    list_seat: list(SeatCell, {
+      left: 16,
+      right: 16,
+      top: 436,
+      bottom: paper,
+      columns: 2,
+      gap: 0,
+      padding: 12,
+    }),
     node_host: group(
       {
         img_band: skin('well', { left: -6, right: -6, top: -2, bottom: 0 }),

@@ -2,6 +2,7 @@ import { on } from '../../core/hub';
 import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { switchOff } from '../../engine/grey';
 import { backOut, fade, moveBy, repeat, run, scale, sequence, smooth, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import type { DinnerBrief } from '../../net/protocol/messages';
@@ -196,6 +197,8 @@ export class QVBarMain extends view('UI_BarMain', layout) {
       cell.ui.btn_house.onTap = () => void GameData.BarProxy.requestBarInfo(feast.rid);
     });
     ui.node_pages.active = pages.length > 1;
+    switchOff(ui.btn_left, this.page === 0);
+    switchOff(ui.btn_right, this.page === pages.length - 1);
     ui.list_page.show(pages, (cell, _, at) => {
       cell.show(at + 1, at === this.page);
       cell.ui.btn_page.onTap = () => this.turnTo(at);
