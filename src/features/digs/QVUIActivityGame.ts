@@ -82,7 +82,7 @@ const layout = fullScreen(
             lab_ownName: label('plate', '', {
               left: 16,
               centerY: 0,
-              maxWidth: 200,
+              maxWidth: 216,
               align: 'start',
               color: '#8FD0B0',
             }),

@@ -48,7 +48,7 @@ const tool = group(
         lab_price: label('number', '', { maxWidth: 160 }),
         btn_act: button('', { small: true, width: 164 }),
       },
-      { right: 8, centerY: 0, gap: 8 },
+      { right: 11, centerY: 0, gap: 8 },
     ),
   },
   { width: 616, height: 196 },
