@@ -1,7 +1,6 @@
 /** What any request may be refused with. A feature's own codes stand in its files; any number will do. */
 export const codes = {
   unknown: 1,
-  loginFailed: 202,
   notIdentified: 203,
   loggedInElsewhere: 204,
   notEnough: 2002,

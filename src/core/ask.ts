@@ -32,9 +32,9 @@ let questions: Question[] = [];
 
 /**
  * Sends a request and gives its reply, after the services have applied it. Taps that wait in a batch go first.
- * It gives nothing when the server
- * refused (the player has been told) and when the outcome is unknown: no answer in time, or a lost link. Then
- * nothing is undone and nothing sent again, for the server may have done it; `reload` asks how things stand.
+ * It gives nothing when the server refused (the player has been told) and when the outcome is unknown: no answer in
+ * time, or a lost link. Then nothing is undone and nothing sent again, for the server may have done it; `reload`
+ * asks how things stand.
  */
 export function ask<N extends keyof Replies & RequestName>(
   name: N,

@@ -102,7 +102,7 @@ export class Skeleton extends Node {
   /** A movement that repeats itself already goes on; any other begins anew. */
   play(name: string, repeats = true): void {
     this.isBusy = true;
-    if (repeats && name === this.movement.name) return;
+    if (repeats && this.movement.repeats && name === this.movement.name) return;
     this.movement = { name, repeats };
     this.move();
   }

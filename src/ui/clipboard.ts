@@ -1,5 +1,12 @@
-/** Puts a text on the clipboard. A page that may not do so leaves it as it was. */
+import { isDevice } from '../core/device';
+import { GameData } from '../core/services';
+
+/** Puts a text on the clipboard. A page that may not do so leaves it as it was; an app does it for its page. */
 export async function copyToClipBoard(text: string): Promise<void> {
+  if (isDevice('Native')) {
+    void GameData.NativeBridgeProxy.send('copyToClipboard', { content: text });
+    return;
+  }
   try {
     await navigator.clipboard.writeText(text);
   } catch {

@@ -1,4 +1,4 @@
-import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
+import { itemInfo } from '../../../src/core/items';
 import { isTitle } from '../../../src/features/player/rules';
 import type { MailInfo } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
@@ -74,10 +74,6 @@ export function sendMail(player: Player, letter: Letter): void {
   state.mails.push(mail);
   player.push('S2C_SYNC_MAILS', { mails: [shownTo(player, mail)] });
 }
-
-/** Things as a letter has them. */
-export const enclosed = (items: readonly ItemInfo[]): NonNullable<Letter['items']> =>
-  items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount }));
 
 function take(player: Player, { items = [] }: Mail): void {
   const { state, person, world } = player;

@@ -99,14 +99,12 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     }
   }
 
-  /** A new player sees the story first. */
+  /** A new player sees the film first, if there is one, and the story. */
   private async tellOpening(): Promise<void> {
     this.wrapper.active = false;
-    await this.whileHere(
-      new Promise<void>((end) => {
-        ports.open('UI_GameDrama', { dramaGroup: openingDrama, backHandler: () => end() });
-      }),
-    );
+    const isOver = (show: (backHandler: () => void) => void) => this.whileHere(new Promise<void>(show));
+    await isOver((backHandler) => ports.open('UI_Video', { backHandler }));
+    await isOver((backHandler) => ports.open('UI_GameDrama', { dramaGroup: openingDrama, backHandler }));
     this.wrapper.active = true;
     GameData.LoginProxy.isNewRole = false;
     hub.send('FirstDrama');

@@ -11,16 +11,11 @@ export const cinema = {
     const file = files.get(path);
     if (!file) return undefined;
     const screen = document.createElement('video');
-    Object.assign(screen, { src: file, autoplay: true, playsInline: true });
-    Object.assign(screen.style, {
-      position: 'fixed',
-      inset: '0',
-      width: '100%',
-      height: '100%',
-      zIndex: '-1',
-    });
-    for (const end of ['ended', 'error']) screen.addEventListener(end, onEnd, { once: true });
-    document.body.append(screen);
+    Object.assign(screen, { src: file, playsInline: true });
+    Object.assign(screen.style, { position: 'absolute', width: '100%', height: '100%' });
+    screen.addEventListener('ended', onEnd, { once: true });
+    document.getElementById('stage')!.prepend(screen);
+    screen.play().catch(onEnd);
     return () => screen.remove();
   },
 };

@@ -4,6 +4,7 @@ import { addTables, bringWords, source } from '../../core/pieces';
 import { ports } from '../../core/ports';
 import { GameData, provide, Service, wakeServices } from '../../core/services';
 import { GameConfig, trustedGate } from '../../core/settings';
+import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { stage } from '../../engine/stage';
 import { gate } from '../../net/gate';
@@ -18,6 +19,9 @@ declare module '../../core/services' {
 
 /** A newer package lies on the net or in the store of the device. Nothing else that the gate names is opened. */
 const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(link);
+
+/** Where an update keeps the version it has brought. */
+export const versionKey = 'vamdo_LocalAppVersion';
 
 /** Seconds that an app has to answer while the player waits for the start. */
 const patience = 3;
@@ -44,7 +48,7 @@ async function bringGame(): Promise<void> {
 /** The client as a whole: its version, and what the gate says of it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
-  localVersion = version;
+  localVersion = storage.store.getItem(versionKey) ?? version;
   /** A store looks at this very version before it sells it. */
   isInReview = false;
   private game: Promise<void> | undefined;

@@ -8,6 +8,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { gate } from '../../net/gate';
+import { copyToClipBoard } from '../../ui/clipboard';
 import type { Alert } from '../../ui/feedback/Alert';
 import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
@@ -222,6 +223,12 @@ it('asks the app in its own words, and takes only the answers that are as agreed
     ['EnterBackground'],
     ['SwitchAccount', { code: 0, account: 'li', token: 't' }],
   ]);
+
+  GameConfig.isNative = true;
+  copyToClipBoard('10012');
+  expect(decodeURIComponent(sent.at(-1)!)).toBe(
+    '{"key":"copyToClipboard","type":"normal","data":{"content":"10012"}}',
+  );
 });
 
 it('starts without an app that says nothing', async () => {

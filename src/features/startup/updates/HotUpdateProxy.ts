@@ -3,9 +3,10 @@ import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { storage } from '../../../core/storage';
+import { versionKey } from '../AppProxy';
 import { shell } from '../shell';
-import { type AppFolder, download, fetchManifest } from './download';
-import { compareVersions, type Manifest, readManifest } from './manifest';
+import { type AppFolder, download, fetchManifest, presentManifest } from './download';
+import { compareVersions, type Manifest } from './manifest';
 
 declare module '../../../core/services' {
   interface Services {
@@ -14,7 +15,7 @@ declare module '../../../core/services' {
 }
 
 /** Kept as plain texts: the app reads them before it starts the client. */
-const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: 'vamdo_LocalAppVersion' };
+const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: versionKey };
 
 const isCutOff = () => storage.store.getItem(keys.state) === 'on_update';
 const setState = (state: 'on_update' | 'update_finish') => storage.store.setItem(keys.state, state);
@@ -32,10 +33,19 @@ export class HotUpdateProxy extends Service {
 
   protected override on = on({ S2C_NOTIFY_UPDATE: () => void startAnew('hotupdate_9') });
 
+  private check: Promise<void> | undefined;
+
   /** Ends when the client may go on as it is. Otherwise it starts anew. */
-  async checkUpdate(): Promise<void> {
+  checkUpdate(): Promise<void> {
+    this.check ??= this.bringNewest().finally(() => {
+      this.check = undefined;
+    });
+    return this.check;
+  }
+
+  private async bringNewest(): Promise<void> {
     const { folder } = shell;
-    const present = folder && this.presentOf(folder);
+    const present = folder && (await presentManifest(folder).catch((error) => console.error(error)));
     if (folder && present) {
       GameData.AppProxy.localVersion = present.version;
       const next = await fetchManifest(present.remoteManifestUrl).catch((error) => {
@@ -47,15 +57,6 @@ export class HotUpdateProxy extends Service {
     if (!isCutOff()) return;
     setState('update_finish');
     await shell.restart();
-  }
-
-  private presentOf({ manifest }: AppFolder): Manifest | undefined {
-    try {
-      return readManifest(manifest);
-    } catch (error) {
-      console.error(error);
-      return undefined;
-    }
   }
 
   private async update(folder: AppFolder, present: Manifest, next: Manifest): Promise<never> {

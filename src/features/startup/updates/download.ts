@@ -5,13 +5,15 @@ import { unzip } from './unzip';
 export interface AppFolder {
   /** Where downloads go. */
   path: string;
-  /** The manifest of the client that runs now. */
-  manifest: string;
   /** Where the app looks for the client's files, the first place first. */
   searchPaths: string[];
+  /** Also the files that the app came with. */
   read(path: string): Promise<Uint8Array<ArrayBuffer> | undefined>;
   write(path: string, bytes: Uint8Array<ArrayBuffer>): Promise<void>;
 }
+
+/** Lies with the files that it lists. */
+const manifestName = 'project.manifest';
 
 /** Lines to the file server at a time. */
 const lines = 2;
@@ -25,6 +27,15 @@ async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
 
 export const fetchManifest = async (address: string): Promise<Manifest> =>
   readManifest(new TextDecoder().decode(await fetchBytes(address)));
+
+/** The manifest of the client that runs now. */
+export async function presentManifest(folder: AppFolder): Promise<Manifest> {
+  for (const place of folder.searchPaths) {
+    const bytes = await folder.read(`${place}/${manifestName}`);
+    if (bytes) return readManifest(new TextDecoder().decode(bytes));
+  }
+  throw new Error('no manifest');
+}
 
 /**
  * Brings the files that a newer client has and the present one hasn't into a folder of their own; what runs now
@@ -73,5 +84,6 @@ export async function download(
   } finally {
     queue.length = 0;
   }
+  await folder.write(`${home}/${manifestName}`, new TextEncoder().encode(JSON.stringify(next)));
   return home;
 }

@@ -47,6 +47,8 @@ const present: Manifest = {
 let world: TestWorld;
 let served: Record<string, string | Uint8Array<ArrayBuffer>>;
 let written: Map<string, string>;
+/** What an update has brought. */
+const brought = () => [...written].slice(1);
 let folder: AppFolder;
 let alerts: string[];
 const { restart } = shell;
@@ -54,11 +56,10 @@ const { restart } = shell;
 beforeEach(async () => {
   world = await TestWorld.enter();
   storage.store = new MemoryStore();
-  written = new Map();
+  written = new Map([['/app/project.manifest', JSON.stringify(present)]]);
   alerts = [];
   folder = {
     path: '/files/game-remote-asset',
-    manifest: JSON.stringify(present),
     searchPaths: ['/app'],
     read: async (path) => (written.has(path) ? bytesOf(written.get(path)!) : undefined),
     write: async (path, bytes) => void written.set(path, Buffer.from(bytes).toString()),
@@ -98,9 +99,10 @@ it('brings what is new, checked, and starts anew with it', async () => {
 
   expect([await check(), alerts]).toEqual(['restarted', ['hotupdate_3', 'hotupdate_2']]);
   const place = '/files/game-remote-asset/1.0.10';
-  expect([...written]).toEqual([
+  expect(brought()).toEqual([
     [`${place}/src/main.js`, 'new'],
     [`${place}/ui/panel.json`, '{"a":1}'],
+    [`${place}/project.manifest`, expect.stringContaining('"1.0.10"')],
   ]);
   const all = 3 + archive.length;
   const progress = tell.mock.calls
@@ -117,6 +119,8 @@ it('brings what is new, checked, and starts anew with it', async () => {
     'update_finish',
     '1.0.10',
   ]);
+  // The new client is what runs from now on.
+  expect([await check(), GameData.AppProxy.localVersion]).toEqual(['goes on', '1.0.10']);
 });
 
 const changed = { 'src/main.js': assetOf('new') };
@@ -146,7 +150,7 @@ it.each<[why: string, next: Partial<Manifest>, files?: typeof served]>([
   ],
 ])('keeps nothing of an update with a %s', async (_, next, files) => {
   serve({ version: '2.0', ...next }, files);
-  expect([await check(), alerts.at(-1), [...written]]).toEqual(['restarted', 'hotupdate_4', []]);
+  expect([await check(), alerts.at(-1), brought()]).toEqual(['restarted', 'hotupdate_4', []]);
   expect([folder.searchPaths, storage.store.getItem('HotUpdateSearchPaths')]).toEqual([['/app'], null]);
 });
 
@@ -155,7 +159,7 @@ it('goes on with what is there when nothing is newer, and starts once more after
   expect([await check(), GameData.AppProxy.localVersion]).toEqual(['goes on', '1.0.9']);
   storage.store.setItem('HotUpdateState', 'on_update');
   expect([await check(), await check()]).toEqual(['restarted', 'goes on']);
-  folder.manifest = 'none';
+  written.set('/app/project.manifest', 'none');
   expect([await check(), alerts]).toEqual(['goes on', []]);
 });
 
