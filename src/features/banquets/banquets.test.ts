@@ -6,9 +6,11 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ShopType } from '../../core/shop';
 import { screens } from '../../ui/screens';
+import type { QVBarHeroSel } from './guests';
 import type { QVBarMyCreateFeast } from './hosts';
 import type { QVBarInfield } from './QVBarInfield';
 import type { QVBarMain } from './QVBarMain';
+import { feastTypes } from './tables';
 
 let world: TestWorld;
 afterEach(() => {
@@ -83,6 +85,26 @@ it('says once that a feast is over, and goes back to the street', async () => {
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
 });
 
+it('thanks the last guest before it says that the feast is over', async () => {
+  await enter();
+  const { seats, type } = world.server.world.shared.feasts.get(host().rid)!;
+  const guest = { rid: host().rid, heroId: 900001, worth: 1, time: 0 };
+  const places = feastTypes.get(type)!.people_number;
+  for (let place = 1; place < places; place++) seats.set(place, guest);
+  seats.delete(0);
+  const { ui } = await visit();
+  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  await world.tap(ui.list_seat.cellAt(0)!.ui.btn_desk);
+  await world.step(1);
+  const { list_heroes } = (screens.get('UI_BarHeroSel') as unknown as QVBarHeroSel).ui;
+  await world.tap(list_heroes.cellAt(0)!.ui.btn_send);
+  await world.step(7);
+  expect([screens.opened.at(-1), seats.size, told.mock.calls.length]).toEqual(['UI_BarThanks', places, 0]);
+  ports.close('UI_BarThanks');
+  await world.step(2);
+  expect([told.mock.calls, screens.isOpen('UI_BarInfield')]).toEqual([[['bar_51']], false]);
+});
+
 it('says at the door that nobody cooks there any more, and asks who does', async () => {
   await enter();
   const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
@@ -104,6 +126,12 @@ it('leads the host to the table that is laid, though the answer was lost', async
   await world.step(25);
   expect(screens.opened.slice(1)).toEqual(['UI_BarMain', 'UI_BarInfield']);
   expect([GameData.BarProxy.own?.hostId, world.player.count(106034)]).toEqual([world.player.rid, 0]);
+  // From the street, a new connection leads home as well.
+  ports.close('UI_BarInfield');
+  await world.step(1);
+  world.server.drop();
+  await world.step(4);
+  expect(screens.isOpen('UI_BarInfield')).toBe(true);
 });
 
 it('shows the host each guest once, and what they brought when it is over, also after a lost line', async () => {
