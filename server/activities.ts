@@ -94,11 +94,11 @@ declare module './feature' {
 export const measures = table('cfg_activity_list', { activity_type: int, deed: raw, ticket: int });
 
 export const isRunning = ({ startsAt, endsAt }: Run, now: number) => startsAt <= now && now < endsAt;
+export const isOver = ({ endsAt }: Run, now: number) => endsAt <= now;
+
 /** What can be won. */
 const tiersOf = ({ id, set, startDay }: Run, { tiers }: TimedFamily): Tier[] =>
   tiers(set, startDay, measures.get(id)?.ticket);
-
-export const isOver = ({ endsAt }: Run, now: number) => endsAt <= now;
 
 /** Who belongs to an alliance now wins with it. */
 export function keepTeams(run: Run, { shared }: World): void {

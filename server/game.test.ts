@@ -116,9 +116,9 @@ it('answers whatever one player asks, however absurd, and the others go on', () 
   expect(other.send('C2S_MAIL', {})).toHaveLength(1);
 });
 
-it('has nothing to say to questions that nobody handles, and refuses to do what nobody can', () => {
+it('refuses what nobody handles', () => {
   const visitor = new Visitor().join();
-  expect(visitor.send('C2S_ROLE_FRIENDS', {})).toEqual([['S2C_ROLE_FRIENDS', {}]]);
+  expect(visitor.send('C2S_APPLY_FRIEND', {})).toEqual([['S2C_ERROR', { code: codes.unknown }]]);
   expect(visitor.send('C2S_LEAGUE_SET_QQ_REQ', { qq: '10001' })).toEqual([
     ['S2C_LEAGUE_SET_QQ_RET', { qq: '', code: codes.unknown }],
   ]);

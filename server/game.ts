@@ -19,9 +19,10 @@ export interface Ticket {
 }
 
 type AnyHandler = (player: Player, request: object) => object | undefined;
-const handlers = new Map<string, AnyHandler>(
-  features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
-);
+const handlers = new Map<string, AnyHandler>([
+  ['C2S_HEARTBEAT', () => ({})],
+  ...features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
+]);
 
 /** Seconds that a new connection has to log in. */
 const longestSilence = 30;
@@ -119,13 +120,11 @@ export class GameServer {
     if (session.player?.link === session.send) session.player.link = undefined;
   }
 
-  /** The values of the answer; none for a request that nobody handles yet. */
+  /** The values of the answer. What nobody handles is refused. */
   handle(player: Player, name: RequestName, request: object): object {
     return this.world.act(() => {
-      const handler = handlers.get(name);
-      // A question can be answered with nothing; whoever wants something done must hear that it wasn't.
-      if (!handler && Object.keys(request).length > 0) refuse(codes.unknown);
-      const reply = handler?.(player, request) ?? {};
+      const handler = handlers.get(name) ?? refuse(codes.unknown);
+      const reply = handler(player, request) ?? {};
       const power = this.world.powerOf(player.person);
       this.world.did(player, 'powerGained', power - player.record.power);
       player.record.power = power;

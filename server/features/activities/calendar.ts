@@ -12,7 +12,6 @@ import {
   tellList,
 } from '../../activities';
 import { day } from '../../calendar';
-import { canBeDone } from '../../deeds';
 import { feature } from '../../feature';
 import { features } from '../../features';
 import type { Person } from '../../people';
@@ -99,7 +98,7 @@ function announce(
   if (date >= firstDay + days) return;
   const startsAt = firstDay * day - world.zone;
   if (ids.some((id) => runs.get(id)?.startsAt === startsAt)) return;
-  const free = ids.filter((id) => !runs.has(id) && canBeDone(measures.get(id)?.deed ?? ''));
+  const free = ids.filter((id) => !runs.has(id));
   const id = free[turn % free.length];
   if (id !== undefined) runs.set(id, newRun(id, family, round, [startsAt, firstDay], world, runs));
 }
