@@ -2,7 +2,7 @@ import { rowNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
 import { badge } from '../widgets/badge';
 import { label, skin } from '../widgets/build';
-import { fill } from '../widgets/part';
+import { fill, whole } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 import { type Entrance, enter } from './entrances';
 
@@ -42,7 +42,7 @@ export class Building extends Tappable {
     fill(
       this.plate,
       {
-        img_plate: skin('namePlate', { left: 0, right: 0, top: 0, bottom: 0 }),
+        img_plate: skin('namePlate', whole),
         name: label('plate', phrase),
         reminder: badge(badges, undefined, { right: -16, top: -14, every: 1 }),
       },

@@ -1,13 +1,14 @@
 import type { Text } from '../core/phrases';
 import { label, row, skin } from '../widgets/build';
 import { piece } from '../widgets/piece';
+import { tones } from '../widgets/roles';
 
 const layout = row(
   {
     lab_caption: label('body'),
     lab_before: label('number'),
     img_arrow: skin('becomes', { size: [28, 28] }),
-    lab_after: label('number', '', { color: '#2F7A60' }),
+    lab_after: label('number', '', { color: tones.good }),
   },
   { gap: 14 },
 );

@@ -3,6 +3,7 @@ import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { ScrollView } from '../engine/scroll';
 import { designWidth, stage } from '../engine/stage';
+import { whole } from '../widgets/part';
 import { addMoving, type Moving } from './moving';
 
 /** What moves is that slow that this many steps in a second are enough. */
@@ -33,7 +34,7 @@ export class Scenery extends Node {
     for (const { path, y, width, height, speed } of place.layers) {
       const layer = new Picture(path).setSize(width, height).setAnchor(0, 1);
       if (speed === 1) {
-        this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+        this.add(this.ground).pin(whole);
         this.ground.content.add(layer).y = -y;
       } else {
         this.layers.set(speed, layer);

@@ -28,7 +28,7 @@ const titlePlate = (
     fill(
       plate,
       {
-        img_plate: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
+        img_plate: skin('plate', whole),
         lab_title: label('title', title, { maxWidth, lines: 2, shrinksFirst: true }),
       },
       found,

@@ -1,6 +1,7 @@
 import { backIn, backOut, fade, type Motion, scale, sequence, together, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { Fill } from '../engine/picture';
+import { whole } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 
 /** How dark it is around a dialog. */
@@ -12,7 +13,7 @@ export class DialogGround extends Tappable {
     super();
     this.name = 'DialogBgNode';
     this.z = -9999;
-    this.add(new Fill(0x1a0c08)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.add(new Fill(0x1a0c08)).pin(whole);
     this.onTap = onTap;
   }
 }

@@ -8,6 +8,7 @@ import { pictures } from '../engine/pictures';
 import { guarded, report } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
+import { whole } from '../widgets/part';
 import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
 import { hearTapCode } from './tapCode';
 import { View, type ViewClass } from './view';
@@ -154,10 +155,10 @@ class Screens {
         ? stage.root
         : (this.currentScene ?? stage.root);
     if (settings.isScene) {
-      stage.root.add(parent).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+      stage.root.add(parent).pin(whole);
       if (import.meta.env.DEV) hearTapCode(parent);
     }
-    view.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    view.pin(whole);
     parent.add(view);
     return view;
   }

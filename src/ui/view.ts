@@ -6,6 +6,7 @@ import type { Node } from '../engine/node';
 import { guarded } from '../engine/report';
 import { stage } from '../engine/stage';
 import type { Part } from '../widgets/part';
+import { whole } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
 import { blockTouches } from './block';
@@ -101,7 +102,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       return;
     }
     this.ground = this.add(new DialogGround(() => this.groundTapped()));
-    this.ground.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.ground.pin(whole);
     this.wrapper.blocksTouches = true;
   }
 

@@ -1,7 +1,7 @@
 import type { TextValues } from '../core/phrases';
 import { ports } from '../core/ports';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part } from './part';
+import { type Part, type Place, part, whole } from './part';
 import type { TextRole } from './roles';
 import { Tappable, type TapSound } from './tappable';
 import { TextLabel } from './textLabel';
@@ -47,7 +47,7 @@ export class Button extends Tappable {
     super();
     this.size = small ? '-small' : '';
     this.caption = new TextLabel(role);
-    this.add(this.ground).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.add(this.ground).pin(whole);
     this.add(this.caption);
     this.setSize(0, small ? 56 : 76);
     this.dress(false);

@@ -1,7 +1,7 @@
 import { call, type Run, run, sequence, to } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
-import { fill, type Named, type Part, type Parts, type Place, place } from './part';
+import { fill, type Named, type Part, type Parts, type Place, place, whole } from './part';
 
 interface FlipOptions extends Place {
   /** The picture of its back. */
@@ -18,7 +18,7 @@ export class FlipCard extends Node {
 
   constructor(back: string) {
     super();
-    this.cover = this.add(new Picture(back)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.cover = this.add(new Picture(back)).pin(whole);
     this.cover.z = 1;
   }
 

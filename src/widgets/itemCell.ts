@@ -1,6 +1,6 @@
 import { Picture } from '../engine/picture';
 import { chosenMark } from './build';
-import { type Part, type Place, part } from './part';
+import { type Part, type Place, part, whole } from './part';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 
@@ -24,7 +24,7 @@ export class ItemCell extends Tappable {
 
   constructor(size = usual) {
     super();
-    this.ground.pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    this.ground.pin(whole);
     this.amount.align = 'end';
     this.amount.pin({ right: 8, bottom: 0 });
     this.setSize(size, size);

@@ -1,7 +1,7 @@
 import { progress as passing, quadOut, type Run, run } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part } from './part';
+import { type Part, type Place, part, whole } from './part';
 import { TextLabel } from './textLabel';
 
 export type BarKind = 'progress' | 'ours' | 'foe';
@@ -27,7 +27,6 @@ export class Progress extends Node {
 
   constructor({ kind = 'progress', height = 28, numbers = false }: ProgressOptions) {
     super();
-    const whole = { left: 0, right: 0, top: 0, bottom: 0 };
     this.add(new Picture(`skin/barWell${heights[height]}`)).pin(whole);
     this.fill = this.add(new Picture(`skin/barFill-${kind}${heights[height]}`)).setAnchor(0, 0.5);
     this.format = typeof numbers === 'function' ? numbers : (value, whole) => `${value}/${whole}`;

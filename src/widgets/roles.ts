@@ -19,16 +19,26 @@ const lineGap = 8;
 
 export const ink = '#2A1D18';
 const cream = '#FFF3D6';
-const goldLight = '#F9E3A4';
 const outline = { color: ink, width: 5 };
 
 interface Role extends Omit<TextStyle, 'size' | 'line'> {
   type: keyof typeof sizes | number;
 }
 
+/** Colours with a meaning, by the ground they stand on. */
+export const tones = {
+  good: '#2F7A60',
+  bad: '#B8301F',
+  /** Names and prizes that are worth a celebration. */
+  proud: '#8C1F1A',
+  goodOnLacquer: '#8CC7AE',
+  badOnLacquer: '#FF9A7E',
+  proudOnLacquer: '#F9E3A4',
+};
+
 /** Every text of the interface plays one of these parts. */
 const roles = {
-  title: { type: 36, face: 'title', bold: true, color: goldLight, shadow: '#2A0B0A' },
+  title: { type: 36, face: 'title', bold: true, color: tones.proudOnLacquer, shadow: '#2A0B0A' },
   plate: { type: 'Size_6', face: 'title', bold: true, color: '#FBE9BC' },
   name: { type: 'Size_1', face: 'title', bold: true, color: ink },
   heading: { type: 'Size_2', face: 'title', bold: true, color: ink },
@@ -39,7 +49,7 @@ const roles = {
   body: { type: 'Size_3', face: 'text', color: '#5A3A26' },
   note: { type: 'Size_4', face: 'text', color: '#7A5A40' },
   noteOnLacquer: { type: 'Size_4', face: 'text', color: '#E0BE92' },
-  story: { type: 'Size_1', face: 'text', color: '#2A1D18' },
+  story: { type: 'Size_1', face: 'text', color: ink },
   damage: { type: 88, face: 'title', bold: true, color: '#FFE9A8', outline: { color: ink, width: 12 } },
   number: { type: 30, face: 'text', bold: true, color: ink },
   numberOnLacquer: { type: 30, face: 'text', bold: true, color: '#FFE39A' },
@@ -52,14 +62,6 @@ const roles = {
 } satisfies Record<string, Role>;
 
 export type TextRole = keyof typeof roles;
-
-/** Colours with a meaning, by the ground they stand on. */
-export const tones = {
-  good: '#2F7A60',
-  bad: '#B8301F',
-  goodOnLacquer: '#8CC7AE',
-  badOnLacquer: '#FF9A7E',
-};
 
 export function styleOf(name: TextRole): TextStyle {
   const { type, ...look }: Role = roles[name];

@@ -5,6 +5,7 @@ import { Picture } from '../engine/picture';
 import { ScrollView } from '../engine/scroll';
 import { Badge } from './badge';
 import { type Part, type Place, part, place, whole } from './part';
+import { tones } from './roles';
 import { softenEdges } from './softEdge';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
@@ -52,7 +53,7 @@ class Tab extends Tappable {
 
   private dress(): void {
     this.ground.active = this.chosen;
-    this.caption.color = this.chosen ? '#F9E3A4' : '#6B4A30';
+    this.caption.color = this.chosen ? tones.proudOnLacquer : '#6B4A30';
     this.caption.opacity = this.isOn ? 255 : 120;
   }
 

@@ -5,6 +5,7 @@ import type { LeagueHistory } from '../../net/protocol/messages';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { tableView } from '../../widgets/tableView';
 import { actorOf, newsText } from './news';
 
@@ -37,7 +38,7 @@ const strip = group(
       top: 10,
       align: 'start',
       maxWidth: 560,
-      color: '#F9E3A4',
+      color: tones.proudOnLacquer,
     }),
     lab_text: label('noteOnLacquer', '', { left: 24, top: 44, width: 590, align: 'start', lines: 1 }),
     img_more: picture('', { size: [60, 60], right: 18, centerY: 0 }),

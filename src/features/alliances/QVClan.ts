@@ -12,6 +12,7 @@ import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
+import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import { NewsSheet, NewsStrip } from './NewsBoard';
 import { rankWord } from './rules';
@@ -152,7 +153,7 @@ const layout = fullScreen(
         img_icon: picture('icon/chat', { size: [44, 44], tint: 0xf6dc94, left: 24, centerY: 0 }),
         node_said: column(
           {
-            lab_who: label('itemOnColor', '', { maxWidth: 580, color: '#F9E3A4' }),
+            lab_who: label('itemOnColor', '', { maxWidth: 580, color: tones.proudOnLacquer }),
             lab_chat: label('noteOnLacquer', '', { width: 600, align: 'start' }),
           },
           { left: 88, centerY: 0, across: 'start' },

@@ -16,6 +16,7 @@ import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import type { Feast } from './Feast';
 import { kindName } from './rules';
@@ -145,7 +146,7 @@ const layout = fullScreen(
           top: 10,
           align: 'start',
           maxWidth: 330,
-          color: '#F9E3A4',
+          color: tones.proudOnLacquer,
         }),
         node_id: use(HostId, { left: 20, top: 46 }),
         node_time: use(TimeLeft, { left: 384, top: 12 }),

@@ -6,6 +6,7 @@ import { badge } from '../../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import type { BeautyInfo } from './BeautyInfo';
 import type { BeautyTemplate } from './tables';
 
@@ -31,7 +32,7 @@ const layout = group(
     node_unmet: column(
       {
         lab_description: label('note', '', { width: 364, lines: 2, align: 'start' }),
-        lab_way: label('note', '', { width: 364, align: 'start', color: '#8C1F1A' }),
+        lab_way: label('note', '', { width: 364, align: 'start', color: tones.proud }),
       },
       { left: 286, top: 76, gap: 4, across: 'start', hidden: true },
     ),

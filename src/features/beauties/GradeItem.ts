@@ -6,6 +6,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
 import type { BeautyInfo } from './BeautyInfo';
 import { type Grade, grades } from './tables';
@@ -63,7 +64,7 @@ const title = group(
       },
       { left: 20, bottom: 12, gap: 14 },
     ),
-    lab_training: label('item', '', { right: 66, top: 20, width: 380, align: 'end', color: '#2F7A60' }),
+    lab_training: label('item', '', { right: 66, top: 20, width: 380, align: 'end', color: tones.good }),
     lab_seats: label('note', '', { right: 66, bottom: 12, align: 'end' }),
     img_arrow: skin('arrow', { right: 22, centerY: 0, width: 22, height: 26 }),
   },

@@ -142,7 +142,7 @@ const layout = {
         {
           img_paper: skin('strip', whole),
           lab_hero: label('item', '', { width: 420, lines: 2 }),
-          lab_total: label('item', '', { width: 430, color: '#8C1F1A' }),
+          lab_total: label('item', '', { width: 430, color: tones.proud }),
           node_attributes: grid(
             {
               node_1: group({ node_force: attribute(1, 'playermsg_9'), lab_force: value() }, cell),

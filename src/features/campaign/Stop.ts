@@ -4,6 +4,7 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { strikeDown, wave } from './motions';
 
 /** A flag leans out from the foot of its pole. */
@@ -22,7 +23,7 @@ const layout = group(
     img_pass: group(
       {
         img_bg: picture('scene/mark/slip', { centerX: 0, centerY: 0 }),
-        gq_zd3: label('smallNumber', 'chapter_11', { centerX: 0, centerY: 0, width: 104, color: '#B8301F' }),
+        gq_zd3: label('smallNumber', 'chapter_11', { centerX: 0, centerY: 0, width: 104, color: tones.bad }),
       },
       { width: 132, height: 52, x: 0, y: -14 },
     ),

@@ -9,6 +9,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { peerages } from './tables';
 
 declare module '../../core/ports' {
@@ -38,7 +39,7 @@ const layout = dialog(
     line_level: use(ChangeLine),
     line_book: use(ChangeLine),
     node_gift: row(
-      { lab_giftTxt: label('body', 'peerageSuc_5'), lab_gift: label('heading', '', { color: '#2F7A60' }) },
+      { lab_giftTxt: label('body', 'peerageSuc_5'), lab_gift: label('heading', '', { color: tones.good }) },
       { gap: 14 },
     ),
   },

@@ -9,14 +9,15 @@ import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { tabs } from '../../widgets/tabs';
 import { areaNames, listedServers, recentServers } from './rules';
 
 const areas: readonly ServerArea[] = ['America', 'Europe', 'Asia'];
 const states: Partial<Record<number, { phrase: string; color: string }>> = {
   1: { phrase: 'server_7', color: '#7A5A40' },
-  2: { phrase: 'server_6', color: '#2F7A60' },
-  3: { phrase: 'server_5', color: '#B8301F' },
+  2: { phrase: 'server_6', color: tones.good },
+  3: { phrase: 'server_5', color: tones.bad },
   6: { phrase: 'server_7', color: '#7A5A40' },
 };
 const perGroup = 10;
@@ -34,7 +35,7 @@ class ServerGroup extends piece(groupLayout) {
   show(first: number, isChosen: boolean, choose: () => void): void {
     const { ui } = this;
     ui.txt_server_group.say('login_6', [`${first}-${first + perGroup - 1}`]);
-    ui.txt_server_group.color = isChosen ? '#F9E3A4' : '#6B4A30';
+    ui.txt_server_group.color = isChosen ? tones.proudOnLacquer : '#6B4A30';
     ui.img_chosen.active = isChosen;
     this.tapSound = 'toggle';
     this.onTap = choose;

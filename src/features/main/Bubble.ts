@@ -3,6 +3,7 @@ import { fade, type Run, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { label, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
+import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const widest = 300;
@@ -10,7 +11,7 @@ const shownFor = 5;
 
 const layout = row(
   {
-    img_bubble: skin('bubble', { left: 0, right: 0, top: 0, bottom: 0 }),
+    img_bubble: skin('bubble', whole),
     lab_tip: label('body', '', { lines: 0 }),
     img_tail: skin('bubbleTailDown', { centerX: 0, bottom: -27 }),
   },

@@ -3,8 +3,7 @@ import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { hungIn } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
-
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+import { whole } from '../../widgets/part';
 
 /** The bar below the main scene. The lessons find its buttons by these names. */
 export class QVMainMenu extends Node {

@@ -16,15 +16,13 @@ import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
 import { fillColor, group } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { part } from '../../widgets/part';
+import { part, whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { QVMainCity } from './QVMainCity';
 import { QVMainHome } from './QVMainHome';
 import { QVMainMenu } from './QVMainMenu';
 import { QVMainUser } from './QVMainUser';
 import { openingDrama } from './QVUIDrama';
-
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** Signs stand at the end side; what else hangs there, such as the activities, has the other side. */
 const signs = (region: 'homeSigns' | 'citySigns') =>

@@ -10,10 +10,9 @@ import { addTip } from '../../ui/feedback/Tip';
 import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
-import type { Place } from '../../widgets/part';
+import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
-
-const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
+import { tones } from '../../widgets/roles';
 
 const avatarLayout = group(
   {
@@ -41,7 +40,7 @@ const layout = group({
   ),
   node_name: row(
     {
-      lab_name: label('name', '', { color: '#F9E3A4', maxWidth: 476 }),
+      lab_name: label('name', '', { color: tones.proudOnLacquer, maxWidth: 476 }),
       btn_rename: pictureButton('icon/edit'),
     },
     { left: 158, top: 4, height: 64 },

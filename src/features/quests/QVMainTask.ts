@@ -28,7 +28,7 @@ const layout = dialog(
     img_shine: halo({ size: 520, centerX: 0, bottom: -126 }),
     box38: column(
       {
-        txt_task_name: label('name', '', { width: 540, lines: 2, color: '#8C1F1A' }),
+        txt_task_name: label('name', '', { width: 540, lines: 2, color: tones.proud }),
         txt_task_explain: label('story', '', { width: 540, lines: 0 }),
         node_target: row(
           {

@@ -9,6 +9,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { afterClosing } from './afterClosing';
 import { CardProductID, products } from './tables';
 
@@ -51,7 +52,7 @@ const layout = group(
           { gap: 20 },
         ),
         lab_addExp: label('heading'),
-        lab_expireTime: label('heading', '', { color: '#2F7A60' }),
+        lab_expireTime: label('heading', '', { color: tones.good }),
         lab_cost: label('name'),
         btn_buy: button('card_7', { width: 360 }),
         btn_has: button('card_5', { kind: 'quiet', width: 360 }),

@@ -2,6 +2,7 @@ import { int, table, text } from '../../core/table';
 import { time } from '../../engine/time';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import type { Parts } from '../../widgets/part';
+import { whole } from '../../widgets/part';
 import { type Progress, progress } from '../../widgets/progress';
 import type { TextLabel } from '../../widgets/textLabel';
 
@@ -16,7 +17,7 @@ export const caption = (key = '') => label('smallButton', key);
 export const waitingPlate = <P extends Parts>(children: P) =>
   column(
     {
-      img_plate: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      img_plate: skin('toast', whole),
       ...children,
       node_tip: group(
         { lab_tip: label('noteOnLacquer', '', { width, lines: 2, centerX: 0, centerY: 0 }) },

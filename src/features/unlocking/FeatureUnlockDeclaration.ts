@@ -13,6 +13,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { appear, rise } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { part, whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -64,7 +65,7 @@ const layout = scene('FeatureUnlockDeclaration', {
       node_paper: column(
         {
           img_paper: skin('strip', whole),
-          lab_name: label('name', '', { width: 600, color: '#8C1F1A' }),
+          lab_name: label('name', '', { width: 600, color: tones.proud }),
           lab_content: label('story', '', sentence),
           txt_description: label('body', '', sentence),
         },

@@ -6,6 +6,7 @@ import { view } from '../../ui/view';
 import { column, label, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -18,7 +19,7 @@ const layout = floating('QVUIFeatureunlockIndicator', {
   node_content: column(
     {
       img_paper: skin('strip', whole),
-      txt_title: label('name', '', { width: 500, color: '#8C1F1A' }),
+      txt_title: label('name', '', { width: 500, color: tones.proud }),
       txt_description: label('body', '', { width: 500, lines: 0 }),
     },
     { width: 580, padding: [32, 24], gap: 8, hidden: true },

@@ -4,6 +4,7 @@ import { popup } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
 import { firstShows } from './tables';
 
 declare module '../../core/ports' {
@@ -18,7 +19,7 @@ const layout = popup('QVUIFeatureunlockPicture', {
   node_paper: column(
     {
       img_paper: skin('strip', whole),
-      lab_name: label('name', '', { width: 560, color: '#8C1F1A' }),
+      lab_name: label('name', '', { width: 560, color: tones.proud }),
       lab_content: label('story', '', { width: 560, lines: 0 }),
     },
     { centerX: 0, centerY: -230, width: 640, padding: [32, 26], gap: 12 },

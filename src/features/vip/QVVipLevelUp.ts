@@ -7,6 +7,7 @@ import { column, label, picture, row, skin } from '../../widgets/build';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
 
 const layout = floating('QVVipLevelUp', {
   img_night: picture('scene/gala/night', { centerX: 0, centerY: 0 }),
@@ -24,7 +25,7 @@ const layout = floating('QVVipLevelUp', {
       img_rod: picture('task/rod', { left: -18, right: -18, top: -22, height: 44 }),
       img_foot: picture('task/rod', { left: -18, right: -18, bottom: -22, height: 44 }),
       img_paper: skin('panelNoClose', whole),
-      lab_privileges: label('name', 'viplevelup_2', { color: '#8C1F1A' }),
+      lab_privileges: label('name', 'viplevelup_2', { color: tones.proud }),
       img_line: skin('line', { width: 380, height: 2 }),
       lab_description: label('story', '', { width: 500, lines: 0 }),
     },

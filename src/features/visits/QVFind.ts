@@ -13,6 +13,7 @@ import { check } from '../../widgets/check';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { refillLabel } from '../../widgets/refillLabel';
+import { tones } from '../../widgets/roles';
 import { TextLabel } from '../../widgets/textLabel';
 import { luckLanterns } from './LuckLanterns';
 import { type Meeting, outcomeOf } from './meetings';
@@ -133,7 +134,7 @@ export class QVFind extends view('UI_Find', layout) {
     const line = this.ui.node_lines.add(new TextLabel('gain'));
     const name = meeting.intimacy ? nameOf(meeting) : '';
     line.fit = { width: 660 };
-    line.color = meeting.intimacy ? '#8CC7AE' : '#FFF3D6';
+    line.color = meeting.intimacy ? tones.goodOnLacquer : '#FFF3D6';
     line.text = `${name} ${outcomeOf(meeting)}`.trim();
     if (!line.text) line.say('find_31');
     line.y = -rising.way / 2;

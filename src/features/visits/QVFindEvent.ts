@@ -11,6 +11,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
 import { describe, type Meeting, outcomeOf } from './meetings';
 import { people } from './tables';
 
@@ -49,7 +50,13 @@ const layout = {
       node_reward: group(
         {
           img_ribbon: picture('scene/gain', { centerX: 0, centerY: 0 }),
-          lab_reward: label('name', '', { width: 560, lines: 2, centerX: 0, centerY: 12, color: '#F9E3A4' }),
+          lab_reward: label('name', '', {
+            width: 560,
+            lines: 2,
+            centerX: 0,
+            centerY: 12,
+            color: tones.proudOnLacquer,
+          }),
         },
         { centerX: 0, bottom: -62, width: 680, height: 124 },
       ),

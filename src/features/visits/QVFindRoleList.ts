@@ -6,6 +6,7 @@ import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import { describe } from './meetings';
 import { people, type Resident } from './tables';
 
@@ -26,7 +27,7 @@ const person = group(
         ),
         node_words: column(
           {
-            lab_title: label('heading', '', { width: 256, lines: 2, color: '#8C1F1A' }),
+            lab_title: label('heading', '', { width: 256, lines: 2, color: tones.proud }),
             lab_desc: label('body', '', words),
             lab_way: label('note', '', words),
           },

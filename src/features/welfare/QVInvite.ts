@@ -11,6 +11,7 @@ import { input } from '../../widgets/input';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
+import { tones } from '../../widgets/roles';
 import { tabs } from '../../widgets/tabs';
 import { PointBox } from './PointBox';
 
@@ -30,7 +31,7 @@ const layout = group(
           {
             img_codePaper: skin('strip', whole),
             lab_codeCaption: label('note', 'invite_15'),
-            lab_code: label('title', '', { color: '#8C1F1A' }),
+            lab_code: label('title', '', { color: tones.proud }),
             node_act: row(
               {
                 btn_copy: button('invite_26', { kind: 'secondary', width: 220, small: true }),

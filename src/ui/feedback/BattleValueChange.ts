@@ -1,6 +1,7 @@
 import { backOut } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { counter } from '../../widgets/counter';
+import { whole } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { floating } from '../frames';
 import { view } from '../view';
@@ -15,7 +16,7 @@ declare module '../../core/ports' {
 const layout = floating('BattleValueChange', {
   container: row(
     {
-      img_bg: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      img_bg: skin('toast', whole),
       lab_name: label('plate', 'achievement_103'),
       lab_content: counter('numberOnLacquer', { format: String }),
       lab_gain: label('smallNumberOnLacquer'),

@@ -4,6 +4,7 @@ import { fade, type Run, run, wait } from '../../engine/motion';
 import { fillColor, group } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { lantern } from '../../widgets/lantern';
+import { whole } from '../../widgets/part';
 import { floating } from '../frames';
 import { view } from '../view';
 
@@ -17,7 +18,7 @@ const layout = floating('LoadingProgress', {
       img_light: halo({ size: 240, opacity: 150, centerX: 0, centerY: 0 }),
       img_lantern: lantern({ centerX: 0, centerY: 0 }),
     },
-    { left: 0, right: 0, top: 0, bottom: 0 },
+    whole,
   ),
 });
 

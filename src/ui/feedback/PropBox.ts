@@ -3,6 +3,7 @@ import type { Motion } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
 import { announcement } from '../announcement';
 import { floating } from '../frames';
 
@@ -10,7 +11,7 @@ const layout = floating('PropBox', {
   img_halo: halo({ size: 420, centerX: 0, centerY: 250 }),
   node_banner: row(
     {
-      img_bg: skin('plate', { left: 0, right: 0, top: 0, bottom: 0 }),
+      img_bg: skin('plate', whole),
       lab_content: label('title', 'canupgrade'),
     },
     { padding: [75, 16], centerX: 0, centerY: 250 },

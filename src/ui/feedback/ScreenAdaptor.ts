@@ -4,7 +4,7 @@ import { Node } from '../../engine/node';
 import { Fill, Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
 import { stage } from '../../engine/stage';
-import { part } from '../../widgets/part';
+import { part, whole } from '../../widgets/part';
 import { floating } from '../frames';
 import { layerOf, type UIID, UIOrder } from '../registry';
 import { screens } from '../screens';
@@ -20,7 +20,7 @@ class Strip extends Node {
     const clouds = new Picture('skin/barClouds');
     clouds.tiled = true;
     for (const picture of [new Fill(color), clouds, this.shade]) {
-      this.add(picture).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+      this.add(picture).pin(whole);
     }
   }
 

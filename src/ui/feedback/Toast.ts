@@ -2,6 +2,7 @@ import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { fade, type Motion, moveBy, sequence, together, wait } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
 import { announcement } from '../announcement';
 import { floating } from '../frames';
 
@@ -14,7 +15,7 @@ declare module '../../core/ports' {
 const layout = floating('Toast', {
   container: row(
     {
-      img_bg: skin('toast', { left: 0, right: 0, top: 0, bottom: 0 }),
+      img_bg: skin('toast', whole),
       lab_content: label('toast', '', { maxWidth: 560, lines: 2 }),
     },
     { padding: [36, 18], centerX: 0, centerY: 250 },

@@ -8,6 +8,7 @@ import { button } from '../../../widgets/button';
 import { list } from '../../../widgets/list';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
+import { tones } from '../../../widgets/roles';
 import { attributesOf, bonusOf } from '../haloWords';
 import { HaloKind } from '../tables';
 
@@ -21,7 +22,7 @@ const cellLayout = group(
         lab_type: label('body'),
         lab_add: label('smallNumber'),
         img_add: skin('becomes', { size: [22, 22] }),
-        lab_addNew: label('smallNumber', '', { color: '#2F7A60' }),
+        lab_addNew: label('smallNumber', '', { color: tones.good }),
       },
       { left: 132, top: 50, gap: 10 },
     ),

@@ -5,6 +5,7 @@ import { button } from '../../../widgets/button';
 import { shine } from '../../../widgets/clips';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
+import { tones } from '../../../widgets/roles';
 import type { HeroInfo } from '../HeroInfo';
 import { SkillType } from '../rules';
 import { skillLevels } from '../tables';
@@ -44,7 +45,7 @@ const cellLayout = group(
         lab_effect: label('body', '', { width: 180, align: 'start' }),
         lab_value: label('smallNumber'),
         img_add: skin('becomes', { size: [22, 22] }),
-        lab_next: label('smallNumber', '', { color: '#2F7A60' }),
+        lab_next: label('smallNumber', '', { color: tones.good }),
       },
       { left: 140, top: 62, gap: 10 },
     ),
