@@ -10,6 +10,7 @@ test.each([
   ['en_US', ['شيخ', 25], '\u2068شيخ\u2069: 25 points'],
   ['ar_SD', ['شيخ', 25], 'شيخ: 25 نقطة'],
   ['ar_SD', ['[VIP] Wen', 25], '\u2068[VIP] Wen\u2069: 25 نقطة'],
+  ['ar_SD', ['شيخ', '18.7K'], 'شيخ: 18.7K نقطة'],
 ] as const)('%s: a name written the other way round turns nothing else with it', (locale, values, text) => {
   setPhrases({ score: { zh: '{0}：{1}分', en: '{0}: {1} points', ar: '{0}: {1} نقطة' } });
   language.choose(locale);

@@ -35,10 +35,14 @@ export const hasPhrase = (key: string): boolean => table.has(key);
 const template = (key: string): string => table.get(key)?.[language.folder] || dataText(key);
 
 const fromRight = /[\u0590-\u08ff]/;
+/** Such as 12.3K, which is read together with a sign before it. */
+const shortNumber = /^[\d.]+[A-Z]$/;
 
 /** Keeps a name that is written in the other direction from drawing the words around it along. */
 const isolated = (text: string): string =>
-  (language.readsFromRight ? /[a-z]/i : fromRight).test(text) ? `\u2068${text}\u2069` : text;
+  (language.readsFromRight ? /[a-z]/i : fromRight).test(text) && !shortNumber.test(text)
+    ? `\u2068${text}\u2069`
+    : text;
 
 /** The value of a place holder {name,style,kind}. */
 function fill(holder: string, values: TextValues): string | Run | undefined {

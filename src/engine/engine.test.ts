@@ -452,6 +452,7 @@ describe('text', () => {
     ['ltr', 'From <color=red>شيخ</c> to you', ['From ', 'شيخ #ff0000', ' to you']],
     ['rtl', 'ربح <color=#c00>Wen</c> ذهب', [' ذهب', 'Wen #cc0000', 'ربح ']],
     ['rtl', 'القوة +15%', ['+15%', 'القوة ']],
+    ['rtl', 'القوة +18.7K', ['+18.7K', 'القوة ']],
     ['rtl', 'قال \u2068Hello!\u2069', ['\u2069', 'Hello!', 'قال \u2068']],
   ])('is painted in reading order, %s: %s', (direction, text, painted) => {
     const pen = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
