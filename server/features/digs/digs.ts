@@ -1,7 +1,6 @@
 import { forGroups, tierOfPlace } from '../../../src/core/activities/tiers';
 import { itemInfo } from '../../../src/core/items';
-import type { Goods } from '../../../src/core/shop';
-import { ShopType } from '../../../src/core/shop';
+import { type Goods, ShopType } from '../../../src/core/shop';
 import {
   digIds,
   digTiers,

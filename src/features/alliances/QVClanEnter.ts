@@ -7,8 +7,7 @@ import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { group, label, picture } from '../../widgets/build';
-import type { Place } from '../../widgets/part';
-import { whole } from '../../widgets/part';
+import { type Place, whole } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 
 /** A board of the signpost. All of it is the button. */

@@ -1,5 +1,4 @@
-import type { Attributes, AttributeType } from '../../core/attributes';
-import { attributeNames } from '../../core/attributes';
+import { type Attributes, type AttributeType, attributeNames } from '../../core/attributes';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { attributeIcon } from '../../core/paths';
 import { addTip } from '../../ui/feedback/Tip';

@@ -4,8 +4,7 @@ import { dialog } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { button } from '../../widgets/button';
-import type { List } from '../../widgets/list';
-import { list } from '../../widgets/list';
+import { type List, list } from '../../widgets/list';
 import type { Notice } from './NoticeProxy';
 import { NoticeRow } from './NoticeRow';
 

@@ -1,8 +1,7 @@
 import { int, table, text } from '../../core/table';
 import { time } from '../../engine/time';
 import { column, group, label, picture, skin } from '../../widgets/build';
-import type { Parts } from '../../widgets/part';
-import { whole } from '../../widgets/part';
+import { type Parts, whole } from '../../widgets/part';
 import { type Progress, progress } from '../../widgets/progress';
 import type { TextLabel } from '../../widgets/textLabel';
 
