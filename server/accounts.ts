@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
 
 /** A password, as a salted digest. */
-export interface Secret {
+interface Secret {
   salt: Uint8Array;
   hash: Uint8Array;
 }

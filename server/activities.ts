@@ -17,7 +17,7 @@ export interface Score {
 }
 
 /** An alliance at a contest. Who belongs to it at the end wins with it. */
-export interface Team {
+interface Team {
   id: number;
   name: string;
   lv: number;

@@ -9,7 +9,7 @@ import { servers } from './servers';
 import { settings } from './settings';
 
 /** What every path answers with; a message is a phrase of the client. */
-export interface GateReply {
+interface GateReply {
   code: number;
   message: string;
   data?: unknown;

@@ -17,7 +17,7 @@ export interface Shared {
   orders: Map<string, Order>;
 }
 
-export interface Order {
+interface Order {
   rid: number;
   productId: number;
   placedAt: number;

@@ -104,7 +104,7 @@ export interface AppEvents {
 }
 
 /** Every message of the server is told under its name. */
-export type MessageEvents = { [N in keyof Messages]: [message: Messages[N]] };
+type MessageEvents = { [N in keyof Messages]: [message: Messages[N]] };
 
 export type Events = AppEvents & MessageEvents;
 export type EventName = Extract<keyof Events, string>;

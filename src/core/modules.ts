@@ -55,7 +55,7 @@ const rows = table('cfg_config', {
   data10: int,
 });
 
-export type ModuleSettings = (typeof rows.all)[number];
+type ModuleSettings = (typeof rows.all)[number];
 
 /** The settings of a feature, as the table has them now: don't hold them, the texts follow the language. */
 export function moduleSettings(id: number): ModuleSettings {

@@ -93,7 +93,7 @@ const resourceIcons: Partial<Record<Name, string>> = {
   icon_wl: 'icon_wl',
 };
 /** The frame that shows a resource; some have none. */
-export const resourcesIconName = (name: string): string | undefined => resourceIcons[name];
+const resourcesIconName = (name: string): string | undefined => resourceIcons[name];
 export const resourcesIcon = (name: string): string | undefined => {
   const frame = resourcesIconName(name);
   return frame && common(frame);

@@ -2,7 +2,7 @@ import { report } from '../engine/report';
 import { storage } from './storage';
 
 const names = ['Password', 'PlatformToken', 'QuickLoginAccount'] as const;
-export type SecretName = (typeof names)[number];
+type SecretName = (typeof names)[number];
 
 /** A platform vouches for a player at every gate; the rest belongs to one. */
 const placeOf = (name: SecretName): string =>

@@ -22,7 +22,7 @@ export interface Clip {
 }
 
 /** Plays nothing, but takes as long as the sound would. */
-export const silentClip = (wav: Uint8Array): Clip => {
+const silentClip = (wav: Uint8Array): Clip => {
   const bytesPerSecond = new DataView(wav.buffer, wav.byteOffset).getUint32(28, true);
   return {
     play: (_, isLooped, ended) => (isLooped ? () => {} : time.after(wav.length / bytesPerSecond, ended)),

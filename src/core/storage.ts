@@ -1,7 +1,7 @@
 import { GameConfig } from './settings';
 
 /** What keeps texts by key: `localStorage`, or memory alone. */
-export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'key' | 'length'>;
+type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'key' | 'length'>;
 
 export class MemoryStore implements TextStore {
   private readonly texts = new Map<string, string>();

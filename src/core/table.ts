@@ -78,7 +78,7 @@ export function dataText(cell: string): string {
   });
 }
 
-export interface Table<R> {
+interface Table<R> {
   /** All rows, in the order of the table. */
   readonly all: readonly R[];
   /** The row with this value in the first column. */

@@ -11,7 +11,7 @@ export interface Clip {
   tracks: Partial<Record<Property, Track>>;
 }
 
-export interface Playing {
+interface Playing {
   speed?: number;
   isReversed?: boolean;
   /** Again and again, until stopped. */

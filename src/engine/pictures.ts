@@ -7,7 +7,7 @@ import { loadFonts } from './text/faces';
 import { layOut, paint } from './text/painter';
 
 /** A picture file that is used as it is. */
-export interface PictureFile {
+interface PictureFile {
   url: string;
 }
 

@@ -43,7 +43,7 @@ interface LoginParams extends AppParams {
 }
 
 /** What each call takes and gives. Values go as they are: the gate link encodes them. */
-export interface GateCalls {
+interface GateCalls {
   APP_GAME_INFO: {
     params: AppParams;
     data: { ReviewVersions?: string; VersionCode?: number; NewPackageName?: string };

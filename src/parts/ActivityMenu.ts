@@ -20,7 +20,7 @@ interface ActivitySign {
   open: () => void;
 }
 
-export interface ActivityRow {
+interface ActivityRow {
   /** Smaller ones stand first. */
   order: number;
   /** Nothing while there is nothing to see. */

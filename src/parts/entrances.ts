@@ -24,7 +24,7 @@ export interface Entrance {
 }
 
 /** Something of its own kind: the quest strip, the newest word of the chat, the signs of the activities. */
-export interface Panel {
+interface Panel {
   node: string;
   make: () => Node;
 }
@@ -69,7 +69,7 @@ export function enter({ feature, target }: Entrance): void {
   else target();
 }
 
-export interface Visit {
+interface Visit {
   /** The first one since midnight. */
   isFirstToday: boolean;
 }

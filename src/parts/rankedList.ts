@@ -25,7 +25,7 @@ declare module '../core/ports' {
 /** What a column tells of a row: a text as it is, a phrase, or a picture. */
 type Told = string | number | Text | { picture: string };
 
-export interface RankedColumn<R> {
+interface RankedColumn<R> {
   title: string;
   /** How much of the width it takes, compared with the others. */
   share?: number;

@@ -14,7 +14,7 @@ export const UIOrder = {
   Block: 1100,
 } as const;
 
-export interface ScreenSettings {
+interface ScreenSettings {
   layer?: keyof typeof UIOrder;
   /** Replaces the scene before it. */
   isScene?: boolean;
@@ -31,7 +31,7 @@ export interface ScreenSettings {
 }
 
 /** Every screen of the game by its id. */
-export const screenSettings = {
+const screenSettings = {
   UI_LOADING: { layer: 'Main', isScene: true },
   UI_ONLINEUPDATE: { layer: 'Main', isScene: true },
   UI_LOGIN: { layer: 'Main', isScene: true },

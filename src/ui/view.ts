@@ -30,7 +30,7 @@ export interface ScreenLayout<N extends object> extends Part<Node, N> {
 type Params<K extends UIID> = (K extends keyof ScreenParams ? ScreenParams[K] : object) & CommonParams;
 
 /** What the screens' keeper does for a view. */
-export interface Keeper {
+interface Keeper {
   leave(view: Node): void;
   /** A way back that a screen left for the next one of its id. */
   wayBack: Map<UIID, NonNullable<CommonParams['backHandler']>>;

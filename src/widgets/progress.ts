@@ -4,7 +4,7 @@ import { Picture } from '../engine/picture';
 import { type Part, type Place, part, whole } from './part';
 import { TextLabel } from './textLabel';
 
-export type BarKind = 'progress' | 'ours' | 'foe';
+type BarKind = 'progress' | 'ours' | 'foe';
 const heights = { 28: '', 18: '-18', 14: '-14' };
 
 interface ProgressOptions extends Place {

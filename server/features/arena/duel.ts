@@ -10,7 +10,7 @@ export interface Fighter {
   skill: number;
 }
 
-export interface Hit {
+interface Hit {
   atk: number;
   is_crit: boolean;
 }

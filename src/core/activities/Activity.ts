@@ -29,7 +29,7 @@ export interface ToldActivity {
   got_reward?: boolean | readonly number[];
 }
 
-export type ActivityRanking = Messages['S2C_RANK_RET'];
+type ActivityRanking = Messages['S2C_RANK_RET'];
 
 /** The service of its family. */
 interface Family<T extends ToldActivity> {

@@ -22,7 +22,7 @@ export type ActivityFamily = {
 type Told<F extends ActivityFamily> = Messages[`S2C_${F}_GET`] extends { activity_list: (infer T)[] }
   ? T & ToldActivity
   : never;
-export type Claimed<F extends ActivityFamily> = Messages[`S2C_${F}_GET_REWARD` & keyof Messages];
+type Claimed<F extends ActivityFamily> = Messages[`S2C_${F}_GET_REWARD` & keyof Messages];
 
 export interface TimedSettings<F extends ActivityFamily> {
   family: F;

@@ -12,7 +12,7 @@ export interface Line {
   width: number;
 }
 
-export type Measure = (run: Run, text: string) => number;
+type Measure = (run: Run, text: string) => number;
 
 const wide = /[\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\uff00-\uffef\u3000-\u303f]/;
 const closing =

@@ -19,7 +19,7 @@ export interface TextStyle {
   shadow?: string;
 }
 
-export type Context = CanvasRenderingContext2D;
+type Context = CanvasRenderingContext2D;
 
 const faces: Record<Face, string> = {
   title: '"Noto Serif SC","Noto Naskh Arabic","Songti SC","Noto Serif SC Whole",serif',
@@ -42,7 +42,7 @@ const font = ({ bold, face, size }: TextStyle, run: Run, scale: number): string 
   `${bold ? 700 : 400} ${(run.size ?? size) * scale}px ${bold && face === 'text' ? '"Noto Sans SC Bold",' : ''}${faces[face]}`;
 
 /** A picture that stands in a text, if it is there. */
-export interface InlinePicture {
+interface InlinePicture {
   width: number;
   height: number;
   draw(pen: Context, x: number, y: number, width: number, height: number): void;

@@ -9,7 +9,7 @@ import { type Foe, HuntType } from './GrudgeProxy';
 import { Fee, feeOf } from './tables';
 
 /** To whom somebody is sent: an arrest, revenge, or the answer to a notice. */
-export type Errand =
+type Errand =
   | { type: 0; player_data: { rid: number; name: string } }
   | { type: 1; player_data: Foe }
   | { type: 2; player_data: GlobalYamenNotice };

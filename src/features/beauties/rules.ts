@@ -13,7 +13,7 @@ import {
 } from './tables';
 
 /** Levels of her six skills in their order; 0 for one that is closed. */
-export type SkillLevels = readonly number[];
+type SkillLevels = readonly number[];
 
 /** Opens the skills for which the intimacy is enough. None closes again. */
 export const openSkills = (levels: SkillLevels, intimacy: number): number[] =>

@@ -24,7 +24,7 @@ class Strengths<K> extends Map<K, number> {
 }
 
 /** What an attribute of a hero is made of. */
-export interface AttributeParts {
+interface AttributeParts {
   readonly book: number;
   readonly medicine: number;
   readonly beauty: number;

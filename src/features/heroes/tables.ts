@@ -56,7 +56,7 @@ const bonusColumns = ['force_per_up', 'brains_per_up', 'politics_per_up', 'charm
 export const HaloKind = { Group: 1, Items: 2, Locked: 3 } as const;
 
 /** A row for each level of a halo. */
-export const haloLevels = table('cfg_hero_fetter', {
+const haloLevels = table('cfg_hero_fetter', {
   id: int,
   fetter_id: int,
   lv: int,

@@ -56,7 +56,7 @@ interface OpenUse {
 }
 
 /** With so many of an item, the player chooses how many to use. */
-export const batchFrom = 5;
+const batchFrom = 5;
 
 const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
   [UseType.Hero]: 'heroes',

@@ -16,7 +16,7 @@ export const UseType = {
   HeroCard: 10,
 } as const;
 
-export interface TargetGain extends Gain {
+interface TargetGain extends Gain {
   /** A hero or a beauty. */
   readonly target: number;
 }

@@ -14,7 +14,7 @@ interface Purchase {
   vip: number;
 }
 
-export interface Statistics {
+interface Statistics {
   data_type: number;
   server_id: number;
   server_name: string;

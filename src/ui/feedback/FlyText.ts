@@ -44,7 +44,7 @@ export const FlyText = flyText('UI_FlyText');
 export const ChildFlyText = flyText('UI_ChildFlyText');
 
 /** A phrase and its values. */
-export type FlyingText = readonly [content: string, values?: TextValues];
+type FlyingText = readonly [content: string, values?: TextValues];
 
 /** Lets texts fly up, one after the other. */
 export const flyTexts = (
