@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { type ItemInfo, itemInfo } from '../../core/items';
 import { itemIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
@@ -190,7 +191,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     ui.node_cards.active = true;
     ui.grid_cards.arrive();
     for (const card of ui.grid_cards.cells) {
-      card.hold(known[Math.floor(Math.random() * known.length)]!);
+      card.hold(anyOf(known)!);
       card.onTap = () => void this.pick(card);
     }
   }

@@ -1,4 +1,5 @@
 import { ask } from '../../core/ask';
+import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { type ItemInfo, itemInfo } from '../../core/items';
@@ -53,8 +54,6 @@ export const words = {
 };
 
 const findable = [Fee.Letter, Fee.Warrant];
-const oneOf = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
-
 /** The yamen, where heroes argue with those of other players. */
 export class YaMenProxy extends Service {
   /** As the server last told it, with what has been bought since. */
@@ -220,12 +219,12 @@ export class YaMenProxy extends Service {
   // Words
 
   shoutOf(heroId: number): string {
-    return oneOf(GameData.HeroProxy.getHeroTemplate(heroId)?.shouts.slice(1, 5) ?? []) ?? '';
+    return anyOf(GameData.HeroProxy.getHeroTemplate(heroId)?.shouts.slice(1, 5) ?? []) ?? '';
   }
 
   /** What somebody says who has been hit. */
   get hitShout(): string {
-    return oneOf(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
+    return anyOf(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
   }
 
   // Fights

@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { strengthChanged } from '../../core/revision';
 import type { BeautyData } from '../../net/protocol/messages';
 import { greetingExp, openSkills } from './rules';
@@ -59,6 +60,6 @@ export class BeautyInfo {
   /** Something that she likes to say. */
   getChat(): string {
     const { shouts } = this.template;
-    return shouts[Math.floor(Math.random() * shouts.length)] ?? '';
+    return anyOf(shouts) ?? '';
   }
 }

@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { pictures } from '../../engine/pictures';
@@ -83,7 +84,7 @@ export class BattleField extends Node {
     while (this.sparks.length < count) this.sparks.push(this.add(new Picture('scene/spark/clash')));
     for (const [at, spark] of this.sparks.entries()) {
       spark.active = at < count;
-      const striker = strikers[Math.floor(Math.random() * strikers.length)];
+      const striker = anyOf(strikers);
       if (!spark.active || !striker?.aim) continue;
       const [from, to] = [onScreen(striker), onScreen(striker.aim)];
       spark.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2 + 40);

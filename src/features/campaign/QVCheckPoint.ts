@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { isWindowsBrowser } from '../../core/device';
 import { on } from '../../core/hub';
 import { checkpointMap } from '../../core/paths';
@@ -200,7 +201,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private clash(): void {
     const blow = () => {
       const { SoundProxy } = GameData;
-      SoundProxy.playSound(noises[Math.floor(Math.random() * noises.length)]!, this.enabledScope);
+      SoundProxy.playSound(anyOf(noises)!, this.enabledScope);
     };
     time.every(0.2, blow, this.round);
     this.showLosses(fightSeconds);

@@ -1,6 +1,7 @@
 import { Activity } from '../../core/activities/Activity';
 import { tierOfPlace } from '../../core/activities/tiers';
 import { ask } from '../../core/ask';
+import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
@@ -297,7 +298,7 @@ export class DemonQueenProxy extends Service {
 
   getShout(): string {
     const { all } = shouts;
-    return all[Math.floor(Math.random() * all.length)]?.description ?? '';
+    return anyOf(all)?.description ?? '';
   }
 
   // Searching

@@ -2,6 +2,7 @@ import { askRanking } from '../../core/activities/askRanking';
 import { TwoContests, type TwoSettings } from '../../core/activities/TwoContests';
 import { forGroups } from '../../core/activities/tiers';
 import { ask } from '../../core/ask';
+import { anyOf } from '../../core/chance';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -155,7 +156,7 @@ export class ActivityGameProxy extends Service {
 
   getShout(id: number): string | undefined {
     const lines = shouts.with('type', id);
-    return lines[Math.floor(Math.random() * lines.length)]?.description;
+    return anyOf(lines)?.description;
   }
 
   /** Asks who stands where, alone and by alliance. */

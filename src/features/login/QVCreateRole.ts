@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { on } from '../../core/hub';
 import { language } from '../../core/language';
 import { ports } from '../../core/ports';
@@ -88,7 +89,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   }
 
   /** Shows the faces of a tab, with this one chosen, or any of them. */
-  private offer(memberId = this.faces[Math.floor(Math.random() * this.faces.length)] ?? 0): void {
+  private offer(memberId = anyOf(this.faces) ?? 0): void {
     this.choose(memberId);
     this.ui.list_member.scrollToIndex(this.faces.indexOf(memberId));
   }

@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { Service } from '../../core/services';
 import { type DramaLine, dramaLines, dramaPlays, heroTalks, synopses } from './tables';
 
@@ -27,6 +28,6 @@ export class DramaProxy extends Service {
 
   /** A greeting between a new hero and the player. */
   getHeroDramaTack() {
-    return heroTalks.all[Math.floor(Math.random() * heroTalks.all.length)];
+    return anyOf(heroTalks.all);
   }
 }

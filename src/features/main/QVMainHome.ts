@@ -1,4 +1,5 @@
 import { homeScene } from '../../art/places';
+import { anyOf } from '../../core/chance';
 import { GameData } from '../../core/services';
 import { clamp } from '../../engine/geometry';
 import { time } from '../../engine/time';
@@ -22,8 +23,6 @@ const silence = 30;
 const reach = { speaker: 310, bubble: 174 };
 /** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
 const door = 108;
-
-const anyOf = <T>(things: readonly T[]): T | undefined => things[Math.floor(Math.random() * things.length)];
 
 /** The residence. Now and then somebody who has nothing to report says a word. */
 export class QVMainHome extends Half {

@@ -1,4 +1,5 @@
 import { ask } from '../../core/ask';
+import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
@@ -159,7 +160,7 @@ export class DungeonProxy extends Service {
 
   getChat(type: number): string {
     const all = shouts.with('type', type);
-    return all[Math.floor(Math.random() * all.length)]?.shout ?? '';
+    return anyOf(all)?.shout ?? '';
   }
 
   // The fleet

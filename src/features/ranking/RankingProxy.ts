@@ -1,4 +1,5 @@
 import { ask } from '../../core/ask';
+import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
@@ -119,7 +120,7 @@ export class RankingProxy extends Service {
   getShout(type: number): string {
     const { shout1 = '', shout2 = '', shout3 = '' } = shouts.get(type - RankingType.Fighting + 1) ?? {};
     const said = [shout1, shout2, shout3].filter((shout) => shout && shout !== '0');
-    return said[Math.floor(Math.random() * said.length)] ?? '';
+    return anyOf(said) ?? '';
   }
 
   /** Once a day on each leaderboard, when there is somebody to worship. */

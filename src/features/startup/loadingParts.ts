@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { int, table, text } from '../../core/table';
 import { time } from '../../engine/time';
 import { column, group, label, picture, skin } from '../../widgets/build';
@@ -40,7 +41,7 @@ const tipSeconds = 3;
 /** A word of advice, and every few seconds another one. */
 export function rotateTips(node: TextLabel): () => void {
   const show = () => {
-    const any = tips.all[Math.floor(Math.random() * tips.all.length)];
+    const any = anyOf(tips.all);
     if (any) node.text = any.content;
   };
   show();

@@ -1,3 +1,4 @@
+import { anyOf } from '../../core/chance';
 import { type ItemInfo, itemInfo } from '../../core/items';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { beautyBody, findRole } from '../../core/paths';
@@ -25,7 +26,7 @@ export interface Meeting {
 /** Anybody of those who are known for this event. */
 function anybody(event: number): number | undefined {
   const ids = [...new Set(encounters.with('event_id', event).map(({ role_id }) => role_id))];
-  return ids[Math.floor(Math.random() * ids.length)];
+  return anyOf(ids);
 }
 
 /** Reads an answer, and counts the hearts that were won; nothing for what isn't known here. */

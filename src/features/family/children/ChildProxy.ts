@@ -1,6 +1,7 @@
 import { ask } from '../../../core/ask';
 import { type Attributes, attributeNames } from '../../../core/attributes';
 import { Batch } from '../../../core/batch';
+import { anyOf } from '../../../core/chance';
 import { hub, on } from '../../../core/hub';
 import { type ItemInfo, itemInfo } from '../../../core/items';
 import { language } from '../../../core/language';
@@ -37,8 +38,6 @@ declare module '../../../core/services' {
 }
 
 const colors = ['#80daff', '#fb80ff'];
-
-const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
 /** The children who are still at home: they learn, and leave with their exam. */
 export class ChildProxy extends Service {
@@ -297,7 +296,7 @@ export class ChildProxy extends Service {
     const child = this.getChildInfo(childId) ?? GameData.MarriageProxy.getChildInfo(childId);
     let name = '';
     for (let draw = 0; child && draw < 20 && (!name || this.isNameTaken(name)); draw++) {
-      name = randomChildName(language.code, child.sex, pick);
+      name = randomChildName(language.code, child.sex, (names) => anyOf(names) ?? '');
     }
     return name;
   }

@@ -1,9 +1,8 @@
+import { anyOf } from '../../../core/chance';
 import { storage } from '../../../core/storage';
 import { Sex } from '../rules';
 import { type ChildLine, childLines } from '../tables';
 import type { ChildInfo } from './ChildInfo';
-
-const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
 const voicesOf = (line: ChildLine, { sex }: ChildInfo): number[] =>
   sex === Sex.Boy ? line.music_id_boy : line.music_id_girl;
@@ -14,8 +13,8 @@ function lineOf({ isBaby, child_id }: ChildInfo): ChildLine | undefined {
   if (isBaby || others.length === 0) return first;
   const key = `ChildDialog${child_id}`;
   const kept = others.find(({ id }) => id === storage.ofDevice.get(key, 0));
-  const line = kept ?? pick(others);
-  if (!kept) storage.ofDevice.set(key, line.id);
+  const line = kept ?? anyOf(others);
+  if (line && !kept) storage.ofDevice.set(key, line.id);
   return line;
 }
 
@@ -25,11 +24,11 @@ export const getChildDialog = (child: ChildInfo): string => lineOf(child)?.descr
 export function getChildDialogAudio(child: ChildInfo): number {
   const line = lineOf(child);
   const voices = line ? voicesOf(line, child) : [];
-  if (child.isBaby || voices.length === 0) return voices.length > 0 ? pick(voices) : 0;
+  if (child.isBaby) return anyOf(voices) ?? 0;
   const key = `ChildTalkAudio${child.child_id}`;
   const kept = storage.ofDevice.get(key, 0);
   if (voices.includes(kept)) return kept;
-  const voice = pick(voices);
+  const voice = anyOf(voices) ?? 0;
   storage.ofDevice.set(key, voice);
   return voice;
 }

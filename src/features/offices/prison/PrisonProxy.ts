@@ -1,5 +1,6 @@
 import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
+import { anyOf } from '../../../core/chance';
 import { FeatureUnlockID } from '../../../core/featureIds';
 import { on } from '../../../core/hub';
 import { type ItemInfo, itemInfo, mergeItemInfos } from '../../../core/items';
@@ -99,7 +100,7 @@ export class PrisonProxy extends Service {
 
   /** What a prisoner says. */
   getPrisonerDialog(): string {
-    return shouts.all[Math.floor(Math.random() * shouts.all.length)]?.description ?? '';
+    return anyOf(shouts.all)?.description ?? '';
   }
 
   /** With so many prisoners, one tap gives all the lessons that there is fame for. */
