@@ -127,7 +127,7 @@ function boat(): Picture {
         -22,
         1,
         standing(matchmaker, 106, 756, 0.31) +
-          standing(grownChild('boy', 5), 196, 756, 0.35) +
+          standing(grownChild('boy', 2), 196, 756, 0.35) +
           line('M266 690V560Q266 536 288 536', '#6B4A33', 5) +
           lantern(290, 566, 2, true) +
           gift(254, 700, '#C4392E') +
