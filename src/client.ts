@@ -2,7 +2,7 @@ import { pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { source } from './core/pieces';
 import { ports } from './core/ports';
-import { renewOr } from './core/release';
+import { beginAnewOr } from './core/release';
 import { secrets } from './core/secrets';
 import { GameData, provide, wakeServices } from './core/services';
 import { GameConfig } from './core/settings';
@@ -24,7 +24,7 @@ export async function start(frame: HTMLElement): Promise<void> {
   muteHiddenPage();
   pictures.use(pictureOf);
   watchFonts();
-  source.game = async () => (await import('./features').catch(renewOr)).features;
+  source.game = async () => (await import('./features').catch(beginAnewOr)).features;
   await Promise.all([showStage(frame), secrets.open()]);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));

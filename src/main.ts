@@ -2,7 +2,7 @@ import { language } from './core/language';
 import { localeName, settleLocale, words } from './core/locale';
 import { addPhrases } from './core/phrases';
 import { bringWords, source } from './core/pieces';
-import { renewOr } from './core/release';
+import { beginAnewOr } from './core/release';
 import { GameConfig, readEntry } from './core/settings';
 import { storage } from './core/storage';
 import { loadFonts } from './engine/text/faces';
@@ -25,7 +25,7 @@ try {
 }
 
 // All that the first scenes need is asked for at once, not one after the other.
-const client = persist(() => import('./client').catch(renewOr));
+const client = persist(() => import('./client').catch(beginAnewOr));
 for (const piece of ['tables', 'schemas'] as const) source.load(piece).catch(() => {});
 Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);

@@ -196,6 +196,16 @@ it('goes on with the new client when a release has taken the place of the old on
   expect(release.visits).toBe(2);
 });
 
+it.each(['client', 'features'])('begins anew when its %s got lost on the way', async (script) => {
+  let asked = 0;
+  const lose = `**/assets/${script}-*.js`;
+  await page.route(lose, (route) => (++asked === 1 ? route.abort() : route.continue()));
+  await page.reload();
+  await until(async () => asked > 1, 'another try');
+  await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+  await page.unroute(lose);
+});
+
 it('runs from right to left in Arabic, also when the words are here before the client', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });
   page = await context.newPage();
