@@ -196,7 +196,7 @@ it('goes on with the new client when a release has taken the place of the old on
   expect(release.visits).toBe(2);
 });
 
-it.each(['client', 'features'])('begins anew when its %s got lost on the way', async (script) => {
+it.each(['client', 'art', 'features'])('begins anew when its %s got lost on the way', async (script) => {
   let asked = 0;
   const lose = `**/assets/${script}-*.js`;
   await page.route(lose, (route) => (++asked === 1 ? route.abort() : route.continue()));

@@ -1,3 +1,4 @@
+import { beginAnewOr } from '../core/release';
 import { findPicture } from './find';
 import type { Picture } from './picture';
 import { slim } from './places/slim';
@@ -17,4 +18,4 @@ type Found = Picture | { url: string };
 
 /** The way to the login has its few drawings at hand; all others come with the first that is asked for. */
 export const pictureOf = (path: string): Found | Promise<Found> =>
-  findPicture(early, path) ?? import('.').then((all) => all.pictureOf(path));
+  findPicture(early, path) ?? import('.').catch(beginAnewOr).then((all) => all.pictureOf(path));
