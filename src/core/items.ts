@@ -51,6 +51,9 @@ export const itemNumber = (id: ItemId): number => idsByName.get(id) ?? (Number(i
 
 export const isResource = (id: ItemId): boolean => (resources as readonly ItemId[]).includes(itemKey(id));
 
+/** Revives a hero for another fight. */
+export const secondWind = 106025;
+
 /** So many of an item: a reward, a cost, a gain. */
 export interface ItemInfo {
   readonly id: ItemId;

@@ -1,4 +1,5 @@
 import { type HeroAttackRoster, HeroSelectSortType } from '../core/heroRoster';
+import { secondWind } from '../core/items';
 import { formatResourceNum } from '../core/numbers';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 import type { UIID } from '../ui/registry';
@@ -8,7 +9,7 @@ import { pay } from './cost';
 import { heroPicker } from './heroPicker';
 
 /** Brings a hero back who has fought today. */
-const revival = { id: 106025, amount: 1 };
+const revival = { id: secondWind, amount: 1 };
 
 const { asc, desc } = HeroSelectSortType;
 

@@ -1,19 +1,13 @@
+import type { Gift } from '../core/gift';
 import { hub } from '../core/hub';
-import type { ItemInfo } from '../core/items';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { Node } from '../engine/node';
 
-interface Gift {
-  hero_id?: number;
-  beauty_id?: number;
-  rewards: readonly ItemInfo[];
-}
-
 const byGift = 1;
 
 /** Hands over a gift: whom it brings is met first, then the rest flies up. */
-export function unwrap({ hero_id = 0, beauty_id = 0, rewards }: Gift, from?: Node): void {
+export function unwrap({ hero_id = 0, beauty_id = 0, rewards = [] }: Partial<Gift>, from?: Node): void {
   const flyRest = () => ports.flyItems(rewards, from?.isValid ? from : undefined);
   const meetBeauty = () => {
     if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, flyRest, byGift);

@@ -1,4 +1,4 @@
-import { type ItemInfo, mergeItemInfos } from '../../../src/core/items';
+import { type ItemInfo, mergeItemInfos, secondWind } from '../../../src/core/items';
 import {
   checkpointAt,
   checkpointsPerChapter,
@@ -55,7 +55,6 @@ declare module '../../world' {
   }
 }
 
-const secondWind = 106025;
 /** What foes leave behind now and then, and bosses always. */
 const finds = [101001, 101002, 101003, 101004, 101005, 105003, 105004, 106026];
 const treasures = [105005, 105006, 106062, secondWind];

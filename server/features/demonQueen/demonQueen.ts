@@ -1,5 +1,5 @@
 import { tierOfPlace } from '../../../src/core/activities/tiers';
-import { itemInfo, itemNumber } from '../../../src/core/items';
+import { itemInfo, itemNumber, secondWind } from '../../../src/core/items';
 import { type Refill, refilled, refilledOver, spent } from '../../../src/core/refill';
 import type { Goods } from '../../../src/core/shop';
 import {
@@ -13,7 +13,6 @@ import {
   searchRule,
 } from '../../../src/features/demonQueen/rules';
 import { inspirations } from '../../../src/features/demonQueen/tables';
-import { secondWind } from '../../../src/features/raids/rules';
 import type { DemonQueenMonster } from '../../../src/net/protocol/messages';
 import { isRunning, prizeOf, standings, type TimedFamily } from '../../activities';
 import { feature } from '../../feature';

@@ -1,4 +1,4 @@
-import { itemNumber } from '../../../src/core/items';
+import { itemNumber, secondWind } from '../../../src/core/items';
 import { raidHours } from '../../../src/features/raids/rules';
 import { type Wave, waves } from '../../../src/features/raids/tables';
 import type { Messages } from '../../../src/net/protocol/messages';
@@ -26,7 +26,7 @@ declare module '../../world' {
 const pockets = [
   [101002, 101004, 106076],
   [106076, 106012, 101007],
-  [106077, 106025, 106012],
+  [106077, secondWind, 106012],
 ];
 const longestNews = 20;
 /** The others come in so many groups. */

@@ -1,4 +1,4 @@
-import { itemInfo, itemNumber } from '../../../src/core/items';
+import { itemInfo, itemNumber, secondWind } from '../../../src/core/items';
 import { ShopType } from '../../../src/core/shop';
 import {
   blowWorth,
@@ -8,7 +8,6 @@ import {
   placeReward,
   raidGoods,
   raidIsClosed,
-  secondWind,
   waveReward,
 } from '../../../src/features/raids/rules';
 import { rankRewards, waves } from '../../../src/features/raids/tables';

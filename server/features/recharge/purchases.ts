@@ -1,3 +1,4 @@
+import { giftOf } from '../../../src/core/gift';
 import { itemInfo, itemNumber } from '../../../src/core/items';
 import {
   CardProductID,
@@ -12,8 +13,7 @@ import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import { settings } from '../../settings';
-import { introduce } from '../beauties/beauties';
-import { welcome } from '../heroes/heroes';
+import { handOver } from '../player/handOver';
 import { standing } from '../quests/quests';
 import { raiseVip } from '../vip/vip';
 import { hasLeft, runningCombos } from './combos';
@@ -138,11 +138,9 @@ export default feature({
       const { recharge } = player.state;
       if (recharge.hasFirstGift) refuse(giftTaken);
       if (purchasesOf(player) === 0) refuse(notEarned);
-      const { hero_id, beauty_id, rewards } = firstGifts.all[0] ?? refuse(notEarned);
+      const gift = firstGifts.all[0] ?? refuse(notEarned);
       recharge.hasFirstGift = true;
-      player.give(...rewards);
-      if (hero_id) welcome(player, hero_id);
-      introduce(player, beauty_id);
+      handOver(player, gift);
       return {};
     },
 
@@ -158,11 +156,7 @@ export default feature({
       if (gifts.length === 0 || topUps < gift_lev) refuse(notEarned);
       if (recharge.totalGifts.has(gift_lev)) refuse(giftTaken);
       recharge.totalGifts.add(gift_lev);
-      for (const { item, num, is_hero, is_beauty } of gifts) {
-        if (is_hero) welcome(player, item);
-        else if (is_beauty) introduce(player, item);
-        else player.give(itemInfo(item, num));
-      }
+      handOver(player, giftOf(gifts));
       return { gift_lev };
     },
   },

@@ -2,8 +2,7 @@ import { vipLevels } from '../../../src/core/vip';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
-import { introduce } from '../beauties/beauties';
-import { welcome } from '../heroes/heroes';
+import { handOver } from '../player/handOver';
 
 declare module '../../player' {
   interface PlayerState {
@@ -56,9 +55,7 @@ export default feature({
       if (person.vip < gift_lev || person.lv < info.get_lv) refuse(notThereYet);
       if (state.vip.gifts.has(gift_lev)) refuse(collected);
       state.vip.gifts.add(gift_lev);
-      player.give(...info.rewards);
-      if (info.hero_id) welcome(player, info.hero_id);
-      introduce(player, info.beauty_id);
+      handOver(player, info);
       return { gift_lev };
     },
   },

@@ -1,11 +1,10 @@
-import { itemInfo } from '../../../src/core/items';
+import { giftOf } from '../../../src/core/gift';
 import { bindingRewards, sevenDays, signOf } from '../../../src/features/welfare/tables';
 import { LoginType } from '../../accounts';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
-import { introduce } from '../beauties/beauties';
-import { welcome } from '../heroes/heroes';
+import { handOver } from '../player/handOver';
 
 declare module '../../player' {
   interface PlayerState {
@@ -55,11 +54,7 @@ export default feature({
       if (day > loginDays(player)) refuse(notYet);
       if (player.state.sevenDays.has(day)) refuse(taken);
       player.state.sevenDays.add(day);
-      for (const { item, num, is_hero, is_beauty } of gifts) {
-        if (is_hero) welcome(player, item);
-        else if (is_beauty) introduce(player, item);
-        else player.give(itemInfo(item, num));
-      }
+      handOver(player, giftOf(gifts));
       return { day };
     },
 

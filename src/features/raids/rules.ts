@@ -19,8 +19,6 @@ export const bossIsBeaten = 3702;
 export const raidIsClosed = 3703;
 /** Nothing waits for this player: he hasn't struck, or has taken it. */
 export const noPlace = 3704;
-/** Revives a hero. */
-export const secondWind = 106025;
 
 /** When each raid begins and ends, in milliseconds after midnight. */
 export function raidHours() {

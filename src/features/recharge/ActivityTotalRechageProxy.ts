@@ -1,7 +1,7 @@
 import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { ask } from '../../core/ask';
+import { giftOf } from '../../core/gift';
 import { hub, on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
@@ -71,11 +71,7 @@ export class ActivityTotalRechageProxy extends Service {
     if (!this.canGet(tier, true)) return false;
     const reload = () => this.requestInfos();
     if (!(await ask('C2S_GET_TOTAL_RECHARGE_GIFT', { gift_lev: tier }, { reload }))) return false;
-    const rows = this.getCfg(tier);
-    const items = rows.filter((row) => !row.is_hero && !row.is_beauty);
-    const rewards = items.map(({ item, num }) => itemInfo(item, num));
-    const guest = (kind: 'is_hero' | 'is_beauty') => rows.find((row) => row[kind])?.item ?? 0;
-    unwrap({ hero_id: guest('is_hero'), beauty_id: guest('is_beauty'), rewards }, from);
+    unwrap(giftOf(this.getCfg(tier)), from);
     return true;
   }
 }

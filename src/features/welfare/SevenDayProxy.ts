@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
+import { giftOf } from '../../core/gift';
 import { hub, on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
@@ -104,10 +104,6 @@ export class SevenDayProxy extends Service {
     }
     const reload = () => this.requestStatus();
     if (!(await ask('C2S_GET_SEVEN_DAY_REWARD', { day }, { reload }))) return;
-    const rows = this.getRows(day);
-    const items = rows.filter((row) => !row.is_hero && !row.is_beauty);
-    const rewards = items.map(({ item, num }) => itemInfo(item, num));
-    const guest = (kind: 'is_hero' | 'is_beauty') => rows.find((row) => row[kind])?.item ?? 0;
-    unwrap({ hero_id: guest('is_hero'), beauty_id: guest('is_beauty'), rewards }, from);
+    unwrap(giftOf(this.getRows(day)), from);
   }
 }
