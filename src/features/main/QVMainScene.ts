@@ -101,7 +101,9 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
   private async tellOpening(): Promise<void> {
     this.wrapper.active = false;
     const isOver = (show: (backHandler: () => void) => void) => this.whileHere(new Promise<void>(show));
-    await isOver((backHandler) => ports.open('UI_Video', { backHandler }));
+    if (GameData.VideoProxy.hasFilm) {
+      await isOver((backHandler) => ports.open('UI_Video', { backHandler }));
+    }
     await isOver((backHandler) => ports.open('UI_GameDrama', { dramaGroup: openingDrama, backHandler }));
     this.wrapper.active = true;
     GameData.LoginProxy.isNewRole = false;

@@ -4,6 +4,7 @@ import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label } from '../../widgets/build';
 import { cinema } from './cinema';
+import { openingFilm } from './VideoProxy';
 
 const layout = scene('QVUIVideo', {
   lab_content: label('captionOverPicture', '', { centerX: 0, bottom: 120, width: 640, lines: 0 }),
@@ -12,7 +13,7 @@ const layout = scene('QVUIVideo', {
 /** The opening film with its subtitles. Without a file there is none to see. */
 export class QVVideo extends view('UI_Video', layout) {
   override start(): void {
-    const stop = cinema.play('video/newuser', () => this.close());
+    const stop = cinema.play(openingFilm, () => this.close());
     if (!stop) {
       this.close();
       return;

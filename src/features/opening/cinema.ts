@@ -6,7 +6,10 @@ const files = byPath(
 
 /** Plays films behind the stage, which leaves them room. */
 export const cinema = {
-  /** Gives what stops the film, or nothing when there is no such file under `data/`. */
+  /** Whether there is such a file under `data/`. */
+  has: (path: string): boolean => files.has(path),
+
+  /** Gives what stops the film, or nothing when there is none. */
   play(path: string, onEnd: () => void): (() => void) | undefined {
     const file = files.get(path);
     if (!file) return undefined;

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
 import { screens } from '../../ui/screens';
 import { cinema } from './cinema';
 
@@ -33,4 +34,17 @@ it('shows nothing where there is no film', async () => {
   ports.open('UI_Video');
   await world.step(0.5);
   expect(screens.isOpen('UI_Video')).toBe(false);
+});
+
+it('comes before the story of a new player', async () => {
+  vi.spyOn(cinema, 'has').mockReturnValue(true);
+  const play = vi.spyOn(cinema, 'play').mockReturnValue(() => {});
+  GameData.LoginProxy.isNewRole = true;
+  ports.open('UI_MAINSCENE');
+  const shown = () => [screens.isOpen('UI_Video'), screens.isOpen('UI_GameDrama')];
+  await world.step(0.5);
+  expect(shown()).toEqual([true, false]);
+  play.mock.lastCall![1]();
+  await world.step(0.5);
+  expect(shown()).toEqual([false, true]);
 });
