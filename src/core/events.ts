@@ -28,7 +28,6 @@ export interface AppEvents {
   ItemChange: [item: number | string, before: number, after: number];
   FeatureHasUnlocked: [featureId: number];
   FeatureUnlock: [featureId: number];
-  FeatureNextIDChange: [];
   /** An activity begins, ends, has got farther, or one of its gifts was taken. */
   ActivityChange: [];
   ManageChange: [];

@@ -13,8 +13,6 @@ declare module './services' {
 
 /** What a badge can count, and what the count must be told. */
 export interface Reminders {
-  /** Nothing. */
-  Demo0: undefined;
   BookLvUp1: { heroID: number; bookID: number };
   BookLvUp2: { heroID: number };
   SkillLvUp: { heroID: number };

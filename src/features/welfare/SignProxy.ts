@@ -43,10 +43,6 @@ export class SignProxy extends Service {
     return signs.all;
   }
 
-  getSignInfo(day: number) {
-    return signs.get(day);
-  }
-
   requestInfos(): void {
     void ask('C2S_DAILY_SIGN_GET_DATA', {});
   }

@@ -96,9 +96,6 @@ export class AcademyProxy extends Service {
   getSeatInfoByHero(hero_id: number): AcademySeatInfo | undefined {
     return this.seats.find((seat) => seat.hero_id === hero_id);
   }
-  getStudyingSeatInfos(): AcademySeatInfo[] {
-    return this.seats.filter((seat) => seat.isStudying);
-  }
   get finishedSeats(): AcademySeatInfo[] {
     return this.seats.filter((seat) => seat.canFinish);
   }
