@@ -1,5 +1,3 @@
-import { Activity } from '../../core/activities/Activity';
-import { tierOfPlace } from '../../core/activities/tiers';
 import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
@@ -11,17 +9,8 @@ import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
 import { GameData, Service } from '../../core/services';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
-import {
-  allianceTiers,
-  eventSettings,
-  inspired,
-  isBeaten,
-  isChest,
-  isLeft,
-  personalTiers,
-  searchPrice,
-  searchRule,
-} from './rules';
+import { type ContestName, Contests, type Told } from './contests';
+import { eventSettings, inspired, isBeaten, isChest, isLeft, searchPrice, searchRule } from './rules';
 import { inspirations, type MonsterKind, monsters, shouts } from './tables';
 
 declare module '../../core/services' {
@@ -58,15 +47,6 @@ export interface MonsterBlow {
   isLast: boolean;
 }
 
-type Told = NonNullable<Messages['S2C_DEMON_QUEEN_ACTIVITY_GET']['activity']>;
-
-/** The contests of the event: their ranked lists, and what the claims call them. */
-const contests = {
-  personal: { type: 0, ranking: 59, tiers: personalTiers, congratulation: 'activity_52' },
-  alliance: { type: 1, ranking: 60, tiers: allianceTiers, congratulation: 'activity_128' },
-} as const;
-export type ContestName = keyof typeof contests;
-
 const mostNews = 10;
 
 /** What somebody left behind, beside the points. */
@@ -77,8 +57,8 @@ function dropIn(reward: Messages['S2C_DEMON_QUEEN_ATTACK']['reward']): ItemInfo 
 
 /** The opera that plays demons: who is found, struck and beaten, alone, in the alliance and by the whole server. */
 export class DemonQueenProxy extends Service {
-  /** Both contests; nothing before the server has told of the event. */
-  contests: Readonly<Record<ContestName, Activity>> | undefined;
+  /** Nothing before the server has told of the event. */
+  contests: Contests | undefined;
   readonly monsters = new Map<number, Monster>();
   /** What the alliance has found. */
   pool: readonly Monster[] = [];
@@ -110,8 +90,8 @@ export class DemonQueenProxy extends Service {
     S2C_DEMON_QUEEN_ACTIVITY_GET: ({ activity }) => {
       if (activity) this.take(activity);
     },
-    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END: ({ rank }) => this.win('personal', rank),
-    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.win('alliance', rank),
+    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END: ({ rank }) => this.contests?.win('personal', rank),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.contests?.win('alliance', rank),
     S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS: ({ progress }) => this.advance('personal', progress),
     S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.advance('alliance', progress),
     S2C_DEMON_QUEEN_KILL_NOTIFY: (news) => {
@@ -178,102 +158,19 @@ export class DemonQueenProxy extends Service {
       // No list shows this event, so the new one begins by itself.
       if (before) before.personal.isOld = false;
     }
-    this.contests = {
-      personal: this.contestOf(
-        'personal',
-        before?.personal,
-        told,
-        told.personal_progress,
-        told.got_personal_reward,
-      ),
-      alliance: this.contestOf(
-        'alliance',
-        before?.alliance,
-        told,
-        told.league_progress,
-        told.got_league_reward,
-      ),
-    };
+    this.contests ??= new Contests(told, this.reload);
+    this.contests.take(told);
     this.inspireTimes = told.inspire_times;
     this.buyTimes = told.buy_search_times;
     this.searches.state = { value: told.search_times, since: told.search_last_calc_time };
     this.news = [];
-    const isOver = !this.contests.personal.isAvailable && this.contests.personal.isShow;
-    if (isOver) for (const name of ['personal', 'alliance'] as const) void this.settle(name);
     hub.send('ActivityChange');
     hub.send('DemonQueenChange');
-  }
-
-  private contestOf(
-    name: ContestName,
-    known: Activity | undefined,
-    told: Told,
-    progress: number,
-    got: boolean,
-  ) {
-    const { tiers } = contests[name];
-    const activity = { ...told, progress, got_reward: got };
-    const contest =
-      known ??
-      new Activity(activity, {
-        claim: (each) => this.claim(name, each),
-        rank: (each, isQuiet) => this.rank(name, each, isQuiet),
-      });
-    contest.update(activity, tiers);
-    if (got) contest.claims.take(0);
-    if (name === 'personal') GameData.ActivityBaseProxy.add(contest);
-    return contest;
   }
 
   private advance(name: ContestName, progress: number): void {
     if (this.contests) this.contests[name].progress = progress;
     hub.send('DemonQueenChange');
-  }
-
-  private win(name: ContestName, place: number): void {
-    const contest = this.contests?.[name];
-    if (!contest) return;
-    contest.place = place;
-    contest.claims.earn(0);
-    hub.send('ActivityChange');
-  }
-
-  /** Who comes back after the end must be told the place anew. */
-  private async settle(name: ContestName): Promise<void> {
-    const contest = this.contests![name];
-    if (!(await contest.requestRank(true))) return;
-    if (contest.place > 0 && tierOfPlace(contest.tiers, contest.place)) contest.claims.earn(0);
-    hub.send('ActivityChange');
-  }
-
-  private async rank(name: ContestName, contest: Activity, isQuiet: boolean): Promise<boolean> {
-    const { guildID, roleID } = GameData.UserProxy.userInfo;
-    const self = name === 'alliance' ? guildID : roleID;
-    const ranking = await GameData.RankingProxy.requestRanking(contests[name].ranking, { isQuiet, self });
-    if (!ranking) return false;
-    contest.ranking = ranking;
-    contest.place = ranking.self_rank + 1;
-    hub.send('DemonQueenChange');
-    return true;
-  }
-
-  private async claim(name: ContestName, contest: Activity): Promise<void> {
-    const obstacle = contest.obstacleTo(0);
-    if (obstacle) return ports.toast(obstacle);
-    const { type, congratulation } = contests[name];
-    const reply = await ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type }, { reload: this.reload });
-    if (!reply) return;
-    contest.claims.take(0);
-    hub.send('ActivityChange');
-    const tier = tierOfPlace(contest.tiers, reply.rank) ?? contest.tiers.at(-1);
-    const rewards = tier?.gifts[Math.max(0, reply.type - 1)] ?? [];
-    ports.open('UI_ActivityGetReward', { rewards, desc: congratulation, values: { rank: reply.rank } });
-  }
-
-  /** How many gifts wait. */
-  get reminderCnt(): number {
-    const { personal, alliance } = this.contests ?? {};
-    return (personal?.reminderCnt ?? 0) + (alliance?.reminderCnt ?? 0);
   }
 
   /** What was won of late, the latest first. */
@@ -299,6 +196,11 @@ export class DemonQueenProxy extends Service {
   getShout(): string {
     const { all } = shouts;
     return anyOf(all)?.description ?? '';
+  }
+
+  /** How many gifts wait. */
+  get reminderCnt(): number {
+    return this.contests?.reminderCnt ?? 0;
   }
 
   // Searching

@@ -14,7 +14,7 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
-import type { ContestName } from './DemonQueenProxy';
+import type { ContestName } from './contests';
 import { pictureOf } from './looks';
 import { isChest } from './rules';
 import { dropsOf, type MonsterKind, monsters } from './tables';
