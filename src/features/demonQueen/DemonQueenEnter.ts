@@ -105,8 +105,8 @@ export class DemonQueenEnter extends view('UI_DemonQueenEnter', layout) {
   }
 
   private async openRewards(): Promise<void> {
-    const { personal, alliance } = GameData.DemonQueenProxy.contests ?? {};
-    void alliance?.requestRank(true);
+    const { personal, team } = GameData.DemonQueenProxy.contests ?? {};
+    void team?.requestRank(true);
     if (personal && (await this.whileHere(personal.requestRank()))) ports.open('UI_DemonQueenReward');
   }
 }

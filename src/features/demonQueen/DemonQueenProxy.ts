@@ -1,3 +1,4 @@
+import { type Side, TwoContests } from '../../core/activities/TwoContests';
 import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
@@ -9,7 +10,7 @@ import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
 import { GameData, Service } from '../../core/services';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
-import { type ContestName, Contests, type Told } from './contests';
+import { contestsOf, type Told } from './contests';
 import { eventSettings, inspired, isBeaten, isChest, isLeft, searchPrice, searchRule } from './rules';
 import { inspirations, type MonsterKind, monsters, shouts } from './tables';
 
@@ -58,7 +59,7 @@ function dropIn(reward: Messages['S2C_DEMON_QUEEN_ATTACK']['reward']): ItemInfo 
 /** The opera that plays demons: who is found, struck and beaten, alone, in the alliance and by the whole server. */
 export class DemonQueenProxy extends Service {
   /** Nothing before the server has told of the event. */
-  contests: Contests | undefined;
+  contests: TwoContests<Told> | undefined;
   readonly monsters = new Map<number, Monster>();
   /** What the alliance has found. */
   pool: readonly Monster[] = [];
@@ -86,14 +87,15 @@ export class DemonQueenProxy extends Service {
       this.roster.take();
       this.requestInfos();
     },
+    UserLvInit: () => this.contests?.settle(),
     UserLvChange: () => this.requestInfos(),
     S2C_DEMON_QUEEN_ACTIVITY_GET: ({ activity }) => {
       if (activity) this.take(activity);
     },
     S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END: ({ rank }) => this.contests?.win('personal', rank),
-    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.contests?.win('alliance', rank),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.contests?.win('team', rank),
     S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS: ({ progress }) => this.advance('personal', progress),
-    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.advance('alliance', progress),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.advance('team', progress),
     S2C_DEMON_QUEEN_KILL_NOTIFY: (news) => {
       this.news = [news, ...this.news].slice(0, mostNews);
     },
@@ -155,11 +157,10 @@ export class DemonQueenProxy extends Service {
     if (before?.personal.startTime !== told.start_time) {
       this.monsters.clear();
       this.pool = [];
-      // No list shows this event, so the new one begins by itself.
-      if (before) before.personal.isOld = false;
     }
-    this.contests ??= new Contests(told, this.reload);
-    this.contests.take(told);
+    if (before) before.update(told);
+    else this.contests = new TwoContests(told, contestsOf(this.reload));
+    this.contests?.settle();
     this.inspireTimes = told.inspire_times;
     this.buyTimes = told.buy_search_times;
     this.searches.state = { value: told.search_times, since: told.search_last_calc_time };
@@ -168,8 +169,8 @@ export class DemonQueenProxy extends Service {
     hub.send('DemonQueenChange');
   }
 
-  private advance(name: ContestName, progress: number): void {
-    if (this.contests) this.contests[name].progress = progress;
+  private advance(side: Side, progress: number): void {
+    if (this.contests) this.contests[side].progress = progress;
     hub.send('DemonQueenChange');
   }
 

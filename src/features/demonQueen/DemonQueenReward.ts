@@ -1,4 +1,5 @@
 import type { Activity } from '../../core/activities/Activity';
+import { type Side, sides } from '../../core/activities/TwoContests';
 import { itemInfo } from '../../core/items';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -14,7 +15,6 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
-import type { ContestName } from './contests';
 import { pictureOf } from './looks';
 import { isChest } from './rules';
 import { dropsOf, type MonsterKind, monsters } from './tables';
@@ -80,10 +80,9 @@ const layout = fullScreen(
   },
 );
 
-const names = ['personal', 'alliance'] as const;
-const rankings = { personal: 'UI_DemonQueenPersonalRank', alliance: 'UI_DemonQueenClanRank' } as const;
+const rankings = { personal: 'UI_DemonQueenPersonalRank', team: 'UI_DemonQueenClanRank' } as const;
 
-const contestOf = (name: ContestName | undefined): Activity | undefined =>
+const contestOf = (name: Side | undefined): Activity | undefined =>
   name && GameData.DemonQueenProxy.contests?.[name];
 
 /** What each place wins, alone and with the alliance, and what each of the troupe leaves behind. */
@@ -105,8 +104,8 @@ export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
   }
 
   /** None while the drops are shown. */
-  private get chosen(): ContestName | undefined {
-    return names[this.ui.tab_reward.selected];
+  private get chosen(): Side | undefined {
+    return sides[this.ui.tab_reward.selected];
   }
 
   override refresh(): void {
@@ -126,7 +125,7 @@ export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
   }
 }
 
-const rankingOf = (name: ContestName, title: string) =>
+const rankingOf = (name: Side, title: string) =>
   ({
     title,
     places: 'activity_15',
@@ -161,6 +160,6 @@ export const DemonQueenPersonalRank = rankedDialog('UI_DemonQueenPersonalRank', 
 
 export const DemonQueenClanRank = rankedDialog('UI_DemonQueenClanRank', {
   node: 'DemonQueenClanRank',
-  ...rankingOf('alliance', 'activity_91'),
+  ...rankingOf('team', 'activity_91'),
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
 });

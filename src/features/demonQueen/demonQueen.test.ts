@@ -144,12 +144,12 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   world.server.drop();
   await world.step(10);
   expect(GameData.ItemProxy.getItemCount('demon_queen_integral')).toBe(9);
-  const { personal, alliance } = GameData.DemonQueenProxy.contests!;
+  const { personal, team } = GameData.DemonQueenProxy.contests!;
   expect([personal.place, GameData.DemonQueenProxy.reminderCnt]).toEqual([1, 1]);
   const before = world.player.items.length;
   for (let times = 0; times < 2; times++) {
     void personal.requestGet();
-    void alliance.requestGet();
+    void team.requestGet();
     await world.step(0.5);
   }
   expect(world.player.items.length).toBeGreaterThan(before);
