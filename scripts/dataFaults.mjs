@@ -60,17 +60,30 @@ export function textFaults() {
   ];
 }
 
+/** What a shape reads, also when it stands in a constant of its own or takes another one in. */
+function withNamedShapes(shape, text) {
+  const named = [...shape.matchAll(/\.\.\.(\w+)|^\s*(\w+)$/g)].map(([, inner, alone]) => inner ?? alone);
+  const bodies = named.map(
+    (name) => text.match(new RegExp(`^const ${name} = \\{(.*?)\\n\\}`, 'ms'))?.[1] ?? '',
+  );
+  return [shape, ...bodies].join('\n');
+}
+
 /** `table('cfg_hero', { hero_id: int, ids: numbered('item') })`: what each entry reads must be a column. */
-export function columnFaults(file, text) {
+export function columnFaults(file, commented) {
+  const text = commented.replace(/\/\*.*?\*\/|^\s*\/\/.*?$/gms, '');
   const faults = [];
-  for (const [, name, shape] of text.matchAll(/\btable\(\s*'(\w+)',\s*\{(.*?)\n?\}\)/gs)) {
+  for (const [, name, inPlace, named] of text.matchAll(
+    /\btable\(\s*'(\w+)',\s*(?:\{(.*?)\n?\}\)|(\w+)\))/gs,
+  )) {
     const columns = tables.get(name)?.TITLES;
     if (!columns) {
       faults.push(`${file} reads ${name}, which isn't there`);
       continue;
     }
+    const shape = withNamedShapes(inPlace ?? named, text);
     const asked = [
-      ...[...shape.matchAll(/\b(\w+): (?:int|raw|text|flag|ints)(?=[\s,]|$)/g)].map(([, column]) => column),
+      ...[...shape.matchAll(/\b(\w+): \w+(?=[\s,]|$)/g)].map(([, column]) => column),
       ...[...shape.matchAll(/\bnumbered\('(\w+)'\)/g)].map(([, column]) => `${column}1`),
       ...[...shape.matchAll(/\bpairs\('(\w+)', '(\w+)'\)/g)].flatMap(([, id, amount]) => [
         `${id}1`,

@@ -39,10 +39,11 @@ export class Store {
     };
   }
 
-  /** Saves at once, before the server ends. */
+  /** Saves at once, before the server ends. A save under way may still write to its own file. */
   close(world: World): void {
-    writeFileSync(this.next, serialize(world.record), { flush: true });
-    renameSync(this.next, this.file);
+    const last = `${this.file}.last`;
+    writeFileSync(last, serialize(world.record), { flush: true });
+    renameSync(last, this.file);
   }
 
   private get next(): string {

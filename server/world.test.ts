@@ -84,6 +84,18 @@ it('lets moments come in their order and at their time, also when the clock jump
   failures.mockRestore();
 });
 
+it('lets a new day begin in every feature, also when one of them fails', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+  add({
+    newDay() {
+      throw new Error('a day that breaks');
+    },
+  });
+  add({ newDay: (who) => game.world.did(who, 'titles'), hears: { titles: () => heard.push('a title') } });
+  game.world.beginDay(player);
+  expect([heard, failures.mock.calls.length]).toEqual([['a title'], 1]);
+});
+
 it('goes on after a restart: nothing is given twice, nothing left out', () => {
   const { world } = game;
   player.give({ id: 'money', amount: 5 });

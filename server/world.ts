@@ -167,7 +167,7 @@ export class World extends Calendar {
 
   beginDay(player: Player): void {
     player.person.day = this.day;
-    for (const { newDay } of features) newDay?.(player);
+    for (const { newDay } of features) if (newDay) this.attempt(() => newDay(player));
   }
 
   /** From now on the others come and play. */
@@ -239,7 +239,7 @@ export class World extends Calendar {
   private readonly own = feature({
     daily: {
       '00:00': () => {
-        for (const player of this.present) this.attempt(() => this.beginDay(player));
+        for (const player of this.present) this.beginDay(player);
       },
     },
     moments: {

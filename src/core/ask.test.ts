@@ -52,6 +52,13 @@ it.each([
   expect(heard).toEqual(expected);
 });
 
+it('shows no longer that the player waits, in whatever words he was refused', () => {
+  void ask('C2S_HERO_LVUP_REQ', {}, { words: { 3176: 'clanName_1' } });
+  void ask('C2S_ROLE_ITEMS', {});
+  answer('S2C_HERO_LVUP_RET', { code: 3176 });
+  expect([heard, waits.isVisible, waits.isEmpty]).toEqual([['clanName_1'], false, false]);
+});
+
 it('takes no message that came unasked, but a refusal that names nothing', async () => {
   const matches = ({ hero_id }: { hero_id: number }) => hero_id === 7;
   void ask('C2S_HERO_LVUP_REQ', {}, { matches }).then(note('levels'));

@@ -63,7 +63,9 @@ export function ask<N extends keyof Replies & RequestName>(
   });
 }
 
-function tellRefusal(code: number, phrase: string | undefined): void {
+/** Whatever else the player waits for goes on without a sign. */
+function tellRefusal(code: number, phrase?: string): void {
+  waits.hush();
   if (phrase) ports.toast(phrase);
   else ports.refused(code);
 }
@@ -90,7 +92,7 @@ export function answer(name: string, message: object): void {
 export function refuseOldest(code: number, hasCode: (reply: string) => boolean): void {
   const question = questions.find(({ reply }) => !hasCode(reply));
   if (question) finish(question, undefined, code);
-  else ports.refused(code);
+  else tellRefusal(code);
 }
 
 /** Ends every open question: the time has passed, or the link is lost. */

@@ -2,16 +2,14 @@ import { answer, refuseOldest } from '../core/ask';
 import { hub } from '../core/hub';
 import { hasPhrase } from '../core/phrases';
 import { ports } from '../core/ports';
-import { waits } from '../core/waits';
 import { link } from './link';
 import { leaveGame } from './login';
 import type { Protocol, Received } from './protocol/codec';
 
 const loggedInElsewhere = 204;
 
-/** Tells the player what the server has refused with a code. Whatever else he waits for goes on without a sign. */
+/** Tells the player what the server has refused with a code. */
 export function refused(code: number): void {
-  waits.hush();
   const phrase = `error_server_${code}`;
   if (code === loggedInElsewhere) {
     link.close();

@@ -76,7 +76,10 @@ const packsOfToday = ({ world }: Player) =>
     .filter(({ shop_id }) => Math.floor(shop_id / 100) === 20 + (weekday(world) || 7))
     .map(mallRow);
 
-const weekendGoods = ({ world }: Player) => (weekday(world) % 6 === 0 ? seasonalGoods.all.map(mallRow) : []);
+const weekendGoods = ({ world }: Player) =>
+  weekday(world) % 6 === 0
+    ? seasonalGoods.all.map((row) => mallRow({ ...row, original_price: 0, rmb: 0 }))
+    : [];
 
 const priceOf = ({ id, amount }: Goods['price']) => ({ item_id: itemNumber(id), item_num: amount });
 

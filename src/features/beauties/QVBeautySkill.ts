@@ -1,7 +1,7 @@
-import { type AttributeType, attributeNames, attributeTypes } from '../../core/attributes';
+import { type AttributeType, attributeLooks, attributeNames, attributeTypes } from '../../core/attributes';
 import { language } from '../../core/language';
 import { formatResourceNum } from '../../core/numbers';
-import { attributeIcon, beautyHead, heroAvatar } from '../../core/paths';
+import { beautyHead, heroAvatar } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -117,7 +117,7 @@ const cell = { width: 206, height: 38 };
 const attribute = (kind: AttributeType, key: string): Part =>
   group(
     {
-      [`img_${kind}`]: picture(attributeIcon(kind), { size: [34, 34], left: 0, centerY: 0 }),
+      [`img_${kind}`]: picture(attributeLooks[kind].icon, { size: [34, 34], left: 0, centerY: 0 }),
       [`lab_caption${kind}`]: label('note', key, { left: 40, centerY: 0, width: 102, align: 'start' }),
     },
     cell,

@@ -1,6 +1,5 @@
-import { type Attributes, type AttributeType, attributeNames } from '../../core/attributes';
+import { type Attributes, type AttributeType, attributeLooks, attributeNames } from '../../core/attributes';
 import { formatRewardResourceNum } from '../../core/numbers';
-import { attributeIcon } from '../../core/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { group, label, picture } from '../../widgets/build';
 import { piece } from '../../widgets/piece';
@@ -24,7 +23,7 @@ export class AttributeLine extends piece(layout) {
     const { img_icon: icon, lab_value: value } = this.ui;
     if (!this.kind) addTip(icon, () => tips[this.kind!]);
     this.kind = kind;
-    icon.path = attributeIcon(kind);
+    icon.path = attributeLooks[kind].icon;
     value.say(phrases[kind], [formatRewardResourceNum(attributes[attributeNames[kind]])]);
   }
 }

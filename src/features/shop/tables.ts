@@ -9,10 +9,8 @@ const columns = {
   limit_buy: int,
   vip_lv: int,
   reward_id: int,
-  original_price: int,
-  rmb: int,
 };
-export const mallGoods = table('cfg_shop', columns);
+export const mallGoods = table('cfg_shop', { ...columns, original_price: int, rmb: int });
 export const seasonalGoods = table('cfg_activity_shop', columns);
 export type MallGoods = (typeof mallGoods.all)[number];
 

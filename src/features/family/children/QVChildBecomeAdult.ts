@@ -1,6 +1,6 @@
-import { attributeNames, attributeTypes } from '../../../core/attributes';
+import { attributeLooks, attributeNames, attributeTypes } from '../../../core/attributes';
 import { formatRewardResourceNum } from '../../../core/numbers';
-import { attributeIcon, imgLocalePath } from '../../../core/paths';
+import { imgLocalePath } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
 import { backOut, quadOut, run, scale, to, wait } from '../../../engine/motion';
@@ -96,7 +96,7 @@ export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layo
     const values = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
     for (const [at, kind] of attributeTypes.entries()) {
       const { img_icon, lab_caption, lab_value } = values[at]!.ui;
-      img_icon.path = attributeIcon(kind);
+      img_icon.path = attributeLooks[kind].icon;
       lab_caption.say(captions[kind]);
       lab_value.text = formatRewardResourceNum(adult.base_attribute[attributeNames[kind]]);
     }
