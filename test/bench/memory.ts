@@ -3,11 +3,15 @@ import { runInNewContext } from 'node:vm';
 import { ports } from '../../src/core/ports';
 import { TestWorld } from '../world';
 
-/** Megabytes that a dialog with a list leaves behind, from its tenth opening to its thousandth. */
+/** Megabytes that a dialog with a list leaves behind in a thousand openings, beside what the passing time does. */
 export async function benchMemory(): Promise<number> {
   setFlagsFromString('--expose-gc');
   const collect: () => void = runInNewContext('gc');
   const world = await TestWorld.enter();
+  const used = () => {
+    collect();
+    return process.memoryUsage().heapUsed / 2 ** 20;
+  };
   const open = async (times: number) => {
     for (let time = 0; time < times; time++) {
       ports.open('UI_RULE', { id: 0 });
@@ -15,11 +19,12 @@ export async function benchMemory(): Promise<number> {
       ports.close('UI_RULE');
       await world.step(0.45);
     }
-    collect();
-    return process.memoryUsage().heapUsed / 2 ** 20;
+    return used();
   };
-  const before = await open(10);
-  const after = await open(990);
+  const start = await open(10);
+  await world.step(1000 * 0.7);
+  const idle = used();
+  const end = await open(1000);
   world.end();
-  return after - before;
+  return end - idle - (idle - start);
 }
