@@ -54,6 +54,15 @@ it.each([
   expect(sent).toHaveLength(1);
 });
 
+it('hears also who never pauses', () => {
+  const awards = batch('award');
+  for (let taps = 0; taps < 20; taps++) {
+    awards.add(1, 7, 1);
+    time.step(0.5);
+  }
+  expect(sent).toEqual(['award 10 7 1', 'award 10 7 1']);
+});
+
 it('sends the first tap at once, on demand, and gathers the others', () => {
   const gifts = batch('gift', { isEager: true });
   const tap = (count: number) => {

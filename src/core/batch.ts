@@ -11,6 +11,9 @@ type Ids = readonly (number | string)[];
 const all = new Set<{ flush(): void }>();
 let isSending = false;
 
+/** Whoever taps without a pause is heard after so many seconds: a dead line shows, and little can get lost. */
+const longestGathering = 5;
+
 /** Sends all taps that wait: the player leaves a screen, or asks for something else. */
 export function flushBatches(): void {
   if (!isSending) for (const batch of all) batch.flush();
@@ -66,7 +69,7 @@ interface BatchOptions<I extends Ids> {
  *     });
  *     levelUps.add(1, hero.id).spend('money', price);
  *
- * It is sent when the taps have paused, before any other request, when a screen closes, when the game goes to the
+ * It is sent when the taps have paused or go on for long, before any other request, when a screen closes, when the game goes to the
  * background and when the owner ends.
  */
 export class Batch<I extends Ids> {
@@ -76,6 +79,8 @@ export class Batch<I extends Ids> {
   /** When a tap is the first one again. */
   private calmAt = 0;
   private goesAtOnce = false;
+  /** When the first of the taps came that wait. */
+  private gatheringSince: number | undefined;
 
   constructor(
     private readonly scope: Scope,
@@ -108,6 +113,7 @@ export class Batch<I extends Ids> {
   flush(): void {
     this.stopWaiting();
     this.goesAtOnce = false;
+    this.gatheringSince = undefined;
     const { waiting } = this;
     this.waiting = new Map();
     const wasSending = isSending;
@@ -123,8 +129,10 @@ export class Batch<I extends Ids> {
     const { isEager, pause = 1 } = this.options;
     this.goesAtOnce ||= isEager === true && time.now >= this.calmAt;
     this.calmAt = time.now + pause;
+    this.gatheringSince ??= time.now;
+    const patience = Math.max(0, this.gatheringSince + longestGathering - time.now);
     this.stopWaiting();
-    this.stopWaiting = time.after(this.goesAtOnce ? 0 : pause, () => this.flush());
+    this.stopWaiting = time.after(this.goesAtOnce ? 0 : Math.min(pause, patience), () => this.flush());
   }
 
   private send(taps: Taps<I>): void {

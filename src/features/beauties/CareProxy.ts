@@ -44,10 +44,11 @@ export class CareProxy extends Service {
   }
 
   /** Gives her one of her presents; false when there is none. */
-  give(beauty: BeautyInfo, item: number): boolean {
+  give(beautyId: number, item: number): boolean {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
     const present = presents.get(item);
-    if (!present || !GameData.ItemProxy.hasEnoughItem(item, 1, 'halvix_53')) return false;
-    this.gifts.add(1, beauty.id, item).spend(item, 1);
+    if (!beauty || !present || !GameData.ItemProxy.hasEnoughItem(item, 1, 'halvix_53')) return false;
+    this.gifts.add(1, beautyId, item).spend(item, 1);
     beauty.charm += present.beauty_charm;
     GameData.BeautyProxy.endear(beauty, present.beauty_intimacy);
     hub.send('BeautyChange');
@@ -69,7 +70,9 @@ export class CareProxy extends Service {
   }
 
   /** Raises a skill by a level; else the player is told why not. */
-  raiseSkill(beauty: BeautyInfo, skill: number): boolean {
+  raiseSkill(beautyId: number, skill: number): boolean {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
+    if (!beauty) return false;
     const obstacle = this.obstacle(beauty, skill);
     if (obstacle) {
       ports.toast(obstacle);
@@ -78,7 +81,7 @@ export class CareProxy extends Service {
     const level = beauty.skills[skill] || 1;
     beauty.exp -= skillCost(skill, level) ?? 0;
     beauty.setSkill(skill, level + 1);
-    this.lessons.add(1, beauty.id, skill);
+    this.lessons.add(1, beautyId, skill);
     hub.send('BeautySkillUp');
     hub.send('BeautyChange');
     return true;

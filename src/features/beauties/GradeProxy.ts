@@ -69,13 +69,15 @@ export class GradeProxy extends Service {
   }
 
   /** Gives her another grade; else the player is told why not. */
-  async setGrade(beauty: BeautyInfo, grade: Grade): Promise<boolean> {
+  async setGrade(beautyId: number, grade: Grade): Promise<boolean> {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
+    if (!beauty) return false;
     const obstacle = this.obstacle(beauty, grade);
     if (obstacle) {
       ports.toast(obstacle);
       return false;
     }
-    const request = { beauty_id: beauty.id, grade_id: grade.grade_type };
+    const request = { beauty_id: beautyId, grade_id: grade.grade_type };
     const reload = () => GameData.BeautyProxy.requestInfos();
     if (!(await ask('C2S_BEAUTY_SET_GRADE', request, { reload }))) return false;
     beauty.grade = grade.grade_type;

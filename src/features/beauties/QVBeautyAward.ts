@@ -99,7 +99,7 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
 
   private give(item: number): void {
     const { beauty_intimacy, beauty_charm } = presents.get(item)!;
-    if (!GameData.CareProxy.give(this.beauty, item)) return;
+    if (!GameData.CareProxy.give(this.params.id, item)) return;
     if (beauty_intimacy) ports.flyTexts([['beauty_28', { num: beauty_intimacy }]]);
     if (beauty_charm) ports.flyTexts([['beauty_29', { num: beauty_charm }]]);
   }

@@ -56,7 +56,7 @@ export class QVBeautySetGrade extends view('UI_BeautySetGrade', layout) {
   private async choose(grade: Grade): Promise<void> {
     const { id, type } = this.params;
     const before = this.beauty.grade;
-    if (!(await this.whileHere(GameData.GradeProxy.setGrade(this.beauty, grade)))) return;
+    if (!(await this.whileHere(GameData.GradeProxy.setGrade(this.params.id, grade)))) return;
     await screens.open(type === 'up' ? 'UI_BeautyGradeUp' : 'UI_BeautyGradeDown', { id, before });
     this.close();
   }

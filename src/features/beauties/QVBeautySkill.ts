@@ -248,7 +248,7 @@ export class QVBeautySkill extends view('UI_BeautySkill', layout) {
   }
 
   private raise(row: SkillRow, at: number): void {
-    if (!GameData.CareProxy.raiseSkill(this.beauty, at)) return;
+    if (!GameData.CareProxy.raiseSkill(this.id, at)) return;
     GameData.SoundProxy.playSound(audioID.skill_up, this.scope);
     play(row, pulse, { speed: 3 });
   }
