@@ -12,7 +12,15 @@ const longestWait = 2 ** 31 - 1;
 export const machineClock: Clock = {
   now: Date.now,
   after(seconds, run) {
-    const timer = setTimeout(run, Math.min(seconds * 1000, longestWait)).unref();
+    const safely = () => {
+      try {
+        run();
+      } catch (error) {
+        // What fails by itself must not end the game of everybody.
+        console.error(error);
+      }
+    };
+    const timer = setTimeout(safely, Math.min(seconds * 1000, longestWait)).unref();
     return () => clearTimeout(timer);
   },
 };
