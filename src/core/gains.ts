@@ -1,3 +1,4 @@
+import { formatRewardResourceNum } from './numbers';
 import type { TextValues } from './phrases';
 
 /** What an item can raise, with the phrase that says so and the name of its value. */
@@ -17,5 +18,5 @@ export type GainName = keyof typeof gains;
 /** A text for `ports.flyTexts`. */
 export const gainText = (gain: GainName, amount: number): readonly [phrase: string, values: TextValues] => {
   const [phrase, value] = gains[gain];
-  return [phrase, { [value]: amount }];
+  return [phrase, { [value]: formatRewardResourceNum(amount) }];
 };

@@ -1,3 +1,4 @@
+import { ports } from '../../core/ports';
 import { play } from '../../engine/clips';
 import type { Run } from '../../engine/text/markup';
 import { group, label, picture, skin } from '../../widgets/build';
@@ -28,6 +29,8 @@ const layout = group(
 export class Speech extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
+    // What is still being celebrated would cover the speaker and his name.
+    for (const banner of ['UI_Miracle', 'UI_BattleValueChange'] as const) ports.close(banner);
     play(this.ui.btn_skip, pulse, { isLooped: true });
   }
 

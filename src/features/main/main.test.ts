@@ -3,6 +3,7 @@ import { TestWorld } from '../../../test/world';
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
+import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
@@ -277,4 +278,15 @@ test('a story goes on by taps, and a tap in the middle of a line shows all of it
   expect([words.isTyping, words.text]).toEqual([false, opening]);
   await world.tap(drama);
   expect(words.text).not.toBe(opening);
+});
+
+test('nobody who speaks is covered by what is still being celebrated', async () => {
+  await enter();
+  ports.open('UI_Miracle', { type: MiracleType.Hero });
+  GameData.UserProxy.showBattleValueChange(266, 260);
+  await world.step(0.3);
+  expect(screens.opened).toEqual(expect.arrayContaining(['UI_Miracle', 'UI_BattleValueChange']));
+  ports.open('UI_GameDrama', { dramaGroup: 99999 });
+  await world.step(0.4);
+  expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { gainText } from '../../core/gains';
+import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import type { Node } from '../../engine/node';
 import { type UseResult, UseType } from './rules';
@@ -16,7 +17,7 @@ export function showUse(result: UseResult, from?: Node): void {
       gains.map(({ gain, amount }) => gainText(gain, amount)),
       from,
     );
-  else if (wealth > 0) ports.flyTexts([['item_27', { num: wealth }]], from);
+  else if (wealth > 0) ports.flyTexts([['item_27', { num: formatRewardResourceNum(wealth) }]], from);
   else if (items.length > 1)
     ports.open('UI_ActivityGetReward', { rewards: items, desc: 'item_36', values: [name, count] });
   else ports.flyItems(items, from);

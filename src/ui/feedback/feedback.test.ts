@@ -84,19 +84,19 @@ test('one report gathers errors until it is read', async () => {
 });
 
 test('gains fly one after the other and go with the node they come from', async () => {
-  const gains = [gainText('force', 5), gainText('charm', 2), gainText('beautyCharm', 1)];
-  const texts = ['Force +5', 'Diplomacy +2', 'Charm +1'];
+  const gains = [gainText('force', 25_300), gainText('charm', 2), gainText('beautyCharm', 1)];
+  const texts = ['Force +25.3K', 'Diplomacy +2', 'Charm +1'];
   ports.flyTexts(gains);
   await world.step(0.45);
-  expect(shownTexts(texts)).toEqual(['Force +5']);
+  expect(shownTexts(texts)).toEqual(['Force +25.3K']);
   await world.step(0.3);
-  expect(shownTexts(texts)).toEqual(['Force +5', 'Diplomacy +2']);
+  expect(shownTexts(texts)).toEqual(['Force +25.3K', 'Diplomacy +2']);
   await world.step(0.6);
   expect(shownTexts(texts)).toEqual(['Diplomacy +2', 'Charm +1']);
   await world.step(2);
   ports.flyTexts(gains, page.ui.btn_go);
   await world.step(0.2);
-  expect(shownTexts(texts)).toEqual(['Force +5']);
+  expect(shownTexts(texts)).toEqual(['Force +25.3K']);
   page.ui.btn_go.destroy();
   await world.step(0.8);
   expect(shownTexts(texts)).toEqual([]);
