@@ -41,6 +41,7 @@ const layout = scene('QVUIBeautyGreeting', {
 const changesAt = 0.9;
 const speaksAt = 1.3;
 const apart = 0.7;
+const aboveHerName = 264;
 
 /** Her room, and she in both her gowns. */
 export function picturesOf(id: number): readonly [room: string, body: string, changeBody: string] {
@@ -95,6 +96,7 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
     ];
     const times = (isMiracle && GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data) || 1;
     for (let n = 1; n <= times; n++) time.after(n * apart, () => ports.flyTexts(gains), this.scope);
-    if (isMiracle) time.after(0.8, () => ports.open('UI_Miracle', { type: MiracleType.Wife }), this.scope);
+    const tellMiracle = () => ports.open('UI_Miracle', { type: MiracleType.Wife, bottom: aboveHerName });
+    if (isMiracle) time.after(0.8, tellMiracle, this.scope);
   }
 }

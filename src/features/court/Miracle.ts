@@ -13,8 +13,8 @@ import { whole } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** `times` is how many of them have come at once. */
-    UI_Miracle: { type: MiracleType; times?: number };
+    /** `times` is how many of them have come at once, `bottom` a place where the usual one is taken. */
+    UI_Miracle: { type: MiracleType; times?: number; bottom?: number };
   }
 }
 
@@ -42,6 +42,8 @@ export class Miracle extends announcement('UI_Miracle', layout, { lasts: 1.4 }) 
   }
 
   override start(): void {
+    const { bottom } = this.params;
+    if (bottom !== undefined) this.ui.node_card.pin({ centerX: 0, bottom });
     if (GameData.MiracleProxy.getConfig(this.params.type)) {
       GameData.SoundProxy.playSound(audioID.miracle, this.scope);
     } else this.close();

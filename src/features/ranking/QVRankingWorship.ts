@@ -46,6 +46,7 @@ const layout = scene('QVUIRankingWorship', {
 
 const fadeIn = 0.4;
 const silence = 0.5;
+const aboveTheName = 344;
 
 /** The one at the head of a list, whom everybody bows to, and what he has to say about it. */
 export class QVRankingWorship extends view('UI_RankingWorship', layout) {
@@ -78,7 +79,7 @@ export class QVRankingWorship extends view('UI_RankingWorship', layout) {
       ];
     }
     GameData.SoundProxy.playSound(audioID.up_bgm, this.scope);
-    if (miracle_reward) ports.open('UI_Miracle', { type: MiracleType.Rank });
+    if (miracle_reward) ports.open('UI_Miracle', { type: MiracleType.Rank, bottom: aboveTheName });
     time.after(silence, () => this.speak(), this.scope);
   }
 

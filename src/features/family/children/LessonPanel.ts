@@ -31,8 +31,8 @@ const fillSeconds = 0.2;
 
 const layout = group(
   {
-    lab_lv: label('heading', '', { left: 24, top: 18, align: 'start' }),
-    lab_total: label('heading', '', { right: 24, top: 18, align: 'end', maxWidth: 380 }),
+    lab_lv: label('heading', '', { left: 24, top: 11, align: 'start' }),
+    lab_total: label('heading', '', { right: 24, top: 11, align: 'end', maxWidth: 380 }),
     bar_exp: progress({ left: 26, right: 26, top: 58 }),
     lab_exp: label('overPicture', '', { centerX: 0, top: 57 }),
     node_learning: group(

@@ -30,6 +30,7 @@ declare module '../../../core/ports' {
 
 const forAll = { kind: 'secondary', left: 24, bottom: 30, width: 288 } as const;
 const newsColor = '#FED10F';
+const aboveTheLessons = 690;
 
 const layout = fullScreen(
   'QVChild',
@@ -167,7 +168,9 @@ export class QVChild extends view('UI_Child', layout) {
       if (results.length > 1 && cell) this.fly(rises ? 'child_58' : 'child_64', cell, -50);
       if (rises && this.isChosen(child_id)) this.fly('child_58', this.ui.node_stage.ui.img_child, -100);
     }
-    if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles });
+    if (miracles > 0) {
+      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: aboveTheLessons });
+    }
     if (hasRisen) SoundProxy.playSound(audioID.up_success, this.scope);
   }
 
