@@ -11,18 +11,17 @@ export const attributeNames = { 1: 'force', 2: 'intelligence', 3: 'politics', 4:
 /** A number for each attribute, as messages have them. */
 export type Attributes = Record<(typeof attributeNames)[AttributeType], number>;
 
-const about = (type: AttributeType, color: string) => ({
+const about = (type: AttributeType) => ({
   phrase: `attribute_${attributeNames[type]}`,
   icon: attributeIcon(type),
   iconOnLacquer: attributeIcon(type, true),
   book: bookItemPath(type),
-  color,
 });
 
 /** How the four are shown, everywhere the same. */
 export const attributeLooks: Record<AttributeType, ReturnType<typeof about>> = {
-  1: about(1, '#C4392E'),
-  2: about(2, '#2F6C9A'),
-  3: about(3, '#A8701C'),
-  4: about(4, '#2F7A60'),
+  1: about(1),
+  2: about(2),
+  3: about(3),
+  4: about(4),
 };

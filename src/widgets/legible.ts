@@ -2,7 +2,8 @@ import { clamp } from '../engine/geometry';
 import { tones } from './roles';
 
 const least = 4.5;
-const paper = '#F3E4C2';
+/** Paper at its darkest. */
+const paper = '#EEDDB9';
 const lacquer = '#4E1513';
 
 const channelsOf = (color: string): number[] =>

@@ -27,7 +27,7 @@ interface Role extends Omit<TextStyle, 'size' | 'line'> {
 
 /** Colours with a meaning, by the ground they stand on. */
 export const tones = {
-  good: '#2F7A60',
+  good: '#286B54',
   bad: '#B8301F',
   /** Names and prizes that are worth a celebration. */
   proud: '#8C1F1A',

@@ -264,7 +264,7 @@ test('a piece that hears of many changes is drawn once before the next frame', (
 });
 
 test.each([
-  { role: 'body', green: '#2F7A60', told: '#9e5100', pale: '#6f641f' },
+  { role: 'body', green: '#286B54', told: '#9a4d00', pale: '#6b601b' },
   { role: 'noteOnLacquer', green: '#8CC7AE', told: '#ea9d3d', pale: '#fff4af' },
 ] as const)('colours in a text can be read where $role stands', ({ role, green, told, pale }) => {
   const label = show(new TextLabel(role));

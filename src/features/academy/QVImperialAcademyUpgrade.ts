@@ -33,7 +33,7 @@ const shelf = group(
         node_exp: row(
           {
             img_exp: picture('scene/library/merit', { size: [36, 36] }),
-            lab_exp: label('smallNumberOnLacquer'),
+            lab_exp: label('overPicture'),
           },
           { gap: 6 },
         ),
