@@ -10,6 +10,7 @@ import { waits } from '../../core/waits';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { column, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -101,6 +102,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   private async greet(): Promise<void> {
     const isFirstVisit = !storage.ofDevice.get('loginManyTimes', false);
     storage.ofDevice.set('loginManyTimes', true);
+    if (isFirstVisit) void screens.preload('UI_CREATEROLE');
     if (isFirstVisit || !(await this.whileHere(GameData.NoticeProxy.requestSysNotice()))) this.checkAccount();
     else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
     else ports.open('UI_SysNotice', { backHandler: () => this.checkAccount() });

@@ -1,6 +1,8 @@
 import { anyOf } from '../../core/chance';
+import { on } from '../../core/hub';
 import { Service } from '../../core/services';
-import { type DramaLine, dramaLines, dramaPlays, heroTalks, synopses } from './tables';
+import { pictures } from '../../engine/pictures';
+import { type DramaLine, dramaLines, dramaPlays, heroTalks, none, synopses } from './tables';
 
 declare module '../../core/services' {
   interface Services {
@@ -8,10 +10,21 @@ declare module '../../core/services' {
   }
 }
 
+/** The story that greets a new player. */
+export const openingDrama = 99999;
+
 /** The stories that are played above the game, and where they belong. */
 export class DramaProxy extends Service {
   /** The picture of the chapter that is being played; the campaign tells it. */
   chapterMap = (): string => '';
+
+  protected override on = on({
+    // Its scene is painted while the new player still looks for a face.
+    S2C_ENTER_GAME: ({ is_created }) => {
+      const scene = this.getDramaGroupTpl(openingDrama)[0]?.background_id ?? none;
+      if (!is_created && scene !== none) void pictures.load(scene);
+    },
+  });
 
   getDramaGroupTpl(group: number): readonly DramaLine[] {
     return dramaLines.with('group', group);

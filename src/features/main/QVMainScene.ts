@@ -18,11 +18,11 @@ import { fillColor, group } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { part, whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
+import { openingDrama } from './DramaProxy';
 import { QVMainCity } from './QVMainCity';
 import { QVMainHome } from './QVMainHome';
 import { QVMainMenu } from './QVMainMenu';
 import { QVMainUser } from './QVMainUser';
-import { openingDrama } from './QVUIDrama';
 
 /** Signs stand at the end side; what else hangs there, such as the activities, has the other side. */
 const signs = (region: 'homeSigns' | 'citySigns') =>

@@ -12,8 +12,9 @@ import { clip, fillColor, group, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { type Place, whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
+import { openingDrama } from './DramaProxy';
 import { Speech } from './Speech';
-import type { DramaLine } from './tables';
+import { type DramaLine, none } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -25,11 +26,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** The story that greets a new player. */
-export const openingDrama = 99999;
-
 const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
-const none = '0';
 
 const layout = floating('QVUIDrama', {
   img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.82 }),
@@ -51,7 +48,7 @@ const layout = floating('QVUIDrama', {
     },
     { ...whole, bottom: 100 },
   ),
-  node_speech: use(Speech, { centerX: 0, bottom: 36 }),
+  node_speech: use(Speech, { centerX: 0, bottom: 36, hidden: true }),
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
 });
 
@@ -139,6 +136,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     const words = readMarkup(talk_content, (holder) =>
       holder === 'name' ? GameData.UserProxy.userInfo.name : undefined,
     );
+    speech.active = true;
     speech.say(name === none ? '' : name, words, is_print === 1);
     const isNew = position === 1 ? !own.active : !other.active || other.path !== head_id;
     own.active = position === 1;

@@ -15,6 +15,8 @@ export const dramaLines = table('cfg_drama_content', {
   is_print: int,
   music_bgm: int,
 });
+/** What stands in a line that has no name or no scene. */
+export const none = '0';
 export type DramaLine = (typeof dramaLines.all)[number];
 
 /** Which dramas are played before and after a fight of the campaign. */
