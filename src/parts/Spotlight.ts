@@ -125,9 +125,9 @@ export class Spotlight extends piece(layout) {
   }
 
   private look(): void {
-    // What is on its way covers everything for a moment.
-    if (!waits.isEmpty && this.target?.isLive) return;
     const node = this.seek();
+    // What is on its way covers everything for a moment.
+    if (waits.isVisible && node?.isLive && node === this.target) return;
     if (node && node !== this.sought) scrollToTarget(node);
     this.sought = node;
     if (node) this.follow(node);

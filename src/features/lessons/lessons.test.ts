@@ -72,6 +72,16 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
 });
 
+it('points at what it speaks of, also while an answer is late', async () => {
+  await follow('1001/4');
+  await world.step(5);
+  world.server.mischief.late('C2S_BUSINESS_COLLECT', 5);
+  await follow('1001/5');
+  await world.step(1);
+  const { btn_name } = GameData.GuideProxy.currSubGuideModule!;
+  expect(lessons.find((each) => each.wanted())?.wanted()).toBe(findNode(btn_name));
+});
+
 it('who taps through the story, quicker than the screen follows, opens nothing behind it', async () => {
   const menu = { x: stage.width / 2, y: 70 };
   for (let taps = 0; taps < 300; taps++) {
