@@ -2,6 +2,7 @@ import { anyOf } from '../../core/chance';
 import { isWindowsBrowser } from '../../core/device';
 import { on } from '../../core/hub';
 import { checkpointMap } from '../../core/paths';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -138,7 +139,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     const { ours, foes, full } = this.sides;
     const at = ChapterProxy.curSectionIndex;
     ui.img_bg1.path = checkpointMap(checkpoint.map);
-    ui.node_duel.show(`${checkpoint.index}.${checkpoint.name}`, section, full);
+    const title = phrase('common_3', { index: checkpoint.index, name: checkpoint.name });
+    ui.node_duel.show(title, section, full);
     ui.node_duel.count({ ours: ours.soldiers, foes: foes.soldiers });
     ui.progress_Section.show(at, sectionsPerCheckpoint - 1);
     for (const [section, mark] of ui.img_points.cells.entries()) mark.isWon = section < at;

@@ -24,7 +24,8 @@ const layout = floating('QVGuide', {
         { width: 540, height: 336 },
       ),
       node_manage: use(LevyRow),
-      node_chapter: use(DuelBar),
+      // As in the battle, the player stands on the left in every language.
+      node_chapter: use(DuelBar, { upright: true }),
       node_bubble: column(
         { img_bubble: skin('bubble', whole), txt_bubble: label('story', '', { width: 620, lines: 0 }) },
         { padding: [36, 26] },
