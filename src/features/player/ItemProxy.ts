@@ -11,6 +11,7 @@ import {
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { waits } from '../../core/waits';
 import type { Node } from '../../engine/node';
 import type { Messages } from '../../net/protocol/messages';
 import { isTitle, readUse, type UseResult, UseType } from './rules';
@@ -53,6 +54,7 @@ interface OpenUse {
   item?: ItemTemplate;
   count?: number;
   result?: UseResult;
+  answer?: Promise<unknown>;
 }
 
 /** With so many of an item, the player chooses how many to use. */
@@ -224,7 +226,7 @@ export class ItemProxy extends Service {
   /** Uses so many of an item. It gives what they brought, or nothing when they weren't used. */
   async requestUseItem(id: number, count = 1, context: UseContext = {}): Promise<UseResult | undefined> {
     const template = this.getItemTemplate(id);
-    if (!template || this.using || !this.hasEnoughItem(id, 1, true)) return undefined;
+    if (!template || this.isUsing() || !this.hasEnoughItem(id, 1, true)) return undefined;
     if (!ordinary.includes(template.use_type)) {
       const special = this.special.get(id);
       if (special) special.use(count, context);
@@ -240,14 +242,20 @@ export class ItemProxy extends Service {
     return isDone ? use.result : undefined;
   }
 
-  /** One use at a time: a further tap is dropped, not kept for later. */
+  /** One use at a time: a further tap isn't kept for later, and shows the player that he waits. */
+  private isUsing(): boolean {
+    if (this.using?.answer) void waits.until(this.using.answer);
+    return this.using !== undefined;
+  }
+
   async send(
     values: Messages['C2S_USE_PROP'],
     { isQuiet = false, use = {}, reload }: { isQuiet?: boolean; use?: OpenUse; reload?: () => void } = {},
   ): Promise<boolean> {
-    if (this.using) return false;
+    if (this.isUsing()) return false;
     this.using = use;
-    const reply = await ask('C2S_USE_PROP', values, { isQuiet, ...(reload && { reload }) });
+    use.answer = ask('C2S_USE_PROP', values, { isQuiet, ...(reload && { reload }) });
+    const reply = await use.answer;
     this.using = undefined;
     return reply !== undefined;
   }

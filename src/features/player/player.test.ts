@@ -7,6 +7,7 @@ import { ports } from '../../core/ports';
 import { strengthChanged } from '../../core/revision';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
+import { waits } from '../../core/waits';
 
 let world: TestWorld;
 const enter = async (...items: [id: number, amount: number][]) => {
@@ -155,6 +156,11 @@ it('uses one item at a time, and gives what it brought', async () => {
   await world.step(0.2);
   world.server.mischief.never('C2S_USE_PROP');
   const lost = GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
+  // Who taps again meanwhile sees why nothing happens.
+  const signs = [waits.isVisible];
+  void GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
+  signs.push(waits.isVisible);
+  expect(signs).toEqual([false, true]);
   await world.step(11);
   expect([await refused, await lost]).toEqual([undefined, undefined]);
 });
