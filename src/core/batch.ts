@@ -4,6 +4,7 @@ import { time } from '../engine/time';
 import type { EventName } from './events';
 import { hub } from './hub';
 import type { ItemId } from './items';
+import { ports } from './ports';
 import { GameData } from './services';
 
 type Ids = readonly (number | string)[];
@@ -111,6 +112,8 @@ export class Batch<I extends Ids> {
   }
 
   flush(): void {
+    // After a lost line, the first request sends what has waited.
+    if (ports.isConnecting()) return;
     this.stopWaiting();
     this.goesAtOnce = false;
     this.gatheringSince = undefined;

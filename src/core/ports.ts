@@ -51,6 +51,8 @@ export const ports = {
   flyTexts: (_texts: readonly (readonly [phrase: string, values?: TextValues])[], _from?: Node): void => {},
   /** Sends a message to the game server; false when there is no connection. */
   send: <N extends RequestName>(_name: N, _values: Sendable<N>): boolean => false,
+  /** A connection is on its way, as after a lost line: nothing can be sent until then. */
+  isConnecting: (): boolean => false,
   /** The server has refused with this code. */
   refused: (_code: number): void => {},
 };

@@ -47,6 +47,8 @@ class Link {
     return this.state !== 'closed' && this.state !== 'lost';
   }
 
+  isConnecting = (): boolean => this.hasConnected && this.state !== 'joined';
+
   /** Does nothing while there is a line. */
   connect(address: string): void {
     if (this.hasLine) return;

@@ -11,6 +11,7 @@ export function startNet(schemas: Iterable<string>, openSocket: OpenSocket = web
   link.start(protocol, openSocket);
   link.onMessage = (received) => dispatch(received, protocol);
   ports.send = link.send;
+  ports.isConnecting = link.isConnecting;
   ports.refused = refused;
   waits.onTimeout = () => link.timedOut();
 }

@@ -200,8 +200,8 @@ it('never lets taps spend what earlier ones have spent', async () => {
 it.each([
   { trouble: 'refuses', plan: () => world.server.mischief.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
   { trouble: 'never answers', plan: () => world.server.mischief.never('C2S_HERO_LVUP_REQ'), lv: 27 },
-  { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 25 },
-])('asks how things stand when the server $trouble', async ({ plan, lv }) => {
+  { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 27 },
+])('knows how things stand when the server $trouble', async ({ plan, lv }) => {
   ports.open('UI_HEROLIST');
   await world.step(0.5);
   plan();
