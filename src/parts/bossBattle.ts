@@ -123,7 +123,7 @@ const shoutFor = 4;
 export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layout: ScreenLayout<N>) {
   abstract class BossBattle extends view<K, BattleNodes>(uiId, layout as ScreenLayout<BattleNodes>) {
     private heroID = 0;
-    private isAttacking = false;
+    protected isAttacking = false;
     /** What tells of the last blow. */
     private telling: UIID | undefined;
 

@@ -40,7 +40,8 @@ const layout = scene('QVUIChapterBoss', {
 export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   private readonly chapter = GameData.ChapterProxy.getCurChapter();
   protected override readonly nobodyLeft = 'chapter_16';
-  protected override changesWith = ['NEW_DAY_COME'] as const;
+  protected override changesWith = ['NEW_DAY_COME', 'CheckpointInit'] as const;
+  private isFallTold = false;
 
   protected override onOpened(): void {
     void screens.preload('UI_ChapterPass');
@@ -60,6 +61,13 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
       name: bossName,
       picture: chapterBossBody(bossIcon),
     };
+  }
+
+  /** His fall is celebrated also when the answer to the last blow was lost. */
+  override refresh(): void {
+    super.refresh();
+    const hasFallen = GameData.ChapterProxy.curChapterId !== this.chapter.id;
+    if (hasFallen && !this.isAttacking && !this.isFallTold) this.tell({ damage: 0 });
   }
 
   /** Whoever can finish him with the least effort. */
@@ -82,6 +90,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
       ports.open('UI_ChapterProcess', { value: damage });
       return 'UI_ChapterProcess';
     }
+    this.isFallTold = true;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
     ports.open('UI_ChapterPass');
     return 'UI_ChapterPass';

@@ -252,6 +252,18 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
   expect(screens.isOpen('UI_ChapterBoss')).toBe(true);
 });
 
+it('celebrates the fall of a boss once, though the answer to the last blow was lost', async () => {
+  await enter(atBoss);
+  const view = await open<QVChapterBoss>('UI_ChapterBoss');
+  world.server.mischief.never('C2S_CHAPTER_BOSS_REQ');
+  await world.tap(view.ui.btn_start);
+  await until('UI_ChapterPass');
+  expect([GameData.ChapterProxy.curChapterId, view.ui.img_boss.active]).toEqual([2, false]);
+  screens.close('UI_ChapterPass');
+  await world.step(1);
+  expect(screens.isOpen('UI_ChapterPass')).toBe(false);
+});
+
 it('fights quickly only when the player agrees', async () => {
   await enter(10);
   await open<QVChapter>('UI_Chapter');
