@@ -277,7 +277,7 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   expect(opened.at(-1)).toBe('UI_QVClanDungeonKill');
   screens.close('UI_QVClanDungeonKill');
   await world.step(1);
-  expect(world.texts).toContain('BOSS has been assailed, please read the dungeon report.');
+  expect(world.texts).toContain('The BOSS has been assailed, please read the dungeon report.');
   expect(GameData.ItemProxy.getItemCount('personal_contribution')).toBe(
     world.player.count('personal_contribution'),
   );
@@ -302,7 +302,7 @@ it('ends the raid every day, also in a session that goes on', async () => {
     world.server.world.moveClock(half * 3600);
     world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
     await world.step(7);
-    expect(world.texts).toContain('Event of alliance dungeon has been done.');
+    expect(world.texts).toContain('The event of the alliance dungeon is over.');
     await world.tap(ui('UI_Alert').btn_confirm!);
     await world.step(0.6);
     expect(screens.isOpen('UI_QVClanDungeon')).toBe(false);
