@@ -10,6 +10,8 @@ import { type Entrance, enter } from './entrances';
 export const plateRoom = 52;
 /** What lies below the base line in the picture of a house. */
 const shadow = 10;
+/** The top of a roof reaches up to the name of the house behind, which keeps its taps. */
+const ridge = 32;
 
 /** The picture of a house; its place is the middle of its base line. */
 export function house(name: string, size: number): Picture {
@@ -59,7 +61,7 @@ export class Building extends Tappable {
   private fit(): void {
     if (!this.house) return;
     const { width, height } = this.house;
-    this.setSize(width * this.size, plateRoom + (height - shadow) * this.size);
+    this.setSize(width * this.size, plateRoom + (height - shadow) * this.size - ridge);
   }
 
   protected override pressed(isDown: boolean): void {

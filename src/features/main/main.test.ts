@@ -9,7 +9,9 @@ import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
 import type { Node } from '../../engine/node';
 import { time } from '../../engine/time';
+import { nodeAt } from '../../engine/touch';
 import { features } from '../../features';
+import { Building } from '../../parts/Building';
 import { greetings } from '../../parts/entrances';
 import { floating } from '../../ui/frames';
 import { findNode } from '../../ui/nodes';
@@ -99,6 +101,24 @@ it('opens the right screen from every node that lessons and pointers name', asyn
     [`${city}/city_btn_16`]: 'UI_Find',
     [`${city}/city_btn_17`]: 'UI_Cabinet',
   });
+});
+
+it('leads into a house also by its name, wherever others stand before it', async () => {
+  await enter();
+  vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
+  const misled = (street: Node) => {
+    const houses = [...street.tree()].filter((node) => node instanceof Building);
+    expect(houses.length).toBeGreaterThan(5);
+    return houses.filter((house) => {
+      const { x, y, width, height } = [...house.tree()].find(({ name }) => name === 'img_plate')!.worldBox;
+      const spots = [0.1, 0.5, 0.9].map((part) => ({ x: x + width / 2, y: y + height * part }));
+      return spots.some((spot) => nodeAt(street, street.parent!.fromWorld(spot)) !== house);
+    });
+  };
+  hub.send('FeatureUnlock', 0);
+  const names = misled(at(home)).map(({ name }) => name);
+  await turn();
+  expect([...names, ...misled(at(city)).map(({ name }) => name)]).toEqual([]);
 });
 
 /** What lessons point at in other screens, with what opens them. */
