@@ -9,6 +9,10 @@ const outline = (w: number, jaw: number, chin: number, lean: number) =>
 const shadow = (w: number, jaw: number, chin: number, lean: number) =>
   `M${100 + w} 80C${100 + w} 101 ${102 + jaw + lean} 113 ${100 + jaw + lean} 118C${93 + jaw + lean} 128 ${108 + lean} ${chin} ${100 + lean} ${chin}C${112 + lean} 126 ${118 + lean} 110 120 80Z`;
 
+/** What many years of smiling leave beside the mouth. */
+const folds = (jaw: number, color: string) =>
+  both(line(`M${106 - jaw} 112Q${102.5 - jaw} 118 ${106 - jaw} 124`, color, 1.8));
+
 type Lid = 'keen' | 'narrow' | 'round' | 'open' | 'soft' | 'gentle' | 'cool' | 'child' | 'laughing';
 
 /** The upper edge of an eye, its white, and the iris: how high it stands and how large it is. */
@@ -180,7 +184,7 @@ function manFace(person: Man): string {
   const beardColor = age === 'old' ? hair[0] : '#2E2223';
   const wrinkles =
     age === 'old'
-      ? both(line('M84 112Q79 118 81 125', skin[1], 1.8)) + line('M92 71Q100 69 108 71', skin[1], 1.8)
+      ? folds(jaw, skin[1]) + line('M92 71Q100 69 108 71', skin[1], 1.8)
       : '';
   const features =
     both(brow) +
@@ -266,7 +270,7 @@ function womanFace(person: Woman): string {
       : line('M101 104Q103.5 109 100 110.5', skin[1], 2.2)) +
     path(upper, '#B8322F') +
     path(lower, '#D6564C') +
-    (age === 'old' ? both(line('M84 113Q80 118 82 124', skin[1], 1.7)) : '') +
+    (age === 'old' ? folds(jaw, skin[1]) : '') +
     (d(1) === 3 ? circle(111, 124, 1.1, ink) : '') +
     mark;
   return (
