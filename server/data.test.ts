@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { bundles } from './data';
+import letters from './features/mail/letters.json';
 
 it('has all texts of the heroes, in each language', () => {
   const { cfg_characters1: texts, cfg_hero: heroes, cfg_hero_peerage: ranks } = bundles.tables();
@@ -10,4 +11,11 @@ it('has all texts of the heroes, in each language', () => {
   const missing = keys.flatMap((key) => ['cn', 'en', 'ar'].map((language) => `${language} ${key}`));
   expect(keys.length).toBe(58 * 9 + 7);
   expect(missing.filter((text) => !known.has(text))).toEqual([]);
+});
+
+it('has the words of every letter that is sent by their keys', () => {
+  const phrases = bundles.phrases();
+  const keys = letters.flatMap(({ title, text }) => [title, text]).filter((words) => typeof words === 'string');
+  expect(keys.length).toBeGreaterThan(0);
+  expect(keys.filter((key) => !phrases[key])).toEqual([]);
 });
