@@ -22,7 +22,7 @@ const layout = group(
       {
         img_cushion: picture('task/cushion', { size: [704, 190], centerX: 0, top: 10 }),
         scroll_reward: itemGrid({ columns: 6, cell: 104, centerX: 0, top: 18 }),
-        lab_extra: label('noteOnLacquer', 'welfare_3', { centerX: 0, top: 134, width: 620 }),
+        lab_extra: label('noteOnLacquer', 'welfare_3', { centerX: 0, top: 126, width: 620 }),
       },
       { left: 0, right: 0, bottom: 126, height: 190 },
     ),
