@@ -153,10 +153,10 @@ const layoutOf = (node: string) =>
       node_banner: group(
         {
           img_banner: skin('bar', whole),
-          lab_great: label('title', 'activity_54', { centerX: 0, top: 8, width: 660 }),
-          lab_desc: label('noteOnLacquer', '', { left: 28, top: 58, maxWidth: 420, align: 'start' }),
-          lab_limit: label('noteOnLacquer', '', { right: 28, top: 58, maxWidth: 230, align: 'end' }),
-          lab_time: label('noteOnLacquer', '', { centerX: 0, top: 90, width: 660 }),
+          lab_great: label('title', 'activity_54', { centerX: 0, top: 2, width: 660 }),
+          lab_desc: label('noteOnLacquer', '', { left: 28, top: 50, maxWidth: 420, align: 'start' }),
+          lab_limit: label('noteOnLacquer', '', { right: 28, top: 50, maxWidth: 230, align: 'end' }),
+          lab_time: label('noteOnLacquer', '', { centerX: 0, top: 80, width: 660 }),
           node_receive: row(
             { img_receive: skin('plateSmall', whole), lab_receive: label('plate', 'activity_51') },
             { centerX: 0, bottom: -26, height: 52, padding: [56, 0] },
