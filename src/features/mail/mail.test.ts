@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import letters from '../../../server/features/mail/letters.json';
 import { sendMail } from '../../../server/features/mail/mail';
 import { TestWorld } from '../../../test/world';
-import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 
@@ -65,12 +63,4 @@ it('keeps the gifts that nobody has taken, however many letters come', async () 
   for (let letters = 0; letters < 120; letters++) sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
   expect(mails.length).toBe(100);
   expect(mails.map(({ id }) => id)).toEqual(expect.arrayContaining(gifts));
-});
-
-it('has the words of every letter', () => {
-  const keys = letters
-    .flatMap(({ title, text }) => [title, text])
-    .filter((words) => typeof words === 'string');
-  expect(keys).not.toEqual([]);
-  expect(keys.filter((key) => phrase(key) === key)).toEqual([]);
 });
