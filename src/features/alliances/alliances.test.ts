@@ -302,7 +302,7 @@ it('ends the raid every day, also in a session that goes on', async () => {
     world.server.world.moveClock(half * 3600);
     world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
     await world.step(7);
-    expect(world.texts).toContain('The event of the alliance dungeon is over.');
+    expect(world.texts).toContain('Event of alliance dungeon has been done.');
     await world.tap(ui('UI_Alert').btn_confirm!);
     await world.step(0.6);
     expect(screens.isOpen('UI_QVClanDungeon')).toBe(false);

@@ -90,7 +90,7 @@ it('begins with the first gift of the seven days that waits', async () => {
   await world.step(0.5);
   ports.open('UI_SevenDay');
   await world.step(1);
-  expect((screens.get('UI_SevenDay') as unknown as QVUIsevenday).ui.lab_which.text).toBe('Day 2');
+  expect((screens.get('UI_SevenDay') as unknown as QVUIsevenday).ui.lab_which.text).toBe('No.2 day');
 
   world.server.world.moveClock(3 * 24 * 3600);
   world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
