@@ -2,6 +2,7 @@ import { anyOf } from '../../core/chance';
 import { on } from '../../core/hub';
 import { Service } from '../../core/services';
 import { pictures } from '../../engine/pictures';
+import { screens } from '../../ui/screens';
 import { type DramaLine, dramaLines, dramaPlays, heroTalks, none, synopses } from './tables';
 
 declare module '../../core/services' {
@@ -19,10 +20,12 @@ export class DramaProxy extends Service {
   chapterMap = (): string => '';
 
   protected override on = on({
-    // Its scene is painted while the new player still looks for a face.
+    // What a new player meets first is painted while he still looks for a face.
     S2C_ENTER_GAME: ({ is_created }) => {
+      if (is_created) return;
       const scene = this.getDramaGroupTpl(openingDrama)[0]?.background_id ?? none;
-      if (!is_created && scene !== none) void pictures.load(scene);
+      if (scene !== none) void pictures.load(scene);
+      for (const id of ['UI_GameDrama', 'UI_GUIDE'] as const) void screens.preload(id);
     },
   });
 
