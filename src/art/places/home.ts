@@ -111,7 +111,7 @@ const ground = (width: number) =>
   bridge(840, 1028, 1.06) +
   grove([
     [blossom, 470, 890, 1],
-    [willow, 750, 884, 0.72],
+    [willow, 772, 884, 0.6],
     [blossom, 934, 886, 0.62],
     [pine, 1200, 898, 0.9],
     [willow, 70, 940, 1.05],
@@ -142,9 +142,9 @@ const ground = (width: number) =>
   define('garden', garden(0, 0)) +
   [
     copy('garden', 300, 884),
-    copy('garden', 616, 884),
+    copy('garden', 646, 884),
     copy('garden', 1316, 884),
-    copy('garden', 610, 1138),
+    copy('garden', 640, 1138),
   ].join('') +
   mist(600, 1420, 620, 60, 0.5);
 
@@ -173,10 +173,10 @@ export const homePlan: Plan = {
   places: {
     throne: [840, 674, 0.92],
     marry: [300, 884],
-    beauty: [616, 884],
+    beauty: [646, 884],
     task: [1052, 884],
     relative: [1316, 884, 0.95],
-    child: [610, 1128],
+    child: [640, 1128],
     manage: [1064, 1128, 0.86],
   },
   layers: {

@@ -24,12 +24,16 @@ const reach = { speaker: 310, bubble: 174 };
 /** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
 const door = 108;
 
+/** Where the place begins: no sign at the side covers the name of a house. */
+const clearOfSigns = 440;
+
 /** The residence. Now and then somebody who has nothing to report says a word. */
 export class QVMainHome extends Half {
   private readonly bubble = new Bubble();
 
   constructor() {
     super(homeScene, 'home', 'QV_home_brn', life);
+    this.ground.scrollTo({ x: clearOfSigns });
     this.ground.content.add(this.bubble).active = false;
   }
 
