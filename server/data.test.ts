@@ -15,7 +15,9 @@ it('has all texts of the heroes, in each language', () => {
 
 it('has the words of every letter that is sent by their keys', () => {
   const phrases = bundles.phrases();
-  const keys = letters.flatMap(({ title, text }) => [title, text]).filter((words) => typeof words === 'string');
+  const keys = letters
+    .flatMap(({ title, text }) => [title, text])
+    .filter((words) => typeof words === 'string');
   expect(keys.length).toBeGreaterThan(0);
   expect(keys.filter((key) => !phrases[key])).toEqual([]);
 });

@@ -182,10 +182,7 @@ function manFace(person: Man): string {
   );
   const lid = lidOf(mood, d(7));
   const beardColor = age === 'old' ? hair[0] : '#2E2223';
-  const wrinkles =
-    age === 'old'
-      ? folds(jaw, skin[1]) + line('M92 71Q100 69 108 71', skin[1], 1.8)
-      : '';
+  const wrinkles = age === 'old' ? folds(jaw, skin[1]) + line('M92 71Q100 69 108 71', skin[1], 1.8) : '';
   const features =
     both(brow) +
     eyes(100, 93, 15.5, 1.06, turn, (look) => eye(lid, '#4A2E22', look)) +
