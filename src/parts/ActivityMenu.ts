@@ -33,7 +33,9 @@ interface ActivityRow {
 export const activityRows: Record<'home' | 'city', ActivityRow[]> = { home: [], city: [] };
 
 const width = 124;
-const perColumn = 6;
+/** Further columns are shorter: they end above the name of the house behind them. */
+const lengths = [6, 5];
+const furtherLength = 3;
 
 class SignCell extends Tappable {
   private readonly column = this.add(columnNode({ gap: 2 }));
@@ -75,15 +77,18 @@ export class ActivityMenu extends Node {
 
   refresh(): void {
     const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
-    while (this.lines.length * perColumn < signs.length) {
-      const line = new Several(() => new SignCell(), { columns: 1, gap: 10 });
-      this.lines.push(this.columns.add(line));
-    }
-    for (const [at, line] of this.lines.entries()) {
-      const own = signs.slice(at * perColumn, (at + 1) * perColumn);
+    for (let column = 0; signs.length > 0 || column < this.lines.length; column++) {
+      const line = this.lines[column] ?? this.addLine();
+      const own = signs.splice(0, lengths[column] ?? furtherLength);
       line.active = own.length > 0;
       line.show(own, (cell, sign) => cell.show(sign));
     }
+  }
+
+  private addLine(): Several<SignCell> {
+    const line = this.columns.add(new Several(() => new SignCell(), { columns: 1, gap: 10 }));
+    this.lines.push(line);
+    return line;
   }
 
   private readonly redrawn = () => this.isLive && this.refresh();
