@@ -66,11 +66,8 @@ const skill = group(
 
 const comma = { zh: '、', en: ', ', ar: '، ' };
 
-/** What a skill is good for: one or some attributes by name, or all of them. */
 const namesOf = (kinds: readonly AttributeType[]): string =>
-  kinds.length === attributeTypes.length
-    ? phrase('halvix_79')
-    : kinds.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`)).join(comma[language.folder]);
+  kinds.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`)).join(comma[language.folder]);
 
 /** One of her six skills; a cord is tied around those that wait for more intimacy. */
 class SkillRow extends piece(skill) {
@@ -84,7 +81,8 @@ class SkillRow extends piece(skill) {
     const { kinds, value } = skillEffect(id, level);
     if (isLocked) ui.lab_name.text = `${at + 1}.${name}`;
     else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? 'Max' : level]);
-    ui.lab_attribute.say('halvix_80', [namesOf(kinds)]);
+    if (kinds.length === attributeTypes.length) ui.lab_attribute.say('halvix_79');
+    else ui.lab_attribute.say('halvix_80', [namesOf(kinds)]);
     ui.lab_effect.say('beauty_56', [value]);
     ui.lab_next.say('beauty_56', [skillEffect(id, level + 1).value]);
     ui.node_words.opacity = isLocked ? 160 : 255;
