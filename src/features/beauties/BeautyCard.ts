@@ -19,7 +19,7 @@ const layout = group(
       { img_head: picture('', { size: [184, 230], left: 26, top: 14 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 15 } },
     ),
-    img_paper: skin('inset', { left: 270, right: 14, top: 14, bottom: 12, hidden: true }),
+    img_paper: skin('inset', { left: 270, right: 3, top: 3, bottom: 3, hidden: true }),
     lab_name: label('name', '', { left: 286, width: 236, align: 'start' }),
     // Lessons point at what it holds.
     node_unlock: row(

@@ -24,7 +24,7 @@ const holder = group(
     node_portrait: clip(
       {
         img_bg: picture('', { size: [680, 208], left: -16, top: -40 }),
-        img_head: picture('', { size: [120, 150], left: 44, top: 2 }),
+        img_head: picture('', { size: [92, 115], left: 58, top: 2 }),
       },
       { left: 10, top: 10, bottom: 10, width: 208, shape: { radius: 8 } },
     ),
