@@ -34,8 +34,8 @@ export const activityRows: Record<'home' | 'city', ActivityRow[]> = { home: [], 
 
 const width = 124;
 /** Further columns are shorter: they end above the name of the house behind them. */
-const lengths = [6, 5];
-const furtherLength = 3;
+const lengths = [6, 4];
+const furtherLength = 2;
 
 class SignCell extends Tappable {
   private readonly column = this.add(columnNode({ gap: 2 }));

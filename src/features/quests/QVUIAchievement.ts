@@ -24,7 +24,7 @@ const item = group(
     img_lit: skin('shelfLit', { ...whole, hidden: true }),
     iconshine: halo({ size: 156, left: 2, top: -12, hidden: true }),
     cj_tbdk: picture('', { size: [112, 124], left: 24, top: 8 }),
-    txt_taskname: label('heading', '', { left: 156, top: 6, width: 332, align: 'start' }),
+    txt_taskname: label('heading', '', { left: 156, top: 8, width: 332, align: 'start' }),
     cj_box: group(
       { layout_reward: itemGrid({ columns: 3, cell: 73, left: 0, top: 0 }) },
       { left: 156, top: 53, width: 160, height: 73 },
