@@ -70,8 +70,8 @@ interface BatchOptions<I extends Ids> {
  *     });
  *     levelUps.add(1, hero.id).spend('money', price);
  *
- * It is sent when the taps have paused or go on for long, before any other request, when a screen closes, when the game goes to the
- * background and when the owner ends.
+ * It is sent when the taps have paused or go on for long, before any other request, when a screen closes, when the
+ * game goes to the background and when the owner ends. While the line is lost, it waits.
  */
 export class Batch<I extends Ids> {
   private waiting = new Map<string, Taps<I>>();

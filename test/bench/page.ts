@@ -133,16 +133,15 @@ async function scrolling(): Promise<Result> {
 }
 
 export async function measure(): Promise<Result[]> {
-  const against = async (name: string, bench: Bench, goal = 1.5): Promise<Result> => {
+  const against = async (name: string, bench: Bench): Promise<Result> => {
     const ratio = await bench(draw, compare);
     clear();
-    return [name, ratio, `at most ${goal}`];
+    return [name, ratio, 'at most 1.5'];
   };
   return [
     await movingNodes(),
     await against('a frame of a battle of 120 soldiers, against bare sprites', benchSoldiers),
-    // A tenth of a millisecond in all.
-    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower, 2.5),
+    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower),
     await newTexts(),
     await scrolling(),
   ];

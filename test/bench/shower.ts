@@ -2,12 +2,12 @@ import { Container, Sprite } from 'pixi.js';
 import { itemAndResourceIcon } from '../../src/core/paths';
 import { pictures } from '../../src/engine/pictures';
 import { stage } from '../../src/engine/stage';
-import { curve, Shower } from '../../src/features/offices/business/Shower';
+import { Shower } from '../../src/features/offices/business/Shower';
 import type { Bench } from './page';
 
 const aFrame = 10;
 
-/** A frame in which some 330 coins fly, new ones all the while, against as many bare sprites on such ways. */
+/** A frame in which some 330 coins fly, new ones all the while, against as many bare sprites. */
 export const benchShower: Bench = async (draw, compare) => {
   const coin = itemAndResourceIcon('money');
   await pictures.loadAll([coin]);
@@ -25,8 +25,7 @@ export const benchShower: Bench = async (draw, compare) => {
   for (const sprite of sprites) sprite.setSize(44, 44);
   return compare(pour, (round) => {
     for (const [at, sprite] of sprites.entries()) {
-      const t = ((at + round * aFrame) % flying) / flying;
-      sprite.position.set(360 + curve(at % 260, 150, 200, t * t), 640 - curve(-300, -240, 500, t * t));
+      sprite.position.set(360 + ((at * 7 + round) % 200), 640 - ((at * 11 + round * 5) % 700));
     }
     draw(bare);
   });

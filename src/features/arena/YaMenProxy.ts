@@ -54,6 +54,7 @@ export const words = {
 };
 
 const findable = [Fee.Letter, Fee.Warrant];
+
 /** The yamen, where heroes argue with those of other players. */
 export class YaMenProxy extends Service {
   /** As the server last told it, with what has been bought since. */

@@ -58,9 +58,9 @@ export class Shower extends Node {
 }
 
 function fly({ picture, from, bend, to }: Piece, t: number): void {
-  picture.setPosition(curve(from.x, bend.x, to.x, t), curve(from.y, bend.y, to.y, t));
+  const left = 1 - t;
+  picture.setPosition(
+    left * left * from.x + 2 * left * t * bend.x + t * t * to.x,
+    left * left * from.y + 2 * left * t * bend.y + t * t * to.y,
+  );
 }
-
-/** Where a flight from a to c, drawn towards b, has come at t of 1. */
-export const curve = (a: number, b: number, c: number, t: number): number =>
-  (1 - t) * (1 - t) * a + 2 * (1 - t) * t * b + t * t * c;
