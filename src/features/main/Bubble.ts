@@ -1,4 +1,5 @@
 import { clipMotion } from '../../engine/clips';
+import { clamp } from '../../engine/geometry';
 import { fade, type Run, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { label, row, skin } from '../../widgets/build';
@@ -27,12 +28,13 @@ export class Bubble extends piece(layout) {
     root.setAnchor(0.5, 0);
   }
 
-  /** The speaker may stand a little to the side. */
-  say(text: string, aside = 0): void {
-    const { lab_tip: tip, img_tail: tail } = this.ui;
-    tail.pin({ centerX: aside, bottom: -27 });
+  /** Somebody at x says it. The bubble stays between the edges, if need be a little to his side. */
+  say(text: string, x: number, left: number, right: number): void {
+    const { lab_tip: tip, img_tail: tail, img_bubble: bubble } = this.ui;
     tip.text = text;
     if (tip.width > widest) tip.width = widest;
+    this.x = clamp(x, left + bubble.width / 2, right - bubble.width / 2);
+    tail.pin({ centerX: x - this.x, bottom: -27 });
     this.active = true;
     this.saying?.stop();
     this.saying = run(this.scope, clipMotion(this, appear), wait(shownFor), fade(this, 0.4, 0));

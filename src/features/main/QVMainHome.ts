@@ -1,7 +1,6 @@
 import { homeScene } from '../../art/places';
 import { anyOf } from '../../core/chance';
 import { GameData } from '../../core/services';
-import { clamp } from '../../engine/geometry';
 import { time } from '../../engine/time';
 import type { Moving } from '../../parts/moving';
 import { Bubble } from './Bubble';
@@ -19,8 +18,10 @@ const life: Moving[] = [
 ];
 
 const silence = 30;
-/** How far from the middle of the screen a speaker may stand, and his bubble. */
-const reach = { speaker: 310, bubble: 174 };
+/** Words have room between the signs at the left and the edge of the screen. */
+const room = { left: 144, right: 708 };
+/** A speaker stands so far inside it. */
+const inside = 40;
 /** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
 const door = 108;
 
@@ -53,13 +54,11 @@ export class QVMainHome extends Half {
       voice: entrance.voice,
       at: content.fromWorld({ x: x + width / 2, y }),
     }));
-    const middle = offset.x + this.width / 2;
-    const speaker = anyOf(houses.filter(({ at }) => Math.abs(at.x - middle) < reach.speaker));
+    const [left, right] = [offset.x + room.left, offset.x + room.right];
+    const speaker = anyOf(houses.filter(({ at }) => at.x > left + inside && at.x < right - inside));
     const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
     if (!line) return;
-    const { x, y } = speaker.at;
-    const place = clamp(x, middle - reach.bubble, middle + reach.bubble);
-    this.bubble.setPosition(place, y + door);
-    this.bubble.say(line.description, x - place);
+    this.bubble.y = speaker.at.y + door;
+    this.bubble.say(line.description, speaker.at.x, left, right);
   }
 }
