@@ -1,5 +1,4 @@
 import type { MessageName, Messages, RequestName, Sendable } from '../src/net/protocol/messages';
-import { messageNames } from '../src/net/protocol/names';
 import { replyOf } from '../src/net/protocol/replies';
 import type { GameServer } from './game';
 import type { Player } from './player';
@@ -14,7 +13,6 @@ export interface Pipe {
 /** A client that hears more than this in one breath stumbles. */
 const mostAtOnce = 200;
 const longestFrame = 64 * 1024;
-const readable = new Set<string>(messageNames);
 
 /** One connection of a client, from its first frame to its end. */
 export class Session {
@@ -112,7 +110,7 @@ export class Session {
       if (trick.code) refuse(trick.code);
       const values = this.server.handle(player, name, request);
       this.server.tellChanges();
-      if (readable.has(reply)) this.send(reply, values);
+      if (this.server.protocol.knows(reply)) this.send(reply, values);
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(name, error);
       this.server.tellChanges();
@@ -127,7 +125,7 @@ export class Session {
 
   /** Answers with the reply that belongs to the request, when it can carry a code. */
   private refuse(reply: MessageName, request: object, code: number): void {
-    const blank = readable.has(reply) ? this.server.blank(reply) : {};
+    const blank = this.server.protocol.knows(reply) ? this.server.blank(reply) : {};
     if (!('code' in blank)) {
       this.send('S2C_ERROR', { code });
       return;

@@ -7,6 +7,8 @@ const msPerDay = 86_400_000;
 const msPerHour = 3_600_000;
 /** The device's clock may jump, so the clock looks again at least this often. */
 const longestWait = 5000;
+/** The device may be ahead: what is asked anew on a new day must not reach the server in the old one. */
+const grace = 1500;
 
 interface Alarm {
   scope: Scope;
@@ -48,7 +50,7 @@ class Clock {
 
   /** The game is entered: a midnight that passed while the link was down is told now. */
   enterGame(): void {
-    this.day ??= this.dayOf(this.now());
+    this.day ??= this.dayOf(this.now() - grace);
     this.isInGame = true;
     this.look();
   }
@@ -130,7 +132,7 @@ class Clock {
       else alarm.forget();
       guarded('clock', alarm.run);
     }
-    const today = this.dayOf(now);
+    const today = this.dayOf(now - grace);
     if (this.isInGame && today !== this.day) {
       this.day = today;
       hub.send('NEW_DAY_COME');
@@ -142,7 +144,7 @@ class Clock {
     const now = this.now();
     const next = Math.min(
       now + longestWait,
-      this.midnight() + msPerDay,
+      this.midnight(now - grace) + msPerDay + grace,
       ...[...this.alarms].map((alarm) => alarm.due),
     );
     this.stopWaiting();

@@ -34,8 +34,14 @@ async function unseal(text: string, by: CryptoKey): Promise<string> {
 
 async function write(place: string): Promise<void> {
   const value = values.get(place);
-  if (!key || !value) storage.store.removeItem(place);
-  else storage.store.setItem(place, JSON.stringify({ type: 'sealed', data: await seal(value, key) }));
+  if (!value) storage.store.removeItem(place);
+  else if (key)
+    storage.store.setItem(place, JSON.stringify({ type: 'sealed', data: await seal(value, key) }));
+  else if (!storage.store.getItem(place)?.includes('"sealed"')) {
+    if (place.startsWith('QuickLoginAccount'))
+      storage.store.setItem(place, JSON.stringify({ type: 'string', data: value }));
+    else storage.store.removeItem(place);
+  }
 }
 
 /** Reads a secret; one that was kept in the clear, before there was a key, is sealed now. */

@@ -57,11 +57,19 @@ function isSecure(host: string): boolean {
 export const socketAddress = (host: string, port: number | string): string =>
   `${isSecure(host) ? 'wss' : 'ws'}://${host}:${port}`;
 
+function parsed(address: string): URL | undefined {
+  try {
+    return new URL(address);
+  } catch {
+    return undefined;
+  }
+}
+
 /** A gate that someone names from outside, or nothing when it isn't trusted. */
 export function trustedGate(address: string): string | undefined {
-  if (!URL.canParse(address)) return undefined;
-  const { protocol, hostname, host, pathname } = new URL(address);
-  if (!/^https?:$/.test(protocol) || !isTrusted(hostname)) return undefined;
+  const url = parsed(address);
+  if (!url || !/^https?:$/.test(url.protocol) || !isTrusted(url.hostname)) return undefined;
+  const { hostname, host, pathname } = url;
   return `${isSecure(hostname) ? 'https' : 'http'}://${host}${pathname.replace(/\/+$/, '')}`;
 }
 

@@ -1,4 +1,4 @@
-import { type Ease, linear, type Motion, progress, type Run, repeat, run } from './motion';
+import { type Ease, linear, type Motion, progress, type Run, repeat, run, runEndless } from './motion';
 import type { Node } from './node';
 
 type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
@@ -47,4 +47,6 @@ export const clipMotion =
 
 /** Plays a clip on a node. Awaited, it tells whether it came to its end. */
 export const play = (node: Node, clip: Clip, how?: Playing): Run =>
-  run(node.scope, clipMotion(node, clip, how));
+  how?.isLooped
+    ? runEndless(node, clipMotion(node, clip, how))
+    : run(node.scope, clipMotion(node, clip, how));

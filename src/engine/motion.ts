@@ -150,10 +150,23 @@ interface Running {
   runner: Runner;
   stop: () => void;
   finish: () => void;
+  node?: Node;
 }
 
 const running = new Set<Running>();
-export const isMoving = (): boolean => running.size > 0;
+/** An endless motion that nobody sees needs no frame. */
+export const isMoving = (): boolean => {
+  for (const { node } of running) if (!node || node.isSeen) return true;
+  return false;
+};
+
+/** Runs until it is stopped, and rests while its node is hidden. */
+export function runEndless(node: Node, step: Motion): Run {
+  const before = running.size;
+  const started = run(node.scope, step);
+  if (running.size > before) [...running].at(-1)!.node = node;
+  return started;
+}
 
 /** A motion under way: awaited, it tells whether it came to its end. */
 export interface Run extends PromiseLike<boolean> {

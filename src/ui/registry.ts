@@ -1,3 +1,5 @@
+import type { ScreenParams } from '../core/ports';
+
 /** Layers of the screens, from the back to the front. Views of one layer stack in the order of their coming. */
 export const UIOrder = {
   Main: 100,
@@ -320,7 +322,9 @@ const screenSettings = {
   UI_TotalRechage: {},
 } satisfies Record<string, ScreenSettings>;
 
-export type UIID = keyof typeof screenSettings;
+/** Those above, and those that features declare with their parameters. */
+export type UIID = keyof typeof screenSettings | keyof ScreenParams;
 
-export const settingsOf = (id: UIID): ScreenSettings => screenSettings[id];
+const settings: Partial<Record<UIID, ScreenSettings>> = screenSettings;
+export const settingsOf = (id: UIID): ScreenSettings => settings[id] ?? {};
 export const layerOf = (id: UIID): number => UIOrder[settingsOf(id).layer ?? 'Default'];

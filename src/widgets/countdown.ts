@@ -29,8 +29,9 @@ export class Countdown extends TextLabel {
 
   /** Counts to this moment of the server's time, in milliseconds since 1970. */
   show(until: number): void {
+    // Whoever shows it again in the second in which it ends still hears of the end.
+    this.isRunning = until > clock.now() || (this.isRunning && until === this.until);
     this.until = until;
-    this.isRunning = until > clock.now();
     this.draw();
   }
 

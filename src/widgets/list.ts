@@ -298,7 +298,8 @@ export class List<C extends Node> extends ScrollView {
 
   protected override tell(event: ScrollEvent): void {
     super.tell(event);
-    const isAtStart = (event === 'touch-up' || event === 'ended') && this.offset.y <= 0;
+    const isAtStart =
+      (event === 'touch-up' || (event === 'ended' && this.maximum.y > 0)) && this.offset.y <= 0;
     if (!this.onOlder || !isAtStart || this.hasAskedForOlder || this.items.length === 0) return;
     this.hasAskedForOlder = true;
     this.onOlder();

@@ -99,7 +99,8 @@ export default feature({
     },
 
     C2S_MAIL_READ_REQ(player, { ids }) {
-      for (const mail of mailsOf(player, ids)) if (mail.isTaken) mail.isRead = true;
+      // An old one may have made room for others since the client heard of it.
+      for (const mail of player.state.mails) if (ids.includes(mail.id) && mail.isTaken) mail.isRead = true;
       return { ids };
     },
 

@@ -89,6 +89,7 @@ export default feature({
       const type = typeOf(number);
       const added = whole(times, 1, capOf(type, player.person.lv));
       player.pay({ id: levyOrder, amount: added });
+      timesLeft(player.state.levy, type, courtOf(player), player.world.now);
       addTimes(player.state.levy, type, added);
       return {};
     },

@@ -96,6 +96,8 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
         this.activities.set(told.id, activity);
         GameData.ActivityBaseProxy.add(activity);
         activity.update(told, tiers);
+        // A device that is ahead has asked for the new day too early: what the server tells now counts.
+        if (isDaily) activity.claims.clear();
         for (const gift of taken(told)) activity.claims.take(gift);
         this.advance(activity, told.progress ?? 0);
       }

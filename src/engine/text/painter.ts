@@ -122,9 +122,13 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
 const picture = '\ufffc';
 
 /** The pieces of a line from left to right, each read in one direction. */
-function visualOrder(line: Line, measure: (piece: Piece) => number): { piece: Piece; fromRight: boolean }[] {
+function visualOrder(
+  line: Line,
+  isArabic: boolean,
+  measure: (piece: Piece) => number,
+): { piece: Piece; fromRight: boolean }[] {
   const text = line.pieces.map((piece) => piece.text || picture).join('');
-  const turns = arabic.test(text) || (readsFromRight() && text.includes(picture));
+  const turns = isArabic || (readsFromRight() && text.includes(picture));
   if (!turns) return line.pieces.map((piece) => ({ piece, fromRight: false }));
   const { levels } = bidi.getEmbeddingLevels(text, readsFromRight() ? 'rtl' : 'ltr');
   for (const { index, 0: found } of text.matchAll(amount)) {
@@ -184,6 +188,8 @@ export function paint(pen: Context, painting: Painting): void {
   pen.textBaseline = 'alphabetic';
   pen.lineJoin = 'round';
   const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
+  // A line may hold nothing but a foreign name, and still ends the sentence.
+  const isArabic = layout.lines.some(({ pieces }) => pieces.some((piece) => arabic.test(piece.text)));
   let below = 0;
   for (const line of layout.lines) {
     const lineHeight = heightOf(line, style) * scale;
@@ -192,7 +198,7 @@ export function paint(pen: Context, painting: Painting): void {
     let x = (width - line.width) * side;
     const letters = line.pieces.filter(({ run }) => !run.image);
     const baseline = lineTop + lineHeight / 2 + largest(letters, style) * scale * 0.36;
-    const order = visualOrder(line, (piece) => {
+    const order = visualOrder(line, isArabic, (piece) => {
       pen.font = font(style, piece.run, scale);
       return pen.measureText(piece.text).width;
     });

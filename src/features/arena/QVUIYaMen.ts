@@ -141,7 +141,11 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     'NEW_DAY_COME',
     'OnViewClosed',
   ] as const;
-  protected override on = on({ S2C_YAMEN_RET: () => this.hear() });
+  protected override on = on({
+    S2C_YAMEN_RET: () => this.hear(),
+    S2C_YAMEN_HUNT_READY_RET: ({ code }) => code === 0 && this.foldNotices(),
+    S2C_YAMEN_REVENGE_READY_RET: ({ code }) => code === 0 && this.foldNotices(),
+  });
 
   protected override taps = this.onTaps({
     img_hero: () => this.meet(),
@@ -163,6 +167,10 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
 
   protected override onOpened(): void {
     this.hear();
+  }
+
+  private foldNotices(): void {
+    this.ui.node_notice.active = false;
   }
 
   private hear(): void {

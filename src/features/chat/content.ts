@@ -62,6 +62,8 @@ const isWhole = (value: unknown, least = 0, most = Number.MAX_SAFE_INTEGER): val
 const areWhole = (card: Raw, ...names: string[]): boolean => names.every((name) => isWhole(card[name]));
 const mostBooks = 20;
 const longestName = 60;
+/** Whatever a changed client sends, it leaves room for others. */
+const longestText = 200;
 const lastIdentity = 7;
 
 function readHero(card: Raw): HeroShare | undefined {
@@ -104,7 +106,11 @@ function readBeauty(card: Raw): BeautyShare | undefined {
 
 /** Reads a message. A card that isn't sound is only its text. */
 export function readContent(content: string, sender: { rid: number; name: string }): Content {
-  const asText = { type: ShareType.Common, text: content };
+  const plain = (text: string) => ({
+    type: ShareType.Common,
+    text: text.replace(/\s+/g, ' ').slice(0, longestText),
+  });
+  const asText = plain(content);
   let card: Raw;
   try {
     card = Object(JSON.parse(content));
@@ -113,7 +119,7 @@ export function readContent(content: string, sender: { rid: number; name: string
   }
   switch (card.type) {
     case ShareType.Common:
-      return { type: ShareType.Common, text: typeof card.content === 'string' ? card.content : content };
+      return plain(typeof card.content === 'string' ? card.content : content);
     case ShareType.Hero:
       return readHero(card) ?? asText;
     case ShareType.Beauty:

@@ -1,8 +1,9 @@
 import { on } from '../../core/hub';
 import { language } from '../../core/language';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { Service } from '../../core/services';
-import { dataText, int, table, text } from '../../core/table';
+import { int, table, text } from '../../core/table';
 import { gate } from '../../net/gate';
 import type { Messages } from '../../net/protocol/messages';
 
@@ -72,9 +73,11 @@ export class NoticeProxy extends Service {
       const inLanguage = (lan: string) => content.find((each) => each.lan === lan)?.content;
       return inLanguage(language.code) || inLanguage('en') || '';
     }
-    const values = content_params.map(({ param_type, param_value }) =>
-      param_type === textParameter ? dataText(param_value) : param_value,
-    );
-    return dataText(prefab_content).replace(/\{(\d+)\}/g, (holder, at) => values[at] ?? holder);
+    const values = content_params
+      .filter(({ param_type: type }) => type === 0 || type === textParameter)
+      .map(({ param_type, param_value }) =>
+        param_type === textParameter ? phrase(param_value) : param_value,
+      );
+    return phrase(prefab_content, values);
   }
 }

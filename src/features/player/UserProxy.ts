@@ -67,6 +67,10 @@ export class UserProxy extends Service {
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),
     S2C_ROLE_LVUP_RET: ({ lv, code }) => code === 0 && this.rise(lv),
+    ClanChange: () => {
+      this.userInfo.guildID = GameData.ClanProxy.clanID;
+      this.userInfo.guildName = GameData.ClanProxy.getMyClan().name;
+    },
     MainSceneLoaded: () => {
       this.battleValue = this.userInfo.battlevalue;
     },

@@ -1,5 +1,5 @@
 import protobuf from 'protobufjs';
-import { keyOf, nameOf } from './keys';
+import { hashStr2num } from './keys';
 import { type Layout, layoutsOf, type Values } from './layout';
 import type { MessageName, Messages, Sendable } from './messages';
 import { readRecord } from './read';
@@ -13,9 +13,16 @@ const keySize = 4;
 /** Reads and writes the frames of the game link: the key of a message's name, then the message. */
 export class Protocol {
   private readonly layouts: Map<string, Layout>;
+  private readonly names: Map<number, string>;
 
   constructor(schemas: Iterable<string>) {
     this.layouts = layoutsOf(schemas);
+    this.names = new Map([...this.layouts.keys()].map((name) => [hashStr2num(name), name]));
+  }
+
+  /** Whether there is such a message. */
+  knows(name: string): name is MessageName {
+    return this.layouts.has(name);
   }
 
   /** Whether a message has such a field. */
@@ -25,11 +32,10 @@ export class Protocol {
 
   encode<N extends MessageName>(name: N, values: Sendable<N>): Uint8Array {
     const layout = this.layouts.get(name);
-    const key = keyOf(name);
-    if (!layout || key === undefined) throw new Error(`${name} has no schema`);
+    if (!layout) throw new Error(`${name} has no schema`);
     const body = writeRecord(protobuf.Writer.create(), layout, values as Values).finish();
     const frame = new Uint8Array(keySize + body.length);
-    new DataView(frame.buffer).setUint32(0, key);
+    new DataView(frame.buffer).setUint32(0, hashStr2num(name));
     frame.set(body, keySize);
     return frame;
   }
@@ -37,7 +43,7 @@ export class Protocol {
   /** Gives nothing for a message that nobody here knows. */
   decode(frame: Uint8Array): Received | undefined {
     if (frame.length < keySize) throw new RangeError('a frame is too short to hold a key');
-    const name = nameOf(new DataView(frame.buffer, frame.byteOffset).getUint32(0));
+    const name = this.names.get(new DataView(frame.buffer, frame.byteOffset).getUint32(0));
     const layout = name === undefined ? undefined : this.layouts.get(name);
     if (!layout) return undefined;
     const reader = protobuf.Reader.create(frame);

@@ -57,6 +57,8 @@ export class ScreenAdaptor extends view('UI_ScreenAdaptor', layout) {
     for (const strip of [this.ui.node_top, this.ui.node_bottom]) {
       strip.height = stage.margin;
       strip.darken(shade);
+      // A tap beside a dialog closes it here too.
+      strip.blocksTouches = shade === 0;
     }
   }
 }

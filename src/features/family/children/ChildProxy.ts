@@ -20,6 +20,7 @@ import {
   randomChildName,
   seatPrice,
   sumOf,
+  trained,
 } from '../rules';
 import { levelExp, seats } from '../tables';
 import { ChildInfo } from './ChildInfo';
@@ -201,6 +202,9 @@ export class ChildProxy extends Service {
   requestFoster(childId: number, times = 1): boolean {
     const child = this.getChildInfo(childId);
     if (!child) return false;
+    // What is under way may be all that it can still learn.
+    const { lev } = trained(child, childSettings.expPerFoster * this.pendingLessons(childId));
+    if (lev < levelExp.all.length && lev + Number(child.willLevelUp) >= child.max_lev) return false;
     if (child.lev >= levelExp.all.length) ports.toast('child_25');
     else if (child.power < times) ports.toast('child_23');
     else {

@@ -133,6 +133,8 @@ export class ManageProxy extends Service {
 
   private collect(type: BusinessType, times: number): Collected {
     const { MiracleProxy } = GameData;
+    // Recruits who have eaten the last rice come before the new one.
+    if (type === 2 && this.court.rice < this.court.charm) this.collects.flush();
     const amounts: number[] = [];
     let miracles = 0;
     for (let n = 0; n < times && (type !== 3 || this.court.rice > 0); n++) {
@@ -169,6 +171,7 @@ export class ManageProxy extends Service {
   private async callBack(type: BusinessType, times: number): Promise<void> {
     const reply = await ask('C2S_BUSINESS_ADD_TIMES', { type, times }, { reload: () => this.requestInfos() });
     if (!reply) return;
+    this.getTimes(type);
     addTimes(this.levy, type, times);
     this.changed();
   }

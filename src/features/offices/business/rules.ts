@@ -32,11 +32,15 @@ export const newLevy = (): Levy => ({
 
 /** How often an office can collect now. The period follows the court whenever a time has come back. */
 export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court, now: number): number {
-  const count = levy.counts[type];
-  const next = refilled(count, { cap: capOf(type, lv), period: levy.period }, now);
-  if (next !== count) levy.period = collectPeriod(brains);
-  levy.counts[type] = next;
-  return next.value;
+  const cap = capOf(type, lv);
+  for (let count = levy.counts[type]; ; ) {
+    const { period } = levy;
+    const next = refilled(count, { cap, period }, Math.min(now, count.since + period));
+    if (next === count) return next.value;
+    levy.period = collectPeriod(brains);
+    levy.counts[type] = next;
+    count = next;
+  }
 }
 
 /** Uses up some times. From the cap, recovery begins anew. */
