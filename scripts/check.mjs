@@ -3,10 +3,10 @@ import { relative, resolve } from 'node:path';
 import { columnFaults, phrases, textFaults } from './dataFaults.mjs';
 
 // A folder may import values only from folders above it; types may come from anywhere.
-const order = ['engine', 'core', 'net', 'art', 'widgets', 'ui', 'parts'];
+const order = ['engine', 'core', 'game', 'net', 'art', 'widgets', 'ui', 'parts'];
 // The protocol knows nothing of the rest, so everyone may use it.
 const free = 'src/net/protocol/';
-const pureForServer = /^src\/(core|net\/protocol)\/|\/(rules|tables)\.ts$/;
+const pureForServer = /^src\/(core|game|net\/protocol)\/|\/(rules|tables)\.ts$/;
 const root = resolve(import.meta.dirname, '..');
 
 const files = ['src', 'server'].flatMap((folder) =>

@@ -1,6 +1,6 @@
-import { type Tier, type TierReader, tierOfPlace } from '../src/core/activities/tiers';
-import type { ActivityFamily } from '../src/core/activities/timedService';
 import { int, raw, table } from '../src/core/table';
+import { type Tier, type TierReader, tierOfPlace } from '../src/game/activities/tiers';
+import type { ActivityFamily } from '../src/game/activities/timedService';
 import type { Sendable } from '../src/net/protocol/messages';
 import type { Feature } from './feature';
 import type { Person } from './people';

@@ -1,6 +1,6 @@
 import { createInterface } from 'node:readline';
-import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/core/items';
 import { itemTemplates } from '../src/features/player/tables';
+import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/game/items';
 import type { MessageName } from '../src/net/protocol/messages';
 import { messageNames } from '../src/net/protocol/names';
 import { features } from './features';

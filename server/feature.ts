@@ -1,4 +1,4 @@
-import type { Attributes } from '../src/core/attributes';
+import type { Attributes } from '../src/game/attributes';
 import type { Messages, Replies, RequestName, Sendable } from '../src/net/protocol/messages';
 import type { Person } from './people';
 import type { Player, PlayerState } from './player';

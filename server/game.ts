@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { itemNumber } from '../src/core/items';
+import { itemNumber } from '../src/game/items';
 import type { Protocol } from '../src/net/protocol/codec';
 import type { MessageName, Messages, RequestName } from '../src/net/protocol/messages';
 import { inSeconds } from './clock';

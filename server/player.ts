@@ -1,4 +1,4 @@
-import { type ItemId, type ItemInfo, itemKey, mergeItemInfos } from '../src/core/items';
+import { type ItemId, type ItemInfo, itemKey, mergeItemInfos } from '../src/game/items';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import type { Person } from './people';
 import { codes, refuse, whole } from './refusal';

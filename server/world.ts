@@ -1,4 +1,4 @@
-import { type Attributes, attributeNames } from '../src/core/attributes';
+import { type Attributes, attributeNames } from '../src/game/attributes';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import type { AccountBook } from './accounts';
 import { Calendar, type CalendarRecord, day, hour, type Moment } from './calendar';

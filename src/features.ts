@@ -1,6 +1,6 @@
 /** Screens, services and whatever else a feature brings are found by their folders. */
 const files = import.meta.glob<Record<string, unknown>>(
-  ['./features/**/*.ts', './{core,parts,ui,widgets}/**/*.ts', '!./**/*.test.ts'],
+  ['./features/**/*.ts', './{core,game,parts,ui,widgets}/**/*.ts', '!./**/*.test.ts'],
   { eager: true },
 );
 

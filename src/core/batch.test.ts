@@ -8,8 +8,8 @@ let scope: Scope;
 let sent: string[];
 const batch = (name: string, options: Partial<ConstructorParameters<typeof Batch>[1]> = {}) =>
   new Batch(scope, {
-    send: async (sum, beautyId: number, itemId: number) =>
-      void sent.push(`${name} ${sum} ${beautyId} ${itemId}`),
+    send: async (sum, beautyID: number, itemID: number) =>
+      void sent.push(`${name} ${sum} ${beautyID} ${itemID}`),
     ...options,
   });
 

@@ -1,9 +1,9 @@
 import { guarded } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
+import type { ItemId } from '../game/items';
 import type { EventName } from './events';
 import { hub } from './hub';
-import type { ItemId } from './items';
 import { ports } from './ports';
 import { GameData } from './services';
 
@@ -65,7 +65,7 @@ interface BatchOptions<I extends Ids> {
  * Makes one request of repeated taps, with their sum, for each thing they were meant for:
  *
  *     levelUps = new Batch(this.scope, {
- *       send: (levels, heroId: number) => ask('C2S_HERO_LVUP_REQ', { hero_id: heroId, up_lv: levels }),
+ *       send: (levels, heroID: number) => ask('C2S_HERO_LVUP_REQ', { hero_id: heroID, up_lv: levels }),
  *       reload: () => this.requestInfos(),
  *     });
  *     levelUps.add(1, hero.id).spend('money', price);

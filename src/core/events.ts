@@ -40,7 +40,7 @@ export interface AppEvents {
   /** What held the main scene has let go. */
   TurnOver: [];
   HeroInit: [];
-  HeroNumChange: [heroId: number];
+  HeroNumChange: [heroID: number];
   BeautyInit: [];
   BeautyNumChange: [];
   ChildInit: [];
@@ -55,13 +55,13 @@ export interface AppEvents {
   VipChange: [level: number, before: number];
   AcademyStartStudy: [];
   FeatureDetailHide: [featureId: number];
-  GetNewHero: [heroId: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
+  GetNewHero: [heroID: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
   /** Something about a beauty has changed: what she is, has or can do. */
   BeautyChange: [];
   /** Luck, stamina or hearts of the visits have changed. */
   FindChange: [];
   /** A conceived child, and its mother. */
-  ChildConceived: [childId: number, beautyId: number];
+  ChildConceived: [childId: number, beautyID: number];
   GetNewBeauty: [
     ids: number | readonly number[],
     ignored?: unknown,
@@ -74,7 +74,7 @@ export interface AppEvents {
   ChildLvChange: [childId: number, before: number, after: number];
   ChildBecomeMarried: [childId: number];
   UserRename: [];
-  HeroLevelUp: [heroId: number, levels: number];
+  HeroLevelUp: [heroID: number, levels: number];
   GuideModuleStart: [moduleId: number, step: number];
   GuideModuleFinish: [moduleId: number, step: number];
   BookLevelUp: [];
@@ -84,8 +84,8 @@ export interface AppEvents {
   FirstDrama: [];
   ChangeRole: [];
   /** Something about a hero has changed: what he is, has or can do. */
-  HeroAttributeChange: [heroId: number];
-  OnGetHeroShow: [heroId: number];
+  HeroAttributeChange: [heroID: number];
+  OnGetHeroShow: [heroID: number];
   GameLoginFailed: [];
   /** The gate has told the servers of an area. */
   ServerListChange: [];

@@ -1,7 +1,7 @@
 import type { Node } from '../engine/node';
+import type { ItemInfo } from '../game/items';
 import type { RequestName, Sendable } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
-import type { ItemInfo } from './items';
 import type { TextValues } from './phrases';
 
 /** What a screen is opened with. Each feature adds its own: `interface ScreenParams { UI_HERODETAIL: { heroID: number } }`. */

@@ -10,7 +10,7 @@ beforeEach(() => {
 });
 afterEach(async () => {
   storage.store = new MemoryStore();
-  storage.roleId = 0;
+  storage.roleID = 0;
   GameConfig.gateHttpAddr = '';
   await secrets.open(noKey);
 });
@@ -23,13 +23,13 @@ const everything = (): string =>
   }).join();
 
 it('keeps a record for each role and each gate', () => {
-  storage.roleId = 1001;
+  storage.roleID = 1001;
   expect(storage.ofRole.set('QuickPrisonPlay', true)).toBe(true);
   storage.ofGate.set('Account', 'anna');
   storage.ofDevice.set('LangKey', 'en_US');
   expect(storage.store.getItem('QuickPrisonPlay1001')).toBe('{"type":"boolean","data":true}');
 
-  storage.roleId = 1002;
+  storage.roleID = 1002;
   GameConfig.gateHttpAddr = 'https://two.example';
   expect(storage.ofRole.get('QuickPrisonPlay', false)).toBe(false);
   expect(storage.ofGate.get('Account', '')).toBe('');

@@ -59,8 +59,8 @@ class Drawer {
 class LocalStorage {
   store: TextStore = new MemoryStore();
   /** The role that plays. */
-  roleId = 0;
-  readonly ofRole = new Drawer(() => this.roleId);
+  roleID = 0;
+  readonly ofRole = new Drawer(() => this.roleID);
   readonly ofGate = new Drawer(() => GameConfig.gateHttpAddr);
   /** What all roles share, such as the language. */
   readonly ofDevice = new Drawer(() => '');

@@ -1,5 +1,5 @@
-import { bookItemPath } from '../core/paths';
 import { GameData } from '../core/services';
+import { bookItemPath } from '../game/paths';
 import { badge } from '../widgets/badge';
 import { column, group, label, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
@@ -29,8 +29,8 @@ const aptitudes: Record<number, string> = { 1: 'halvix_46', 2: 'halvix_47', 3: '
 
 /** A book and what it gives at a level. */
 export class BookCell extends piece(layout) {
-  show(bookId: number, level: number): void {
-    const book = GameData.BookProxy.getBookTemplate(bookId);
+  show(bookID: number, level: number): void {
+    const book = GameData.BookProxy.getBookTemplate(bookID);
     if (!book) return;
     const { ui } = this;
     ui.img_book.path = bookItemPath(book.type);

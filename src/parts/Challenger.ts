@@ -1,8 +1,8 @@
-import { heroPath } from '../core/paths';
 import { GameData } from '../core/services';
 import { clipMotion } from '../engine/clips';
 import { call, moveBy, quadIn, quadOut, type Run, run, to } from '../engine/motion';
 import type { Node } from '../engine/node';
+import { heroPath } from '../game/paths';
 import { group, label, picture, skin } from '../widgets/build';
 import { shine } from '../widgets/clips';
 import { piece } from '../widgets/piece';

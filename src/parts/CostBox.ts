@@ -1,6 +1,6 @@
-import type { ItemInfo } from '../core/items';
 import { formatItemNum } from '../core/numbers';
 import { GameData } from '../core/services';
+import type { ItemInfo } from '../game/items';
 import { column, label } from '../widgets/build';
 import { piece } from '../widgets/piece';
 import { priceTone } from './cost';

@@ -1,9 +1,9 @@
 import { formatBriefly } from '../core/numbers';
-import { chapterBossHead } from '../core/paths';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
 import type { ChapterSection } from '../features/campaign/ChapterProxy';
 import type { Armies } from '../features/campaign/meeting';
+import { chapterBossHead } from '../game/paths';
 import { addTip } from '../ui/feedback/Tip';
 import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { counter } from '../widgets/counter';

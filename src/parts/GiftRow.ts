@@ -1,6 +1,6 @@
-import { ActivityRewardState } from '../core/activities/ClaimBook';
-import type { ItemInfo } from '../core/items';
 import type { Text } from '../core/phrases';
+import { ActivityRewardState } from '../game/activities/ClaimBook';
+import type { ItemInfo } from '../game/items';
 import { badge } from '../widgets/badge';
 import { column, group, label, skin } from '../widgets/build';
 import { button } from '../widgets/button';

@@ -1,8 +1,8 @@
-import { type AttributeType, attributeLooks, attributeNames } from '../core/attributes';
 import { language } from '../core/language';
-import { beautyBody, heroPath, imgFilePath } from '../core/paths';
 import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
+import { type AttributeType, attributeLooks, attributeNames } from '../game/attributes';
+import { beautyBody, heroPath, imgFilePath } from '../game/paths';
 import { addTip } from '../ui/feedback/Tip';
 import { column, group, label, picture, row, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
@@ -10,12 +10,12 @@ import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { several } from '../widgets/several';
 
-const specialities = (heroId: number): AttributeType[] =>
-  (GameData.HeroProxy.getHeroTemplate(heroId)?.speciality_icon1 ?? []) as AttributeType[];
+const specialities = (heroID: number): AttributeType[] =>
+  (GameData.HeroProxy.getHeroTemplate(heroID)?.speciality_icon1 ?? []) as AttributeType[];
 
 /** What a vizier is good at, in words. */
-export function specialityText(heroId: number): Text {
-  const names = specialities(heroId).map((kind) => phrase(`attribute_short_${attributeNames[kind]}`));
+export function specialityText(heroID: number): Text {
+  const names = specialities(heroID).map((kind) => phrase(`attribute_short_${attributeNames[kind]}`));
   return names.length < 4 ? ['halvix_81', [names.join(language.comma)]] : ['halvix_82'];
 }
 
@@ -68,11 +68,11 @@ const layout = group(
 
 /** Who comes with a gift: a vizier, a beauty or both, in their chamber. */
 export class GuestStand extends piece(layout) {
-  show(heroId: number, beautyId: number): void {
+  show(heroID: number, beautyID: number): void {
     const { ui } = this;
     const { HeroProxy, BeautyProxy } = GameData;
-    const hero = HeroProxy.getHeroTemplate(heroId);
-    const beauty = BeautyProxy.getBeautyTemplate(beautyId);
+    const hero = HeroProxy.getHeroTemplate(heroID);
+    const beauty = BeautyProxy.getBeautyTemplate(beautyID);
     const isPair = hero !== undefined && beauty !== undefined;
     const heroBody = hero ? heroPath(hero.icon) : '';
     const body = beauty ? beautyBody(beauty.icon) : '';
@@ -84,9 +84,9 @@ export class GuestStand extends piece(layout) {
     ui.node_beauty.active = beauty !== undefined;
     if (hero) {
       ui.lab_heroName.text = hero.name;
-      ui.lab_heroBook.say('welfare_15', [HeroProxy.getBookStars(heroId)]);
-      ui.lab_speciality.say(...specialityText(heroId));
-      ui.list_speciality.show(specialities(heroId), (cell, kind) => {
+      ui.lab_heroBook.say('welfare_15', [HeroProxy.getBookStars(heroID)]);
+      ui.lab_speciality.say(...specialityText(heroID));
+      ui.list_speciality.show(specialities(heroID), (cell, kind) => {
         cell.ui.img_mark.path = attributeLooks[kind].icon;
         addTip(cell, `tip_${kind}`);
       });

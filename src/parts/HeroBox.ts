@@ -1,6 +1,6 @@
-import { beautyHead, heroAvatar } from '../core/paths';
 import { ports } from '../core/ports';
 import { int, raw, table, text } from '../core/table';
+import { beautyHead, heroAvatar } from '../game/paths';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { whole } from '../widgets/part';

@@ -1,6 +1,6 @@
-import { heroAvatar, heroNameBg, peerageLvPath } from '../core/paths';
 import type { TextValues } from '../core/phrases';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
+import { heroAvatar, heroNameBg, peerageLvPath } from '../game/paths';
 import { badge } from '../widgets/badge';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';

@@ -1,5 +1,5 @@
-import { heroAvatar, peerageLvPath } from '../core/paths';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
+import { heroAvatar, peerageLvPath } from '../game/paths';
 import { chosenMark, clip, group, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';

@@ -1,6 +1,6 @@
-import { heroAvatar, peerageLvPath } from '../core/paths';
 import type { Text } from '../core/phrases';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
+import { heroAvatar, peerageLvPath } from '../game/paths';
 import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { check } from '../widgets/check';

@@ -1,7 +1,7 @@
 import { quality } from '../art/kit';
-import type { ItemId } from '../core/items';
 import type { TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
+import type { ItemId } from '../game/items';
 import { column, label, row, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';

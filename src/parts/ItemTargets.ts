@@ -84,7 +84,7 @@ interface Settings {
   node: string;
   title: string;
   /** Everyone who can be given this item, the most deserving first. */
-  targets: (itemId: number) => readonly ItemTarget[];
+  targets: (itemID: number) => readonly ItemTarget[];
   context: (targetId: number) => UseContext;
 }
 

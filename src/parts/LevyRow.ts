@@ -1,8 +1,8 @@
 import { formatDuration } from '../core/clock';
 import { formatResourceNum } from '../core/numbers';
-import { imgFilePath, lanCommonPath, resourcesIcon } from '../core/paths';
 import { GameData } from '../core/services';
 import type { BusinessType } from '../features/offices/business/rules';
+import { imgFilePath, lanCommonPath, resourcesIcon } from '../game/paths';
 import { group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { whole } from '../widgets/part';

@@ -1,8 +1,8 @@
-import { memberHead, memberHeadAni, memberSmallBody } from '../core/paths';
 import { GameData } from '../core/services';
 import { int, raw, table } from '../core/table';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
+import { memberHead, memberHeadAni, memberSmallBody } from '../game/paths';
 import { type Part, type Place, part } from '../widgets/part';
 
 const members = table('cfg_choose_head', {

@@ -1,8 +1,8 @@
 import { formatBriefly, formatResourceNum } from '../core/numbers';
-import { resourcesIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { GameConfig } from '../core/settings';
+import { resourcesIcon } from '../game/paths';
 import { clip, group, label, picture, row, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
 import { counter } from '../widgets/counter';

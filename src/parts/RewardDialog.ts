@@ -1,7 +1,7 @@
-import type { ItemInfo } from '../core/items';
 import type { TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
+import type { ItemInfo } from '../game/items';
 import { dialog } from '../ui/frames';
 import { view } from '../ui/view';
 import { label } from '../widgets/build';

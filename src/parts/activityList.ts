@@ -1,7 +1,7 @@
-import type { Activity } from '../core/activities/Activity';
 import { clock } from '../core/clock';
-import { imgFilePath } from '../core/paths';
 import { phrase } from '../core/phrases';
+import type { Activity } from '../game/activities/Activity';
+import { imgFilePath } from '../game/paths';
 import { fullScreen } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, view } from '../ui/view';

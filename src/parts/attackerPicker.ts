@@ -1,7 +1,7 @@
-import { type HeroAttackRoster, HeroSelectSortType } from '../core/heroRoster';
-import { secondWind } from '../core/items';
 import { formatResourceNum } from '../core/numbers';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
+import { type HeroAttackRoster, HeroSelectSortType } from '../game/heroRoster';
+import { secondWind } from '../game/items';
 import type { UIID } from '../ui/registry';
 import type { View, ViewClass } from '../ui/view';
 import { button } from '../widgets/button';

@@ -1,4 +1,3 @@
-import type { HeroAttackRoster } from '../core/heroRoster';
 import { hub } from '../core/hub';
 import { formatResourceNum } from '../core/numbers';
 import type { Text } from '../core/phrases';
@@ -13,6 +12,7 @@ import type { Node } from '../engine/node';
 import type { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
 import { time } from '../engine/time';
+import type { HeroAttackRoster } from '../game/heroRoster';
 import type { UIID } from '../ui/registry';
 import { type ScreenLayout, view } from '../ui/view';
 import { bubble } from '../widgets/bubble';

@@ -1,10 +1,10 @@
-import type { Activity } from '../core/activities/Activity';
-import { ActivityRewardState } from '../core/activities/ClaimBook';
-import type { Tier } from '../core/activities/tiers';
-import type { ItemInfo } from '../core/items';
-import { imgFilePath } from '../core/paths';
 import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
+import type { Activity } from '../game/activities/Activity';
+import { ActivityRewardState } from '../game/activities/ClaimBook';
+import type { Tier } from '../game/activities/tiers';
+import type { ItemInfo } from '../game/items';
+import { imgFilePath } from '../game/paths';
 import { footer, fullScreen } from '../ui/frames';
 import { type View, view } from '../ui/view';
 import { badge } from '../widgets/badge';

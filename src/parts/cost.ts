@@ -1,9 +1,9 @@
-import type { ItemInfo } from '../core/items';
 import { formatItemNum } from '../core/numbers';
-import { itemAndResourceIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { Run } from '../engine/text/markup';
+import type { ItemInfo } from '../game/items';
+import { itemAndResourceIcon } from '../game/paths';
 import { tones } from '../widgets/roles';
 
 declare module '../core/ports' {

@@ -1,5 +1,5 @@
-import { FeatureUnlockID } from '../core/featureIds';
 import { GameData } from '../core/services';
+import { FeatureUnlockID } from '../game/featureIds';
 import type { Entrance } from './entrances';
 
 export const home: readonly Entrance[] = [

@@ -1,8 +1,8 @@
-import type { FeatureUnlockID } from '../core/featureIds';
 import { ports } from '../core/ports';
 import type { ReminderType } from '../core/reminders';
 import { GameData } from '../core/services';
 import type { Node } from '../engine/node';
+import type { FeatureUnlockID } from '../game/featureIds';
 import type { UIID } from '../ui/registry';
 import { city, citySigns, home, menu } from './entranceRows';
 

@@ -1,5 +1,5 @@
-import type { ItemInfo } from '../core/items';
 import { Node } from '../engine/node';
+import type { ItemInfo } from '../game/items';
 import { type Part, type Place, part } from '../widgets/part';
 import { Several } from '../widgets/several';
 import { HeroBox } from './HeroBox';

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { gatherCourt } from '../../test/court';
 import { TestWorld } from '../../test/world';
-import { HeroAttackRoster, HeroSelectSortType } from '../core/heroRoster';
-import { itemInfo } from '../core/items';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { ItemUse } from '../features/player/ItemUse';
+import { HeroAttackRoster, HeroSelectSortType } from '../game/heroRoster';
+import { itemInfo } from '../game/items';
 import { screens } from '../ui/screens';
 import { attackerPicker } from './attackerPicker';
 import { heroPicker } from './heroPicker';

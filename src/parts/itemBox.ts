@@ -1,11 +1,11 @@
-import { type ItemId, isResource, itemNumber } from '../core/items';
 import { formatItemNum, formatRewardResourceNum } from '../core/numbers';
-import { imgFilePath, itemIcon } from '../core/paths';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { play } from '../engine/clips';
 import { setGrey } from '../engine/grey';
 import type { Run } from '../engine/motion';
+import { type ItemId, isResource, itemNumber } from '../game/items';
+import { imgFilePath, itemIcon } from '../game/paths';
 import { pulse } from '../widgets/clips';
 import { ItemCell } from '../widgets/itemCell';
 import { type Part, type Place, part } from '../widgets/part';

@@ -1,12 +1,12 @@
-import type { ItemId } from '../core/items';
 import { formatResourceNum } from '../core/numbers';
-import { itemAndResourceIcon } from '../core/paths';
 import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
-import type { Goods } from '../core/shop';
 import { setGrey } from '../engine/grey';
 import type { Picture } from '../engine/picture';
+import type { ItemId } from '../game/items';
+import { itemAndResourceIcon } from '../game/paths';
+import type { Goods } from '../game/shop';
 import { popup } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { view } from '../ui/view';

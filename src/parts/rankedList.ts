@@ -1,9 +1,9 @@
-import { rankingGrade, rankingGradeBg, titlePath } from '../core/paths';
 import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
+import { rankingGrade, rankingGradeBg, titlePath } from '../game/paths';
 import { group, label, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { List } from '../widgets/list';

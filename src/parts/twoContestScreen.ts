@@ -1,6 +1,6 @@
-import { type Side, sides, type TwoContests } from '../core/activities/TwoContests';
-import type { Tier } from '../core/activities/tiers';
 import { phrase, type Text } from '../core/phrases';
+import { type Side, sides, type TwoContests } from '../game/activities/TwoContests';
+import type { Tier } from '../game/activities/tiers';
 import { fullScreen } from '../ui/frames';
 import { view } from '../ui/view';
 import { label } from '../widgets/build';

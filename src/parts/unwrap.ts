@@ -1,8 +1,8 @@
-import type { Gift } from '../core/gift';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { Node } from '../engine/node';
+import type { Gift } from '../game/gift';
 
 const byGift = 1;
 

@@ -1,8 +1,8 @@
 import { Container, Sprite } from 'pixi.js';
-import { itemAndResourceIcon } from '../../src/core/paths';
 import { pictures } from '../../src/engine/pictures';
 import { stage } from '../../src/engine/stage';
 import { Shower } from '../../src/features/offices/business/Shower';
+import { itemAndResourceIcon } from '../../src/game/paths';
 import type { Bench } from './page';
 
 const aFrame = 10;

@@ -3,7 +3,6 @@ import type { GameServer } from '../../server/game';
 import { openWorld } from '../../server/play';
 import type { Player } from '../../server/player';
 import { Refusal } from '../../server/refusal';
-import type { ItemId } from '../../src/core/items';
 import { ClanBossState } from '../../src/features/alliances/rules';
 import { powerGifts, presents } from '../../src/features/beauties/tables';
 import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
@@ -14,6 +13,7 @@ import { heroOf as heroWanted, targetOf } from '../../src/features/quests/rules'
 import { QuestKind, type QuestRow, quests } from '../../src/features/quests/tables';
 import { firstUnmet } from '../../src/features/unlocking/rules';
 import { features } from '../../src/features/unlocking/tables';
+import type { ItemId } from '../../src/game/items';
 import type { Messages, Replies, RequestName, Sendable } from '../../src/net/protocol/messages';
 
 type Reply<N> = N extends keyof Replies ? Messages[Replies[N]] : object;

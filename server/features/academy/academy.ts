@@ -53,7 +53,7 @@ function mayStudy({ person, world }: Player): void {
   if (person.scholar.drivenOut + rest > world.now) refuse(academyCodes.resting);
 }
 
-heroBonuses.academyLevel = ({ scholar }, bookId) => booksRead(scholar.lv)[bookId] ?? 0;
+heroBonuses.academyLevel = ({ scholar }, bookID) => booksRead(scholar.lv)[bookID] ?? 0;
 
 export default feature({
   shared: () => ({ studyRooms: new Map() }),

@@ -1,7 +1,7 @@
 import { deserialize, serialize } from 'node:v8';
 import { beforeEach, expect, it } from 'vitest';
-import type { ActivityFamily } from '../../../src/core/activities/timedService';
 import { timeRewardTiers } from '../../../src/features/activities/tables';
+import type { ActivityFamily } from '../../../src/game/activities/timedService';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { measures, type Run } from '../../activities';
 import type { GameServer } from '../../game';

@@ -1,4 +1,4 @@
-import { rankTypes } from '../../../src/core/activities/rankTypes';
+import { rankTypes } from '../../../src/game/activities/rankTypes';
 import {
   isRunning,
   keepTeams,

@@ -1,8 +1,8 @@
-import { ShopType } from '../../../src/core/shop';
 import { int, raw, table } from '../../../src/core/table';
 import { goodsFor, memberLimit } from '../../../src/features/alliances/rules';
 import { type Construction, constructions } from '../../../src/features/alliances/tables';
 import { UseType } from '../../../src/features/player/rules';
+import { ShopType } from '../../../src/game/shop';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { refuse } from '../../refusal';

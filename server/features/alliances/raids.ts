@@ -1,7 +1,7 @@
-import { itemInfo, itemNumber } from '../../../src/core/items';
 import { int, table } from '../../../src/core/table';
 import { ClanBossState, contributionOf } from '../../../src/features/alliances/rules';
 import { allianceSettings, type Boss, bosses } from '../../../src/features/alliances/tables';
+import { itemInfo, itemNumber } from '../../../src/game/items';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';

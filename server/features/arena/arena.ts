@@ -1,7 +1,7 @@
-import { itemInfo } from '../../../src/core/items';
-import { vipLevels } from '../../../src/core/vip';
 import { bonusRow, FightType, refusals, tokenFights } from '../../../src/features/arena/rules';
 import { arenaSettings, Fee, feeOf, prizes } from '../../../src/features/arena/tables';
+import { itemInfo } from '../../../src/game/items';
+import { vipLevels } from '../../../src/game/vip';
 import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -127,17 +127,17 @@ const running = ({ state }: Player): Series => {
 };
 
 /** Sends a hero to somebody of the player's choice. */
-function send(player: Player, heroId: number, rid: number, type: FightType, fee: Fee) {
+function send(player: Player, heroID: number, rid: number, type: FightType, fee: Fee) {
   const { world, person, state } = player;
   const { yamen } = state;
   const enemy = world.people.get(rid);
   if (yamen.series?.hasBegun) refuse(busy);
   if (!enemy?.heroes.length || rid === person.rid) refuse(nobodyThere);
-  if (!eligible(player).includes(heroId)) refuse(noHero);
-  if (yamen.sent.has(heroId)) refuse(usedToday);
+  if (!eligible(player).includes(heroID)) refuse(noHero);
+  if (yamen.sent.has(heroID)) refuse(usedToday);
   player.pay(feeOf(fee));
-  yamen.sent.add(heroId);
-  begin(player, newSeries(person, heroId, enemy, type, world, randomOf(player)));
+  yamen.sent.add(heroID);
+  begin(player, newSeries(person, heroID, enemy, type, world, randomOf(player)));
   return show(player);
 }
 

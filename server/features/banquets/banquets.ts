@@ -1,7 +1,7 @@
-import { itemNumber } from '../../../src/core/items';
-import { ShopType } from '../../../src/core/shop';
 import { feastCodes, feastGoods, isSameWeek, leastRank } from '../../../src/features/banquets/rules';
 import { costOf, feastTypes } from '../../../src/features/banquets/tables';
+import { itemNumber } from '../../../src/game/items';
+import { ShopType } from '../../../src/game/shop';
 import type { DinnerHistory } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import { peopleBy } from '../../rankings';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, test, vi } from 'vitest';
-import { itemInfo } from '../../../src/core/items';
+import { itemInfo } from '../../../src/game/items';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';

@@ -75,8 +75,8 @@ export function introduce(player: Player, id: number): void {
 export const trainingBonusOf = ({ state }: Player): number =>
   trainingBonus([...state.beauties.values()].map(({ grade }) => grade));
 
-heroBonuses.beauty = (who, heroId, kind, world) => {
-  const id = beautyTemplates.with('hero_id', heroId)[0]?.beauty_id ?? 0;
+heroBonuses.beauty = (who, heroID, kind, world) => {
+  const id = beautyTemplates.with('hero_id', heroID)[0]?.beauty_id ?? 0;
   const player = world.players.get(who.rid);
   const skills = player ? player.state.beauties.get(id)?.skill_lev : skillsOf(who, id);
   return skills && favourOf(id, skills, kind);

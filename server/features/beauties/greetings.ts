@@ -1,6 +1,4 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import type { RefillRule } from '../../../src/core/refill';
-import { doesAtOnce, vipLevels, vipLimits } from '../../../src/core/vip';
 import { callPrice, greetingExp } from '../../../src/features/beauties/rules';
 import {
   beautyTemplates,
@@ -8,6 +6,8 @@ import {
   GreetingType,
   greetings,
 } from '../../../src/features/beauties/tables';
+import { MiracleType } from '../../../src/game/miracleTypes';
+import { doesAtOnce, vipLevels, vipLimits } from '../../../src/game/vip';
 import type { BeautyData, Sendable } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

@@ -1,4 +1,3 @@
-import { type ItemInfo, mergeItemInfos, secondWind } from '../../../src/core/items';
 import {
   checkpointAt,
   checkpointsPerChapter,
@@ -14,6 +13,7 @@ import {
   sectionsPerCheckpoint,
 } from '../../../src/features/campaign/rules';
 import { type Chapter, chapters } from '../../../src/features/campaign/tables';
+import { type ItemInfo, mergeItemInfos, secondWind } from '../../../src/game/items';
 import type { Item } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Person } from '../../people';

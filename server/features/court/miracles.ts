@@ -1,6 +1,6 @@
-import type { MiracleType } from '../../../src/core/miracleTypes';
-import { vipLimits } from '../../../src/core/vip';
 import { miracles } from '../../../src/features/court/tables';
+import type { MiracleType } from '../../../src/game/miracleTypes';
+import { vipLimits } from '../../../src/game/vip';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { refuse } from '../../refusal';

@@ -1,7 +1,4 @@
-import { tierOfPlace } from '../../../src/core/activities/tiers';
-import { itemInfo, itemNumber, secondWind } from '../../../src/core/items';
 import { type Refill, refilled, refilledOver, spent } from '../../../src/core/refill';
-import type { Goods } from '../../../src/core/shop';
 import {
   allianceTiers,
   EventShop,
@@ -13,6 +10,9 @@ import {
   searchRule,
 } from '../../../src/features/demonQueen/rules';
 import { inspirations } from '../../../src/features/demonQueen/tables';
+import { tierOfPlace } from '../../../src/game/activities/tiers';
+import { itemInfo, itemNumber, secondWind } from '../../../src/game/items';
+import type { Goods } from '../../../src/game/shop';
 import type { DemonQueenMonster } from '../../../src/net/protocol/messages';
 import { isRunning, prizeOf, standings, type TimedFamily } from '../../activities';
 import { feature } from '../../feature';

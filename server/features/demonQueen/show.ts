@@ -1,6 +1,6 @@
-import { type ItemInfo, itemNumber } from '../../../src/core/items';
 import { isChest, worthOf } from '../../../src/features/demonQueen/rules';
 import { dropsOf, type MonsterKind, monsters } from '../../../src/features/demonQueen/tables';
+import { type ItemInfo, itemNumber } from '../../../src/game/items';
 import type { Messages } from '../../../src/net/protocol/messages';
 import { type Run, standings } from '../../activities';
 import { day } from '../../calendar';

@@ -1,6 +1,3 @@
-import { forGroups, tierOfPlace } from '../../../src/core/activities/tiers';
-import { itemInfo } from '../../../src/core/items';
-import { type Goods, ShopType } from '../../../src/core/shop';
 import {
   digIds,
   digTiers,
@@ -14,6 +11,9 @@ import {
   toolsOf,
 } from '../../../src/features/digs/rules';
 import type { Tool } from '../../../src/features/digs/tables';
+import { forGroups, tierOfPlace } from '../../../src/game/activities/tiers';
+import { itemInfo } from '../../../src/game/items';
+import { type Goods, ShopType } from '../../../src/game/shop';
 import {
   isClosed,
   isOver,

@@ -1,6 +1,6 @@
-import type { Attributes } from '../../../src/core/attributes';
-import type { ItemInfo } from '../../../src/core/items';
 import { type Match, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import type { Attributes } from '../../../src/game/attributes';
+import type { ItemInfo } from '../../../src/game/items';
 import type { ChildAdultData, ChildPartnerData } from '../../../src/net/protocol/messages';
 import type { Person } from '../../people';
 import type { World } from '../../world';

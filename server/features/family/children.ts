@@ -1,4 +1,3 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import { refilled, spent } from '../../../src/core/refill';
 import { newBeauty } from '../../../src/features/beauties/rules';
 import { beautyTemplates } from '../../../src/features/beauties/tables';
@@ -14,6 +13,7 @@ import {
   trained,
 } from '../../../src/features/family/rules';
 import { levelLimits } from '../../../src/features/family/tables';
+import { MiracleType } from '../../../src/game/miracleTypes';
 import type { ChildMinorData } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
-import { itemInfo } from '../../../src/core/items';
 import { powerBottle, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import { itemInfo } from '../../../src/game/items';
 import type { Messages, RequestName } from '../../../src/net/protocol/messages';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';

@@ -1,4 +1,4 @@
-import type { Attributes } from '../../../src/core/attributes';
+import type { Attributes } from '../../../src/game/attributes';
 import type { Random } from '../../random';
 
 const talentChances = [46, 28, 15, 8, 3];

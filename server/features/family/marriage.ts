@@ -1,4 +1,3 @@
-import { type ItemInfo, itemNumber } from '../../../src/core/items';
 import { sortBy } from '../../../src/core/sort';
 import {
   isMatch,
@@ -8,6 +7,7 @@ import {
   ChildAdultMarriageStatus as Status,
 } from '../../../src/features/family/rules';
 import { identities, marriageReward } from '../../../src/features/family/tables';
+import { type ItemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';

@@ -1,5 +1,5 @@
-import type { ItemInfo } from '../../../src/core/items';
 import { marriageSettings, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import type { ItemInfo } from '../../../src/game/items';
 import type { World } from '../../world';
 import { type Adult, portraitOf, type Relative, tell } from './adults';
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { itemInfo } from '../../../src/core/items';
+import { itemInfo } from '../../../src/game/items';
 import type { Messages, RequestName } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
 import type { GameServer } from '../../game';

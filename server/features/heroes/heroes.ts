@@ -1,4 +1,3 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import { miracles } from '../../../src/features/court/tables';
 import { allowsMiracle, StudyWay } from '../../../src/features/heroes/rules';
 import {
@@ -12,6 +11,7 @@ import {
   skillLevels,
 } from '../../../src/features/heroes/tables';
 import { levels } from '../../../src/features/player/tables';
+import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';

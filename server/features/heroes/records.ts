@@ -30,8 +30,8 @@ export const newHero = (id: number, lv = 1): OwnedHero => ({
 });
 
 /** The halos of a group, which rise with the heroes who belong to it. */
-export function groupHalos(heroId: number, isThere: (heroId: number) => boolean): Record<number, number> {
-  const halos = (heroTemplates.get(heroId)?.fetter_id ?? []).flatMap((id) => haloLevel(id) ?? []);
+export function groupHalos(heroID: number, isThere: (heroID: number) => boolean): Record<number, number> {
+  const halos = (heroTemplates.get(heroID)?.fetter_id ?? []).flatMap((id) => haloLevel(id) ?? []);
   return Object.fromEntries(
     halos
       .filter(({ upgrade_type }) => upgrade_type === HaloKind.Group)

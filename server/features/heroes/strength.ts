@@ -1,10 +1,4 @@
 import {
-  type Attributes,
-  type AttributeType,
-  attributeNames,
-  attributeTypes,
-} from '../../../src/core/attributes';
-import {
   bookPart,
   bookPowers,
   type Favour,
@@ -13,6 +7,12 @@ import {
   haloPart,
 } from '../../../src/features/heroes/rules';
 import { heroTemplates } from '../../../src/features/heroes/tables';
+import {
+  type Attributes,
+  type AttributeType,
+  attributeNames,
+  attributeTypes,
+} from '../../../src/game/attributes';
 import type { HeroLevel, Person } from '../../people';
 import type { World } from '../../world';
 import { type OwnedHero, recordOf } from './records';
@@ -43,7 +43,7 @@ export function anyHero(who: Person, id: number, world: World): OwnedHero | unde
   return own ? own.get(id) : heroesOf(who, world).find(({ hero_id }) => hero_id === id);
 }
 
-const booksOf = (hero: OwnedHero, academyLevel: (bookId: number) => number) => {
+const booksOf = (hero: OwnedHero, academyLevel: (bookID: number) => number) => {
   const levels = new Map(hero.books.map(({ id, lv }) => [id, lv]));
   const books = heroTemplates.get(hero.hero_id)?.book_id ?? [];
   return bookPowers(books, (id) => (levels.get(id) ?? 1) + academyLevel(id));

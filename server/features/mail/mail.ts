@@ -1,5 +1,5 @@
-import { itemInfo } from '../../../src/core/items';
 import { isTitle } from '../../../src/features/player/rules';
+import { itemInfo } from '../../../src/game/items';
 import type { MailInfo } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import { type Language, languageOf } from '../../people';
@@ -77,8 +77,8 @@ export function sendMail(player: Player, letter: Letter): void {
 
 function take(player: Player, { items = [] }: Mail): void {
   const { state, person, world } = player;
-  for (const { id, num, hero: heroId = 0 } of items) {
-    const hero = state.heroes.get(heroId);
+  for (const { id, num, hero: heroID = 0 } of items) {
+    const hero = state.heroes.get(heroID);
     if (id === bookExp && hero) hero.book_exp += num;
     else if (id === skillExp && hero) hero.skill_exp += num;
     else if (isTitle(id)) grantTitle(person, id, world, num);

@@ -1,6 +1,6 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import { miracles } from '../../../src/features/court/tables';
 import { seatCosts, studySettings } from '../../../src/features/offices/academy/tables';
+import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';

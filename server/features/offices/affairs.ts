@@ -1,7 +1,7 @@
-import { ModuleID, moduleSettings } from '../../../src/core/modules';
 import { type Refill, type RefillRule, refilled, spent } from '../../../src/core/refill';
 import { petitionReward, petitionWeight } from '../../../src/features/offices/affairs/rules';
 import { affairRewards, petitions } from '../../../src/features/offices/affairs/tables';
+import { ModuleID, moduleSettings } from '../../../src/game/modules';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse, whole } from '../../refusal';

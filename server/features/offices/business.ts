@@ -1,4 +1,3 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import {
   addTimes,
   type BusinessType,
@@ -13,6 +12,7 @@ import {
   useTimes,
   yieldOf,
 } from '../../../src/features/offices/business/rules';
+import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse, whole } from '../../refusal';

@@ -1,8 +1,8 @@
-import { type AttributeType, attributeNames } from '../../../src/core/attributes';
-import { itemInfo } from '../../../src/core/items';
 import { descending, sortBy } from '../../../src/core/sort';
 import { mostHeroes, phaseAt, seatsPerMatter } from '../../../src/features/offices/cabinet/rules';
 import { matters, mattersADay, rewardOf, seatCost } from '../../../src/features/offices/cabinet/tables';
+import { type AttributeType, attributeNames } from '../../../src/game/attributes';
+import { itemInfo } from '../../../src/game/items';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';

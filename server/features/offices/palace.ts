@@ -1,7 +1,7 @@
-import { itemNumber } from '../../../src/core/items';
-import { ModuleID, moduleSettings } from '../../../src/core/modules';
 import { descending, sortBy } from '../../../src/core/sort';
 import { houses, wageOf } from '../../../src/features/offices/palace/tables';
+import { itemNumber } from '../../../src/game/items';
+import { ModuleID, moduleSettings } from '../../../src/game/modules';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';

@@ -1,7 +1,7 @@
-import { type ItemInfo, itemInfo, itemNumber, mergeItemInfos } from '../../../src/core/items';
 import { positionAt } from '../../../src/features/campaign/rules';
 import { chapters } from '../../../src/features/campaign/tables';
 import { lessonRewards, type Prisoner, prisoners } from '../../../src/features/offices/prison/tables';
+import { type ItemInfo, itemInfo, itemNumber, mergeItemInfos } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';

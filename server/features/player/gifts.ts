@@ -1,4 +1,4 @@
-import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
+import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
 import { raiseVip } from '../vip/vip';

@@ -1,4 +1,4 @@
-import type { Gift } from '../../../src/core/gift';
+import type { Gift } from '../../../src/game/gift';
 import type { Player } from '../../player';
 import { introduce } from '../beauties/beauties';
 import { welcome } from '../heroes/heroes';

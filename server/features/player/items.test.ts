@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { itemInfo } from '../../../src/core/items';
+import { itemInfo } from '../../../src/game/items';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';

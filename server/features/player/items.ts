@@ -1,4 +1,3 @@
-import { type ItemInfo, itemInfo, itemNumber } from '../../../src/core/items';
 import { int, table } from '../../../src/core/table';
 import { isTitle, UseType } from '../../../src/features/player/rules';
 import {
@@ -9,6 +8,7 @@ import {
   recipes,
   seasonalRecipes,
 } from '../../../src/features/player/tables';
+import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { isCounter, type Player } from '../../player';
 import type { Random } from '../../random';
@@ -58,8 +58,8 @@ export function drawGain({ attribute }: ItemTemplate, count: number, random: Ran
 
 /** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
 export const uses: Partial<Record<number, Use>> = {
-  [UseType.Hero](player, item, count, heroId) {
-    const hero = heroOf(player, heroId);
+  [UseType.Hero](player, item, count, heroID) {
+    const hero = heroOf(player, heroID);
     const medicine = hero.extr_attr ?? { force: 0, intelligence: 0, politics: 0, charm: 0 };
     const attributes = ['force', 'intelligence', 'politics', 'charm'] as const;
     if (item.hero_random > 0) {
@@ -67,7 +67,7 @@ export const uses: Partial<Record<number, Use>> = {
       const amount = item.hero_random * count;
       medicine[attributes[kind - 1]!] += amount;
       hero.extr_attr = medicine;
-      return [heroId, kind, amount];
+      return [heroID, kind, amount];
     }
     for (const { gain, amount } of item.gains) {
       if (gain === 'skillExp') hero.skill_exp += amount * count;
@@ -76,7 +76,7 @@ export const uses: Partial<Record<number, Use>> = {
       else if (gain === 'force' || gain === 'politics' || gain === 'charm') medicine[gain] += amount * count;
     }
     hero.extr_attr = medicine;
-    return [heroId];
+    return [heroID];
   },
 
   [UseType.AllHeroes]({ state, world }, item, count) {

@@ -1,5 +1,5 @@
-import { itemNumber } from '../../../src/core/items';
 import { faces } from '../../../src/features/player/tables';
+import { itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { languageOf, randomName } from '../../people';
 import { isCounter, type Player } from '../../player';

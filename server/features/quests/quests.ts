@@ -1,6 +1,6 @@
-import { itemInfo, itemNumber } from '../../../src/core/items';
 import { heroOf, rewardsOf, targetOf } from '../../../src/features/quests/rules';
 import { chestExtras, chests, QuestKind, type QuestRow, quests } from '../../../src/features/quests/tables';
+import { itemInfo, itemNumber } from '../../../src/game/items';
 import type { RoleQuest } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

@@ -1,6 +1,6 @@
-import { itemNumber, secondWind } from '../../../src/core/items';
 import { raidHours } from '../../../src/features/raids/rules';
 import { type Wave, waves } from '../../../src/features/raids/tables';
+import { itemNumber, secondWind } from '../../../src/game/items';
 import type { Messages } from '../../../src/net/protocol/messages';
 import { day } from '../../calendar';
 import { feature } from '../../feature';

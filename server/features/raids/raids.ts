@@ -1,5 +1,3 @@
-import { itemInfo, itemNumber, secondWind } from '../../../src/core/items';
-import { ShopType } from '../../../src/core/shop';
 import {
   blowWorth,
   bossIsBeaten,
@@ -11,6 +9,8 @@ import {
   waveReward,
 } from '../../../src/features/raids/rules';
 import { rankRewards, waves } from '../../../src/features/raids/tables';
+import { itemInfo, itemNumber, secondWind } from '../../../src/game/items';
+import { ShopType } from '../../../src/game/shop';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

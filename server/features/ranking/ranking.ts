@@ -1,5 +1,5 @@
-import { MiracleType } from '../../../src/core/miracleTypes';
 import { worshipRewards } from '../../../src/features/ranking/tables';
+import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import { features } from '../../features';
 import { byPlace, peopleBy, type Ranked } from '../../rankings';

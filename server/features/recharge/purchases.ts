@@ -1,5 +1,3 @@
-import { giftOf } from '../../../src/core/gift';
-import { itemInfo, itemNumber } from '../../../src/core/items';
 import {
   CardProductID,
   firstGifts,
@@ -8,6 +6,8 @@ import {
   RechrageProductType,
   totalGifts,
 } from '../../../src/features/recharge/tables';
+import { giftOf } from '../../../src/game/gift';
+import { itemInfo, itemNumber } from '../../../src/game/items';
 import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

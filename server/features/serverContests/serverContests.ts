@@ -1,4 +1,3 @@
-import { type TierReader, tierOfPlace } from '../../../src/core/activities/tiers';
 import {
   duels,
   greatContests,
@@ -6,6 +5,7 @@ import {
   playerTiers,
   serverTiers,
 } from '../../../src/features/serverContests/rules';
+import { type TierReader, tierOfPlace } from '../../../src/game/activities/tiers';
 import {
   isOver,
   measures,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { ShopType } from '../../../src/core/shop';
+import { ShopType } from '../../../src/game/shop';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';

@@ -1,6 +1,6 @@
-import { itemInfo, itemNumber } from '../../../src/core/items';
-import { costOf, type Goods, obstacleTo, ShopType } from '../../../src/core/shop';
 import { type MallGoods, mallGoods, packs, seasonalGoods } from '../../../src/features/shop/tables';
+import { itemInfo, itemNumber } from '../../../src/game/items';
+import { costOf, type Goods, obstacleTo, ShopType } from '../../../src/game/shop';
 import type { ShopObj } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import { features } from '../../features';

@@ -1,4 +1,4 @@
-import { vipLevels } from '../../../src/core/vip';
+import { vipLevels } from '../../../src/game/vip';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';

@@ -1,6 +1,4 @@
-import { itemInfo } from '../../../src/core/items';
 import { type Refill, refilled, spent } from '../../../src/core/refill';
-import { doesAtOnce, vipLimits } from '../../../src/core/vip';
 import {
   luckAfter,
   luckRule,
@@ -17,6 +15,8 @@ import {
   people,
   type Resident,
 } from '../../../src/features/visits/tables';
+import { itemInfo } from '../../../src/game/items';
+import { doesAtOnce, vipLimits } from '../../../src/game/vip';
 import type { Sendable } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

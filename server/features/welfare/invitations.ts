@@ -1,4 +1,3 @@
-import { itemInfo } from '../../../src/core/items';
 import {
   boxItems,
   firstShareRewards,
@@ -7,6 +6,7 @@ import {
   pointBoxes,
   welcomeRewards,
 } from '../../../src/features/welfare/tables';
+import { itemInfo } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { codes, refuse } from '../../refusal';

@@ -1,5 +1,5 @@
-import { giftOf } from '../../../src/core/gift';
 import { bindingRewards, sevenDays, signOf } from '../../../src/features/welfare/tables';
+import { giftOf } from '../../../src/game/gift';
 import { LoginType } from '../../accounts';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

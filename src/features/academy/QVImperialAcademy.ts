@@ -1,9 +1,9 @@
 import { on } from '../../core/hub';
-import { ModuleID } from '../../core/modules';
-import { barImgPath } from '../../core/paths';
 import { type CommonParams, ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { type Run, repeat, run, sequence, tint } from '../../engine/motion';
+import { ModuleID } from '../../game/modules';
+import { barImgPath } from '../../game/paths';
 import type { HanlinTeam } from '../../net/protocol/messages';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,9 +1,9 @@
 import { on } from '../../core/hub';
-import { ModuleID } from '../../core/modules';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { switchOff } from '../../engine/grey';
 import { time } from '../../engine/time';
+import { ModuleID } from '../../game/modules';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, skin } from '../../widgets/build';

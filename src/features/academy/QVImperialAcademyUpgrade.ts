@@ -1,6 +1,6 @@
 import { formatItemNum } from '../../core/numbers';
-import { bookItemPath } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { bookItemPath } from '../../game/paths';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';

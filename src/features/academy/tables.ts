@@ -1,6 +1,6 @@
-import { itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { int, table, text } from '../../core/table';
+import { itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
 
 /** What a minute brings in the room of a host of this rank. */
 export const rates = table('cfg_national_academy_exp', { lv: int, national_academy_exp: int });

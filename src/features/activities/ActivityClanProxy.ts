@@ -1,8 +1,8 @@
-import { contestService } from '../../core/activities/contestService';
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { contestService } from '../../game/activities/contestService';
 import type { LeagueRankActivityMemberProgress, Messages } from '../../net/protocol/messages';
 import { clanTiers } from './tables';
 

@@ -1,4 +1,4 @@
-import { timedService } from '../../core/activities/timedService';
+import { timedService } from '../../game/activities/timedService';
 import { dailyTiers } from './tables';
 
 declare module '../../core/services' {

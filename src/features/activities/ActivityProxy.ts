@@ -1,4 +1,4 @@
-import { contestService } from '../../core/activities/contestService';
+import { contestService } from '../../game/activities/contestService';
 import { personalTiers } from './tables';
 
 declare module '../../core/services' {

@@ -1,12 +1,12 @@
-import type { Activity } from '../../core/activities/Activity';
-import type { Tier } from '../../core/activities/tiers';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
-import { imgFilePath } from '../../core/paths';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
+import type { Activity } from '../../game/activities/Activity';
+import type { Tier } from '../../game/activities/tiers';
+import { imgFilePath } from '../../game/paths';
 import { datesOf } from '../../parts/activityList';
 import { GiftRow } from '../../parts/GiftRow';
 import { topUp } from '../../parts/topUp';

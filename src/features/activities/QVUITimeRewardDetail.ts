@@ -1,7 +1,7 @@
-import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { GiftRow } from '../../parts/GiftRow';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,5 +1,5 @@
-import { timedService } from '../../core/activities/timedService';
 import { GameData } from '../../core/services';
+import { timedService } from '../../game/activities/timedService';
 import { timeRewardTiers } from './tables';
 
 declare module '../../core/services' {

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
 import { TestWorld } from '../../../test/world';
-import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
+import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 

@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
+import { imgFilePath } from '../../game/paths';
 import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
 import { hang } from '../../parts/entrances';
 import { isRecharge, rechargeActivities } from './rules';

@@ -1,8 +1,8 @@
-import { rankTypes } from '../../core/activities/rankTypes';
 import { formatResourceNum } from '../../core/numbers';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { rankTypes } from '../../game/activities/rankTypes';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { campaignContest } from './rules';
 

@@ -1,4 +1,4 @@
-import { tiersIn } from '../../core/activities/tiers';
+import { tiersIn } from '../../game/activities/tiers';
 
 export const dailyTiers = tiersIn('cfg_activity_daily_list');
 export const timeRewardTiers = tiersIn('cfg_activity_limit_reward');

@@ -1,11 +1,11 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
-import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { HeroAttackRoster } from '../../game/heroRoster';
+import { type ItemInfo, itemInfo } from '../../game/items';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { NewsLog } from './news';
 import { ClanBossState, refusals } from './rules';

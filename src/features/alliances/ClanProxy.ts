@@ -1,10 +1,10 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { ShopType } from '../../core/shop';
+import { itemInfo } from '../../game/items';
+import { ShopType } from '../../game/shop';
 import type { GlobalLeague, UserLeague } from '../../net/protocol/messages';
 import type { UIID } from '../../ui/registry';
 import { ClanInfo, type ClanMemberInfo } from './ClanInfo';

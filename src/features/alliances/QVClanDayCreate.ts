@@ -1,8 +1,8 @@
-import { isResource } from '../../core/items';
 import { formatItemNum } from '../../core/numbers';
-import { itemAndResourceIcon } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { isResource } from '../../game/items';
+import { itemAndResourceIcon } from '../../game/paths';
 import { pay } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { popup } from '../../ui/frames';

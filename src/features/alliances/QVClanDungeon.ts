@@ -1,6 +1,6 @@
-import type { ItemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { battleHead, bossBattle, type Enemy, ownSide, percent } from '../../parts/bossBattle';
 import { scene } from '../../ui/frames';

@@ -1,6 +1,6 @@
-import type { ItemInfo } from '../../core/items';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import type { ItemInfo } from '../../game/items';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,9 +1,9 @@
 import { clock, formatDuration } from '../../core/clock';
 import { on } from '../../core/hub';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
+import { imgFilePath } from '../../game/paths';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';

@@ -1,6 +1,6 @@
-import { rankingGrade, rankingGradeBg } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { rankingGrade, rankingGradeBg } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';

@@ -1,5 +1,5 @@
-import { itemAndResourceIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { itemAndResourceIcon } from '../../game/paths';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label } from '../../widgets/build';

@@ -1,4 +1,4 @@
-import { type Goods, ShopType } from '../../core/shop';
+import { type Goods, ShopType } from '../../game/shop';
 import { pointsShop } from '../../parts/pointsShop';
 import { allianceGoods } from './tables';
 

@@ -1,8 +1,8 @@
-import { itemInfo } from '../../core/items';
 import { phrase } from '../../core/phrases';
-import type { Goods } from '../../core/shop';
 import { getStringLenth } from '../../core/texts';
 import { checkWord } from '../../core/words';
+import { itemInfo } from '../../game/items';
+import type { Goods } from '../../game/shop';
 import { allianceGoods, allianceLevels, allianceSettings, type Boss } from './tables';
 
 /** The ranks of an alliance: the smaller the number, the higher. */

@@ -1,7 +1,7 @@
-import { tiersIn } from '../../core/activities/tiers';
-import { itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { int, raw, table, text } from '../../core/table';
+import { tiersIn } from '../../game/activities/tiers';
+import { itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
 
 /** The levels of an alliance: its places, and what the next level takes. */
 export const allianceLevels = table('cfg_clan_exp', {

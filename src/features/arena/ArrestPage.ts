@@ -1,7 +1,7 @@
 import { formatResourceNum } from '../../core/numbers';
-import { playerLvIcon } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { playerLvIcon } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { column, group, label, picture, row } from '../../widgets/build';
 import { button } from '../../widgets/button';

@@ -1,6 +1,6 @@
-import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
+import { imgFilePath } from '../../game/paths';
 import { group, label, picture } from '../../widgets/build';
 import { flipCard } from '../../widgets/flipCard';
 import { whole } from '../../widgets/part';

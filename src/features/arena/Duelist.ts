@@ -1,8 +1,8 @@
-import { heroPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
 import { backOut, fade, run, scale, sequence } from '../../engine/motion';
 import type { Node } from '../../engine/node';
+import { heroPath } from '../../game/paths';
 import { bubble } from '../../widgets/bubble';
 import { group, label, picture } from '../../widgets/build';
 import { shine } from '../../widgets/clips';
@@ -41,7 +41,7 @@ export class Duelist extends piece(layout) {
   private bubbles: Node[] = [];
 
   /** What he says stands between the two. */
-  meet(heroId: number, size: number, isOurs: boolean): void {
+  meet(heroID: number, size: number, isOurs: boolean): void {
     const { touxk, touxk1 } = this.ui;
     const side = isOurs ? 1 : -1;
     this.size = size;
@@ -50,7 +50,7 @@ export class Duelist extends piece(layout) {
     touxk.isFlipped = isOurs;
     touxk.setPosition(side * beside.x, beside.y);
     touxk1.setPosition(side * across.x, across.y);
-    this.ui.img_hero.path = heroPath(GameData.HeroProxy.getHeroTemplate(heroId)?.icon ?? heroId);
+    this.ui.img_hero.path = heroPath(GameData.HeroProxy.getHeroTemplate(heroID)?.icon ?? heroID);
   }
 
   strike(words: string, isCritical: boolean): void {

@@ -112,11 +112,11 @@ export class GrudgeProxy extends Service {
   }
 
   /** Sends a hero to a foe. He is looked up again when the player has agreed, for others may have come. */
-  async startRevengeHero({ rid, time: at }: Foe, heroId: number): Promise<boolean> {
+  async startRevengeHero({ rid, time: at }: Foe, heroID: number): Promise<boolean> {
     if (GameData.YaMenProxy.isFighting || !(await pay(feeOf(Fee.Letter), 'yamen_3'))) return false;
     const index =
       GameData.YaMenProxy.record?.foe_list.findIndex((foe) => foe.rid === rid && foe.time === at) ?? -1;
-    return index >= 0 && this.requestRevenge(index, heroId);
+    return index >= 0 && this.requestRevenge(index, heroID);
   }
 
   private async requestRevenge(foe_idx: number, hero_id: number): Promise<boolean> {

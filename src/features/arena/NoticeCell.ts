@@ -1,7 +1,7 @@
 import { clock } from '../../core/clock';
-import { titlePath } from '../../core/paths';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
+import { titlePath } from '../../game/paths';
 import type { GlobalYamenNotice } from '../../net/protocol/messages';
 import { column, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';

@@ -1,12 +1,12 @@
 import { formatDuration } from '../../core/clock';
 import { on } from '../../core/hub';
-import { ModuleID } from '../../core/modules';
-import { heroPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { moveBy, repeat, run, sequence } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { ModuleID } from '../../game/modules';
+import { heroPath } from '../../game/paths';
 import type { GlobalYamenNotice } from '../../net/protocol/messages';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -201,7 +201,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { YaMenProxy, GrudgeProxy, HeroProxy } = GameData;
     const { status } = YaMenProxy;
     const isThere = status === YaMenStatus.Ready || status === YaMenStatus.Fighting;
-    const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroId);
+    const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroID);
     ui.img_hero.active = isThere;
     ui.img_hero.picture.path = isThere && hero ? heroPath(hero.icon) : '';
     ui.node_talk.active = status !== YaMenStatus.NoData && status !== YaMenStatus.NoHero;

@@ -65,7 +65,7 @@ interface Side {
   readonly bar: Progress;
   readonly damage: TextLabel;
   readonly red: Picture;
-  readonly heroId: number;
+  readonly heroID: number;
   readonly full: number;
   /** Counted here: what the server tells meanwhile moves no bar. */
   health: number;
@@ -96,20 +96,20 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
     this.sides = {
       ours: {
         ...side(ui.node_my, ui.bar_my, ui.lab_myDamage, ui.my_red),
-        heroId: own?.heroID ?? 0,
+        heroID: own?.heroID ?? 0,
         health: hero_hp,
         full: hero_base_hp,
       },
       theirs: {
         ...side(ui.node_enemy, ui.bar_enemy, ui.lab_enemyDamage, ui.enemy_red),
-        heroId: enemy.hero_id,
+        heroID: enemy.hero_id,
         health: enemy.hp,
         full: enemy.hp,
       },
     };
     for (const name of ['ours', 'theirs'] as const) {
-      const { duelist, bar, heroId, health, full } = this.sides[name];
-      duelist.meet(heroId, sizes[name], name === 'ours');
+      const { duelist, bar, heroID, health, full } = this.sides[name];
+      duelist.meet(heroID, sizes[name], name === 'ours');
       bar.show(health, full);
     }
     ui.lab_myName.text = own?.template?.name ?? '';
@@ -145,7 +145,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
     const { SoundProxy, YaMenProxy } = GameData;
     return sequence(
       call(() => {
-        striker.duelist.strike(YaMenProxy.shoutOf(striker.heroId), is_crit);
+        striker.duelist.strike(YaMenProxy.shoutOf(striker.heroID), is_crit);
         if (!is_crit) return;
         SoundProxy.playSound(audioID.attack_cirt1, this.scope);
         const { red } = striker;

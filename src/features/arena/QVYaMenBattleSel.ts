@@ -1,8 +1,8 @@
 import { on } from '../../core/hub';
-import { heroAvatar, heroPath, peerageLvPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { fade, type Run, repeat, run, sequence } from '../../engine/motion';
+import { heroAvatar, heroPath, peerageLvPath } from '../../game/paths';
 import type { UserYamen } from '../../net/protocol/messages';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -120,7 +120,7 @@ const layout = scene('QVYaMenBattleSel', {
 /** Whom shall he argue with next? The series goes on here until he falls or nobody is left. */
 export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private readonly enemyName = GameData.YaMenProxy.enemy.name;
-  private readonly heroId = GameData.YaMenProxy.heroId;
+  private readonly heroID = GameData.YaMenProxy.heroID;
   /** A fight is being shown: what the server tells meanwhile has to wait. */
   private isAway = false;
 
@@ -210,7 +210,7 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
     ports.open('UI_YaMenBtReady', {
       winType: YaMenProxy.outcome,
       heroName: this.enemyName,
-      rankHeroId: this.heroId,
+      rankHeroID: this.heroID,
     });
     YaMenProxy.forgetSeries();
     this.close();

@@ -1,6 +1,6 @@
-import { heroPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { heroPath } from '../../game/paths';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, picture } from '../../widgets/build';
@@ -13,7 +13,7 @@ declare module '../../core/ports' {
       /** How it went: all were beaten, some, or none. Without it he has yet to go. */
       winType?: 1 | 2 | 3;
       heroName?: string;
-      rankHeroId?: number;
+      rankHeroID?: number;
     };
   }
 }
@@ -50,7 +50,7 @@ export class QVYaMenBtReady extends view('UI_YaMenBtReady', layout) {
     const { ui, params } = this;
     const { YaMenProxy, HeroProxy } = GameData;
     const [words, answer] = faces[params.winType ?? 0];
-    const hero = HeroProxy.getHeroTemplate(params.rankHeroId || YaMenProxy.heroId);
+    const hero = HeroProxy.getHeroTemplate(params.rankHeroID || YaMenProxy.heroID);
     ui.img_hero.path = hero ? heroPath(hero.icon) : '';
     ui.lab_words.say(words, { name: params.heroName || YaMenProxy.enemy.name });
     ui.btn_confirm.say(answer);

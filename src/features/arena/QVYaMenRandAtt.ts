@@ -1,8 +1,8 @@
 import { formatItemNum } from '../../core/numbers';
-import { imgFilePath, itemAndResourceIcon, itemIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { run, scale, sequence } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { imgFilePath, itemAndResourceIcon, itemIcon } from '../../game/paths';
 import type { UserYamen } from '../../net/protocol/messages';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';

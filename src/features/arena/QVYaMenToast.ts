@@ -1,10 +1,10 @@
 import { anyOf } from '../../core/chance';
-import { type ItemInfo, itemInfo } from '../../core/items';
-import { itemIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import type { StackOptions } from '../../engine/layout';
 import { fade, repeat, run, scale, sequence } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { itemIcon } from '../../game/paths';
 import { itemGrid } from '../../parts/itemGrid';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';

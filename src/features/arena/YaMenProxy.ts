@@ -2,12 +2,12 @@ import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
+import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Messages, UserYamen } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { BonusKind, bonusRow, FightType, firstWins, healed, refusals, tokenFights } from './rules';
@@ -147,7 +147,7 @@ export class YaMenProxy extends Service {
   }
 
   /** The hero who asks for leave or fights; 0 for none. */
-  get heroId(): number {
+  get heroID(): number {
     const { fight_hero_id = 0, ready_hero_id = 0 } = this.record ?? {};
     return fight_hero_id || ready_hero_id;
   }
@@ -205,8 +205,8 @@ export class YaMenProxy extends Service {
     );
   }
 
-  hasBeenSent(heroId: number): boolean {
-    return heroId in (this.record?.initiative_played ?? {});
+  hasBeenSent(heroID: number): boolean {
+    return heroID in (this.record?.initiative_played ?? {});
   }
 
   private get tokenLimit(): number {
@@ -219,8 +219,8 @@ export class YaMenProxy extends Service {
 
   // Words
 
-  shoutOf(heroId: number): string {
-    return anyOf(GameData.HeroProxy.getHeroTemplate(heroId)?.shouts.slice(1, 5) ?? []) ?? '';
+  shoutOf(heroID: number): string {
+    return anyOf(GameData.HeroProxy.getHeroTemplate(heroID)?.shouts.slice(1, 5) ?? []) ?? '';
   }
 
   /** What somebody says who has been hit. */

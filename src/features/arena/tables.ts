@@ -1,6 +1,6 @@
-import { type ItemInfo, itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { int, table, text } from '../../core/table';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
 
 /** What a way to fight beyond the free ones costs. */
 export const Fee = { Letter: 1, Warrant: 2, Token: 3 } as const;

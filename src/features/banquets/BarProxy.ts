@@ -1,11 +1,11 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { ShopType } from '../../core/shop';
 import { descending, sortBy } from '../../core/sort';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ShopType } from '../../game/shop';
 import type { DinnerBrief, DinnerHistory, DinnerSeat, Messages } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { Feast } from './Feast';

@@ -1,12 +1,12 @@
 import { formatDuration } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { language } from '../../core/language';
-import { ModuleID } from '../../core/modules';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { moveBy, repeat, run, scale, sequence, smooth } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { ModuleID } from '../../game/modules';
 import type { DinnerSeat } from '../../net/protocol/messages';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { fullScreen } from '../../ui/frames';

@@ -1,10 +1,10 @@
 import { on } from '../../core/hub';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { switchOff } from '../../engine/grey';
 import { backOut, fade, moveBy, repeat, run, scale, sequence, smooth, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
+import { imgFilePath } from '../../game/paths';
 import type { DinnerBrief } from '../../net/protocol/messages';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -4,7 +4,7 @@ import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { ShopType } from '../../core/shop';
+import { ShopType } from '../../game/shop';
 import { screens } from '../../ui/screens';
 import type { QVBarHeroSel } from './guests';
 import type { QVBarMyCreateFeast } from './hosts';

@@ -1,8 +1,8 @@
-import type { ItemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { fade, run, wait } from '../../engine/motion';
+import type { ItemInfo } from '../../game/items';
 import { heroPicker } from '../../parts/heroPicker';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { scene } from '../../ui/frames';

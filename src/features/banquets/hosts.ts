@@ -1,11 +1,11 @@
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
-import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import type { ItemInfo } from '../../game/items';
+import { imgFilePath } from '../../game/paths';
 import type { DinnerHistory, DinnerSeat } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
 import { rankedList } from '../../parts/rankedList';

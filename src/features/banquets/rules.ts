@@ -1,6 +1,6 @@
-import { itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
-import type { Goods } from '../../core/shop';
+import { itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import type { Goods } from '../../game/shop';
 import { feastShop } from './tables';
 
 export const FeastKind = { Family: 1, Nation: 2 } as const;

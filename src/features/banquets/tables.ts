@@ -1,5 +1,5 @@
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { int, table } from '../../core/table';
+import { type ItemInfo, itemInfo } from '../../game/items';
 
 const types = table('cfg_party', {
   type: int,

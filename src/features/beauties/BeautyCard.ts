@@ -1,6 +1,6 @@
-import { beautyBg, beautyHead, heroAvatar } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { setGrey } from '../../engine/grey';
+import { beautyBg, beautyHead, heroAvatar } from '../../game/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { badge } from '../../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';

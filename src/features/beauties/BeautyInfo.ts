@@ -1,5 +1,5 @@
 import { anyOf } from '../../core/chance';
-import { strengthChanged } from '../../core/revision';
+import { strengthChanged } from '../../game/revision';
 import type { BeautyData } from '../../net/protocol/messages';
 import { greetingExp, openSkills } from './rules';
 import { type BeautyTemplate, beautyTemplates } from './tables';

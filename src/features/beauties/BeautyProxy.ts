@@ -1,10 +1,10 @@
 import { ask } from '../../core/ask';
-import type { AttributeType } from '../../core/attributes';
 import type { AppEvents } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import type { AttributeType } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import { turns } from '../../ui/turns';
 import { BeautyInfo } from './BeautyInfo';
@@ -51,7 +51,7 @@ export class BeautyProxy extends Service {
   });
 
   override start(): void {
-    GameData.HeroProxy.bonuses.beauty = (heroId, kind) => this.favourFor(heroId, kind);
+    GameData.HeroProxy.bonuses.beauty = (heroID, kind) => this.favourFor(heroID, kind);
     GameData.FeatureUnlockProxy.progress.beauty = () => this.beautyInfos.size;
     GameData.ChapterProxy.spoils.hasBeauty = (id) => this.hasMet(id);
     GameData.ItemProxy.receivers.beauties = {
@@ -103,8 +103,8 @@ export class BeautyProxy extends Service {
     return [...this.beautyInfos.values()].reduce((sum, { intimacy }) => sum + intimacy, 0);
   }
 
-  private favourFor(heroId: number, kind: AttributeType) {
-    const [template] = beautyTemplates.with('hero_id', heroId);
+  private favourFor(heroID: number, kind: AttributeType) {
+    const [template] = beautyTemplates.with('hero_id', heroID);
     const beauty = template && this.getBeauty(template.beauty_id);
     return beauty && favourOf(beauty.id, beauty.skills, kind);
   }

@@ -44,11 +44,11 @@ export class CareProxy extends Service {
   }
 
   /** Gives her one of her presents; false when there is none. */
-  give(beautyId: number, item: number): boolean {
-    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
+  give(beautyID: number, item: number): boolean {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     const present = presents.get(item);
     if (!beauty || !present || !GameData.ItemProxy.hasEnoughItem(item, 1, 'halvix_53')) return false;
-    this.gifts.add(1, beautyId, item).spend(item, 1);
+    this.gifts.add(1, beautyID, item).spend(item, 1);
     beauty.charm += present.beauty_charm;
     GameData.BeautyProxy.endear(beauty, present.beauty_intimacy);
     hub.send('BeautyChange');
@@ -70,8 +70,8 @@ export class CareProxy extends Service {
   }
 
   /** Raises a skill by a level; else the player is told why not. */
-  raiseSkill(beautyId: number, skill: number): boolean {
-    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
+  raiseSkill(beautyID: number, skill: number): boolean {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     if (!beauty) return false;
     const obstacle = this.obstacle(beauty, skill);
     if (obstacle) {
@@ -81,7 +81,7 @@ export class CareProxy extends Service {
     const level = beauty.skills[skill] || 1;
     beauty.exp -= skillCost(skill, level) ?? 0;
     beauty.setSkill(skill, level + 1);
-    this.lessons.add(1, beautyId, skill);
+    this.lessons.add(1, beautyID, skill);
     hub.send('BeautySkillUp');
     hub.send('BeautyChange');
     return true;

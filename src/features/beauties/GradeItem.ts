@@ -1,6 +1,6 @@
-import { beautyBg, beautyHead, imgLocalePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { beautyBg, beautyHead, imgLocalePath } from '../../game/paths';
 import { badge } from '../../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';

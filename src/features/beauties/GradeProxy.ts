@@ -1,9 +1,9 @@
 import { ask } from '../../core/ask';
-import { FeatureUnlockID } from '../../core/featureIds';
 import { hub } from '../../core/hub';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { FeatureUnlockID } from '../../game/featureIds';
+import { ModuleID, moduleSettings } from '../../game/modules';
 import type { BeautyInfo } from './BeautyInfo';
 import { isWorthy, trainingBonus } from './rules';
 import { type Grade, grades } from './tables';
@@ -69,15 +69,15 @@ export class GradeProxy extends Service {
   }
 
   /** Gives her another grade; else the player is told why not. */
-  async setGrade(beautyId: number, grade: Grade): Promise<boolean> {
-    const beauty = GameData.BeautyProxy.getBeauty(beautyId);
+  async setGrade(beautyID: number, grade: Grade): Promise<boolean> {
+    const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     if (!beauty) return false;
     const obstacle = this.obstacle(beauty, grade);
     if (obstacle) {
       ports.toast(obstacle);
       return false;
     }
-    const request = { beauty_id: beautyId, grade_id: grade.grade_type };
+    const request = { beauty_id: beautyID, grade_id: grade.grade_type };
     const reload = () => GameData.BeautyProxy.requestInfos();
     if (!(await ask('C2S_BEAUTY_SET_GRADE', request, { reload }))) return false;
     beauty.grade = grade.grade_type;

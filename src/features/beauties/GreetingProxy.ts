@@ -1,11 +1,11 @@
 import { ask } from '../../core/ask';
-import { FeatureUnlockID } from '../../core/featureIds';
 import { hub, on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
 import { GameData, Service } from '../../core/services';
-import { vipLimits } from '../../core/vip';
+import { FeatureUnlockID } from '../../game/featureIds';
+import { itemInfo } from '../../game/items';
+import { vipLimits } from '../../game/vip';
 import type { GreetingResult } from '../../net/protocol/messages';
 import { pay } from '../../parts/cost';
 import type { UIID } from '../../ui/registry';

@@ -1,9 +1,9 @@
-import { ModuleID } from '../../core/modules';
 import { formatResourceNum } from '../../core/numbers';
-import { beautyBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { run, scale } from '../../engine/motion';
+import { ModuleID } from '../../game/modules';
+import { beautyBody } from '../../game/paths';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';

@@ -1,6 +1,6 @@
-import { beautyBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { beautyBody } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { addTip } from '../../ui/feedback/Tip';
 import { dialog } from '../../ui/frames';

@@ -1,8 +1,8 @@
-import { beautyBg, beautyHead } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clipMotion } from '../../engine/clips';
 import { type Motion, together } from '../../engine/motion';
+import { beautyBg, beautyHead } from '../../game/paths';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';

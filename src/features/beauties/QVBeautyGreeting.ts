@@ -1,10 +1,10 @@
-import { MiracleType } from '../../core/miracleTypes';
-import { beautyBody, beautyChangeBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clipMotion } from '../../engine/clips';
 import { fade, type Motion, run, sequence, together, wait } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { MiracleType } from '../../game/miracleTypes';
+import { beautyBody, beautyChangeBody } from '../../game/paths';
 import { announcement } from '../../ui/announcement';
 import { scene } from '../../ui/frames';
 import { group, label, picture, row, skin } from '../../widgets/build';

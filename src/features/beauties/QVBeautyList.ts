@@ -1,11 +1,11 @@
 import { on } from '../../core/hub';
-import { ModuleID } from '../../core/modules';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { call, run, scale, wait } from '../../engine/motion';
 import { pictures } from '../../engine/pictures';
 import { Scope } from '../../engine/scope';
+import { ModuleID } from '../../game/modules';
 import type { GreetingResult } from '../../net/protocol/messages';
 import { blockTouches } from '../../ui/block';
 import { footer, fullScreen } from '../../ui/frames';

@@ -1,9 +1,9 @@
-import { MiracleType } from '../../core/miracleTypes';
-import { beautyBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { time } from '../../engine/time';
+import { MiracleType } from '../../game/miracleTypes';
+import { beautyBody } from '../../game/paths';
 import type { GreetingResult } from '../../net/protocol/messages';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,11 +1,11 @@
-import { type AttributeType, attributeLooks, attributeNames, attributeTypes } from '../../core/attributes';
 import { language } from '../../core/language';
 import { formatResourceNum } from '../../core/numbers';
-import { beautyHead, heroAvatar } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { type AttributeType, attributeLooks, attributeNames, attributeTypes } from '../../game/attributes';
+import { beautyHead, heroAvatar } from '../../game/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';

@@ -1,10 +1,10 @@
-import { beautyBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import { type Motion, sequence, together } from '../../engine/motion';
+import { beautyBody } from '../../game/paths';
 import { ShareType, shareButton } from '../../parts/share';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';

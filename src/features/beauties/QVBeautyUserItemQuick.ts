@@ -1,6 +1,6 @@
-import { gainText } from '../../core/gains';
-import { beautyBody } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { gainText } from '../../game/gains';
+import { beautyBody } from '../../game/paths';
 import { eachGained } from '../../parts/eachGained';
 import { beautyTemplates } from './tables';
 

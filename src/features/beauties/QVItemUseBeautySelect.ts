@@ -1,12 +1,12 @@
-import { beautyHead, peerageLvPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { beautyHead, peerageLvPath } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { BeautyInfo } from './BeautyInfo';
 
 /** Who has most of what the item raises stands first. */
-function targets(itemId: number): ItemTarget[] {
-  const gains = GameData.ItemProxy.getItemTemplate(itemId)?.gains.map(({ gain }) => gain) ?? [];
+function targets(itemID: number): ItemTarget[] {
+  const gains = GameData.ItemProxy.getItemTemplate(itemID)?.gains.map(({ gain }) => gain) ?? [];
   const isCharm = gains.includes('beautyCharm') && !gains.includes('intimacy');
   const raised = (beauty: BeautyInfo) => (isCharm ? beauty.charm : beauty.intimacy);
   return sortBy(GameData.BeautyProxy.beautyInfos.values(), descending(raised)).map((beauty) => ({

@@ -1,6 +1,6 @@
-import { beautyBody } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { beautyBody } from '../../game/paths';
 import { floating } from '../../ui/frames';
 import { type ViewClass, view } from '../../ui/view';
 import { column, label, picture, row, skin, space } from '../../widgets/build';

@@ -1,4 +1,4 @@
-import { type AttributeType, attributeTypes } from '../../core/attributes';
+import { type AttributeType, attributeTypes } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import type { Favour } from '../heroes/rules';
 import {

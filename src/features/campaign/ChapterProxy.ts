@@ -1,14 +1,14 @@
 import { ask } from '../../core/ask';
 import type { AppEvents } from '../../core/events';
-import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo, mergeItemInfos } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { intToRome } from '../../core/numbers';
-import { chapterMap } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { HeroAttackRoster } from '../../game/heroRoster';
+import { type ItemInfo, itemInfo, mergeItemInfos } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import { chapterMap } from '../../game/paths';
 import type { Messages, UserChapter } from '../../net/protocol/messages';
 import {
   bossStep,

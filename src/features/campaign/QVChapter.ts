@@ -1,11 +1,11 @@
 import { chapterStops } from '../../art/places';
 import { on } from '../../core/hub';
-import { ModuleID, moduleSettings } from '../../core/modules';
-import { beautyHead, chapterMap } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { designWidth } from '../../engine/stage';
 import { time } from '../../engine/time';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import { beautyHead, chapterMap } from '../../game/paths';
 import { QVUserData } from '../../parts/QVUserData';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';

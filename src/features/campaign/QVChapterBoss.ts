@@ -1,7 +1,7 @@
-import { chapterBossBody } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { chapterBossBody } from '../../game/paths';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { battleHead, bossBattle, type Enemy } from '../../parts/bossBattle';
 import { Challenger } from '../../parts/Challenger';

@@ -1,6 +1,6 @@
-import { itemIcon } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { itemIcon } from '../../game/paths';
 import { buttons, floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';

@@ -1,8 +1,8 @@
-import { chapterMap } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
 import { fade, run } from '../../engine/motion';
+import { chapterMap } from '../../game/paths';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, fillColor, group, label, picture, skin } from '../../widgets/build';

@@ -1,7 +1,6 @@
 import { anyOf } from '../../core/chance';
 import { isWindowsBrowser } from '../../core/device';
 import { on } from '../../core/hub';
-import { checkpointMap } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -13,6 +12,7 @@ import { backOut, call, fade, run, to, wait } from '../../engine/motion';
 import { Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
+import { checkpointMap } from '../../game/paths';
 import { DuelBar } from '../../parts/DuelBar';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';

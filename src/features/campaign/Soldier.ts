@@ -1,7 +1,7 @@
-import { chapterRoleSkin } from '../../core/paths';
 import type { Point } from '../../engine/geometry';
 import { fade, run } from '../../engine/motion';
 import { Picture } from '../../engine/picture';
+import { chapterRoleSkin } from '../../game/paths';
 import { Animation, type Frames } from '../../widgets/animation';
 import type { Action, Fighter } from './field/fighter';
 

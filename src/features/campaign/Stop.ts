@@ -1,5 +1,5 @@
-import { chapterBossBody } from '../../core/paths';
 import { run } from '../../engine/motion';
+import { chapterBossBody } from '../../game/paths';
 import { group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';

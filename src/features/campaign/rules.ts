@@ -1,4 +1,4 @@
-import type { ItemInfo } from '../../core/items';
+import type { ItemInfo } from '../../game/items';
 import { type Checkpoint, checkpoints, sectionRewards } from './tables';
 
 export const sectionsPerCheckpoint = 8;

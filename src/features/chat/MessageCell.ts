@@ -1,8 +1,8 @@
 import { clock } from '../../core/clock';
-import { titlePath, vipPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { titlePath, vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';

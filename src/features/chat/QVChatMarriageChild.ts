@@ -1,6 +1,6 @@
-import type { ItemInfo } from '../../core/items';
 import { formatBriefly } from '../../core/numbers';
 import { GameData } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
 import { priceTone } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { dialog } from '../../ui/frames';

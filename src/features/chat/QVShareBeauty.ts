@@ -1,5 +1,5 @@
-import { beautyBody } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { beautyBody } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label, row, skin } from '../../widgets/build';

@@ -1,5 +1,5 @@
-import { childAdultBody, childBabyBody, childBody } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { childAdultBody, childBabyBody, childBody } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { grid, label, row } from '../../widgets/build';

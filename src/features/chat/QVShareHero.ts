@@ -1,7 +1,7 @@
-import { type AttributeType, attributeLooks, attributeTypes } from '../../core/attributes';
 import { formatRewardResourceNum } from '../../core/numbers';
-import { heroPath, peeragePath } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { type AttributeType, attributeLooks, attributeTypes } from '../../game/attributes';
+import { heroPath, peeragePath } from '../../game/paths';
 import { BookCell } from '../../parts/BookCell';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,9 +1,9 @@
-import { attributeTypes } from '../../core/attributes';
-import { imgFilePath } from '../../core/paths';
 import { phraseRuns } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { filterWord } from '../../core/words';
 import type { Run } from '../../engine/text/markup';
+import { attributeTypes } from '../../game/attributes';
+import { imgFilePath } from '../../game/paths';
 import type { ChildAdultPartnerInfo } from '../family/marriage/adults';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { ShareType } from './rules';

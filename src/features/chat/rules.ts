@@ -1,4 +1,4 @@
-import { ModuleID, moduleSettings } from '../../core/modules';
+import { ModuleID, moduleSettings } from '../../game/modules';
 
 /** The channels, by the numbers that the messages have for them. */
 export const ChatType = { Nomal: 0, Family: 1, World: 2, Private: 3 } as const;

@@ -1,8 +1,8 @@
 import { formatRewardResourceNum } from '../../core/numbers';
-import { beautyBody, beautyHead, heroAvatar, heroPath } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { beautyBody, beautyHead, heroAvatar, heroPath } from '../../game/paths';
 import { writeBeauty, writeChild, writeHero } from './content';
 
 /** Somebody whom the player can show around. */

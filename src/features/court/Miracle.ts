@@ -1,9 +1,9 @@
-import type { MiracleType } from '../../core/miracleTypes';
-import { lanCommonPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import type { Motion } from '../../engine/motion';
+import type { MiracleType } from '../../game/miracleTypes';
+import { lanCommonPath } from '../../game/paths';
 import { announcement } from '../../ui/announcement';
 import { floating } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';

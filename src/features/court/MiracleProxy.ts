@@ -1,9 +1,9 @@
 import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
-import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { vipLimits } from '../../core/vip';
+import { MiracleType } from '../../game/miracleTypes';
+import { vipLimits } from '../../game/vip';
 import { type Miracle, miracles } from './tables';
 
 declare module '../../core/services' {

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
-import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { MiracleType } from '../../game/miracleTypes';
 import { screens } from '../../ui/screens';
 
 let world: TestWorld;

@@ -10,14 +10,14 @@ export const numbersIn = (text: string): number[] => (text.match(/\d+/g) ?? []).
 const times = (count: number, send: () => Promise<unknown>): Sent =>
   Array.from({ length: Math.max(0, count) }, send);
 
-export const heroLevels = (heroIds: readonly number[], target: number): Sent =>
-  heroIds.flatMap((hero_id) => {
+export const heroLevels = (heroIDs: readonly number[], target: number): Sent =>
+  heroIDs.flatMap((hero_id) => {
     const up_lv = target - (GameData.HeroProxy.getHero(hero_id)?.heroLv ?? target);
     return up_lv > 0 ? [ask('C2S_HERO_LVUP_REQ', { hero_id, up_lv, add_exp: 0, miracle_lv: [] })] : [];
   });
 
-export const bookLevels = (heroIds: readonly number[], book_idx: number, count: number): Sent =>
-  heroIds.flatMap((hero_id) => {
+export const bookLevels = (heroIDs: readonly number[], book_idx: number, count: number): Sent =>
+  heroIDs.flatMap((hero_id) => {
     const book = GameData.HeroProxy.getHeroTemplate(hero_id)?.book_id[book_idx];
     if (book === undefined || !GameData.HeroProxy.getHero(hero_id)) return [];
     const lvup_type = (GameData.BookProxy.getBookTemplate(book)?.star ?? 0) > 1 ? 2 : 1;
@@ -30,9 +30,9 @@ export const ownLevels = (target: number): Sent =>
 const gifts = { intimacy: [106009, 106008], charm: [106014, 106013] } as const;
 
 /** Larger gifts, worth two points, come first. */
-export function awards(beautyIds: readonly number[], kind: keyof typeof gifts, target: number): Sent {
+export function awards(beautyIDs: readonly number[], kind: keyof typeof gifts, target: number): Sent {
   const { BeautyProxy, ItemProxy } = GameData;
-  return beautyIds.flatMap((beauty_id) => {
+  return beautyIDs.flatMap((beauty_id) => {
     const beauty = BeautyProxy.getBeauty(beauty_id);
     let need = beauty ? target - beauty[kind] : 0;
     return gifts[kind].flatMap((item_id, at): Sent => {
@@ -45,8 +45,8 @@ export function awards(beautyIds: readonly number[], kind: keyof typeof gifts, t
   });
 }
 
-export const greetings = (beautyIds: readonly number[], count: number): Sent =>
-  beautyIds
+export const greetings = (beautyIDs: readonly number[], count: number): Sent =>
+  beautyIDs
     .filter((id) => GameData.BeautyProxy.getBeauty(id))
     .flatMap((beauty_id) => times(count, () => ask('C2S_BEAUTY_EXACT_GREETING', { beauty_id })));
 

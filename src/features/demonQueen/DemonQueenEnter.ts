@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
-import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
+import { imgFilePath } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,14 +1,14 @@
-import { type Side, TwoContests } from '../../core/activities/TwoContests';
 import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
-import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo, itemNumber } from '../../core/items';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
 import { GameData, Service } from '../../core/services';
+import { type Side, TwoContests } from '../../game/activities/TwoContests';
+import { HeroAttackRoster } from '../../game/heroRoster';
+import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
 import { contestsOf, type Told } from './contests';
 import { eventSettings, inspired, isBeaten, isChest, isLeft, searchPrice, searchRule } from './rules';

@@ -1,9 +1,9 @@
-import type { Activity } from '../../core/activities/Activity';
-import { type Side, sides } from '../../core/activities/TwoContests';
-import { itemInfo } from '../../core/items';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { Activity } from '../../game/activities/Activity';
+import { type Side, sides } from '../../game/activities/TwoContests';
+import { itemInfo } from '../../game/items';
 import { showStanding, standing, TierRow } from '../../parts/contestScreen';
 import { itemGrid } from '../../parts/itemGrid';
 import { rankedDialog } from '../../parts/rankedDialog';

@@ -1,7 +1,7 @@
-import { askRanking } from '../../core/activities/askRanking';
-import type { TwoSettings } from '../../core/activities/TwoContests';
 import { ask } from '../../core/ask';
 import { GameData } from '../../core/services';
+import { askRanking } from '../../game/activities/askRanking';
+import type { TwoSettings } from '../../game/activities/TwoContests';
 import type { Messages } from '../../net/protocol/messages';
 import { allianceTiers, personalTiers } from './rules';
 

@@ -1,4 +1,4 @@
-import { imgFilePath } from '../../core/paths';
+import { imgFilePath } from '../../game/paths';
 import type { Monster } from './DemonQueenProxy';
 import type { MonsterKind } from './tables';
 

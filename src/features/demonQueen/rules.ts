@@ -1,6 +1,6 @@
-import { forGroups } from '../../core/activities/tiers';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import type { RefillRule } from '../../core/refill';
+import { forGroups } from '../../game/activities/tiers';
+import { ModuleID, moduleSettings } from '../../game/modules';
 import { inspirations, type MonsterKind, pauses, placeTiers } from './tables';
 
 export const DemonQueenMonsterType = { boss: 1, normal: 2, box: 3 } as const;

@@ -1,6 +1,6 @@
-import { tiersIn } from '../../core/activities/tiers';
-import { itemInfo } from '../../core/items';
 import { int, raw, table, text } from '../../core/table';
+import { tiersIn } from '../../game/activities/tiers';
+import { itemInfo } from '../../game/items';
 
 export const monsters = table('cfg_demon_queen_monster', {
   id: int,

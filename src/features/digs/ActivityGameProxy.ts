@@ -1,12 +1,12 @@
-import { askRanking } from '../../core/activities/askRanking';
-import { TwoContests, type TwoSettings } from '../../core/activities/TwoContests';
-import { forGroups } from '../../core/activities/tiers';
 import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { askRanking } from '../../game/activities/askRanking';
+import { TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
+import { forGroups } from '../../game/activities/tiers';
 import type { Messages, WabaozangActivity, WabaozangHistory } from '../../net/protocol/messages';
 import {
   digIds,
@@ -238,7 +238,7 @@ export class ActivityGameProxy extends Service {
     return this.hasRoom(id, item) && GameData.ShopProxy.requestBuy(toolShop(id), item);
   }
 
-  exchange(id: number, goodsId: number): boolean {
-    return this.hasRoom(id, goodsId) && GameData.ShopProxy.requestBuy(prizeShop(id), goodsId);
+  exchange(id: number, goodsID: number): boolean {
+    return this.hasRoom(id, goodsID) && GameData.ShopProxy.requestBuy(prizeShop(id), goodsID);
   }
 }

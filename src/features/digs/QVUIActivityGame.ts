@@ -1,9 +1,9 @@
-import type { Side } from '../../core/activities/TwoContests';
 import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { call, quadIn, quadOut, run, scale, to, together, wait } from '../../engine/motion';
+import type { Side } from '../../game/activities/TwoContests';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
 import { footer, fullScreen } from '../../ui/frames';

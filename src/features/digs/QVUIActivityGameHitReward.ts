@@ -1,6 +1,6 @@
-import { itemInfo } from '../../core/items';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { itemInfo } from '../../game/items';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

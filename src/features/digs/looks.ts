@@ -1,5 +1,5 @@
-import { imgFilePath } from '../../core/paths';
 import { backOut, type Ease, quadOut, smooth } from '../../engine/motion';
+import { imgFilePath } from '../../game/paths';
 import { digs } from './tables';
 
 export const groundOf = (name: string): string => imgFilePath(`vamdo/activity/map_bg/${name}`);

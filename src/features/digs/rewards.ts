@@ -1,7 +1,7 @@
-import type { Side } from '../../core/activities/TwoContests';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { Side } from '../../game/activities/TwoContests';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { openProfile } from '../../parts/rankedList';

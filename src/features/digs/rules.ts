@@ -1,6 +1,6 @@
-import { tiersIn } from '../../core/activities/tiers';
-import { type ItemInfo, itemInfo } from '../../core/items';
-import type { Goods } from '../../core/shop';
+import { tiersIn } from '../../game/activities/tiers';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import type { Goods } from '../../game/shop';
 import { prizes, type Tool, tools } from './tables';
 
 /** The digs, each with the numbers of its shops, its ranked lists and its points. */

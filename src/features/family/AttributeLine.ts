@@ -1,5 +1,5 @@
-import { type Attributes, type AttributeType, attributeLooks, attributeNames } from '../../core/attributes';
 import { formatRewardResourceNum } from '../../core/numbers';
+import { type Attributes, type AttributeType, attributeLooks, attributeNames } from '../../game/attributes';
 import { addTip } from '../../ui/feedback/Tip';
 import { group, label, picture } from '../../widgets/build';
 import { piece } from '../../widgets/piece';

@@ -1,10 +1,10 @@
-import type { Attributes } from '../../core/attributes';
-import { type ItemInfo, itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import type { RefillRule } from '../../core/refill';
 import { getStringLenth } from '../../core/texts';
-import { vipLimits } from '../../core/vip';
 import { checkWord } from '../../core/words';
+import type { Attributes } from '../../game/attributes';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import { vipLimits } from '../../game/vip';
 import { childNames, identities, levelExp, seats } from './tables';
 
 export const Sex = { Boy: 0, Girl: 1 } as const;

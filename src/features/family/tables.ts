@@ -1,5 +1,5 @@
-import { itemInfo } from '../../core/items';
 import { int, ints, raw, table, text } from '../../core/table';
+import { itemInfo } from '../../game/items';
 
 /** What a child is gifted for, from 1 to 5. */
 export const talents = table('cfg_beauty_son_type', { son_type: int, son_type_name: text });

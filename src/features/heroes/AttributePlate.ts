@@ -1,7 +1,7 @@
-import { type AttributeType, attributeLooks } from '../../core/attributes';
 import { formatBriefly, formatRewardResourceNum } from '../../core/numbers';
 import { play } from '../../engine/clips';
 import type { Run } from '../../engine/motion';
+import { type AttributeType, attributeLooks } from '../../game/attributes';
 import { group, label, picture, skin } from '../../widgets/build';
 import { riseAway } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';

@@ -1,8 +1,8 @@
 import { ask } from '../../core/ask';
 import { hub } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
 import { StudyWay } from './rules';
 import { bookCosts, bookTemplates, peerages } from './tables';
 
@@ -38,13 +38,13 @@ export class BookProxy extends Service {
     );
   }
 
-  getBookTemplate(bookId: number) {
-    return bookTemplates.get(bookId);
+  getBookTemplate(bookID: number) {
+    return bookTemplates.get(bookID);
   }
 
   /** The ways to raise a book: the first item, experience, and for most books a second item. */
-  getStudies(bookId: number): Study[] {
-    const book = bookTemplates.get(bookId);
+  getStudies(bookID: number): Study[] {
+    const book = bookTemplates.get(bookID);
     const costs = bookCosts.with('star', book?.star ?? 0).find(({ type }) => type === book?.type);
     if (!costs) return [];
     const [first, second] = costs.items;
@@ -59,45 +59,45 @@ export class BookProxy extends Service {
     ];
   }
 
-  isMaxBookLv(heroId: number, bookId: number): boolean {
-    const hero = GameData.HeroProxy.getHero(heroId);
+  isMaxBookLv(heroID: number, bookID: number): boolean {
+    const hero = GameData.HeroProxy.getHero(heroID);
     const cap = peerages.get(hero?.peerageLv ?? 0)?.book_lv_max ?? 0;
-    return (hero?.bookDic.get(bookId) ?? 0) >= cap;
+    return (hero?.bookDic.get(bookID) ?? 0) >= cap;
   }
 
   /** How much a hero has of what a study costs. */
-  getHeld(heroId: number, { way, cost }: Study): number {
+  getHeld(heroID: number, { way, cost }: Study): number {
     return way === StudyWay.Experience
-      ? (GameData.HeroProxy.getHero(heroId)?.bookExp ?? 0)
+      ? (GameData.HeroProxy.getHero(heroID)?.bookExp ?? 0)
       : GameData.ItemProxy.getItemCount(cost.id);
   }
 
-  canUpBook(heroId: number, bookId: number, study: Study): boolean {
-    return !this.isMaxBookLv(heroId, bookId) && this.getHeld(heroId, study) >= study.cost.amount;
+  canUpBook(heroID: number, bookID: number, study: Study): boolean {
+    return !this.isMaxBookLv(heroID, bookID) && this.getHeld(heroID, study) >= study.cost.amount;
   }
 
   /** Tries to raise a book. It gives whether that has succeeded, and nothing when it wasn't tried. */
-  async study(heroId: number, bookId: number, study: Study): Promise<boolean | undefined> {
+  async study(heroID: number, bookID: number, study: Study): Promise<boolean | undefined> {
     const { HeroProxy } = GameData;
     const isExperience = study.way === StudyWay.Experience;
-    if (!this.canUpBook(heroId, bookId, study)) {
+    if (!this.canUpBook(heroID, bookID, study)) {
       ports.toast(isExperience ? 'bookUpgrade_3' : 'halvix_53');
       return undefined;
     }
-    const index = HeroProxy.getHeroTemplate(heroId)!.book_id.indexOf(bookId);
+    const index = HeroProxy.getHeroTemplate(heroID)!.book_id.indexOf(bookID);
     const reply = await ask(
       'C2S_HERO_BOOK_LVUP_REQ',
-      { hero_id: heroId, book_idx: index, lvup_type: study.way },
+      { hero_id: heroID, book_idx: index, lvup_type: study.way },
       { reload: () => HeroProxy.requestInfos() },
     );
-    const hero = HeroProxy.getHero(heroId);
+    const hero = HeroProxy.getHero(heroID);
     if (!reply || !hero) return undefined;
     if (isExperience) hero.bookExp -= study.cost.amount;
     if (reply.succ) {
-      hero.bookDic.set(bookId, (hero.bookDic.get(bookId) ?? 1) + 1);
+      hero.bookDic.set(bookID, (hero.bookDic.get(bookID) ?? 1) + 1);
       hub.send('BookLevelUp');
     }
-    hub.send('HeroAttributeChange', heroId);
+    hub.send('HeroAttributeChange', heroID);
     return reply.succ;
   }
 }

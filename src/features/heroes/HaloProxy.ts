@@ -1,8 +1,8 @@
 import { ask } from '../../core/ask';
-import type { AttributeType } from '../../core/attributes';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import type { AttributeType } from '../../game/attributes';
 import { haloPart } from './rules';
 import { HaloKind, type HaloLevel, haloLevel } from './tables';
 
@@ -14,24 +14,24 @@ declare module '../../core/services' {
 
 /** The halos of heroes: what they add, and how they rise. */
 export class HaloProxy extends Service {
-  getHaloLvTemplate(haloId: number, level = 0): HaloLevel | undefined {
-    return haloLevel(haloId, level);
+  getHaloLvTemplate(haloID: number, level = 0): HaloLevel | undefined {
+    return haloLevel(haloID, level);
   }
 
   /** The level that a hero of the player has of a halo. */
-  getLevel(heroId: number, haloId: number): number {
-    return GameData.HeroProxy.getHero(heroId)?.haloDic.get(haloId) ?? 0;
+  getLevel(heroID: number, haloID: number): number {
+    return GameData.HeroProxy.getHero(heroID)?.haloDic.get(haloID) ?? 0;
   }
 
   /** What a halo adds to an attribute. */
-  getHaloAdd(heroId: number, kind: AttributeType, haloId: number): number {
-    const basis = GameData.HeroProxy.getHero(heroId)?.getBasis(kind) ?? 0;
-    return haloPart(haloId, this.getLevel(heroId, haloId), kind, basis);
+  getHaloAdd(heroID: number, kind: AttributeType, haloID: number): number {
+    const basis = GameData.HeroProxy.getHero(heroID)?.getBasis(kind) ?? 0;
+    return haloPart(haloID, this.getLevel(heroID, haloID), kind, basis);
   }
 
   /** Whether the other halos of the hero have risen far enough. */
-  canUnlock(heroId: number, { unlock }: HaloLevel): boolean {
-    return unlock.every(({ halo, lv }) => this.getLevel(heroId, halo) >= lv);
+  canUnlock(heroID: number, { unlock }: HaloLevel): boolean {
+    return unlock.every(({ halo, lv }) => this.getLevel(heroID, halo) >= lv);
   }
 
   /** Whether there is what the next level needs: more heroes of the group, or the items. */

@@ -1,14 +1,14 @@
-import { type AttributeType, attributeNames, attributeTypes } from '../../core/attributes';
-import { ofStrength, strengthChanged } from '../../core/revision';
 import { GameData } from '../../core/services';
+import { type AttributeType, attributeNames, attributeTypes } from '../../game/attributes';
+import { ofStrength, strengthChanged } from '../../game/revision';
 import type { UserHero } from '../../net/protocol/messages';
 import { type BookPower, bookPart, bookPowers, type Favour, favourPart, fightingValue } from './rules';
 import { heroTemplates } from './tables';
 
 /** What other features give the heroes: the academy its levels of the books, the beauties their favour. */
 export interface HeroBonuses {
-  academyLevel(bookId: number): number;
-  beauty(heroId: number, kind: AttributeType): Favour | undefined;
+  academyLevel(bookID: number): number;
+  beauty(heroID: number, kind: AttributeType): Favour | undefined;
 }
 
 /** Levels or gains that make a hero stronger. */

@@ -1,12 +1,12 @@
 import { ask } from '../../core/ask';
-import type { AttributeType } from '../../core/attributes';
 import type { AppEvents } from '../../core/events';
-import type { GainName } from '../../core/gains';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import type { AttributeType } from '../../game/attributes';
+import type { GainName } from '../../game/gains';
 import type { UserHero } from '../../net/protocol/messages';
 import { turns } from '../../ui/turns';
 import { type HeroBonuses, HeroInfo } from './HeroInfo';
@@ -111,31 +111,31 @@ export class HeroProxy extends Service {
     return new HeroInfo(hero, this.bonuses);
   }
 
-  getHero(heroId: number): HeroInfo | undefined {
-    return this.heroInfoDic.get(heroId);
+  getHero(heroID: number): HeroInfo | undefined {
+    return this.heroInfoDic.get(heroID);
   }
 
   get heroInfos(): HeroInfo[] {
     return [...this.heroInfoDic.values()];
   }
 
-  getHeroTemplate(heroId: number) {
-    return heroTemplates.get(heroId);
+  getHeroTemplate(heroID: number) {
+    return heroTemplates.get(heroID);
   }
 
-  getHeroAptitude(heroId: number): number {
-    return this.getHero(heroId)?.getHeroAptitude() ?? 0;
+  getHeroAptitude(heroID: number): number {
+    return this.getHero(heroID)?.getHeroAptitude() ?? 0;
   }
 
   /** The stars of all books of a hero, who needn't be there. */
-  getBookStars(heroId: number): number {
-    const books = this.getHeroTemplate(heroId)?.book_id ?? [];
+  getBookStars(heroID: number): number {
+    const books = this.getHeroTemplate(heroID)?.book_id ?? [];
     return books.reduce((sum, id) => sum + (bookTemplates.get(id)?.star ?? 0), 0);
   }
 
   /** Shows the halo that grows with the heroes of a group; nothing for a hero without one. */
-  getHeroHaloHandle(heroId: number): (() => void) | undefined {
-    const halos = this.getHeroTemplate(heroId)?.fetter_id ?? [];
+  getHeroHaloHandle(heroID: number): (() => void) | undefined {
+    const halos = this.getHeroTemplate(heroID)?.fetter_id ?? [];
     const haloID = halos.findLast((id) => haloLevel(id)?.upgrade_type === HaloKind.Group);
     return haloID === undefined ? undefined : () => ports.open('UI_ActivityRecruiyHalo', { haloID });
   }
@@ -150,8 +150,8 @@ export class HeroProxy extends Service {
     );
   }
 
-  private gain(heroId: number, gain: GainName, amount: number): void {
-    const hero = this.getHero(heroId);
+  private gain(heroID: number, gain: GainName, amount: number): void {
+    const hero = this.getHero(heroID);
     const medicine = medicines[gain];
     if (!hero) return;
     if (medicine) hero.medicine.increase(medicine, amount);

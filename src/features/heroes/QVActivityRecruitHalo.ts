@@ -1,8 +1,8 @@
-import { heroPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { setGrey } from '../../engine/grey';
+import { heroPath } from '../../game/paths';
 import { ChangeLine } from '../../parts/ChangeLine';
 import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';
@@ -26,10 +26,10 @@ const friend = group(
 );
 
 class Friend extends piece(friend) {
-  show(heroId: number): void {
+  show(heroID: number): void {
     const { HeroProxy } = GameData;
-    this.ui.img_hero.path = heroPath(HeroProxy.getHeroTemplate(heroId)?.icon ?? heroId);
-    setGrey(this.ui.img_hero, !HeroProxy.getHero(heroId));
+    this.ui.img_hero.path = heroPath(HeroProxy.getHeroTemplate(heroID)?.icon ?? heroID);
+    setGrey(this.ui.img_hero, !HeroProxy.getHero(heroID));
   }
 }
 

@@ -1,9 +1,9 @@
 import { formatItemNum } from '../../core/numbers';
-import { bookItemPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { bookItemPath } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { flyTexts } from '../../ui/feedback/FlyText';
 import { dialog } from '../../ui/frames';

@@ -1,9 +1,9 @@
 import { hub } from '../../core/hub';
-import { heroPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
+import { heroPath } from '../../game/paths';
 import { BookCell } from '../../parts/BookCell';
 import { ShareType, shareButton } from '../../parts/share';
 import { scene } from '../../ui/frames';

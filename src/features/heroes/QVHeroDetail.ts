@@ -1,12 +1,12 @@
-import { attributeTypes } from '../../core/attributes';
-import { ModuleID } from '../../core/modules';
 import { formatRewardResourceNum } from '../../core/numbers';
-import { heroPath, peeragePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { attributeTypes } from '../../game/attributes';
+import { ModuleID } from '../../game/modules';
+import { heroPath, peeragePath } from '../../game/paths';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, row, skin } from '../../widgets/build';

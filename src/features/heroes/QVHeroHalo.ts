@@ -1,7 +1,7 @@
-import { haloIcon, heroPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { haloIcon, heroPath } from '../../game/paths';
 import { ChangeLine } from '../../parts/ChangeLine';
 import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';

@@ -1,8 +1,8 @@
 import { on } from '../../core/hub';
-import { ModuleID } from '../../core/modules';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { ModuleID } from '../../game/modules';
 import { HeroCard } from '../../parts/HeroCard';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

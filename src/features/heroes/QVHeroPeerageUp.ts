@@ -1,6 +1,6 @@
 import { on } from '../../core/hub';
-import { heroPath, peeragePath } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { heroPath, peeragePath } from '../../game/paths';
 import { CostBox } from '../../parts/CostBox';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,5 +1,5 @@
-import { heroPath } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { heroPath } from '../../game/paths';
 import { eachGained } from '../../parts/eachGained';
 
 /** What each hero has gained by an item for all of them. */

@@ -1,5 +1,5 @@
-import { type AttributeType, attributeLooks, attributeTypes } from '../../core/attributes';
 import { GameData } from '../../core/services';
+import { type AttributeType, attributeLooks, attributeTypes } from '../../game/attributes';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { grid, group, label, picture, skin } from '../../widgets/build';

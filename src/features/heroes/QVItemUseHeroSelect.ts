@@ -1,6 +1,6 @@
-import { heroAvatar, peerageLvPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { heroAvatar, peerageLvPath } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { HeroInfo } from './HeroInfo';
 
@@ -21,8 +21,8 @@ const detailsOf = (hero: HeroInfo): ItemTarget['details'] => [
   ['halvix_8', [hero.getAttribute(4)]],
 ];
 
-function targets(itemId: number): ItemTarget[] {
-  const gains = GameData.ItemProxy.getItemTemplate(itemId)?.gains.map(({ gain }) => gain) ?? [];
+function targets(itemID: number): ItemTarget[] {
+  const gains = GameData.ItemProxy.getItemTemplate(itemID)?.gains.map(({ gain }) => gain) ?? [];
   const tell = gains.includes('skillExp')
     ? values.skillExp
     : gains.includes('bookExp')

@@ -1,7 +1,7 @@
-import { peeragePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { peeragePath } from '../../game/paths';
 import { ChangeLine } from '../../parts/ChangeLine';
 import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';

@@ -1,9 +1,9 @@
 import { ask } from '../../core/ask';
 import { Batch } from '../../core/batch';
 import { hub, on } from '../../core/hub';
-import { MiracleType } from '../../core/miracleTypes';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { MiracleType } from '../../game/miracleTypes';
 import type { HeroInfo } from './HeroInfo';
 import { allowsMiracle, SkillType } from './rules';
 import { levelCosts, peerages, skillLevels } from './tables';
@@ -23,12 +23,12 @@ const reload = () => {
 /** Raises heroes: levels for money, skills for experience, ranks for items. Levels and skills rise with the tap. */
 export class TrainingProxy extends Service {
   private readonly levelUps = new Batch(this.scope, {
-    send: (levels, heroId: number) => this.sendLevels(heroId, levels),
+    send: (levels, heroID: number) => this.sendLevels(heroID, levels),
     reload,
     toldBy: 'S2C_HEROS_RET',
   });
   private readonly skillUps = new Batch(this.scope, {
-    send: (levels, heroId: number, skill: SkillType) => this.sendSkill(heroId, skill, levels),
+    send: (levels, heroID: number, skill: SkillType) => this.sendSkill(heroID, skill, levels),
     reload,
     toldBy: 'S2C_HEROS_RET',
     pause: 0.5,
@@ -59,8 +59,8 @@ export class TrainingProxy extends Service {
   }
 
   /** Whether the rank of a hero allows more levels. */
-  canUpgrade(heroId: number): boolean {
-    const hero = GameData.HeroProxy.getHero(heroId);
+  canUpgrade(heroID: number): boolean {
+    const hero = GameData.HeroProxy.getHero(heroID);
     return hero !== undefined && hero.heroLv < (peerages.get(hero.peerageLv)?.hero_lv_max ?? 0);
   }
 
@@ -70,23 +70,23 @@ export class TrainingProxy extends Service {
   }
 
   /** What is left to pay for the next level. */
-  getCostMoney(heroId: number): number {
-    const { heroLv = 0, keepMoney = 0 } = GameData.HeroProxy.getHero(heroId) ?? {};
+  getCostMoney(heroID: number): number {
+    const { heroLv = 0, keepMoney = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
     return this.getUpLvCostNum(heroLv) - keepMoney;
   }
 
   /** Raises a hero so many times, as far as rank and money go. Money that isn't enough is paid towards the level. */
-  levelUp(heroId: number, times = 1): void {
+  levelUp(heroID: number, times = 1): void {
     const { userInfo } = GameData.UserProxy;
-    const hero = GameData.HeroProxy.getHero(heroId);
-    if (!hero || !this.canUpgrade(heroId)) return;
+    const hero = GameData.HeroProxy.getHero(heroID);
+    if (!hero || !this.canUpgrade(heroID)) return;
     if (userInfo.money === 0) {
       ports.toast('halvix_55');
       ports.open('UI_BOTTOMTIP', { type: 'money' });
       return;
     }
     let miracles = 0;
-    for (let n = 0; n < times && userInfo.money > 0 && this.canUpgrade(heroId); n++) {
+    for (let n = 0; n < times && userInfo.money > 0 && this.canUpgrade(heroID); n++) {
       if (this.payLevel(hero)) miracles++;
     }
     if (times > 1) this.levelUps.flush();
@@ -118,20 +118,20 @@ export class TrainingProxy extends Service {
     return rule.data;
   }
 
-  private async sendLevels(heroId: number, levels: number) {
-    const miracles = this.miracles.get(heroId) ?? [];
-    this.miracles.delete(heroId);
+  private async sendLevels(heroID: number, levels: number) {
+    const miracles = this.miracles.get(heroID) ?? [];
+    this.miracles.delete(heroID);
     const reply = await ask(
       'C2S_HERO_LVUP_REQ',
       {
-        hero_id: heroId,
+        hero_id: heroID,
         up_lv: levels,
-        add_exp: GameData.HeroProxy.getHero(heroId)?.keepMoney ?? 0,
+        add_exp: GameData.HeroProxy.getHero(heroID)?.keepMoney ?? 0,
         miracle_lv: miracles,
       },
-      { isQuiet: true, matches: ({ hero_id }) => hero_id === heroId },
+      { isQuiet: true, matches: ({ hero_id }) => hero_id === heroID },
     );
-    if (reply) hub.send('HeroLevelUp', heroId, levels);
+    if (reply) hub.send('HeroLevelUp', heroID, levels);
     return reply;
   }
 
@@ -145,43 +145,43 @@ export class TrainingProxy extends Service {
     return cost ?? Number.POSITIVE_INFINITY;
   }
 
-  private canUpSkill(heroId: number, skill: SkillType): boolean {
-    const { skills = [], skillExp = 0 } = GameData.HeroProxy.getHero(heroId) ?? {};
+  private canUpSkill(heroID: number, skill: SkillType): boolean {
+    const { skills = [], skillExp = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
     return skillExp >= this.getSkillCost(skills[skill] ?? 0);
   }
 
   /** Raises a skill; false when the experience isn't enough. */
-  skillUp(heroId: number, skill: SkillType): boolean {
-    const hero = GameData.HeroProxy.getHero(heroId);
-    if (!hero || !this.canUpSkill(heroId, skill)) {
+  skillUp(heroID: number, skill: SkillType): boolean {
+    const hero = GameData.HeroProxy.getHero(heroID);
+    if (!hero || !this.canUpSkill(heroID, skill)) {
       ports.toast('halvix_52');
       return false;
     }
     const level = hero.skills[skill] ?? 0;
     hero.skillExp -= this.getSkillCost(level);
     hero.skills[skill] = level + 1;
-    this.skillUps.add(1, heroId, skill);
-    hub.send('HeroAttributeChange', heroId);
+    this.skillUps.add(1, heroID, skill);
+    hub.send('HeroAttributeChange', heroID);
     return true;
   }
 
-  private sendSkill(heroId: number, skill: SkillType, levels: number) {
+  private sendSkill(heroID: number, skill: SkillType, levels: number) {
     return ask(
       'C2S_HERO_SKILL_LVUP_REQ',
-      { hero_id: heroId, skill_idx: skill, up_lv: levels },
-      { isQuiet: true, matches: ({ hero_id, skill_idx }) => hero_id === heroId && skill_idx === skill },
+      { hero_id: heroID, skill_idx: skill, up_lv: levels },
+      { isQuiet: true, matches: ({ hero_id, skill_idx }) => hero_id === heroID && skill_idx === skill },
     );
   }
 
-  isMaxPeerageLv(heroId: number): boolean {
-    return (GameData.HeroProxy.getHero(heroId)?.peerageLv ?? 0) >= peerages.all.length;
+  isMaxPeerageLv(heroID: number): boolean {
+    return (GameData.HeroProxy.getHero(heroID)?.peerageLv ?? 0) >= peerages.all.length;
   }
 
-  canUpPeerage(heroId: number): boolean {
-    const hero = GameData.HeroProxy.getHero(heroId);
+  canUpPeerage(heroID: number): boolean {
+    const hero = GameData.HeroProxy.getHero(heroID);
     return (
       hero !== undefined &&
-      !this.isMaxPeerageLv(heroId) &&
+      !this.isMaxPeerageLv(heroID) &&
       GameData.ItemProxy.hasEnoughItems(peerages.get(hero.peerageLv)?.cost ?? [])
     );
   }

@@ -1,6 +1,6 @@
-import { attributeLooks } from '../../core/attributes';
 import { language } from '../../core/language';
 import { phrase } from '../../core/phrases';
+import { attributeLooks } from '../../game/attributes';
 import type { HaloLevel } from './tables';
 
 /** What a level of a halo adds, in percent. All attributes that it raises rise alike. */

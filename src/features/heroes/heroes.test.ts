@@ -3,13 +3,13 @@ import { fightingOf } from '../../../server/features/heroes/strength';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { abandonQuestions } from '../../core/ask';
-import { attributeNames, attributeTypes } from '../../core/attributes';
 import { hub } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ScrollView } from '../../engine/scroll';
 import { stage } from '../../engine/stage';
+import { attributeNames, attributeTypes } from '../../game/attributes';
+import { itemInfo } from '../../game/items';
 import { screens } from '../../ui/screens';
 import { itemTemplates } from '../player/tables';
 import { bookPart, fightingValue, SkillType } from './rules';
@@ -42,8 +42,8 @@ afterEach(() => {
   world.end();
 });
 
-const hero = (heroId = id) => GameData.HeroProxy.getHero(heroId)!;
-const levelUp = (times = 1, heroId = id) => GameData.TrainingProxy.levelUp(heroId, times);
+const hero = (heroID = id) => GameData.HeroProxy.getHero(heroID)!;
+const levelUp = (times = 1, heroID = id) => GameData.TrainingProxy.levelUp(heroID, times);
 
 /** What client and server think of the same things. */
 const views = () => {
@@ -272,7 +272,7 @@ it('gives heroes what an item brings, and tells of all of them at once', async (
   world.server.tellChanges();
   await world.step(0.1);
   const changes: number[] = [];
-  hub.on('HeroAttributeChange', (heroId) => changes.push(heroId), world.scope);
+  hub.on('HeroAttributeChange', (heroID) => changes.push(heroID), world.scope);
   const give = async (item: number, count: number) => {
     const result = GameData.ItemProxy.requestUseItem(item, count, { heroID: id });
     await world.step(0.2);
@@ -403,10 +403,10 @@ it('meets new heroes one by one, back on the main scene', async () => {
   HeroProxy.getNewHero(0, undefined, next);
   expect([next.mock.calls.length, HeroProxy.lightHero]).toEqual([1, []]);
   const changes: number[] = [];
-  hub.on('HeroNumChange', (heroId) => changes.push(heroId), world.scope);
-  for (const heroId of [900020, 900021]) {
-    world.player.state.heroes.set(heroId, { ...world.player.state.heroes.get(id)!, hero_id: heroId });
-    hub.send('GetNewHero', heroId, undefined, undefined, false);
+  hub.on('HeroNumChange', (heroID) => changes.push(heroID), world.scope);
+  for (const heroID of [900020, 900021]) {
+    world.player.state.heroes.set(heroID, { ...world.player.state.heroes.get(id)!, hero_id: heroID });
+    hub.send('GetNewHero', heroID, undefined, undefined, false);
   }
   await world.step(1);
   expect([changes, HeroProxy.lightHero]).toEqual([

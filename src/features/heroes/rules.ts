@@ -1,4 +1,4 @@
-import type { AttributeType } from '../../core/attributes';
+import type { AttributeType } from '../../game/attributes';
 import { bookTemplates, haloLevel } from './tables';
 
 /** A book as far as it strengthens its hero. */
@@ -9,7 +9,7 @@ export interface BookPower {
   readonly level: number;
 }
 
-export const bookPowers = (books: readonly number[], levelOf: (bookId: number) => number): BookPower[] =>
+export const bookPowers = (books: readonly number[], levelOf: (bookID: number) => number): BookPower[] =>
   books.flatMap((id) => {
     const book = bookTemplates.get(id);
     return book ? [{ star: book.star, kind: book.type, level: levelOf(id) }] : [];
@@ -27,8 +27,8 @@ export const shareOf = (whole: number, tenThousandths: number): number =>
   Math.floor((whole * tenThousandths) / 10_000);
 
 /** What a halo adds to an attribute that is worth so much without halos and beauties. */
-export const haloPart = (haloId: number, level: number, kind: AttributeType, basis: number): number =>
-  shareOf(basis, haloLevel(haloId, level)?.addAttributeType[kind - 1]?.addPercent ?? 0);
+export const haloPart = (haloID: number, level: number, kind: AttributeType, basis: number): number =>
+  shareOf(basis, haloLevel(haloID, level)?.addAttributeType[kind - 1]?.addPercent ?? 0);
 
 /** How a beauty strengthens an attribute. */
 export interface Favour {

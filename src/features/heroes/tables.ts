@@ -1,6 +1,6 @@
-import { attributeTypes } from '../../core/attributes';
-import { itemInfos } from '../../core/items';
 import { type Column, int, ints, numbered, raw, table, text } from '../../core/table';
+import { attributeTypes } from '../../game/attributes';
+import { itemInfos } from '../../game/items';
 
 /** Zeros in a list of ids stand for nothing. */
 const ids: Column<number[]> = (cell, row) => ints(cell, row).filter((id) => id > 0);

@@ -1,9 +1,9 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo, itemNumber } from '../../core/items';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
+import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { CharactersParam, MailInfo as MailData } from '../../net/protocol/messages';
 
 declare module '../../core/services' {

@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
-import { itemNumber } from '../../core/items';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { switchOff } from '../../engine/grey';
+import { itemNumber } from '../../game/items';
 import { HeroBox } from '../../parts/HeroBox';
 import { itemBox } from '../../parts/itemBox';
 import { dialog } from '../../ui/frames';

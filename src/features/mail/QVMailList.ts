@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
-import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { setGrey } from '../../engine/grey';
+import { imgFilePath } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, skin, space } from '../../widgets/build';

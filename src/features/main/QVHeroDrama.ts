@@ -1,8 +1,8 @@
-import { heroPath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { quadOut, run, to } from '../../engine/motion';
 import { designWidth } from '../../engine/stage';
+import { heroPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';

@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { Random } from '../../../server/random';
 import { TestWorld } from '../../../test/world';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { itemInfo } from '../../game/items';
 import type { Messages } from '../../net/protocol/messages';
 import { businessTypes } from './business/rules';
 

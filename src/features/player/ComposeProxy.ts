@@ -17,7 +17,7 @@ declare module '../../core/services' {
 export class ComposeProxy extends Service {
   private readonly composed = new Map<number, ComposeStatus>();
   /** When the last of these activities that run ends; 0 for none. The activities put theirs in place. */
-  activityEnd: (activityIds: readonly number[]) => number = () => 0;
+  activityEnd: (activityIDs: readonly number[]) => number = () => 0;
 
   protected override on = on({
     EnterGameForHasRole: () => void ask('C2S_GET_COMPOSE_DATA', {}),

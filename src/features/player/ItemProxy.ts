@@ -1,5 +1,10 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
+import { addTextKind } from '../../core/phrases';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
+import { waits } from '../../core/waits';
+import type { Node } from '../../engine/node';
 import {
   type ItemId,
   type ItemInfo,
@@ -7,12 +12,7 @@ import {
   itemKey,
   itemNumber,
   type ResourceName,
-} from '../../core/items';
-import { addTextKind } from '../../core/phrases';
-import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
-import { waits } from '../../core/waits';
-import type { Node } from '../../engine/node';
+} from '../../game/items';
 import type { Messages } from '../../net/protocol/messages';
 import { isTitle, readUse, type UseResult, UseType } from './rules';
 import { showUse } from './showUse';

@@ -1,6 +1,6 @@
-import { isResource } from '../../core/items';
-import { itemAndResourceIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
+import { isResource } from '../../game/items';
+import { itemAndResourceIcon } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

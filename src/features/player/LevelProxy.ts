@@ -1,11 +1,11 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { itemKey } from '../../core/items';
 import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
+import { itemKey } from '../../game/items';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
 

@@ -1,7 +1,7 @@
 import { on } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { GameData } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
 import { canPay, price, priceTone } from '../../parts/cost';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';

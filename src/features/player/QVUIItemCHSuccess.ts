@@ -1,11 +1,11 @@
 import { clock } from '../../core/clock';
-import { titlePath } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { call, fade, moveBy, run, to, together, wait } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { titlePath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';

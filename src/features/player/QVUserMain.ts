@@ -1,6 +1,6 @@
-import { vipPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { copyToClipBoard } from '../../ui/clipboard';
 import { addTip } from '../../ui/feedback/Tip';

@@ -1,6 +1,6 @@
-import { playerLvIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { playerLvIcon } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { ShareType, shareButton } from '../../parts/share';
 import { dialog } from '../../ui/frames';

@@ -1,5 +1,5 @@
-import type { AttributeType } from '../../core/attributes';
-import type { ResourceName } from '../../core/items';
+import type { AttributeType } from '../../game/attributes';
+import type { ResourceName } from '../../game/items';
 
 /** The player: who he is, what he has, how strong he is. */
 export class UserInfo implements Record<ResourceName, number> {

@@ -1,15 +1,15 @@
 import { ask } from '../../core/ask';
-import type { AttributeType } from '../../core/attributes';
 import type { EventName } from '../../core/events';
 import { hub, on } from '../../core/hub';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { ports } from '../../core/ports';
-import { ofStrength, strengthChanged } from '../../core/revision';
 import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { getCharLength } from '../../core/texts';
 import { checkWord } from '../../core/words';
 import { time } from '../../engine/time';
+import type { AttributeType } from '../../game/attributes';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import { ofStrength, strengthChanged } from '../../game/revision';
 import type { Messages } from '../../net/protocol/messages';
 import { UserInfo } from './UserInfo';
 
@@ -118,7 +118,7 @@ export class UserProxy extends Service {
     userInfo.guildName = role.guild_name;
     userInfo.exp = role.exp;
     for (const [id, amount] of Object.entries(role.res)) GameData.ItemProxy.sync(Number(id), amount);
-    storage.roleId = role.rid;
+    storage.roleID = role.rid;
     hub.send('UserLvInit');
     this.rise(role.lv);
   }
@@ -145,12 +145,12 @@ export class UserProxy extends Service {
   }
 
   /** Takes another figure, for a card. */
-  async changeMember(memberId: number, itemId: number): Promise<boolean> {
+  async changeMember(memberId: number, itemID: number): Promise<boolean> {
     if (memberId === this.userInfo.member_id) {
       ports.toast('itemUse_20');
       return false;
     }
-    const use = { item_id: itemId, item_num: 1, ext1: memberId };
+    const use = { item_id: itemID, item_num: 1, ext1: memberId };
     if (!(await GameData.ItemProxy.send(use))) return false;
     this.userInfo.member_id = memberId;
     hub.send('ChangeRole');

@@ -2,12 +2,12 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
-import { strengthChanged } from '../../core/revision';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
+import { itemInfo } from '../../game/items';
+import { strengthChanged } from '../../game/revision';
 
 let world: TestWorld;
 const enter = async (...items: [id: number, amount: number][]) => {
@@ -146,7 +146,7 @@ it('uses one item at a time, and gives what it brought', async () => {
   const uses = [1, 2].map(() => GameData.ItemProxy.requestUseItem(101002, 3, { heroID: 900001 }));
   await world.step(0.2);
   const gains = [{ target: 900001, gain: 'force', amount: 150 }];
-  const result = { itemId: 101002, count: 3, gains, items: [], wealth: 0 };
+  const result = { itemID: 101002, count: 3, gains, items: [], wealth: 0 };
   expect(await Promise.all(uses)).toEqual([result, undefined]);
   expect(take.mock.calls).toEqual([[result]]);
   expect(GameData.ItemProxy.getItemCount(101002)).toBe(1);

@@ -1,5 +1,5 @@
-import type { GainName } from '../../core/gains';
-import { type ItemInfo, itemInfo } from '../../core/items';
+import type { GainName } from '../../game/gains';
+import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Gain } from './tables';
 
 /** How an item is used. */
@@ -23,7 +23,7 @@ interface TargetGain extends Gain {
 
 /** What the use of an item has brought. */
 export interface UseResult {
-  readonly itemId: number;
+  readonly itemID: number;
   readonly count: number;
   readonly gains: readonly TargetGain[];
   /** What was in a box; titles too. */
@@ -59,7 +59,7 @@ export function readUse(item: Used, count: number, numbers: readonly number[]): 
     const gain = gainsByKind[use_type]?.[kind];
     return gain && amount ? [{ target, gain, amount }] : [];
   };
-  const result = { itemId: item.item_id, count, gains: [], items: [], wealth: 0 };
+  const result = { itemID: item.item_id, count, gains: [], items: [], wealth: 0 };
   switch (use_type) {
     case UseType.Hero:
     case UseType.Beauty:

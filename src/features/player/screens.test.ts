@@ -1,10 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { welcome } from '../../../server/features/heroes/heroes';
 import { TestWorld } from '../../../test/world';
-import { FeatureUnlockID } from '../../core/featureIds';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { FeatureUnlockID } from '../../game/featureIds';
+import { itemInfo } from '../../game/items';
 import { pay } from '../../parts/cost';
 import { screens } from '../../ui/screens';
 import type { ItemUse } from './ItemUse';

@@ -1,17 +1,17 @@
-import { gainText } from '../../core/gains';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import type { Node } from '../../engine/node';
+import { gainText } from '../../game/gains';
 import { type UseResult, UseType } from './rules';
 import { itemTemplates } from './tables';
 
 /** Shows what the use of an item has brought. Little flies up from a node, more gets a screen. */
 export function showUse(result: UseResult, from?: Node): void {
-  const { itemId, count, gains, items, wealth } = result;
-  const { name = '', use_type } = itemTemplates.get(itemId) ?? {};
-  if (use_type === UseType.AllHeroes) ports.open('UI_HeroQuick', { data: result, itemID: itemId });
+  const { itemID, count, gains, items, wealth } = result;
+  const { name = '', use_type } = itemTemplates.get(itemID) ?? {};
+  if (use_type === UseType.AllHeroes) ports.open('UI_HeroQuick', { data: result, itemID: itemID });
   else if (use_type === UseType.AllBeauties)
-    ports.open('UI_BeautyUserItemQuick', { data: result, itemID: itemId });
+    ports.open('UI_BeautyUserItemQuick', { data: result, itemID: itemID });
   else if (gains.length > 0)
     ports.flyTexts(
       gains.map(({ gain, amount }) => gainText(gain, amount)),

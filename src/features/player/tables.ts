@@ -1,6 +1,6 @@
-import type { GainName } from '../../core/gains';
-import { itemInfos } from '../../core/items';
 import { type Column, int, ints, raw, table, text } from '../../core/table';
+import type { GainName } from '../../game/gains';
+import { itemInfos } from '../../game/items';
 
 export interface Gain {
   readonly gain: GainName;

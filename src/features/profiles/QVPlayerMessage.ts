@@ -1,8 +1,8 @@
 import { intToRome } from '../../core/numbers';
-import { playerLvIcon, titlePath, vipPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { sortBy } from '../../core/sort';
+import { playerLvIcon, titlePath, vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { copyToClipBoard } from '../../ui/clipboard';
 import { dialog } from '../../ui/frames';

@@ -1,11 +1,11 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import type { Node } from '../../engine/node';
+import type { ItemInfo } from '../../game/items';
 import type { RoleQuest } from '../../net/protocol/messages';
 import { goTo } from './goals';
 import { heroOf, rewardsOf, targetOf } from './rules';

@@ -1,7 +1,7 @@
 import { formatBriefly } from '../../core/numbers';
-import { achievementIcon } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { achievementIcon } from '../../game/paths';
 import { itemGrid } from '../../parts/itemGrid';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,7 +1,7 @@
-import { FeatureType } from '../../core/featureIds';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { WelfareViewMode } from '../../core/welfare';
+import { FeatureType } from '../../game/featureIds';
+import { WelfareViewMode } from '../../game/welfare';
 import type { UIID } from '../../ui/registry';
 import { QuestKind, type QuestRow } from './tables';
 

@@ -1,4 +1,4 @@
-import { type ItemInfo, itemInfo } from '../../core/items';
+import { type ItemInfo, itemInfo } from '../../game/items';
 import { type Chest, chestExtras, chests, QuestKind, type QuestRow } from './tables';
 
 /** The cards of the month and the year: what they need is the number of a product, and one is enough. */

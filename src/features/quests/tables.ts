@@ -1,5 +1,5 @@
-import { itemInfos } from '../../core/items';
 import { int, raw, table, text } from '../../core/table';
+import { itemInfos } from '../../game/items';
 
 export const QuestKind = { Daily: 1, Achievement: 2, Main: 3 } as const;
 export type QuestKind = (typeof QuestKind)[keyof typeof QuestKind];

@@ -1,12 +1,12 @@
 import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
-import { HeroAttackRoster } from '../../core/heroRoster';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { ShopType } from '../../core/shop';
+import { HeroAttackRoster } from '../../game/heroRoster';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ShopType } from '../../game/shop';
 import type { Messages } from '../../net/protocol/messages';
 import { leadOut } from '../../parts/bossBattle';
 import {

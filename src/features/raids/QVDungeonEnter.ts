@@ -1,11 +1,11 @@
 import { clock, formatDuration } from '../../core/clock';
-import { imgFilePath } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { chooseMusic } from '../../core/sound';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
+import { imgFilePath } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';

@@ -1,8 +1,8 @@
 import { formatResourceNum } from '../../core/numbers';
-import { imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { imgFilePath } from '../../game/paths';
 import { battleHead, bossBattle, type Enemy, ownSide, shoutBubble } from '../../parts/bossBattle';
 import { scene } from '../../ui/frames';
 import { column, group, label, picture, skin } from '../../widgets/build';

@@ -1,8 +1,8 @@
 import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
-import { titlePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { titlePath } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { battleHead, bossBattle, type Enemy, ownSide, percent, shoutBubble } from '../../parts/bossBattle';
 import { scene } from '../../ui/frames';

@@ -1,5 +1,5 @@
 import { GameData } from '../../core/services';
-import { ShopType } from '../../core/shop';
+import { ShopType } from '../../game/shop';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { pointsShop } from '../../parts/pointsShop';

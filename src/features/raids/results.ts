@@ -1,8 +1,8 @@
-import type { ItemInfo } from '../../core/items';
-import { imgFilePath } from '../../core/paths';
 import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import type { ItemInfo } from '../../game/items';
+import { imgFilePath } from '../../game/paths';
 import { blow } from '../../parts/blow';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';

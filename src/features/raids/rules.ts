@@ -1,6 +1,6 @@
-import { type ItemInfo, itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
-import type { Goods } from '../../core/shop';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import type { Goods } from '../../game/shop';
 import { type RankReward, raidShop, type Wave } from './tables';
 
 /** The two raids of a day: the fleet at noon, and its admiral in the evening. */

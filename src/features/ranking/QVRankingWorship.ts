@@ -1,12 +1,12 @@
-import { itemInfo } from '../../core/items';
-import { MiracleType } from '../../core/miracleTypes';
 import { formatItemNum } from '../../core/numbers';
-import { itemAndResourceIcon, playerLvIcon } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { fade, type Motion } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { itemInfo } from '../../game/items';
+import { MiracleType } from '../../game/miracleTypes';
+import { itemAndResourceIcon, playerLvIcon } from '../../game/paths';
 import type { Messages } from '../../net/protocol/messages';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { scene } from '../../ui/frames';

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
 import { GameData, Service } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
 import { combos, itemsOf, products } from './tables';
 
 declare module '../../core/services' {

@@ -1,10 +1,10 @@
-import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { ask } from '../../core/ask';
-import { giftOf } from '../../core/gift';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
+import { ActivityRewardState } from '../../game/activities/ClaimBook';
+import { giftOf } from '../../game/gift';
 import { unwrap } from '../../parts/unwrap';
 import { totalGifts } from './tables';
 

@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { itemInfo } from '../../game/items';
+import { imgFilePath } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';

@@ -1,7 +1,7 @@
-import { heroPath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { heroPath } from '../../game/paths';
 import { greetings } from '../../parts/entrances';
 import { specialityText } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';

@@ -3,7 +3,7 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
-import { WelfareViewMode } from '../../core/welfare';
+import { WelfareViewMode } from '../../game/welfare';
 import { GuestStand } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
 import { unwrap } from '../../parts/unwrap';

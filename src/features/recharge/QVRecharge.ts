@@ -1,11 +1,11 @@
 import { on } from '../../core/hub';
-import { itemInfo } from '../../core/items';
 import { formatResourceNum } from '../../core/numbers';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { setGrey } from '../../engine/grey';
 import { time } from '../../engine/time';
+import { itemInfo } from '../../game/items';
+import { imgFilePath } from '../../game/paths';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';

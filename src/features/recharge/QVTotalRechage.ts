@@ -1,5 +1,5 @@
-import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { GameData } from '../../core/services';
+import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { giftGrid, giftOf } from '../../parts/giftGrid';
 import { topUp } from '../../parts/topUp';
 import { fullScreen } from '../../ui/frames';

@@ -1,10 +1,10 @@
 import { clock } from '../../core/clock';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { vipPage, WelfareViewMode } from '../../core/welfare';
+import { imgFilePath } from '../../game/paths';
+import { vipPage, WelfareViewMode } from '../../game/welfare';
 import { activityRows } from '../../parts/ActivityMenu';
 import { CardProductID } from './tables';
 

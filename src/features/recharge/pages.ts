@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { WelfareViewMode } from '../../core/welfare';
+import { WelfareViewMode } from '../../game/welfare';
 import { welfarePages } from '../../parts/welfarePages';
 import { CardPage } from './CardPage';
 import { QVFirstRecharge } from './QVFirstRecharge';

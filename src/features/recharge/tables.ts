@@ -1,5 +1,5 @@
-import { itemInfo, itemInfos } from '../../core/items';
 import { flag, int, ints, raw, table, text } from '../../core/table';
+import { itemInfo, itemInfos } from '../../game/items';
 
 /** Everything that real money buys. */
 export const products = table('cfg_product', {

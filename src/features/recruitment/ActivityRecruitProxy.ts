@@ -1,8 +1,8 @@
-import type { Activity } from '../../core/activities/Activity';
-import { timedService } from '../../core/activities/timedService';
 import { ask } from '../../core/ask';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { Activity } from '../../game/activities/Activity';
+import { timedService } from '../../game/activities/timedService';
 import { pay } from '../../parts/cost';
 import { type Candidate, candidates } from './tables';
 
@@ -22,9 +22,9 @@ export class ActivityRecruitProxy extends timedService({
   }
 
   /** Why somebody can't be won over, as a phrase. */
-  private obstacleTo(event: Activity, heroId: number): string | undefined {
+  private obstacleTo(event: Activity, heroID: number): string | undefined {
     if (!event.isShow) return 'activity_20';
-    return GameData.HeroProxy.getHero(heroId) ? 'item_29' : undefined;
+    return GameData.HeroProxy.getHero(heroID) ? 'item_29' : undefined;
   }
 
   /** Asks the player, and then the hero, who shows how the group's halo has grown. */

@@ -1,8 +1,8 @@
-import type { Activity } from '../../core/activities/Activity';
-import { heroAvatar, heroPath, imgFilePath } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { fade, run } from '../../engine/motion';
+import type { Activity } from '../../game/activities/Activity';
+import { heroAvatar, heroPath, imgFilePath } from '../../game/paths';
 import { datesOf } from '../../parts/activityList';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -31,8 +31,8 @@ const book = group(
 );
 
 class BookRow extends piece(book) {
-  show(bookId: number): void {
-    const { book_name = '', star = 0 } = GameData.BookProxy.getBookTemplate(bookId) ?? {};
+  show(bookID: number): void {
+    const { book_name = '', star = 0 } = GameData.BookProxy.getBookTemplate(bookID) ?? {};
     this.ui.lab_book.text = book_name;
     this.ui.lab_star.say('common_6', [star]);
   }

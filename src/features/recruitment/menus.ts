@@ -1,6 +1,6 @@
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { imgFilePath } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 
 /** What the sign of each event says, which has less room than its name. */

@@ -1,5 +1,5 @@
-import { itemInfo } from '../../core/items';
 import { int, table } from '../../core/table';
+import { itemInfo } from '../../game/items';
 
 /** Who can be won over at an event, and for how many of its tokens. */
 export const candidates = table('cfg_activity_recruit', {

@@ -1,8 +1,8 @@
-import type { Activity } from '../../core/activities/Activity';
-import { type Side, TwoContests, type TwoSettings } from '../../core/activities/TwoContests';
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
+import type { Activity } from '../../game/activities/Activity';
+import { type Side, TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
 import type { Messages, MultiServerRankActivity, MultiServerRankObj } from '../../net/protocol/messages';
 import { type ActivityServerType, innerRanking, playerTiers, serverTiers, typeOf } from './rules';
 

@@ -1,11 +1,11 @@
-import { ActivityRewardState } from '../../core/activities/ClaimBook';
 import { formatResourceNum } from '../../core/numbers';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { quadOut, run, to, together } from '../../engine/motion';
+import { ActivityRewardState } from '../../game/activities/ClaimBook';
+import { imgFilePath } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { openProfile, rankedList } from '../../parts/rankedList';
 import { footer, fullScreen } from '../../ui/frames';

@@ -1,6 +1,6 @@
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { imgFilePath } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { activityList } from '../../parts/activityList';
 import { ActivityServerType } from './rules';

@@ -1,5 +1,5 @@
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { GameData } from '../../core/services';
+import { ModuleID, moduleSettings } from '../../game/modules';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label } from '../../widgets/build';

@@ -1,4 +1,4 @@
-import { forGroups, inRow, type TierReader, tiersIn } from '../../core/activities/tiers';
+import { forGroups, inRow, type TierReader, tiersIn } from '../../game/activities/tiers';
 
 export const ActivityServerType = { Both: 1, Multi: 2 } as const;
 export type ActivityServerType = (typeof ActivityServerType)[keyof typeof ActivityServerType];

@@ -1,5 +1,5 @@
-import { agreementImg, privateImg } from '../../core/paths';
 import { Picture } from '../../engine/picture';
+import { agreementImg, privateImg } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { list } from '../../widgets/list';

@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
-import type { Goods } from '../../core/shop';
 import type { Node } from '../../engine/node';
+import type { Goods } from '../../game/shop';
 import { price } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';

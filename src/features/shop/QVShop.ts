@@ -1,8 +1,8 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { furtherShops, type Goods, mallShops, ShopType } from '../../core/shop';
 import type { Node } from '../../engine/node';
+import { furtherShops, type Goods, mallShops, ShopType } from '../../game/shop';
 import { hang } from '../../parts/entrances';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

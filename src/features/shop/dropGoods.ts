@@ -1,8 +1,8 @@
-import type { ItemInfo } from '../../core/items';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { call, moveBy, quadIn, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
+import type { ItemInfo } from '../../game/items';
 import { ItemBox } from '../../parts/itemBox';
 
 const size = 90;

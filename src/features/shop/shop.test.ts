@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Feature, feature } from '../../../server/feature';
 import { features } from '../../../server/features';
 import { TestWorld } from '../../../test/world';
-import { itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { type Goods, ShopType } from '../../core/shop';
+import { itemInfo } from '../../game/items';
+import { type Goods, ShopType } from '../../game/shop';
 
 const serverFeatures = features as unknown as Feature[];
 const known = [...serverFeatures];

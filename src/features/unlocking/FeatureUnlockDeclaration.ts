@@ -1,4 +1,3 @@
-import { findRole } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { type Clip, play } from '../../engine/clips';
@@ -6,6 +5,7 @@ import { quadOut } from '../../engine/motion';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { time } from '../../engine/time';
+import { findRole } from '../../game/paths';
 import { announcement } from '../../ui/announcement';
 import { scene } from '../../ui/frames';
 import { bubble } from '../../widgets/bubble';

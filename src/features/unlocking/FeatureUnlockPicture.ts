@@ -1,4 +1,4 @@
-import { featureUnlockDeclarationBg } from '../../core/paths';
+import { featureUnlockDeclarationBg } from '../../game/paths';
 import { announcement } from '../../ui/announcement';
 import { popup } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';

@@ -1,6 +1,6 @@
-import { FeatureType } from '../../core/featureIds';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { FeatureType } from '../../game/featureIds';
 import { hang } from '../../parts/entrances';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';

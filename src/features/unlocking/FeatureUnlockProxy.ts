@@ -1,9 +1,9 @@
-import { FeatureUnlockID } from '../../core/featureIds';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { Scope } from '../../engine/scope';
+import { FeatureUnlockID } from '../../game/featureIds';
 import { type Entrance, hungIn } from '../../parts/entrances';
 import { findNode } from '../../ui/nodes';
 import type { UIID } from '../../ui/registry';

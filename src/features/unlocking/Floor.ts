@@ -1,8 +1,8 @@
-import { FeatureType } from '../../core/featureIds';
-import { itemAndResourceIcon } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { call, quadOut, run, to } from '../../engine/motion';
+import { FeatureType } from '../../game/featureIds';
+import { itemAndResourceIcon } from '../../game/paths';
 import type { UIID } from '../../ui/registry';
 import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';

@@ -1,9 +1,9 @@
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { vipLevels } from '../../core/vip';
-import { vipPage } from '../../core/welfare';
+import { imgFilePath } from '../../game/paths';
+import { vipLevels } from '../../game/vip';
+import { vipPage } from '../../game/welfare';
 import { GuestStand } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
 import { welfarePages } from '../../parts/welfarePages';

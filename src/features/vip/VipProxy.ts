@@ -3,8 +3,8 @@ import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { type VipInfo, vipLevels, vipLimits } from '../../core/vip';
 import type { Node } from '../../engine/node';
+import { type VipInfo, vipLevels, vipLimits } from '../../game/vip';
 import { unwrap } from '../../parts/unwrap';
 
 declare module '../../core/services' {

@@ -5,7 +5,7 @@ import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { vipPage } from '../../core/welfare';
+import { vipPage } from '../../game/welfare';
 import { screens } from '../../ui/screens';
 import type { QVWelfare } from '../welfare/QVWelfare';
 import type { QVVip } from './QVVip';

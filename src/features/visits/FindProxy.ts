@@ -1,14 +1,14 @@
 import { ask } from '../../core/ask';
 import { Batch } from '../../core/batch';
 import { clock } from '../../core/clock';
-import { FeatureUnlockID } from '../../core/featureIds';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
 import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
-import { vipLimits } from '../../core/vip';
+import { FeatureUnlockID } from '../../game/featureIds';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { vipLimits } from '../../game/vip';
 import type { Messages } from '../../net/protocol/messages';
 import { pay } from '../../parts/cost';
 import { type Meeting, meetingOf } from './meetings';

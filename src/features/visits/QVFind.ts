@@ -1,8 +1,8 @@
-import { ModuleID } from '../../core/modules';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { fade, run, to, wait } from '../../engine/motion';
+import { ModuleID } from '../../game/modules';
 import { QVUserData } from '../../parts/QVUserData';
 import { blockTouches } from '../../ui/block';
 import { footer, scene } from '../../ui/frames';

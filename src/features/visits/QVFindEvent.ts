@@ -1,11 +1,11 @@
 import { hub } from '../../core/hub';
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
 import { call, fade, type Run, run, together } from '../../engine/motion';
 import { pictures } from '../../engine/pictures';
+import { imgFilePath } from '../../game/paths';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';

@@ -1,8 +1,8 @@
 import { formatItemNum } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
-import { vipLimits } from '../../core/vip';
 import { play } from '../../engine/clips';
+import { vipLimits } from '../../game/vip';
 import { canPay } from '../../parts/cost';
 import { Pill } from '../../parts/QVUserData';
 import { view } from '../../ui/view';

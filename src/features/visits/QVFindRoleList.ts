@@ -1,4 +1,4 @@
-import { imgFilePath } from '../../core/paths';
+import { imgFilePath } from '../../game/paths';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';

@@ -1,6 +1,6 @@
 import { houses, streetScene } from '../../art/places';
-import { childBody, findRole } from '../../core/paths';
 import { Picture } from '../../engine/picture';
+import { childBody, findRole } from '../../game/paths';
 import { house, plateRoom } from '../../parts/Building';
 import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';

@@ -1,9 +1,9 @@
 import { anyOf } from '../../core/chance';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { formatRewardResourceNum } from '../../core/numbers';
-import { beautyBody, findRole } from '../../core/paths';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { beautyBody, findRole } from '../../game/paths';
 import type { Messages } from '../../net/protocol/messages';
 import { thoughtAt } from './rules';
 import { EventType, encounters, events, people, type Resident } from './tables';

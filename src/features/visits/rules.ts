@@ -1,7 +1,7 @@
-import { type ItemInfo, itemInfo } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { type Refill, type RefillRule, refilled } from '../../core/refill';
-import { vipLimits } from '../../core/vip';
+import { type ItemInfo, itemInfo } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
+import { vipLimits } from '../../game/vip';
 import { favours, type Offering, OfferingType, offerings } from './tables';
 
 const settings = () => moduleSettings(ModuleID.Find);

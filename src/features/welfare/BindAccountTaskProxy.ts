@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
-import type { ItemInfo } from '../../core/items';
 import { GameData, Service } from '../../core/services';
+import type { ItemInfo } from '../../game/items';
 import { bindingRewards } from './tables';
 
 declare module '../../core/services' {

@@ -1,8 +1,8 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { type ItemInfo, itemInfo } from '../../core/items';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { type ItemInfo, itemInfo } from '../../game/items';
 import { turns } from '../../ui/turns';
 import {
   boxItems,

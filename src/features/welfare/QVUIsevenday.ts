@@ -1,6 +1,6 @@
-import { beautyBody, heroPath } from '../../core/paths';
 import { GameData } from '../../core/services';
 import { Picture } from '../../engine/picture';
+import { beautyBody, heroPath } from '../../game/paths';
 import { specialityText } from '../../parts/GuestStand';
 import { giftGrid, giftOf } from '../../parts/giftGrid';
 import { fullScreen } from '../../ui/frames';

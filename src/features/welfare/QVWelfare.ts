@@ -1,6 +1,6 @@
 import { on } from '../../core/hub';
-import { imgFilePath } from '../../core/paths';
 import { sortBy } from '../../core/sort';
+import { imgFilePath } from '../../game/paths';
 import { type WelfarePage, welfarePages } from '../../parts/welfarePages';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';

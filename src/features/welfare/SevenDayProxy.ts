@@ -1,10 +1,10 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
-import { giftOf } from '../../core/gift';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
+import { giftOf } from '../../game/gift';
 import { unwrap } from '../../parts/unwrap';
 import { lastDay, sevenDays } from './tables';
 

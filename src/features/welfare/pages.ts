@@ -1,8 +1,8 @@
-import { imgFilePath } from '../../core/paths';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { WelfareViewMode } from '../../core/welfare';
+import { imgFilePath } from '../../game/paths';
+import { WelfareViewMode } from '../../game/welfare';
 import { activityRows } from '../../parts/ActivityMenu';
 import { welfarePages } from '../../parts/welfarePages';
 import { QVInvite } from './QVInvite';

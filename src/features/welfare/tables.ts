@@ -1,6 +1,6 @@
-import { itemInfo, itemInfos } from '../../core/items';
-import { ModuleID, moduleSettings } from '../../core/modules';
 import { flag, int, table, text } from '../../core/table';
+import { itemInfo, itemInfos } from '../../game/items';
+import { ModuleID, moduleSettings } from '../../game/modules';
 
 /** What each day brings in the book of attendance. After the last row it begins anew. */
 export const signs = table('cfg_everyday_sign', { day: int, gift: itemInfos('id', 'number') });

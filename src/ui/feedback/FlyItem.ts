@@ -1,8 +1,8 @@
-import { type ItemInfo, itemNumber } from '../../core/items';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { int, table } from '../../core/table';
 import { Node } from '../../engine/node';
+import { type ItemInfo, itemNumber } from '../../game/items';
 import { label, row } from '../../widgets/build';
 import { itemCell } from '../../widgets/itemCell';
 import { floating } from '../frames';

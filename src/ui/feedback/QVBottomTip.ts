@@ -1,6 +1,6 @@
-import type { ResourceName } from '../../core/items';
 import { ports } from '../../core/ports';
 import { int, table, text } from '../../core/table';
+import type { ResourceName } from '../../game/items';
 import { label } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { dialog } from '../frames';

@@ -1,4 +1,4 @@
-import { moduleSettings } from '../../core/modules';
+import { moduleSettings } from '../../game/modules';
 import { column, label } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { piece } from '../../widgets/piece';

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { TestWorld } from '../../../test/world';
-import { gainText } from '../../core/gains';
 import { ports } from '../../core/ports';
 import { setTables } from '../../core/table';
 import { waits } from '../../core/waits';
@@ -8,6 +7,7 @@ import type { Node } from '../../engine/node';
 import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
+import { gainText } from '../../game/gains';
 import { label } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { announcement } from '../announcement';

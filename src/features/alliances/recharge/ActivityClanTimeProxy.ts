@@ -1,6 +1,3 @@
-import type { Activity } from '../../../core/activities/Activity';
-import { ActivityRewardState } from '../../../core/activities/ClaimBook';
-import { timedService } from '../../../core/activities/timedService';
 import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
@@ -8,6 +5,9 @@ import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { storage } from '../../../core/storage';
+import type { Activity } from '../../../game/activities/Activity';
+import { ActivityRewardState } from '../../../game/activities/ClaimBook';
+import { timedService } from '../../../game/activities/timedService';
 import type {
   LeagueRewardActivity,
   LeagueRewardActivityMemberProgress,

@@ -1,11 +1,11 @@
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { formatResourceNum } from '../../../core/numbers';
-import { imgFilePath } from '../../../core/paths';
 import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { storage } from '../../../core/storage';
+import { imgFilePath } from '../../../game/paths';
 import { datesOf } from '../../../parts/activityList';
 import { GiftRow } from '../../../parts/GiftRow';
 import { topUp } from '../../../parts/topUp';

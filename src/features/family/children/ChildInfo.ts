@@ -1,7 +1,7 @@
-import type { Attributes } from '../../../core/attributes';
-import { childBabyBody, childBabyHead, childBody, childHead, childIdentityIcon } from '../../../core/paths';
 import { RefillingCount } from '../../../core/refillingCount';
 import { GameData } from '../../../core/services';
+import type { Attributes } from '../../../game/attributes';
+import { childBabyBody, childBabyHead, childBody, childHead, childIdentityIcon } from '../../../game/paths';
 import type { ChildMinorData } from '../../../net/protocol/messages';
 import { lastBabyLevel, noAttributes, powerRule, totalOf, trained } from '../rules';
 import { talents } from '../tables';

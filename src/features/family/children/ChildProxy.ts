@@ -1,14 +1,14 @@
 import { ask } from '../../../core/ask';
-import { type Attributes, attributeNames } from '../../../core/attributes';
 import { Batch } from '../../../core/batch';
 import { anyOf } from '../../../core/chance';
 import { hub, on } from '../../../core/hub';
-import { type ItemInfo, itemInfo } from '../../../core/items';
 import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
-import { vipLimits } from '../../../core/vip';
+import { type Attributes, attributeNames } from '../../../game/attributes';
+import { type ItemInfo, itemInfo } from '../../../game/items';
+import { vipLimits } from '../../../game/vip';
 import type { ChildMinorData, ChildrenTrainResult } from '../../../net/protocol/messages';
 import { canPay, pay } from '../../../parts/cost';
 import {

@@ -1,10 +1,10 @@
-import { type Attributes, attributeNames, attributeTypes } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
 import { formatRewardResourceNum } from '../../../core/numbers';
 import { GameData } from '../../../core/services';
 import type { Node } from '../../../engine/node';
 import { Picture } from '../../../engine/picture';
 import { time } from '../../../engine/time';
+import { type Attributes, attributeNames, attributeTypes } from '../../../game/attributes';
 import { flyTexts } from '../../../ui/feedback/FlyText';
 import { badge } from '../../../widgets/badge';
 import { grid, group, label, row } from '../../../widgets/build';

@@ -1,11 +1,11 @@
 import { on } from '../../../core/hub';
-import { MiracleType } from '../../../core/miracleTypes';
-import { ModuleID } from '../../../core/modules';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
 import type { Node } from '../../../engine/node';
 import { time } from '../../../engine/time';
+import { MiracleType } from '../../../game/miracleTypes';
+import { ModuleID } from '../../../game/modules';
 import type { ChildrenTrainResult } from '../../../net/protocol/messages';
 import { flyTexts } from '../../../ui/feedback/FlyText';
 import { fullScreen } from '../../../ui/frames';

@@ -1,9 +1,9 @@
-import { attributeLooks, attributeNames, attributeTypes } from '../../../core/attributes';
 import { formatRewardResourceNum } from '../../../core/numbers';
-import { imgLocalePath } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
 import { backOut, quadOut, run, scale, to, wait } from '../../../engine/motion';
+import { attributeLooks, attributeNames, attributeTypes } from '../../../game/attributes';
+import { imgLocalePath } from '../../../game/paths';
 import { announcement } from '../../../ui/announcement';
 import { scene } from '../../../ui/frames';
 import { group, label, picture, row, skin } from '../../../widgets/build';

@@ -1,7 +1,7 @@
-import { childBabyBody, lanCommonPath } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
 import { quadOut, run, to, wait } from '../../../engine/motion';
+import { childBabyBody, lanCommonPath } from '../../../game/paths';
 import { scene } from '../../../ui/frames';
 import { screens } from '../../../ui/screens';
 import { view } from '../../../ui/view';

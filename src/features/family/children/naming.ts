@@ -1,6 +1,6 @@
-import { itemAndResourceIcon } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { itemAndResourceIcon } from '../../../game/paths';
 import { buttons, dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { label, picture, row, space } from '../../../widgets/build';

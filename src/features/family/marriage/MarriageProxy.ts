@@ -1,12 +1,12 @@
 import { ask } from '../../../core/ask';
-import { type Attributes, attributeNames } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
-import { FeatureUnlockID } from '../../../core/featureIds';
 import { hub, on } from '../../../core/hub';
-import type { ItemInfo } from '../../../core/items';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import { type Attributes, attributeNames } from '../../../game/attributes';
+import { FeatureUnlockID } from '../../../game/featureIds';
+import type { ItemInfo } from '../../../game/items';
 import type { ChildAdultData, ChildKey, ChildPartnerData } from '../../../net/protocol/messages';
 import { canPay, pay } from '../../../parts/cost';
 import {

@@ -1,9 +1,9 @@
 import { language } from '../../../core/language';
-import { ModuleID } from '../../../core/modules';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { clamp } from '../../../engine/geometry';
 import { time } from '../../../engine/time';
+import { ModuleID } from '../../../game/modules';
 import { footer, fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { badged } from '../../../widgets/badge';

@@ -1,8 +1,8 @@
-import type { ItemInfo } from '../../../core/items';
-import { childAdultBodyUnknown } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { setGrey } from '../../../engine/grey';
+import type { ItemInfo } from '../../../game/items';
+import { childAdultBodyUnknown } from '../../../game/paths';
 import { itemBox } from '../../../parts/itemBox';
 import { dialog } from '../../../ui/frames';
 import { screens } from '../../../ui/screens';

@@ -1,7 +1,7 @@
-import { attributeTypes } from '../../../core/attributes';
 import { formatRewardResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { attributeTypes } from '../../../game/attributes';
 import { column, group, label, picture, skin } from '../../../widgets/build';
 import { pictureButton } from '../../../widgets/button';
 import { countdown } from '../../../widgets/countdown';

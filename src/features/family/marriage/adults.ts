@@ -1,7 +1,7 @@
-import type { Attributes } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
-import { childAdultBody, childAdultHead } from '../../../core/paths';
 import { phrase } from '../../../core/phrases';
+import type { Attributes } from '../../../game/attributes';
+import { childAdultBody, childAdultHead } from '../../../game/paths';
 import type { ChildAdultData, ChildPartnerData, ChildProposeData } from '../../../net/protocol/messages';
 import {
   type MarriageStatus,

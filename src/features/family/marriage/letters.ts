@@ -1,4 +1,4 @@
-import { itemAndResourceIcon } from '../../../core/paths';
+import { itemAndResourceIcon } from '../../../game/paths';
 import { Pill } from '../../../parts/QVUserData';
 import { footer, fullScreen } from '../../../ui/frames';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';

@@ -1,5 +1,5 @@
-import type { Attributes } from '../../../core/attributes';
 import { GameData } from '../../../core/services';
+import type { Attributes } from '../../../game/attributes';
 import { identities } from '../tables';
 import { type ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
 

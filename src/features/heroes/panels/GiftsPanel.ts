@@ -1,6 +1,6 @@
-import type { GainName } from '../../../core/gains';
 import { GameData } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import type { GainName } from '../../../game/gains';
 import { itemBox } from '../../../parts/itemBox';
 import { column, group, label, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';

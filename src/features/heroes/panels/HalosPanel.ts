@@ -1,7 +1,7 @@
-import { haloIcon } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
 import { switchOff } from '../../../engine/grey';
+import { haloIcon } from '../../../game/paths';
 import { itemBox } from '../../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';

@@ -1,7 +1,7 @@
 import { formatResourceNum } from '../../../core/numbers';
-import { itemAndResourceIcon } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { itemAndResourceIcon } from '../../../game/paths';
 import { badge } from '../../../widgets/badge';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';

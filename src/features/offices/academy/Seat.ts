@@ -1,8 +1,8 @@
 import { formatDuration } from '../../../core/clock';
-import { heroPath } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
 import { fade, type Run, repeat, run, sequence } from '../../../engine/motion';
+import { heroPath } from '../../../game/paths';
 import { clip, group, label, picture, row, skin } from '../../../widgets/build';
 import { pulse } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';

@@ -1,5 +1,5 @@
-import { ModuleID, moduleSettings } from '../../../core/modules';
 import { int, table } from '../../../core/table';
+import { ModuleID, moduleSettings } from '../../../game/modules';
 
 /** What each seat costs; the first one is there from the beginning. */
 export const seatCosts = table('cfg_academy_cost', { id: int, emoney: int });

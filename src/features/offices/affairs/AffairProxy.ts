@@ -1,10 +1,10 @@
 import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
 import { hub, on } from '../../../core/hub';
-import { type ItemInfo, itemInfo } from '../../../core/items';
-import { ModuleID, moduleSettings } from '../../../core/modules';
 import { RefillingCount } from '../../../core/refillingCount';
 import { GameData, Service } from '../../../core/services';
+import { type ItemInfo, itemInfo } from '../../../game/items';
+import { ModuleID, moduleSettings } from '../../../game/modules';
 import { petitionReward } from './rules';
 import { affairRewards, petitions } from './tables';
 

@@ -1,12 +1,12 @@
 import { formatDuration } from '../../../core/clock';
 import { on } from '../../../core/hub';
-import type { ItemInfo } from '../../../core/items';
 import { formatRewardResourceNum } from '../../../core/numbers';
-import { imgFilePath, itemAndResourceIcon } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { call, fade, run, together } from '../../../engine/motion';
 import { time } from '../../../engine/time';
+import type { ItemInfo } from '../../../game/items';
+import { imgFilePath, itemAndResourceIcon } from '../../../game/paths';
 import { itemBox } from '../../../parts/itemBox';
 import { QVUserData } from '../../../parts/QVUserData';
 import { floating, footer } from '../../../ui/frames';

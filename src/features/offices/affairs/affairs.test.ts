@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
-import { itemInfo } from '../../../core/items';
 import { GameData } from '../../../core/services';
+import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
 import type { QVAffair } from './QVAffair';
 import { petitionReward } from './rules';

@@ -1,4 +1,4 @@
-import { type ItemInfo, itemInfo } from '../../../core/items';
+import { type ItemInfo, itemInfo } from '../../../game/items';
 import type { AffairRewards } from './tables';
 
 /** Each kind of reward has three petitions; the kinds follow one another through the whole pile. */

@@ -1,5 +1,5 @@
-import { type ItemInfo, itemInfo } from '../../../core/items';
 import { type Column, int, ints, raw, table, text } from '../../../core/table';
+import { type ItemInfo, itemInfo } from '../../../game/items';
 
 /** One item and its amount in a cell, `101001,1`. */
 const item: Column<ItemInfo> = (cell, row) => {

@@ -2,10 +2,10 @@ import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
-import { MiracleType } from '../../../core/miracleTypes';
 import { ports } from '../../../core/ports';
 import { timeToNext } from '../../../core/refill';
 import { GameData, Service } from '../../../core/services';
+import { MiracleType } from '../../../game/miracleTypes';
 import type { Messages } from '../../../net/protocol/messages';
 import {
   addTimes,

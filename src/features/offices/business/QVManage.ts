@@ -1,11 +1,11 @@
-import { itemInfo } from '../../../core/items';
-import { resourcesIcon } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
 import { clamp } from '../../../engine/geometry';
 import type { Node } from '../../../engine/node';
 import { time } from '../../../engine/time';
+import { itemInfo } from '../../../game/items';
+import { resourcesIcon } from '../../../game/paths';
 import { LevyRow } from '../../../parts/LevyRow';
 import { footer, fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';

@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
 import { hub } from '../../../core/hub';
-import { itemInfo } from '../../../core/items';
 import { GameData } from '../../../core/services';
+import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
 import type { QVManage } from './QVManage';
 import { businesses, businessTypes, collectPeriod } from './rules';

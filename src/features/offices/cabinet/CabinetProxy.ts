@@ -1,10 +1,10 @@
 import { ask } from '../../../core/ask';
-import { type AttributeType, attributeNames } from '../../../core/attributes';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import { type AttributeType, attributeNames } from '../../../game/attributes';
 import type { NeigeEventData, NeigePlayerData } from '../../../net/protocol/messages';
 import { pay } from '../../../parts/cost';
 import type { HeroInfo } from '../../heroes/HeroInfo';

@@ -1,11 +1,11 @@
 import { formatDuration } from '../../../core/clock';
-import { ModuleID } from '../../../core/modules';
-import { cabinetEventImg } from '../../../core/paths';
 import { phrase, type Text } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { switchOff } from '../../../engine/grey';
 import { time } from '../../../engine/time';
+import { ModuleID } from '../../../game/modules';
+import { cabinetEventImg } from '../../../game/paths';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { badge } from '../../../widgets/badge';

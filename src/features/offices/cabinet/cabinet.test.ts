@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { gatherCourt } from '../../../../test/court';
 import { TestWorld } from '../../../../test/world';
-import { itemInfo } from '../../../core/items';
 import { GameData } from '../../../core/services';
+import { itemInfo } from '../../../game/items';
 import type { UIID } from '../../../ui/registry';
 import { screens } from '../../../ui/screens';
 import type { ItemUse } from '../../player/ItemUse';

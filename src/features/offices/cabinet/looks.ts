@@ -1,4 +1,4 @@
-import { type AttributeType, attributeNames } from '../../../core/attributes';
+import { type AttributeType, attributeNames } from '../../../game/attributes';
 
 const signs = ['biaoqian_w', 'biaoqian_z', 'biaoqian_zz', 'biaoqian', 'biaoqian_t'];
 

@@ -1,4 +1,4 @@
-import { ModuleID, moduleSettings } from '../../../core/modules';
+import { ModuleID, moduleSettings } from '../../../game/modules';
 
 const day = 86_400_000;
 

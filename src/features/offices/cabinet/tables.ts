@@ -1,5 +1,5 @@
-import { itemInfo } from '../../../core/items';
 import { int, table, text } from '../../../core/table';
+import { itemInfo } from '../../../game/items';
 
 /** What the sovereign wants to see settled. */
 export const matters = table('cfg_neige_event', {

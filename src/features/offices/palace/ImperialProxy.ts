@@ -1,10 +1,10 @@
 import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { on } from '../../../core/hub';
-import type { ItemInfo } from '../../../core/items';
-import { ModuleID, moduleSettings } from '../../../core/modules';
 import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import type { ItemInfo } from '../../../game/items';
+import { ModuleID, moduleSettings } from '../../../game/modules';
 import type { MsgPalaceTitle, UserPalace } from '../../../net/protocol/messages';
 import { houses, isPalaceTitle, wageOf } from './tables';
 

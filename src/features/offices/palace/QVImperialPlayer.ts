@@ -1,7 +1,7 @@
 import { formatBriefly, intToRome } from '../../../core/numbers';
-import { titlePath, vipPath } from '../../../core/paths';
 import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
+import { titlePath, vipPath } from '../../../game/paths';
 import { playerFigure } from '../../../parts/PlayerFigure';
 import { dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';

@@ -1,8 +1,8 @@
-import { titlePath } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { run, to, together, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
+import { titlePath } from '../../../game/paths';
 import { playerFigure } from '../../../parts/PlayerFigure';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';

@@ -1,5 +1,5 @@
-import { itemInfo } from '../../../core/items';
 import { int, table, text } from '../../../core/table';
+import { itemInfo } from '../../../game/items';
 
 /** The titles of the palace. Those of the lower ones come with a hall: `icon1` is its number, from 1. */
 export const houses = table('cfg_palace_house', { title_id: int, icon1: int, name: text });

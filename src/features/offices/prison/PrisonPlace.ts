@@ -1,6 +1,6 @@
-import { chapterBossHead } from '../../../core/paths';
 import { setGrey } from '../../../engine/grey';
 import { repeat, run, scale, sequence, stopMotions } from '../../../engine/motion';
+import { chapterBossHead } from '../../../game/paths';
 import { clip, group, picture, skin } from '../../../widgets/build';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';

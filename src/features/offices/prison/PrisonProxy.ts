@@ -1,12 +1,12 @@
 import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
 import { anyOf } from '../../../core/chance';
-import { FeatureUnlockID } from '../../../core/featureIds';
 import { on } from '../../../core/hub';
-import { type ItemInfo, itemInfo, mergeItemInfos } from '../../../core/items';
-import { ModuleID, moduleSettings } from '../../../core/modules';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
+import { FeatureUnlockID } from '../../../game/featureIds';
+import { type ItemInfo, itemInfo, mergeItemInfos } from '../../../game/items';
+import { ModuleID, moduleSettings } from '../../../game/modules';
 import type { UserPrison } from '../../../net/protocol/messages';
 import { lessonRewards, type Prisoner, prisoners, shouts } from './tables';
 

@@ -1,7 +1,4 @@
 import { on } from '../../../core/hub';
-import { isResource } from '../../../core/items';
-import { ModuleID, moduleSettings } from '../../../core/modules';
-import { chapterBossBody, itemAndResourceIcon } from '../../../core/paths';
 import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
@@ -23,6 +20,9 @@ import {
   wait,
 } from '../../../engine/motion';
 import type { Node } from '../../../engine/node';
+import { isResource } from '../../../game/items';
+import { ModuleID, moduleSettings } from '../../../game/modules';
+import { chapterBossBody, itemAndResourceIcon } from '../../../game/paths';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { bubble } from '../../../widgets/bubble';

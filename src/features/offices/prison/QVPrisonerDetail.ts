@@ -1,7 +1,7 @@
 import { language } from '../../../core/language';
-import { chapterBossBody } from '../../../core/paths';
 import { GameData } from '../../../core/services';
 import { moveBy, quadIn, run } from '../../../engine/motion';
+import { chapterBossBody } from '../../../game/paths';
 import { dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../../widgets/build';

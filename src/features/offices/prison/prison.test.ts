@@ -1,10 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
-import { FeatureUnlockID } from '../../../core/featureIds';
 import { hub } from '../../../core/hub';
-import { itemInfo } from '../../../core/items';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { FeatureUnlockID } from '../../../game/featureIds';
+import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
 import type { QVPrisonWarn } from './prisonCards';
 import type { QVPrison } from './QVPrison';

@@ -1,9 +1,9 @@
-import { chapterBossBody } from '../../../core/paths';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { clipMotion } from '../../../engine/clips';
 import { fade, type Motion, moveBy, repeat, run, sequence, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
+import { chapterBossBody } from '../../../game/paths';
 import { announcement } from '../../../ui/announcement';
 import { buttons, dialog, floating } from '../../../ui/frames';
 import { view } from '../../../ui/view';

@@ -1,8 +1,8 @@
+import type { Handlers } from '../../core/events';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
 import type { Messages } from '../../net/protocol/messages';
-import type { Handlers } from '../events';
-import { hub } from '../hub';
-import { ports } from '../ports';
-import { GameData } from '../services';
 import type { Activity } from './Activity';
 import { ActivityRewardState } from './ClaimBook';
 import { tierOfPlace } from './tiers';

@@ -1,6 +1,6 @@
-import { hub } from '../hub';
-import { ports } from '../ports';
-import { GameData } from '../services';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData } from '../../core/services';
 import { Activity, type ToldActivity } from './Activity';
 import { ActivityRewardState } from './ClaimBook';
 import { type TierReader, tierOfPlace } from './tiers';

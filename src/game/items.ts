@@ -1,4 +1,4 @@
-import { type Column, pairs } from './table';
+import { type Column, pairs } from '../core/table';
 
 /** The counters of a player that are also items, with the numbers of those items. */
 const resourceIds = {

@@ -1,10 +1,10 @@
+import { clock } from '../../core/clock';
+import { hub, on } from '../../core/hub';
+import { GameData, provide, Service } from '../../core/services';
 import { time } from '../../engine/time';
-import { clock } from '../clock';
-import { hub, on } from '../hub';
-import { GameData, provide, Service } from '../services';
 import type { Activity } from './Activity';
 
-declare module '../services' {
+declare module '../../core/services' {
   interface Services {
     ActivityBaseProxy: ActivityBaseProxy;
   }

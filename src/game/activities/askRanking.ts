@@ -1,5 +1,5 @@
-import { hub } from '../hub';
-import { GameData } from '../services';
+import { hub } from '../../core/hub';
+import { GameData } from '../../core/services';
 import type { Activity, ToldActivity } from './Activity';
 
 /** Brings the ranked list of a contest, and the own place; false when it didn't come. */

@@ -1,10 +1,10 @@
 import { afterEach, expect, it } from 'vitest';
 import config from '../../data/vamdocfg/cfg_config.json';
+import { language } from '../core/language';
+import { setTables } from '../core/table';
 import { isResource, itemInfo, itemNumber, mergeItemInfos } from './items';
-import { language } from './language';
 import { ModuleID, moduleSettings } from './modules';
 import { itemAndResourceIcon, lanCommonPath, titlePath } from './paths';
-import { setTables } from './table';
 
 afterEach(() => {
   setTables({});

@@ -1,6 +1,6 @@
+import { flag, int, table, text } from '../core/table';
 import { itemInfos } from './items';
 import { ModuleID, moduleSettings } from './modules';
-import { flag, int, table, text } from './table';
 
 /** What each VIP level brings. There is no row for 0. */
 export const vipLevels = table('cfg_vip', {

@@ -1,5 +1,5 @@
+import { grownPrice, priceOfSeveral } from '../core/numbers';
 import type { ItemInfo } from './items';
-import { grownPrice, priceOfSeveral } from './numbers';
 
 /** The shops, by the numbers that the messages have for them. */
 export const ShopType = {

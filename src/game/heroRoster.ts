@@ -1,6 +1,6 @@
+import { GameData } from '../core/services';
+import { descending, sortBy } from '../core/sort';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
-import { GameData } from './services';
-import { descending, sortBy } from './sort';
 
 /** The order of the heroes in a picker. Every picker knows the two by these names, though they say the opposite. */
 export const HeroSelectSortType = {

@@ -1,5 +1,5 @@
+import { type Column, int, raw, table } from '../../core/table';
 import { type ItemInfo, itemInfo } from '../items';
-import { type Column, int, raw, table } from '../table';
 
 /** A step of a reward table: who gets this far, or is placed here, wins its gifts. */
 export interface Tier {

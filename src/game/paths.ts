@@ -1,6 +1,6 @@
+import { language } from '../core/language';
+import { int, raw, table } from '../core/table';
 import { type ItemId, itemKey, itemNumber } from './items';
-import { language } from './language';
-import { int, raw, table } from './table';
 
 type Name = number | string;
 

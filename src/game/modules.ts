@@ -1,4 +1,4 @@
-import { type Column, int, table, text } from './table';
+import { type Column, int, table, text } from '../core/table';
 
 /** The features that have a row of settings. */
 export const ModuleID = {

@@ -1,10 +1,10 @@
+import { ask } from '../../core/ask';
+import type { Handlers } from '../../core/events';
+import { hub } from '../../core/hub';
+import { ports } from '../../core/ports';
+import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { Messages, Replies, RequestName, Sendable } from '../../net/protocol/messages';
-import { ask } from '../ask';
-import type { Handlers } from '../events';
-import { hub } from '../hub';
-import { ports } from '../ports';
-import { GameData, Service } from '../services';
 import { Activity, type ToldActivity } from './Activity';
 import { askRanking } from './askRanking';
 import { rankTypes } from './rankTypes';

@@ -1,7 +1,7 @@
+import { clock } from '../../core/clock';
+import { int, raw, table, text } from '../../core/table';
 import type { Node } from '../../engine/node';
 import type { Messages } from '../../net/protocol/messages';
-import { clock } from '../clock';
-import { int, raw, table, text } from '../table';
 import { ActivityRewardState, ClaimBook } from './ClaimBook';
 import type { Tier, TierReader } from './tiers';
 

@@ -1,5 +1,5 @@
-import { formatRewardResourceNum } from './numbers';
-import type { TextValues } from './phrases';
+import { formatRewardResourceNum } from '../core/numbers';
+import type { TextValues } from '../core/phrases';
 
 /** What an item can raise, with the phrase that says so and the name of its value. */
 const gains = {
