@@ -27,8 +27,7 @@ const padding = { normal: 64, small: 40 };
 /** Smaller things are hard to hit. */
 const leastTouch = 60;
 const signColor = 0x8a2a24;
-const quietColor = '#5A3A26';
-const disabledColor = '#6A5C46';
+const captionColors = { primary: '#FFF3D6', secondary: '#FFF3D6', quiet: '#5A3A26', disabled: '#6A5C46' };
 
 export class Button extends Tappable {
   readonly caption: TextLabel;
@@ -79,6 +78,10 @@ export class Button extends Tappable {
     this.dress(isDown);
   }
 
+  protected override readied(): void {
+    this.dress(false);
+  }
+
   protected override resized(): void {
     const room = this.width - padding[this.size ? 'small' : 'normal'] / 2;
     if (room > 0) this.caption.fit = { width: room, lines: this.lines, shrinksFirst: this.lines > 1 };
@@ -89,10 +92,11 @@ export class Button extends Tappable {
   }
 
   private dress(isDown: boolean): void {
-    const look = this.isOn ? this.kind : 'disabled';
-    this.ground.path = `skin/button-${look}${this.size}${isDown && this.isOn ? '-pressed' : ''}`;
-    this.caption.y = isDown && this.isOn ? -travel : 0;
-    this.caption.color = this.isOn ? (this.kind === 'quiet' ? quietColor : '#FFF3D6') : disabledColor;
+    const look = this.isOn && this.isReady ? this.kind : 'disabled';
+    const isPressed = isDown && this.isOn;
+    this.ground.path = `skin/button-${look}${this.size}${isPressed ? '-pressed' : ''}`;
+    this.caption.y = isPressed ? -travel : 0;
+    this.caption.color = captionColors[look];
   }
 }
 

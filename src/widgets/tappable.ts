@@ -1,4 +1,4 @@
-import { isOff } from '../engine/grey';
+import { isOff, setGrey } from '../engine/grey';
 import { Node } from '../engine/node';
 import { tappable } from '../engine/tap';
 import { time } from '../engine/time';
@@ -18,6 +18,17 @@ export class Tappable extends Node {
   pause = 0;
   private lastTap = Number.NEGATIVE_INFINITY;
   private action: (() => void) | undefined;
+  private ready = true;
+
+  /** What can't be done now looks so, but can still be tapped: what opens then tells what is missing. */
+  get isReady(): boolean {
+    return this.ready;
+  }
+  set isReady(isReady: boolean) {
+    if (isReady === this.ready) return;
+    this.ready = isReady;
+    this.readied();
+  }
 
   get onTap(): (() => void) | undefined {
     return this.action;
@@ -43,4 +54,8 @@ export class Tappable extends Node {
   }
 
   protected pressed(_isDown: boolean): void {}
+
+  protected readied(): void {
+    setGrey(this, !this.ready);
+  }
 }

@@ -6,9 +6,11 @@ import { RefillingCount } from '../core/refillingCount';
 import { GameData, resetServices } from '../core/services';
 import { isOff, switchOff } from '../engine/grey';
 import { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
 import { stage } from '../engine/stage';
 import { Badge } from './badge';
 import { group } from './build';
+import { Button } from './button';
 import { FlipCard } from './flipCard';
 import { List } from './list';
 import { piece } from './piece';
@@ -143,6 +145,19 @@ test('nothing in a switched-off part can be tapped', () => {
   button.tap();
   switchOff(panel, false);
   button.tap();
+  expect(taps).toBe(1);
+});
+
+test('what can not be done now looks so, and still answers a tap', () => {
+  const button = show(new Button('primary', false));
+  let taps = 0;
+  button.onTap = () => taps++;
+  const look = () => [...button.tree()].flatMap((node) => (node instanceof Picture ? [node.path] : []));
+  button.isReady = false;
+  expect(look()).toEqual(['skin/button-disabled']);
+  button.tap();
+  button.isReady = true;
+  expect(look()).toEqual(['skin/button-primary']);
   expect(taps).toBe(1);
 });
 
