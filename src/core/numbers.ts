@@ -1,3 +1,4 @@
+import { briefly } from '../engine/text/briefly';
 import { language } from './language';
 
 interface Unit {
@@ -31,11 +32,7 @@ export function formatResourceNum(value: number): string {
 }
 
 /** The same with four digits at most, for places with little room: 9999万. */
-export const formatBriefly = (value: number): string =>
-  formatResourceNum(value).replace(/^(\d+)\.(\d+)/, (_, whole: string, decimals: string) => {
-    const kept = decimals.slice(0, Math.max(0, 4 - whole.length));
-    return kept ? `${whole}.${kept}` : whole;
-  });
+export const formatBriefly = (value: number): string => briefly(formatResourceNum(value));
 
 /** The amount of a reward: short, and whole below 10,000. */
 export const formatRewardResourceNum = (value: number): string =>

@@ -86,7 +86,7 @@ export class EditBox extends Node {
     const { lines = 1, padding: [sideways, above] = [0, 0] } = this.rules;
     const { x, y, width, height } = this.box;
     for (const label of [this.label, this.placeholder]) {
-      label.fit = { width: width - 2 * sideways, lines };
+      label.fit = { width: width - 2 * sideways, lines, mayBeCut: true };
       label.setPosition(x + width / 2, this.isTall ? y + height - above : y + height / 2);
     }
   }

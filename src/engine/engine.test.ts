@@ -468,7 +468,7 @@ describe('text', () => {
     expect(written).toEqual(painted);
   });
 
-  test('keeps to its width: shrunk, then broken, then cut', () => {
+  test('is as large as its lines', () => {
     const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
     const label = new Label(style, '群臣议事');
     expect([label.width, label.height]).toEqual([96, 32]);
@@ -476,16 +476,40 @@ describe('text', () => {
     expect(label.height).toBeCloseTo(30);
     label.fit = { width: 60, lines: 0 };
     expect([label.width, label.height]).toEqual([60, 64]);
-    label.fit = { width: 60, lines: 2 };
+    label.fit = { width: 60, lines: 2, mayBeCut: true };
     label.text = '群臣议事，天下太平，风调雨顺';
     expect(label.height).toBeCloseTo(54.4);
     label.fit = { lines: 0 };
     label.markup = 'a<size=60>B</size><br/>c';
     expect(label.height).toBe(68 + 32);
-    for (const text of ['群臣议事，天下太平', '群臣议事，'.repeat(2000)]) {
-      const { lines } = layOut([{ text }], style, { width: 130 }, () => undefined);
-      expect(lines.map((line) => line.pieces.map((piece) => piece.text))).toEqual([['群臣议事，…']]);
-    }
+  });
+
+  test.each([
+    ['a little smaller', '100,000', { width: 84 }, ['100,000'], 0.97],
+    ['then in two lines of full size', 'Gate of Peace', { width: 110, lines: 2 }, ['Gate of', 'Peace'], 1],
+    [
+      'smaller where these are too high',
+      'Gate of Peace',
+      { width: 110, lines: 2, height: 60 },
+      ['Gate of', 'Peace'],
+      0.85,
+    ],
+    ['no word is torn', 'Watchtowers', { width: 125, lines: 0 }, ['Watchtowers'], 0.85],
+    ['then with shorter numbers', '+123.456K', { width: 90 }, ['+123.4K'], 1],
+    ['never without its end', 'ID: 10012345', { width: 50 }, ['ID: 10012345'], 0.35],
+    ['except the words of others', 'Good morning, all', { width: 100, mayBeCut: true }, ['Good m…'], 0.85],
+    [
+      'however long they are',
+      'Good morning, all'.repeat(999),
+      { width: 100, mayBeCut: true },
+      ['Good m…'],
+      0.85,
+    ],
+  ])('finds room: %s', (_, text, fit, seen, size) => {
+    const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
+    const { lines, scale } = layOut([{ text }], style, fit, () => undefined);
+    expect(lines.map(({ pieces }) => pieces.map((piece) => piece.text).join(''))).toEqual(seen);
+    expect(scale).toBeCloseTo(size);
   });
 
   test.each([

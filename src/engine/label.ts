@@ -4,10 +4,10 @@ import { pictures } from './pictures';
 import { redraw } from './redraw';
 import { guarded } from './report';
 import { stage } from './stage';
+import type { Fit } from './text/fit';
 import { plainText, type Run, readMarkup } from './text/markup';
 import {
   type Align,
-  type Fit,
   type ImageSource,
   type Layout,
   layOut,
@@ -109,7 +109,6 @@ export class Label extends Node {
     this.measure();
   }
 
-  /** The width the text must keep to, and how many lines it may take. */
   set fit(fit: Fit) {
     this.room = fit;
     this.measure();

@@ -47,7 +47,7 @@ class SignCell extends Tappable {
   constructor() {
     super();
     this.badge.pin({ right: -4, top: -4 });
-    this.caption.fit = { width, lines: 2, shrinksFirst: true };
+    this.caption.fit = { width, lines: 2, height: 56 };
     const follow = () => this.setSize(width, this.column.height);
     this.column.onResize = follow;
     follow();

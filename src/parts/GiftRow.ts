@@ -17,7 +17,7 @@ const layout = group(
     node_told: column(
       {
         lab_title: label('heading', '', { maxWidth: 430, align: 'start' }),
-        lab_progress: label('note', '', { maxWidth: 430, align: 'start', lines: 2, shrinksFirst: true }),
+        lab_progress: label('note', '', { maxWidth: 430, align: 'start', lines: 2, height: 56 }),
         progress_exp: progress({ height: 14, width: 430 }),
         node_goods: itemGrid({ columns, cell: 78 }),
       },

@@ -112,7 +112,7 @@ export function activityList<K extends UIID>(
       node_note: row(
         {
           img_note: skin('toast', whole),
-          lab_note: label('noteOnLacquer', note, { maxWidth: 620, lines: 2, shrinksFirst: true }),
+          lab_note: label('noteOnLacquer', note, { maxWidth: 620, lines: 2, height: 56 }),
         },
         { centerX: 0, top: 122, padding: [24, 0], height: 52 },
       ),

@@ -30,7 +30,7 @@ const tierLayout = group(
     img_row: skin('row', whole),
     img_light: halo({ size: 190, left: -24, top: -34, hidden: true }),
     img_place: picture('scene/stage/other', { size: [82, 88], left: 30, top: 12 }),
-    lab_place: label('heading', '', { left: 6, top: 100, width: 132, lines: 2, shrinksFirst: true }),
+    lab_place: label('heading', '', { left: 6, top: 100, width: 132, lines: 2, height: 64 }),
     node_gifts: column(
       {
         lab_chief: label('note', 'clan_4', { hidden: true }),

@@ -29,7 +29,7 @@ const titlePlate = (
       plate,
       {
         img_plate: skin('plate', whole),
-        lab_title: label('title', title, { maxWidth, lines: 2, shrinksFirst: true }),
+        lab_title: label('title', title, { maxWidth, lines: 2, height: 76 }),
       },
       found,
     );

@@ -13,15 +13,20 @@ export interface LabelOptions extends Place {
   maxWidth?: number;
   /** How many lines the text may take in its width; 0 for as many as it needs. */
   lines?: number;
-  /** It becomes smaller before it takes a second line. */
-  shrinksFirst?: boolean;
+  /** Where several lines of full size are higher, they become smaller. */
+  height?: number;
+  /** Words of others, which may end in an ellipsis. */
+  mayBeCut?: boolean;
   color?: string;
 }
 
 /** A label of any kind, placed and aligned as told. */
-export const labelPart = <T extends TextLabel>(make: () => T, options: LabelOptions): Part<T> =>
+export const labelPart = <T extends TextLabel>(
+  make: () => T,
+  { height, ...options }: LabelOptions,
+): Part<T> =>
   part(() => {
-    const { align = 'center', lines, shrinksFirst, color, maxWidth, width = maxWidth } = options;
+    const { align = 'center', lines, mayBeCut, color, maxWidth, width = maxWidth } = options;
     const node = make();
     node.align = align;
     node.setAnchor(align === 'center' ? 0.5 : align === 'start' ? 0 : 1, 0.5);
@@ -29,7 +34,8 @@ export const labelPart = <T extends TextLabel>(make: () => T, options: LabelOpti
     node.fit = {
       ...(width !== undefined && { width }),
       ...(lines !== undefined && { lines }),
-      ...(shrinksFirst && { shrinksFirst }),
+      ...(height !== undefined && { height }),
+      ...(mayBeCut && { mayBeCut }),
       hugs: maxWidth !== undefined,
     };
     return node;

@@ -24,6 +24,8 @@ interface ButtonOptions extends Place {
 /** How far the face of a button goes down under a finger. */
 const travel = 4;
 const padding = { normal: 64, small: 40 };
+/** What two lines leave free of the height. */
+const edge = { normal: 14, small: 0 };
 /** Smaller things are hard to hit. */
 const leastTouch = 60;
 const signColor = 0x8a2a24;
@@ -83,8 +85,9 @@ export class Button extends Tappable {
   }
 
   protected override resized(): void {
-    const room = this.width - padding[this.size ? 'small' : 'normal'] / 2;
-    if (room > 0) this.caption.fit = { width: room, lines: this.lines, shrinksFirst: this.lines > 1 };
+    const size = this.size ? 'small' : 'normal';
+    const width = this.width - padding[size] / 2;
+    if (width > 0) this.caption.fit = { width, lines: this.lines, height: this.height - edge[size] };
   }
 
   private fitCaption(): void {

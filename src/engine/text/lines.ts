@@ -10,9 +10,11 @@ export interface Piece {
 export interface Line {
   pieces: Piece[];
   width: number;
+  /** It ends within a word that is wider than the line. */
+  isTorn?: boolean;
 }
 
-type Measure = (run: Run, text: string) => number;
+export type Measure = (run: Run, text: string) => number;
 
 const wide = /[\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\uff00-\uffef\u3000-\u303f]/;
 const closing =
@@ -69,6 +71,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
     while (rest.length > 0) {
       let fits = 0;
       let taken = 0;
+      let isTorn = false;
       for (let at = 1; at <= rest.length && fits === taken; at++) {
         const isPossible = at === rest.length || canBreak(rest, at);
         if (!isPossible) continue;
@@ -80,8 +83,10 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         // A single word that is wider than the line.
         fits = 1;
         while (fits < taken && toLine(rest.slice(0, fits + 1), measure).width <= width) fits++;
+        isTorn = fits < taken;
       }
-      lines.push(toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure));
+      const line = toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure);
+      lines.push(isTorn ? { ...line, isTorn } : line);
       rest = rest.slice(fits);
     }
     if (paragraph.length === 0) lines.push({ pieces: [], width: 0 });

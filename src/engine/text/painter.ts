@@ -1,7 +1,8 @@
 import createBidi from 'bidi-js';
 import { DOMAdapter } from 'pixi.js';
 import { readsFromRight } from './direction';
-import { breakLines, cutLine, type Line, type Piece } from './lines';
+import { type Fit, type Fitted, fitted } from './fit';
+import type { Line, Piece } from './lines';
 import type { Outline, Run } from './markup';
 
 export type Face = 'title' | 'text';
@@ -49,26 +50,10 @@ interface InlinePicture {
 }
 export type ImageSource = (path: string) => InlinePicture | undefined;
 
-export interface Layout {
-  lines: Line[];
+export interface Layout extends Fitted {
   width: number;
   height: number;
-  /** How much the text was shrunk to fit. */
-  scale: number;
 }
-
-export interface Fit {
-  /** The width the text has; without one it stays on its own lines. */
-  width?: number;
-  /** How many lines it may take; 0 for as many as it needs. */
-  lines?: number;
-  /** It becomes smaller before it takes a second line; without this, only when the lines don't suffice. */
-  shrinksFirst?: boolean;
-  /** The width is only the most it may have. */
-  hugs?: boolean;
-}
-
-const smallestScale = 0.85;
 
 /** The size of the largest in a line, the label's own at least. */
 const largest = (pieces: readonly Piece[], style: TextStyle): number =>
@@ -76,10 +61,10 @@ const largest = (pieces: readonly Piece[], style: TextStyle): number =>
 const heightOf = (line: Line, style: TextStyle): number =>
   largest(line.pieces, style) + style.line - style.size;
 
-/** Lays a text out: shrunk to 85 % at most, then broken into the lines it may take, then cut. */
+/** Lays a text out in the room it has. */
 export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images: ImageSource): Layout {
   const pen = context();
-  const measure = (scale: number) => (run: Run, text: string) => {
+  const measureAt = (scale: number) => (run: Run, text: string) => {
     if (run.image) {
       const image = images(run.image);
       const height = (run.size ?? style.size) * scale * 1.2;
@@ -88,34 +73,14 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
     pen.font = font(style, run, scale);
     return pen.measureText(text).width;
   };
-  const done = (lines: Line[], scale: number): Layout => ({
+  const heightOfAll = (lines: readonly Line[]) => lines.reduce((sum, line) => sum + heightOf(line, style), 0);
+  const { lines, scale } = fitted(runs, fit, measureAt, heightOfAll);
+  return {
     lines,
     scale,
     width: Math.max(0, ...lines.map((line) => line.width)),
-    height: lines.reduce((sum, line) => sum + heightOf(line, style), 0) * scale,
-  });
-
-  const { width = Number.POSITIVE_INFINITY, lines: most = 1, shrinksFirst } = fit;
-  if (width === Number.POSITIVE_INFINITY) return done(breakLines(runs, width, measure(1)), 1);
-  if (most !== 1 && !shrinksFirst) {
-    const lines = breakLines(runs, width, measure(1));
-    if (most === 0 || lines.length <= most) return done(lines, 1);
-  } else {
-    const natural = done(breakLines(runs, Number.POSITIVE_INFINITY, measure(1)), 1);
-    if (natural.width <= width) return natural;
-    const scale = width / natural.width;
-    if (scale >= smallestScale && natural.lines.length === 1) {
-      return done(breakLines(runs, Number.POSITIVE_INFINITY, measure(scale)), scale);
-    }
-  }
-  const small = measure(smallestScale);
-  const lines = breakLines(runs, most === 1 ? Number.POSITIVE_INFINITY : width, small);
-  if (most > 0 && (lines.length > most || lines.some((each) => each.width > width))) {
-    const rest = lines.slice(most - 1);
-    const last: Line = { pieces: rest.flatMap((line) => line.pieces), width: Number.POSITIVE_INFINITY };
-    lines.splice(most - 1, rest.length, cutLine(last, width, small));
-  }
-  return done(lines, smallestScale);
+    height: heightOfAll(lines) * scale,
+  };
 }
 
 /** Stands for a picture among the letters. */

@@ -112,7 +112,14 @@ const layout = fullScreen(
             }),
             node_words: group(
               {
-                lab_notice: label('story', '', { left: 0, centerY: 0, width: 664, lines: 3, align: 'start' }),
+                lab_notice: label('story', '', {
+                  left: 0,
+                  centerY: 0,
+                  width: 664,
+                  lines: 3,
+                  align: 'start',
+                  mayBeCut: true,
+                }),
               },
               { left: 28, right: 28, top: 86, height: 108 },
             ),
@@ -154,7 +161,7 @@ const layout = fullScreen(
         node_said: column(
           {
             lab_who: label('itemOnColor', '', { maxWidth: 580, color: tones.proudOnLacquer }),
-            lab_chat: label('noteOnLacquer', '', { width: 600, align: 'start' }),
+            lab_chat: label('noteOnLacquer', '', { width: 600, align: 'start', mayBeCut: true }),
           },
           { left: 88, centerY: 0, across: 'start' },
         ),

@@ -50,7 +50,7 @@ const layout = dialog(
     node_words: column(
       {
         img_words: skin('inset', whole),
-        lab_declaration: label('body', '', { width: 560, lines: 3, align: 'start' }),
+        lab_declaration: label('body', '', { width: 560, lines: 3, align: 'start', mayBeCut: true }),
       },
       { width: 600, padding: [20, 14] },
     ),

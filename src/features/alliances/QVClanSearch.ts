@@ -60,7 +60,7 @@ const layout = popup('QVClanSearch', {
             { width: 616, height: 70 },
           ),
           img_line: skin('line', { width: 616, height: 2 }),
-          lab_declaration: label('story', '', { width: 616, lines: 3, align: 'start' }),
+          lab_declaration: label('story', '', { width: 616, lines: 3, align: 'start', mayBeCut: true }),
           btn_apply: button('clan_45_button', { width: 360 }),
         },
         { width: 680, gap: 14, padding: [32, 22], hidden: true },

@@ -14,7 +14,12 @@ const layout = group(
     node_words: row(
       {
         lab_playerName: label('noteOnLacquer', '', { maxWidth: 200, align: 'start', color: '#F6DC94' }),
-        lab_chat: label('noteOnLacquer', '', { maxWidth: 400, align: 'start', color: '#FFF3D6' }),
+        lab_chat: label('noteOnLacquer', '', {
+          maxWidth: 400,
+          align: 'start',
+          color: '#FFF3D6',
+          mayBeCut: true,
+        }),
       },
       { left: 64, centerY: 0, gap: 10 },
     ),

@@ -37,7 +37,7 @@ const tool = group(
       {
         lab_name: label('item', '', { ...words, lines: 2 }),
         lab_score: label('body', '', words),
-        lab_explain: label('note', '', { ...words, lines: 2, shrinksFirst: true }),
+        lab_explain: label('note', '', { ...words, lines: 2, height: 56 }),
         lab_limit: label('note', '', { ...words, maxWidth: 306 }),
       },
       { left: 126, centerY: 0, gap: 2, across: 'start' },

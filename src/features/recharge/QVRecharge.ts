@@ -82,7 +82,6 @@ const layout = fullScreen(
           top: 64,
           width: 420,
           lines: 2,
-          shrinksFirst: true,
         }),
       },
       { left: 0, right: 0, top: 424, height: 142 },

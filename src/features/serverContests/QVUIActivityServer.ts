@@ -116,7 +116,7 @@ const layout = fullScreen(
         img_tip: skin('strip', whole),
         node_words: column(
           {
-            lab_tip: label('body', '', { width: 670, lines: 2, shrinksFirst: true }),
+            lab_tip: label('body', '', { width: 670, lines: 2, height: 56 }),
             lab_running: countdown('note', { phrase: 'activity_72', pattern: 'h:mm:ss', width: 670 }),
             lab_closing: countdown('note', { phrase: 'activity_73', pattern: 'h:mm:ss', width: 670 }),
           },

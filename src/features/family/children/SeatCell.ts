@@ -21,7 +21,7 @@ const layout = group(
           centerX: 0,
           width: 136,
           lines: 2,
-          shrinksFirst: true,
+          height: 56,
           top: 66,
         }),
       },
