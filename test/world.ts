@@ -7,11 +7,12 @@ import { pipeTo } from '../server/pipe';
 import type { Player } from '../server/player';
 import { World } from '../server/world';
 import { pictureOf } from '../src/art';
+import { ask } from '../src/core/ask';
 import { clock } from '../src/core/clock';
 import { hub } from '../src/core/hub';
 import { type LocaleID, language } from '../src/core/language';
 import { setPhrases } from '../src/core/phrases';
-import { provide, resetServices, wakeServices } from '../src/core/services';
+import { firstQuestions, provide, resetServices, wakeServices } from '../src/core/services';
 import { GameConfig } from '../src/core/settings';
 import { setTables } from '../src/core/table';
 import { waits } from '../src/core/waits';
@@ -146,9 +147,12 @@ export class TestWorld {
     hub.on('S2C_CONNECTED', greet, this.page);
     login.again = () => link.connect('test');
     hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.page);
+    let hasEntered = false;
     const enter = () => {
       clock.enterGame();
-      hub.send('EnterGameForHasRole');
+      if (hasEntered) hub.send('EnterGameForHasRole');
+      else for (const question of firstQuestions()) void ask(...question, { isQuiet: true });
+      hasEntered = true;
     };
     hub.on('S2C_ENTER_GAME', enter, this.page);
     link.connect('test');

@@ -1,10 +1,16 @@
 import { Scope } from '../engine/scope';
+import type { Replies, RequestName, Sendable } from '../net/protocol/messages';
+import { ask } from './ask';
 import type { Handlers } from './events';
 import { hub } from './hub';
 
 /** The services by name. Each feature adds its own: `declare module './services' { interface Services { ... } }`. */
 // biome-ignore lint/suspicious/noEmptyInterface: features extend it
 export interface Services {}
+
+export type Question = keyof Replies & RequestName;
+/** What is asked, with its values; a function gives those of the moment. */
+export type Questions = { readonly [N in Question]?: Sendable<N> | (() => Sendable<N>) };
 
 /**
  * The state of a feature and what can be done with it. It lives from its first use to the next return to the
@@ -13,6 +19,8 @@ export interface Services {}
 export abstract class Service {
   static readonly survivesReset: boolean = false;
   readonly scope = new Scope();
+  /** What it must know before the player can begin. `on` takes the replies. */
+  readonly firstQuestions: Questions = {};
   /** What it listens to, from the moment it exists. */
   protected readonly on?: Handlers;
 
@@ -22,9 +30,23 @@ export abstract class Service {
   /** Called by the registry. */
   begin(): void {
     if (this.on) hub.onAll(this.on, this.scope, 'service');
+    // After a lost line much may have changed. Some ask in a way of their own.
+    if (!this.on?.EnterGameForHasRole) {
+      hub.on('EnterGameForHasRole', () => this.askAnew(), this.scope, { rank: 'service' });
+    }
     this.start();
   }
+
+  /** Asks its first questions again. */
+  protected askAnew(options?: { isQuiet: boolean }): void {
+    for (const question of listed(this.firstQuestions)) void ask(...question, options);
+  }
 }
+
+const listed = (questions: Questions) =>
+  Object.entries(questions).map(
+    ([name, values]) => [name, typeof values === 'function' ? values() : values] as [Question, object],
+  );
 
 type ServiceClass = (new () => Service) & { survivesReset: boolean };
 
@@ -82,3 +104,7 @@ export function resetServices(all = false): void {
   for (const [, each] of ending) each.scope.end();
   for (const [name] of ending) living.delete(name);
 }
+
+/** What the server is asked before the player can begin, each question once. */
+export const firstQuestions = (): [name: Question, values: object][] =>
+  listed(Object.assign({}, ...Array.from(living.values(), (each) => each.firstQuestions)));

@@ -1,9 +1,8 @@
-import { ask } from '../../core/ask';
 import type { AppEvents } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { AttributeType } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import { turns } from '../../ui/turns';
@@ -41,8 +40,8 @@ export class BeautyProxy extends Service {
   /** Introductions that wait for one another. */
   private cards: Card[] = [];
 
+  override readonly firstQuestions: Questions = { C2S_BEAUTY_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
     GetNewBeauty: (ids, _, next, _way, isSilent) => this.getNewBeauty(ids, undefined, next, _way, isSilent),
     OnViewClosed: () => this.showNewBeauty(),
@@ -69,7 +68,7 @@ export class BeautyProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_BEAUTY_GET_DATA', {}, { isQuiet: true });
+    this.askAnew({ isQuiet: true });
   }
 
   private takeAll(beauties: readonly BeautyData[]): void {

@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { powerGifts } from './tables';
 
 declare module '../../core/services' {
@@ -17,8 +17,8 @@ export class PowerGiftProxy extends Service {
   /** Those who have come or are being asked; nothing until the server has told. */
   private claimed: Set<number> | undefined;
 
+  override readonly firstQuestions: Questions = { C2S_COMBAT_GIFT_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_COMBAT_GIFT_GET_DATA: ({ code, get_reward }) => {
       if (code === 0) this.claimed = new Set(get_reward);
     },
@@ -27,7 +27,7 @@ export class PowerGiftProxy extends Service {
   });
 
   private requestInfos(): void {
-    void ask('C2S_COMBAT_GIFT_GET_DATA', {}, { isQuiet: true });
+    this.askAnew({ isQuiet: true });
   }
 
   private claim(): void {

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
 import { mostBlocked } from './rules';
 
@@ -28,8 +28,8 @@ export interface BlackInfo {
 export class BlackProxy extends Service {
   blackPlayers: readonly BlackInfo[] = [];
 
+  override readonly firstQuestions: Questions = { C2S_BLACKLIST_REQ: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.reload(),
     S2C_BLACKLIST_RET: ({ data }) => {
       const blocked = Object.values(data?.map_obj ?? {});
       this.show(blocked.map(({ rid, name, server_id }) => ({ id: rid, name, serverID: server_id })));
@@ -72,7 +72,7 @@ export class BlackProxy extends Service {
     ports.toast('blackList_8');
   }
 
-  private readonly reload = (): void => void ask('C2S_BLACKLIST_REQ', {}, { isQuiet: true });
+  private readonly reload = (): void => this.askAnew({ isQuiet: true });
 
   private show(players: readonly BlackInfo[]): void {
     this.blackPlayers = players;

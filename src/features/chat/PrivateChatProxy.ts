@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { PrivateChatContact, PrivateChatContent } from '../../net/protocol/messages';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
@@ -50,8 +50,8 @@ export class PrivateChatProxy extends Service {
   private readonly contacts = new Map<number, ChatPrivateInfo>();
   private readonly messages = new Map<number, readonly PrivateMessage[]>();
 
+  override readonly firstQuestions: Questions = { C2S_PRIVATE_CHAT_GET_CONTACT_LIST: {} };
   protected override on = on({
-    EnterGameForHasRole: () => void ask('C2S_PRIVATE_CHAT_GET_CONTACT_LIST', {}, { isQuiet: true }),
     S2C_PRIVATE_CHAT_GET_CONTACT_LIST: ({ code, contact_list }) => {
       if (code !== 0) return;
       for (const contact of contact_list)

@@ -1,7 +1,6 @@
-import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { MiracleType } from '../../game/miracleTypes';
 import { vipLimits } from '../../game/vip';
 import { type Miracle, miracles } from './tables';
@@ -17,8 +16,8 @@ export class MiracleProxy extends Service {
   /** How many there have been today. */
   private readonly times = new Map<MiracleType, number>();
 
+  override readonly firstQuestions: Questions = { C2S_MIRACLE_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestMiracleData(),
     S2C_MIRACLE_GET_DATA: ({ data }) => {
       for (const { type, trigger_times } of data) this.times.set(type as MiracleType, trigger_times);
     },
@@ -26,7 +25,7 @@ export class MiracleProxy extends Service {
   });
 
   requestMiracleData(): void {
-    void ask('C2S_MIRACLE_GET_DATA', {});
+    this.askAnew();
   }
 
   getConfig(type: MiracleType): Miracle | undefined {

@@ -1,9 +1,8 @@
-import { ask } from '../../core/ask';
 import type { AppEvents } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { AttributeType } from '../../game/attributes';
 import type { GainName } from '../../game/gains';
@@ -55,8 +54,8 @@ export class HeroProxy extends Service {
   /** New heroes that the next answer will tell of. */
   private expected: number[] = [];
 
+  override readonly firstQuestions: Questions = { C2S_HEROS_REQ: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
     GetNewHero: (id, _, next, isAtOnce) => this.getNewHero(id, undefined, next, isAtOnce),
   });
@@ -86,7 +85,7 @@ export class HeroProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_HEROS_REQ', {});
+    this.askAnew();
   }
 
   private take(heroes: readonly UserHero[]): void {

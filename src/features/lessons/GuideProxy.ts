@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
@@ -39,6 +39,7 @@ export class GuideProxy extends Service {
   private hasRecord = false;
   private isAsking = false;
 
+  override readonly firstQuestions: Questions = { C2S_GUIDE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       void this.comeHome();
@@ -46,7 +47,10 @@ export class GuideProxy extends Service {
       void this.requestGuideInfos();
     },
     S2C_GUIDE_RET: ({ data }) => this.take(data?.data ?? ''),
-    MainSceneLoaded: () => ports.open('UI_GUIDE'),
+    MainSceneLoaded: () => {
+      if (!this.hasRecord) void this.requestGuideInfos();
+      ports.open('UI_GUIDE');
+    },
     OnViewOpened: () => this.tellHere(),
     OnViewClosed: () => this.tellHere(),
   });

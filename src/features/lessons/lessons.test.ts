@@ -94,7 +94,8 @@ it('who taps through the story, quicker than the screen follows, opens nothing b
 
 it('goes on with the lessons though the server refused them at first', async () => {
   await follow('1001/3');
-  world.server.mischief.refuse('C2S_GUIDE_REQ', 2009);
+  // At the start, and when the main scene finds that nothing has come.
+  for (let n = 0; n < 2; n++) world.server.mischief.refuse('C2S_GUIDE_REQ', 2009);
   await world.reload();
   ports.open('UI_MAINSCENE');
   await world.step(2);

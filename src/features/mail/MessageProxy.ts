@@ -1,7 +1,8 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
+import { language } from '../../core/language';
 import { phrase, type Text } from '../../core/phrases';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { CharactersParam, MailInfo as MailData } from '../../net/protocol/messages';
@@ -76,8 +77,8 @@ const valuesOf = (params: readonly CharactersParam[]): string[] =>
 export class MessageProxy extends Service {
   readonly mails = new Map<number, MailInfo>();
 
+  override readonly firstQuestions: Questions = { C2S_MAIL: () => ({ lan: language.code }) };
   protected override on = on({
-    EnterGameForHasRole: () => this.reload(),
     S2C_MAIL: ({ mails }) => {
       this.mails.clear();
       this.take(mails);
@@ -93,7 +94,7 @@ export class MessageProxy extends Service {
     );
   }
 
-  private readonly reload = (): void => void ask('C2S_MAIL', {}, { isQuiet: true });
+  private readonly reload = (): void => this.askAnew({ isQuiet: true });
 
   private take(mails: readonly MailData[]): void {
     for (const mail of mails) this.mails.set(mail.mail_id, new MailInfo(mail));

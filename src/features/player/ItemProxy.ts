@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { waits } from '../../core/waits';
 import type { Node } from '../../engine/node';
 import {
@@ -91,8 +91,8 @@ export class ItemProxy extends Service {
     alliance: { exist: () => false, take: () => {} },
   };
 
+  override readonly firstQuestions: Questions = { C2S_ROLE_ITEMS: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_ROLE_ITEMS: ({ items }) => {
       const listed = new Set(items.map(({ item_id }) => itemKey(item_id)));
       for (const id of this.itemInfos.keys()) {
@@ -113,7 +113,7 @@ export class ItemProxy extends Service {
   });
 
   requestInfos(): void {
-    void ask('C2S_ROLE_ITEMS', {});
+    this.askAnew();
   }
 
   private take(items: Messages['S2C_ROLE_ITEMS']['items']): void {

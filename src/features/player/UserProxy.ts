@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { EventName } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { getCharLength } from '../../core/texts';
 import { checkWord } from '../../core/words';
@@ -62,8 +62,8 @@ export class UserProxy extends Service {
   /** Changes by new heroes, to be shown with each one's reveal. */
   private heldBack: { value: number; before: number }[] = [];
 
+  override readonly firstQuestions: Questions = { C2S_ROLE_INFO: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),
     S2C_ROLE_LVUP_RET: ({ lv, code }) => code === 0 && this.rise(lv),
@@ -90,7 +90,7 @@ export class UserProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_ROLE_INFO', {});
+    this.askAnew();
   }
 
   /** The answer that tells of a new rank may come late, or only with the next record of the role. */

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import type { Node } from '../../engine/node';
 import type { ItemInfo } from '../../game/items';
@@ -47,8 +47,8 @@ export class DailyTaskProxy extends Service {
   private readonly told = new Map<number, RoleQuest>();
   private readonly openedChests = new Set<number>();
 
+  override readonly firstQuestions: Questions = { C2S_ROLE_QUESTS: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_ROLE_QUESTS: ({ code, quests: all, liveness, liveness_reward_get }) => {
       if (code !== 0) return;
@@ -78,7 +78,7 @@ export class DailyTaskProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_ROLE_QUESTS', {});
+    this.askAnew();
   }
 
   /** The step of a chain gives way to the next one; the last one, like a task, stays as done. */

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { GlobalRankObj, Messages } from '../../net/protocol/messages';
 import { shouts, worshipRewards } from './tables';
 
@@ -42,8 +42,8 @@ export class RankingProxy extends Service {
   /** How often the player has worshipped on each leaderboard, and when that was told. */
   private worships: { time: number; counts: Map<number, number> } | undefined;
 
+  override readonly firstQuestions: Questions = { C2S_RANK_DATA_REQ: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     MainSceneLoaded: () => {
       for (const type of Object.values(RankingType)) {
         void this.requestRanking(type, { count: 1, isQuiet: true });
@@ -79,7 +79,7 @@ export class RankingProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_RANK_DATA_REQ', {});
+    this.askAnew();
   }
 
   /** The places of a list, with the own one; nothing when the server refuses or doesn't answer. */

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { giftOf } from '../../game/gift';
@@ -19,8 +19,8 @@ export class ActivityTotalRechageProxy extends Service {
   /** The gifts that were taken; nothing until the server has told. */
   private taken: Set<number> | undefined;
 
+  override readonly firstQuestions: Questions = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_GET_TOTAL_RECHARGE_GIFT_STATUS: ({ gift_lev }) => {
       this.taken = new Set(gift_lev);
       hub.send('ActivityChange');
@@ -33,7 +33,7 @@ export class ActivityTotalRechageProxy extends Service {
   });
 
   requestInfos(): void {
-    void ask('C2S_GET_TOTAL_RECHARGE_GIFT_STATUS', {});
+    this.askAnew();
   }
 
   get tiers(): number[] {

@@ -26,6 +26,8 @@ beforeEach(async () => {
   GameConfig.sellsToDesktops = true;
   settings.givesPurchases = true;
   world = await TestWorld.enter();
+  GameData.RechargeProxy.requestProductInfos();
+  await world.step(0.5);
 });
 afterEach(() => {
   world.end();

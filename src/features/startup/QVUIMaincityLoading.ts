@@ -2,13 +2,14 @@ import { ask } from '../../core/ask';
 import type { Handlers } from '../../core/events';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
+import { firstQuestions, type Question } from '../../core/services';
+import { sortBy } from '../../core/sort';
 import { time } from '../../engine/time';
 import { replyOf } from '../../net/protocol/replies';
 import { floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { row } from '../../widgets/build';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
-import { type Asked, startRequests } from './requests';
 
 const layout = floating('QVUIMainCityLoading', {
   bgImage: night,
@@ -21,11 +22,11 @@ const layout = floating('QVUIMainCityLoading', {
 /** Seconds after the last answer. */
 const rest = 0.8;
 /** Nobody can play without these. */
-const needed: readonly Asked[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
+const needed: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
 
 /** Brings the role of the player, one question a frame, then leads to the main scene. */
 export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
-  private readonly requests = Object.entries(startRequests()) as [Asked, object][];
+  private readonly requests = sortBy(firstQuestions(), ([name]) => !needed.includes(name));
   private readonly missing = new Set(this.requests.map(([name]) => name));
   private queue = [...this.requests];
   private isCut = false;
@@ -61,7 +62,7 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
     if (next) void ask(...next, { isQuiet: true });
   }
 
-  private take(name: Asked): void {
+  private take(name: Question): void {
     if (!this.missing.delete(name)) return;
     const { length } = this.requests;
     showDone(this.ui.progressBar, this.ui.txt_progress, (length - this.missing.size) / length);

@@ -5,7 +5,7 @@ import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { firstQuestions, GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { gate } from '../../net/gate';
 import { copyToClipBoard } from '../../ui/clipboard';
@@ -13,7 +13,6 @@ import type { Alert } from '../../ui/feedback/Alert';
 import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
-import { startRequests } from './requests';
 import { type AppPage, shell, useApp } from './shell';
 
 class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
@@ -64,7 +63,7 @@ it('asks for the role, one question a frame, and opens the main scene when all a
   await world.step(27 / 60);
   expect(requests()).toHaveLength(28);
   expect(await until(() => world.texts.includes('100%'))).toBeLessThan(0.6);
-  expect(requests()).toHaveLength(55);
+  expect(new Set(requests())).toEqual(new Set(firstQuestions().map(([name]) => name)));
   expect(await until(() => screens.get('UI_MAINSCENE') !== undefined)).toBeCloseTo(0.8, 1);
 });
 
@@ -83,7 +82,7 @@ it('goes on after a lost line with what is missing, and sends nothing before it 
   const after = requests().slice(before.length);
   expect(after).toEqual(expect.arrayContaining(['C2S_ROLE_ITEMS', 'C2S_TITLE_INFO']));
   // The products are no part of the start, but asked for again after a lost line.
-  const all = [...Object.keys(startRequests()), 'C2S_PRODUCT'];
+  const all = [...firstQuestions().map(([name]) => name), 'C2S_PRODUCT'];
   expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
 

@@ -4,7 +4,7 @@ import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { FeatureUnlockID } from '../../game/featureIds';
 import { type ItemInfo, itemInfo } from '../../game/items';
@@ -51,8 +51,8 @@ export class FindProxy extends Service {
     isEager: true,
   });
 
+  override readonly firstQuestions: Questions = { C2S_FIND_REQ: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_FIND_RET: (state) => this.take(state),
     // There may be more stamina now.
     VipChange: () => this.requestInfos(),
@@ -80,7 +80,7 @@ export class FindProxy extends Service {
   };
 
   requestInfos(): void {
-    void ask('C2S_FIND_REQ', {}, { isQuiet: true });
+    this.askAnew({ isQuiet: true });
   }
 
   private take({ data, energy, last_energy_time, fate, last_fate_time }: Messages['S2C_FIND_RET']): void {

@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { ItemInfo } from '../../game/items';
 import { bindingRewards } from './tables';
 
@@ -16,8 +16,8 @@ const platforms: readonly number[] = [6, 7];
 export class BindAccountTaskProxy extends Service {
   got = false;
 
+  override readonly firstQuestions: Questions = { C2S_BIND_ACCOUNT_REWARD_STATUS: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestStatus(),
     S2C_BIND_ACCOUNT_REWARD_STATUS: ({ code, got }) => {
       if (code === 0) this.got = got !== 0;
     },
@@ -43,7 +43,7 @@ export class BindAccountTaskProxy extends Service {
   }
 
   requestStatus(): void {
-    void ask('C2S_BIND_ACCOUNT_REWARD_STATUS', {});
+    this.askAnew();
   }
 
   /** Tells whether the gift was handed over. */

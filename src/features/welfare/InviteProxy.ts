@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { turns } from '../../ui/turns';
 import {
@@ -47,8 +47,8 @@ export class InviteProxy extends Service {
   gotInviteReward = false;
   private readonly opened = new Set<number>();
 
+  override readonly firstQuestions: Questions = { C2S_INVITE_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestData(),
     S2C_INVITE_GET_DATA: (data) => {
       if (data.code !== 0) return;
       this.myCode = data.invite_code;
@@ -175,7 +175,7 @@ export class InviteProxy extends Service {
   }
 
   private requestData(): void {
-    void ask('C2S_INVITE_GET_DATA', {});
+    this.askAnew();
   }
 
   private check(isEarned: true | string, isLeft: true | string, toast: boolean): boolean {

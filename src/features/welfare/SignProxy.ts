@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import { signOf, signs } from './tables';
 
 declare module '../../core/services' {
@@ -16,8 +16,8 @@ export class SignProxy extends Service {
   day = 0;
   lastSignTime = 0;
 
+  override readonly firstQuestions: Questions = { C2S_DAILY_SIGN_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_DAILY_SIGN_GET_DATA: ({ code, day, last_sign_time }) => {
       if (code !== 0) return;
       this.day = day;
@@ -44,7 +44,7 @@ export class SignProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_DAILY_SIGN_GET_DATA', {});
+    this.askAnew();
   }
 
   hasSign(): boolean {

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { Handlers } from '../../core/events';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, Service } from '../../core/services';
+import { GameData, type Questions, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { Messages, Replies, RequestName, Sendable } from '../../net/protocol/messages';
 import { Activity, type ToldActivity } from './Activity';
@@ -51,11 +51,11 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
   type Own = Activity<Told<F>>;
 
   return class TimedService extends Service {
+    override readonly firstQuestions: Questions = { [`C2S_${family}_GET`]: {} };
     readonly activities = new Map<number, Own>();
 
     override start(): void {
       const handlers = {
-        EnterGameForHasRole: () => this.requestInfos(),
         ...(isDaily && { NEW_DAY_COME: () => this.beginDay() }),
         [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
         [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ToldActivity) => {
@@ -67,7 +67,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     }
 
     requestInfos(): void {
-      void ask(`C2S_${family}_GET` as 'C2S_PERSONAL_REWARD_ACTIVITY_GET', {});
+      this.askAnew();
     }
 
     /** Today's gifts may be the same ones as yesterday's, and can be taken again. */

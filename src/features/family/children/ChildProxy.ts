@@ -4,7 +4,7 @@ import { anyOf } from '../../../core/chance';
 import { hub, on } from '../../../core/hub';
 import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { type ItemInfo, itemInfo } from '../../../game/items';
@@ -52,8 +52,8 @@ export class ChildProxy extends Service {
     pause: 0.3,
   });
 
+  override readonly firstQuestions: Questions = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestChildInfos(),
     ChildConceived: (id) => this.addChild(id),
     OnViewClosed: (id) => id === 'UI_ChildBirth' && this.announce(),
     S2C_CHILDREN_TRAIN_GET_DATA: ({ code, children_list, slot_num }) =>
@@ -87,7 +87,7 @@ export class ChildProxy extends Service {
   }
 
   readonly requestChildInfos = (): void => {
-    void ask('C2S_CHILDREN_TRAIN_GET_DATA', {}, { isQuiet: true });
+    this.askAnew({ isQuiet: true });
   };
 
   private setChildInfos(children: readonly ChildMinorData[], seatCount: number): void {

@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { FeatureUnlockID } from '../../../game/featureIds';
@@ -55,11 +55,11 @@ export class MarriageProxy extends Service {
   private readonly told = new Set<number>();
   private readonly urgent = new Set<number>();
 
+  override readonly firstQuestions: Questions = {
+    C2S_CHILDREN_ADULT_GET_LIST: {},
+    C2S_MARRIAGE_GET_REQUEST_LIST: {},
+  };
   protected override on = on({
-    EnterGameForHasRole: () => {
-      this.requestChildInfos();
-      this.requestProposalListFromOthers();
-    },
     S2C_CHILDREN_ADULT_GET_LIST: ({ code, children }) => code === 0 && this.takeAll(children),
     S2C_CHILDREN_ADULT_DATA_MODIFY: ({ child }) => child && this.update(child),
     S2C_MARRIAGE_GET_REQUEST_LIST: ({ code, req_list }) => {

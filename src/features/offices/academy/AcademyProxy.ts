@@ -3,7 +3,7 @@ import { Batch } from '../../../core/batch';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { itemInfo } from '../../../game/items';
 import { MiracleType } from '../../../game/miracleTypes';
@@ -53,8 +53,8 @@ export class AcademyProxy extends Service {
     isEager: true,
   });
 
+  override readonly firstQuestions: Questions = { C2S_ACADEMY_REQ: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestAcademyInfo(),
     S2C_ACADEMY_RET: ({ data }) => this.take(data),
     S2C_ACADEMY_OPENSEAT_RET: ({ code, data }) => code === 0 && this.take(data),
     S2C_ACADEMY_STUDY_RET: ({ code, map_seat_hero, finish_time }) => {
@@ -70,7 +70,7 @@ export class AcademyProxy extends Service {
   }
 
   requestAcademyInfo(): void {
-    void ask('C2S_ACADEMY_REQ', {});
+    this.askAnew();
   }
 
   private take(data: UserAcademy | null): void {

@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
 import { hub, on } from '../../../core/hub';
 import { RefillingCount } from '../../../core/refillingCount';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { ModuleID, moduleSettings } from '../../../game/modules';
 import { petitionReward } from './rules';
@@ -29,8 +29,8 @@ export class AffairProxy extends Service {
     isEager: true,
   });
 
+  override readonly firstQuestions: Questions = { C2S_AFFAIRS_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestAffairsData(),
     S2C_AFFAIRS_GET_DATA: ({ code, cur_affair, remain_times, last_calc_time }) => {
       if (code !== 0) return;
       this.dialogueId = cur_affair;
@@ -51,7 +51,7 @@ export class AffairProxy extends Service {
   }
 
   requestAffairsData(): void {
-    void ask('C2S_AFFAIRS_GET_DATA', {});
+    this.askAnew();
   }
 
   private changed(): void {

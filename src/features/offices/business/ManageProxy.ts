@@ -4,7 +4,7 @@ import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { timeToNext } from '../../../core/refill';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { MiracleType } from '../../../game/miracleTypes';
 import type { Messages } from '../../../net/protocol/messages';
 import {
@@ -52,8 +52,8 @@ export class ManageProxy extends Service {
     isEager: true,
   });
 
+  override readonly firstQuestions: Questions = { C2S_BUSINESS_GET_DATA: {} };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_BUSINESS_GET_DATA: ({ code, data }) => code === 0 && this.take(data),
     // A new rank brings more times.
     UserLvChange: () => this.requestInfos(),
@@ -70,7 +70,7 @@ export class ManageProxy extends Service {
   }
 
   requestInfos(): void {
-    void ask('C2S_BUSINESS_GET_DATA', {});
+    this.askAnew();
   }
 
   private get court() {

@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, Service } from '../../../core/services';
+import { GameData, type Questions, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { type AttributeType, attributeNames } from '../../../game/attributes';
 import type { NeigeEventData, NeigePlayerData } from '../../../net/protocol/messages';
@@ -58,8 +58,11 @@ export class CabinetProxy extends Service {
   private infos: readonly CabinetEventStatusInfo[] = [];
   private readonly dispatchTimes = new Map<number, number>();
 
+  override readonly firstQuestions: Questions = {
+    C2S_NEIGE_GET_EVENT_LIST: {},
+    C2S_NEIGE_GET_HERO_DISPATCH_TIME: {},
+  };
   protected override on = on({
-    EnterGameForHasRole: () => this.requestInfos(),
     S2C_NEIGE_GET_EVENT_LIST: ({ code, event_list }) => {
       if (code !== 0) return;
       this.infos = event_list.map(
