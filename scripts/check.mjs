@@ -17,7 +17,7 @@ const files = ['src', 'server'].flatMap((folder) =>
 
 const rank = (file) => {
   const [, folder, rest] = file.split('/');
-  if (!rest) return order.length + 1;
+  if (!rest || folder === 'ready') return order.length + 1;
   return folder === 'features' ? order.length : order.indexOf(folder);
 };
 const featureOf = (file) => file.split('/')[2];

@@ -36,7 +36,7 @@ const wordsOf = (language: 'zh' | 'en' | 'ar', ownCode: string = language) => ({
 
 /** The client gets its data in pieces, so that the first ones are small: `/data/tables.json` and so on. */
 const pieces: Record<string, () => object> = {
-  schemas: bundles.schemas,
+  messages: bundles.messages,
   tables: earlyTables,
   moreTables: () => pickTables((name) => !isEarly(name) && !isOfTexts(name)),
   ...wordsOf('zh', 'cn'),

@@ -2,7 +2,6 @@ import { createInterface } from 'node:readline';
 import { itemTemplates } from '../src/features/player/tables';
 import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/game/items';
 import type { MessageName } from '../src/net/protocol/messages';
-import { messageNames } from '../src/net/protocol/names';
 import { features } from './features';
 import type { GameServer } from './game';
 import type { Player } from './player';
@@ -28,12 +27,11 @@ const help = [own, ...[...others.values()].map((command) => command.help)].join(
 
 const seconds: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
 
-function message(name: string, way: 'C2S_' | 'S2C_'): MessageName {
-  if (!name.startsWith(way) || !messageNames.includes(name))
-    throw new Error(`'${name}' is no ${way} message`);
-  return name as MessageName;
+function message({ protocol }: GameServer, name: string, way: 'C2S_' | 'S2C_'): MessageName {
+  if (!name.startsWith(way) || !protocol.knows(name)) throw new Error(`'${name}' is no ${way} message`);
+  return name;
 }
-const request = (name: string): MessageName => message(name, 'C2S_');
+const request = (game: GameServer, name: string): MessageName => message(game, name, 'C2S_');
 
 function number(text: string): number {
   if (text === '' || !Number.isFinite(Number(text))) throw new Error(`'${text}' is no number`);
@@ -48,11 +46,11 @@ function item(text: string): ItemId {
 }
 
 const commands: Record<string, (game: GameServer, name: string, value: string) => void> = {
-  refuse: ({ mischief }, name, code) => mischief.refuse(request(name), number(code)),
-  late: ({ mischief }, name, delay) => mischief.late(request(name), number(delay)),
-  twice: ({ mischief }, name) => mischief.twice(request(name)),
-  never: ({ mischief }, name) => mischief.never(request(name)),
-  push: (game, name, values) => game.world.pushAll(message(name, 'S2C_'), JSON.parse(values || '{}')),
+  refuse: (game, name, code) => game.mischief.refuse(request(game, name), number(code)),
+  late: (game, name, delay) => game.mischief.late(request(game, name), number(delay)),
+  twice: (game, name) => game.mischief.twice(request(game, name)),
+  never: (game, name) => game.mischief.never(request(game, name)),
+  push: (game, name, values) => game.world.pushAll(message(game, name, 'S2C_'), JSON.parse(values || '{}')),
   drop: (game) => game.drop(),
   clock(game, way) {
     const [, amount = way, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(way) ?? [];

@@ -1,6 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import type { Phrase } from '../src/core/phrases';
 import type { RawTable } from '../src/core/table';
+import type { Shapes } from '../src/net/protocol/layout';
+import { shapesOf } from '../src/net/protocol/schemas.ts';
 
 const folder = new URL('../data/', import.meta.url);
 
@@ -34,6 +36,5 @@ export const bundles = {
     ),
   phrases: (): Record<string, Phrase> =>
     Object.assign({}, ...list('phrases/').map(({ name }) => readJson(`phrases/${name}`))),
-  schemas: (): Record<string, string> =>
-    Object.fromEntries(list('protobuf/').map(({ name }) => [name, readFile(`protobuf/${name}`)])),
+  messages: (): Shapes => shapesOf(list('protobuf/').map(({ name }) => readFile(`protobuf/${name}`))),
 };

@@ -101,7 +101,7 @@ it('answers whatever one player asks, however absurd, and the others go on', () 
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
   const visitor = new Visitor().join();
   const other = new Visitor().join(2);
-  const requests = [...layoutsOf(Object.values(bundles.schemas()))].filter(
+  const requests = [...layoutsOf(bundles.messages())].filter(
     ([name]) => name.startsWith('C2S_') && name !== 'C2S_AUTH',
   );
   for (let round = 0; round < 20; round++) {

@@ -64,7 +64,7 @@ beforeAll(async () => {
   serve(http, (_request, response) => response.end('a page'), world);
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
   GameConfig.gateHttpAddr = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
-  startNet(Object.values(bundles.schemas()));
+  startNet(bundles.messages());
   login.again = () => void logIn();
   for (const name of ['S2C_ENTER_GAME', 'S2C_HEARTBEAT', 'ConnectClosed'] as const) {
     hub.on(name, () => heard.push(name), scope);

@@ -18,7 +18,7 @@ export function openWorld(
   record?: WorldRecord,
 ): { game: GameServer; gate: Gate } {
   setTables(bundles.tables());
-  const game = new GameServer(new World(clock, record), new Protocol(Object.values(bundles.schemas())));
+  const game = new GameServer(new World(clock, record), new Protocol(bundles.messages()));
   return { game, gate: new Gate(game) };
 }
 

@@ -26,7 +26,7 @@ try {
 
 // All that the first scenes need is asked for at once, not one after the other.
 const client = persist(() => import('./client').catch(beginAnewOr));
-for (const piece of ['tables', 'schemas'] as const) source.load(piece).catch(() => {});
+for (const piece of ['tables', 'messages'] as const) source.load(piece).catch(() => {});
 Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);
 settleLocale();

@@ -37,7 +37,7 @@ const start = Date.UTC(2026, 4, 12, 4);
 
 const tables = bundles.tables();
 const phrases = bundles.phrases();
-const schemas = Object.values(bundles.schemas());
+const messages = bundles.messages();
 
 interface Options {
   /** Screens and services beside the game's own, or in the place of those with the same name. */
@@ -76,7 +76,7 @@ export class TestWorld {
       now: () => time.wall,
       after: (seconds: number, run: () => void) => time.after(seconds, run, this.scope),
     };
-    this.server = new GameServer(new World(serverClock), new Protocol(schemas));
+    this.server = new GameServer(new World(serverClock), new Protocol(messages));
     this.gate = new Gate(this.server);
   }
 
@@ -135,7 +135,7 @@ export class TestWorld {
     this.page.add(() => Object.assign(login, loginPorts));
     screens.provide(...modules);
     wakeServices();
-    startNet(schemas, pipeTo(this.server, this.mailbox.post));
+    startNet(messages, pipeTo(this.server, this.mailbox.post));
   }
 
   /** Connects as the login does, and again when the link is lost. */

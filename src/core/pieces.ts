@@ -1,3 +1,4 @@
+import type { Shapes } from '../net/protocol/layout';
 import type { LanguageFolder } from './language';
 import { addPhrases, type Phrase } from './phrases';
 import { renewOr } from './release';
@@ -8,7 +9,7 @@ type Tables = Record<string, RawTable>;
 /** The client comes in pieces: first what leads to the login, then the game. */
 type Pieces = {
   settings: object;
-  schemas: Record<string, string>;
+  messages: Shapes;
   tables: Tables;
   moreTables: Tables;
 } & { [L in LanguageFolder as `phrases_${L}`]: Record<string, Phrase> } & {

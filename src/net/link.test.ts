@@ -18,7 +18,7 @@ import { link } from './link';
 import { login } from './login';
 import { startNet } from './start';
 
-const schemas = Object.values(bundles.schemas());
+const messages = bundles.messages();
 /** 20:00 in the server's zone. */
 const evening = Date.UTC(2024, 4, 10, 12);
 
@@ -56,7 +56,7 @@ beforeEach(async () => {
   sent = [];
   ({ game } = openWorld({ now: () => time.wall, after: (seconds, run) => time.after(seconds, run, scope) }));
   const openPipe = pipeTo(game, mailbox.post);
-  startNet(schemas, (address, events) => {
+  startNet(messages, (address, events) => {
     const pipe = openPipe(address, {
       ...events,
       opened: () => isSilent || (isDead ? events.closed() : events.opened()),

@@ -3,11 +3,12 @@ import { waits } from '../core/waits';
 import { dispatch, refused } from './dispatch';
 import { link } from './link';
 import { Protocol } from './protocol/codec';
+import type { Shapes } from './protocol/layout';
 import { type OpenSocket, webSocket } from './socket';
 
-/** Puts the game link under the core. The schemas are the texts of data/protobuf. */
-export function startNet(schemas: Iterable<string>, openSocket: OpenSocket = webSocket): void {
-  const protocol = new Protocol(schemas);
+/** Puts the game link under the core. */
+export function startNet(shapes: Shapes, openSocket: OpenSocket = webSocket): void {
+  const protocol = new Protocol(shapes);
   link.start(protocol, openSocket);
   link.onMessage = (received) => dispatch(received, protocol);
   ports.send = link.send;

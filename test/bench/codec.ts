@@ -1,13 +1,14 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import protobuf from 'protobufjs';
 import { Protocol } from '../../src/net/protocol/codec';
+import { shapesOf } from '../../src/net/protocol/schemas';
 
 const folder = new URL('../../data/protobuf/', import.meta.url);
 
 /** Milliseconds to read a roster of 200 heroes into plain objects: ours, and protobufjs's own way. */
 export function benchCodec(): { ours: number; protobufjs: number } {
   const schemas = readdirSync(folder).map((file) => readFileSync(new URL(file, folder), 'utf8'));
-  const protocol = new Protocol(schemas);
+  const protocol = new Protocol(shapesOf(schemas));
   const root = new protobuf.Root();
   for (const schema of schemas) protobuf.parse(schema, root, { keepCase: true });
   const type = root.resolveAll().lookupType('msg.S2C_HEROS_RET');

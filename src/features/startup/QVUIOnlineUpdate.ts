@@ -58,14 +58,14 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     Loading_txt_1.text = GameData.AppProxy.localVersion;
     this.showMode('load');
     showDone(progtessBar, txt_loadprogress, 0);
-    const [tables, schemas] = await Promise.all([source.load('tables'), source.load('schemas')]);
+    const [tables, messages] = await Promise.all([source.load('tables'), source.load('messages')]);
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();
     this.showMode('load');
 
     let percent = 0;
-    const steps = stepsFor(tables, schemas, () => rotateTips(lab_tip));
+    const steps = stepsFor(tables, messages, () => rotateTips(lab_tip));
     for (const { weight, work, done, isQuiet } of steps) {
       for (const bringOne of work) {
         await time.wait(0, this.scope);

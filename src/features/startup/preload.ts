@@ -3,6 +3,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { addTable, type RawTable } from '../../core/table';
 import { loadFonts } from '../../engine/text/faces';
+import type { Shapes } from '../../net/protocol/layout';
 import { startNet } from '../../net/start';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
@@ -21,11 +22,7 @@ export interface Step {
 const isOfTexts = (name: string) => /^cfg_characters\d/.test(name);
 
 /** Everything that must be there before the player logs in. */
-export function stepsFor(
-  tables: Record<string, RawTable>,
-  schemas: Record<string, string>,
-  canRead: () => void,
-): Step[] {
+export function stepsFor(tables: Record<string, RawTable>, messages: Shapes, canRead: () => void): Step[] {
   const read = (isWanted: (name: string) => boolean) =>
     Object.entries(tables)
       .filter(([name]) => isWanted(name))
@@ -44,7 +41,7 @@ export function stepsFor(
       isQuiet: true,
     },
     { weight: 10, work: read(isOfTexts), done: canRead, isQuiet: true },
-    { weight: 5, work: [() => startNet(Object.values(schemas))] },
+    { weight: 5, work: [() => startNet(messages)] },
     { weight: 10, work: [() => loadFonts(phrase('loading_1'))] },
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText', 'UI_Alert') },
     { weight: 20, work: paint('UI_MAINCITYLOADING') },

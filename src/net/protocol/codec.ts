@@ -1,6 +1,6 @@
-import protobuf from 'protobufjs';
+import { Reader, Writer } from 'protobufjs/minimal';
 import { hashStr2num } from './keys';
-import { type Layout, layoutsOf, type Values } from './layout';
+import { type Layout, layoutsOf, type Shapes, type Values } from './layout';
 import type { MessageName, Messages, Sendable } from './messages';
 import { readRecord } from './read';
 import { writeRecord } from './write';
@@ -15,8 +15,8 @@ export class Protocol {
   private readonly layouts: Map<string, Layout>;
   private readonly names: Map<number, string>;
 
-  constructor(schemas: Iterable<string>) {
-    this.layouts = layoutsOf(schemas);
+  constructor(shapes: Shapes) {
+    this.layouts = layoutsOf(shapes);
     this.names = new Map([...this.layouts.keys()].map((name) => [hashStr2num(name), name]));
   }
 
@@ -33,7 +33,7 @@ export class Protocol {
   encode<N extends MessageName>(name: N, values: Sendable<N>): Uint8Array {
     const layout = this.layouts.get(name);
     if (!layout) throw new Error(`${name} has no schema`);
-    const body = writeRecord(protobuf.Writer.create(), layout, values as Values).finish();
+    const body = writeRecord(Writer.create(), layout, values as Values).finish();
     const frame = new Uint8Array(keySize + body.length);
     new DataView(frame.buffer).setUint32(0, hashStr2num(name));
     frame.set(body, keySize);
@@ -46,7 +46,7 @@ export class Protocol {
     const name = this.names.get(new DataView(frame.buffer, frame.byteOffset).getUint32(0));
     const layout = name === undefined ? undefined : this.layouts.get(name);
     if (!layout) return undefined;
-    const reader = protobuf.Reader.create(frame);
+    const reader = Reader.create(frame);
     reader.pos = keySize;
     try {
       return { name, message: readRecord(reader, layout, frame.length) } as unknown as Received;

@@ -1,10 +1,12 @@
-import protobuf from 'protobufjs';
-
 export type Values = Record<string, unknown>;
 
 const wires = { int32: 0, uint32: 0, int64: 0, bool: 0, double: 1, string: 2, record: 2 };
 export type ValueType = keyof typeof wires;
-const valueTypes = Object.keys(wires) as ValueType[];
+
+/** A field as it is shipped. What comes last says that there are many: a list, or a map by the type of its keys. */
+export type Shape = readonly [name: string, number: number, type: string, many?: string];
+/** The fields of every record and message, by its bare name. */
+export type Shapes = Readonly<Record<string, readonly Shape[]>>;
 
 export interface Field {
   name: string;
@@ -25,46 +27,33 @@ export interface Layout {
   byNumber: (Field | undefined)[];
 }
 
-/** The layout of each type by its bare name, whatever package it is in. */
-export function layoutsOf(schemas: Iterable<string>): Map<string, Layout> {
-  const root = new protobuf.Root();
-  for (const schema of schemas) protobuf.parse(schema, root, { keepCase: true });
-  root.resolveAll();
-  const layouts = new Map<protobuf.ReflectionObject, Layout>();
+const isValueType = (type: string): type is ValueType => Object.hasOwn(wires, type);
 
-  function layoutOf(type: protobuf.Type): Layout {
-    const known = layouts.get(type);
-    if (known) return known;
-    const layout: Layout = { fields: [], byNumber: [] };
-    layouts.set(type, layout);
-    for (const [name, field] of Object.entries(type.fields)) {
-      const { id, resolvedType } = field;
-      const path = `${type.name}.${name}`;
-      const record = resolvedType instanceof protobuf.Type ? layoutOf(resolvedType) : undefined;
-      const value = { type: record ? 'record' : field.type, record };
-      if (field instanceof protobuf.MapField) {
-        if (!field.keyType.includes('int')) throw new Error(`${path}: keys must be whole numbers`);
-        const entry: Layout = { fields: [], byNumber: [] };
-        add(entry, { name: 'key', path, number: 1, form: 'one', type: field.keyType, record: undefined });
-        add(entry, { name: 'value', path, number: 2, form: 'one', ...value });
-        add(layout, { name, path, number: id, form: 'map', type: 'record', record: entry });
-      } else add(layout, { name, path, number: id, form: field.repeated ? 'list' : 'one', ...value });
+/** The layout of each record and message. */
+export function layoutsOf(shapes: Shapes): Map<string, Layout> {
+  const layouts = new Map(Object.keys(shapes).map((name) => [name, newLayout()]));
+
+  function add(layout: Layout, path: string, [name, number, type, many]: Shape): void {
+    const form = many === undefined ? 'one' : many === 'list' ? many : 'map';
+    let record = layouts.get(type);
+    if (form === 'map') {
+      if (!many!.includes('int')) throw new Error(`${path}: keys must be whole numbers`);
+      record = newLayout();
+      add(record, path, ['key', 1, many!]);
+      add(record, path, ['value', 2, type]);
     }
-    return layout;
+    const valueType = record ? 'record' : type;
+    if (!isValueType(valueType)) throw new Error(`${path}: ${type} is not supported`);
+    const place = layout.fields.length;
+    const field: Field = { name, path, number, place, form, type: valueType, wire: wires[valueType], record };
+    layout.fields.push(field);
+    layout.byNumber[number] = field;
   }
 
-  const types = [root, ...root.nestedArray]
-    .flatMap((space) => (space instanceof protobuf.Namespace ? space.nestedArray : []))
-    .filter((each) => each instanceof protobuf.Type);
-  return new Map(types.map((type) => [type.name, layoutOf(type)]));
+  for (const [name, layout] of layouts) {
+    for (const shape of shapes[name]!) add(layout, `${name}.${shape[0]}`, shape);
+  }
+  return layouts;
 }
 
-function add(layout: Layout, field: Omit<Field, 'place' | 'wire' | 'type'> & { type: string }): void {
-  const { path, number } = field;
-  const type = valueTypes.find((each) => each === field.type);
-  if (!type) throw new Error(`${path}: ${field.type} is not supported`);
-  const { name, form, record } = field;
-  const added = { name, path, number, place: layout.fields.length, form, type, wire: wires[type], record };
-  layout.fields.push(added);
-  layout.byNumber[number] = added;
-}
+const newLayout = (): Layout => ({ fields: [], byNumber: [] });

@@ -1,32 +1,22 @@
-import { readdirSync, readFileSync } from 'node:fs';
 import protobuf from 'protobufjs';
 import { expect, test } from 'vitest';
+import { bundles } from '../../../server/data';
+import { namesWithoutSchema } from '../../ready/messageNames';
 import { Protocol } from './codec';
-import { hashStr2num, keyOf, nameOf } from './keys';
-import { layoutsOf } from './layout';
-import { bareNames, messageNames } from './names';
+import { hashStr2num } from './keys';
 import { replyOf } from './replies';
+import { shapesOf } from './schemas';
 
-const folder = new URL('../../../data/protobuf/', import.meta.url);
-const schemas = readdirSync(folder).map((file) => readFileSync(new URL(file, folder), 'utf8'));
-const protocol = new Protocol(schemas);
+const messages = bundles.messages();
+const protocol = new Protocol(messages);
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
 
-test('a key is the hash of its name', () => {
+test('a key is the hash of its name, and no two names share one', () => {
   expect(hashStr2num('')).toBe(1315423911);
   expect(hashStr2num('abc')).toBe(446371745);
-  expect(keyOf('S2C_ERROR')).toBe(1289121170);
-  expect(nameOf(1289121170)).toBe('S2C_ERROR');
-  expect(keyOf('S2C_BAN_ACCOUNT')).toBeUndefined();
-  const names = [...messageNames, ...bareNames];
-  expect(names).toHaveLength(814);
-  expect(new Set(names.map(keyOf)).size).toBe(814);
-});
-
-test('every message that has a key and is used has a schema, and no other', () => {
-  const defined = [...layoutsOf(schemas).keys()].filter((name) => /^[CS]2[CS]_/.test(name));
-  expect(defined.sort()).toEqual([...messageNames].sort());
+  const names = new Set([...Object.keys(messages), ...namesWithoutSchema]);
+  expect(new Set(Array.from(names, hashStr2num)).size).toBe(names.size);
 });
 
 test('a frame is the key, high byte first, and the message', () => {
@@ -52,7 +42,7 @@ const sample = `syntax = "proto3"; package other;
     repeated int32 is = 8; repeated int64 ls = 9; repeated Inner rs = 10; repeated double ds = 11;
     map<int32, int64> m = 12; map<int64, Inner> lm = 300;
   }`;
-const trial = new Protocol([sample]);
+const trial = new Protocol(shapesOf([sample]));
 const reference = protobuf.parse(sample, { keepCase: true }).root.lookupType('S2C_ERROR');
 const read = (body: Uint8Array | string) => {
   const bytes = typeof body === 'string' ? Buffer.from(body, 'hex') : body;

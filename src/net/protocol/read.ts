@@ -1,4 +1,4 @@
-import type { Reader } from 'protobufjs';
+import type { Reader } from 'protobufjs/minimal';
 import type { Field, Layout, Values } from './layout';
 
 /**
@@ -98,7 +98,16 @@ function readLong(reader: Reader): number | string {
       return value;
     }
   }
-  const long = reader.int64();
-  const number = long.high * 2 ** 32 + (long.low >>> 0);
-  return Number.isSafeInteger(number) ? number : long.toString();
+  // Longer ones and those below zero.
+  let value = 0n;
+  for (let i = 0; i < 10; i++) {
+    const byte = buf[pos + i]!;
+    value |= BigInt(byte & 127) << BigInt(7 * i);
+    if (byte < 128) {
+      reader.pos = pos + i + 1;
+      const signed = BigInt.asIntN(64, value);
+      return Number.isSafeInteger(Number(signed)) ? Number(signed) : signed.toString();
+    }
+  }
+  throw new RangeError('a number has no end');
 }

@@ -1,4 +1,4 @@
-import type { Writer } from 'protobufjs';
+import type { Writer } from 'protobufjs/minimal';
 import type { Field, Layout, Values, ValueType } from './layout';
 
 /** Leaves out what is missing. A value that its field can't hold is an error; nothing is cut. */

@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { hub } from '../core/hub';
 import { Scope } from '../engine/scope';
+import type { SocketEvents } from '../net/socket';
 import { ActionLine, askAction } from './actions';
-import type { SocketEvents } from './socket';
 
 afterEach(() => vi.unstubAllGlobals());
 

@@ -1,6 +1,6 @@
 import { hub } from '../core/hub';
 import { GameConfig } from '../core/settings';
-import { type OpenSocket, type Socket, webSocket } from './socket';
+import { type OpenSocket, type Socket, webSocket } from '../net/socket';
 
 declare module '../core/events' {
   interface AppEvents {
