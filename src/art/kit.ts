@@ -20,10 +20,13 @@ const qualities: Quality[] = [
   { bright: '#A673BE', deep: '#643C7C', ground: '#DCC8E2', border: '#82579A' },
   { bright: '#EDA13C', deep: '#A35A12', ground: '#F4D9A2', border: '#C27A22' },
   { bright: '#E2553F', deep: '#8C1F1A', ground: '#F2BFA6', border: '#B83A2C' },
+  { bright: '#D0588A', deep: '#7E1B4C', ground: '#F0BFD0', border: '#A8356A' },
 ];
+/** The finest quality there is. */
+export const finest = qualities.length;
 
-/** Colours of a quality, 1 (plain) to 6 (vermilion); others count as the nearest. */
-export const quality = (level: number): Quality => qualities[clamp(Math.trunc(level) || 1, 1, 6) - 1]!;
+/** Colours of a quality, 1 (plain) to 7 (peony); others count as the nearest. */
+export const quality = (level: number): Quality => qualities[clamp(Math.trunc(level) || 1, 1, finest) - 1]!;
 
 /** The number in a name such as "900002" or "hero_12.png"; a name without one gets a number of its own. */
 export function numberOf(name: string): number {

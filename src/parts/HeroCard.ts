@@ -47,9 +47,8 @@ interface CardLook {
 export class HeroCard extends piece(layout) {
   setItem(hero: HeroInfo, { value, peerage = hero.peerageLv, isNew, hasBadge }: CardLook = {}): void {
     const { ui } = this;
-    const quality = Math.min(6, peerage);
-    ui.img_frame.path = `skin/cardFrame-${quality}`;
-    ui.img_level.path = `skin/levelTag-${quality}`;
+    ui.img_frame.path = `skin/cardFrame-${peerage}`;
+    ui.img_level.path = `skin/levelTag-${peerage}`;
     ui.img_bg.path = peerageLvPath(peerage);
     ui.img_nameBg.path = heroNameBg(peerage);
     ui.img_avatar.path = heroAvatar(hero.template?.icon ?? hero.heroID);

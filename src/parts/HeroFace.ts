@@ -24,7 +24,7 @@ export class HeroFace extends piece(layout) {
   show(hero: Pick<HeroInfo, 'heroID' | 'peerageLv' | 'template'>, isChosen = false): void {
     this.ui.img_bg.path = peerageLvPath(hero.peerageLv);
     this.ui.img_avatar.path = heroAvatar(hero.template?.icon ?? hero.heroID);
-    this.ui.img_frame.path = `skin/frame-${Math.min(6, hero.peerageLv)}`;
+    this.ui.img_frame.path = `skin/frame-${hero.peerageLv}`;
     this.ui.img_chosen.active = isChosen;
   }
 }

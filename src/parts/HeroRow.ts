@@ -74,11 +74,10 @@ export class HeroRow extends piece(layout) {
   show(hero: HeroInfo, look: HeroRowLook, choose: () => void): void {
     const { ui } = this;
     const { level, values, send, revive, isChosen, stamp, busy } = look;
-    const quality = Math.min(6, hero.peerageLv);
     const isTaken = send === undefined && revive === undefined && isChosen === undefined;
     ui.img_row.path = `skin/${isChosen ? 'rowOwn' : isTaken ? 'inset' : 'row'}`;
     ui.img_ground.path = peerageLvPath(hero.peerageLv);
-    ui.img_frame.path = `skin/frame-${quality}`;
+    ui.img_frame.path = `skin/frame-${hero.peerageLv}`;
     ui.img_face.path = heroAvatar(hero.template?.icon ?? hero.heroID);
     ui.lab_name.text = hero.template?.name ?? '';
     ui.lab_level.say(...level);

@@ -21,7 +21,6 @@ export interface BoxLook {
   opensDetail?: boolean;
 }
 
-const finest = 6;
 const contribution = imgFilePath('vamdo/clan/lm_cfkq');
 
 /** An item, a resource or a title, as it looks wherever there are any. */
@@ -36,7 +35,7 @@ export class ItemBox extends ItemCell {
     const format = isResource(id) ? formatRewardResourceNum : formatItemNum;
     this.show({
       icon: id === 'personal_contribution' ? contribution : icon ? itemIcon(icon) : '',
-      quality: Math.min(finest, quality ?? 1),
+      quality: quality ?? 1,
       text: amount === undefined || look.hidesNumber ? '' : format(amount),
     });
     const isGrey = amount === 0 && !look.staysBright;

@@ -7,7 +7,7 @@ import { TextLabel } from './textLabel';
 interface CellLook {
   /** The picture in it; without one, the cell is an empty place. */
   icon?: string;
-  /** 1 to 6. */
+  /** 1 to 7. */
   quality?: number;
   /** How many there are. */
   text?: string;

@@ -5,6 +5,7 @@ import {
   digits,
   ellipse,
   fade,
+  finest,
   gold,
   gradient,
   group,
@@ -289,7 +290,7 @@ export const atlases: Family[] = [
   {
     name: 'grounds of items',
     paths: /^image\/vamdo\/itemquality\/(\d+)$/,
-    draw: (match) => skinOf(`cell-${clamp(Number(match[1]), 1, 6)}`),
+    draw: (match) => skinOf(`cell-${clamp(Number(match[1]), 1, finest)}`),
     samples: [1, 2, 3, 4, 5, 6, 7].map((n) => `${prefix}itemquality/${n}`),
   },
   {
@@ -301,7 +302,7 @@ export const atlases: Family[] = [
   {
     name: 'name bands',
     paths: /^image\/vamdo\/hero\/hero\.plist\/heroNameBg_(\d+)$/,
-    draw: (match) => skinOf(`nameBand-${clamp(Number(match[1]), 1, 6)}`),
+    draw: (match) => skinOf(`nameBand-${clamp(Number(match[1]), 1, finest)}`),
     samples: [1, 2, 3, 4, 5, 6, 7].map((n) => `${prefix}hero/hero.plist/heroNameBg_${n}`),
   },
   {

@@ -1,4 +1,4 @@
-import { circle, gold, group, ink, line, path, quality } from '../../kit';
+import { circle, finest, gold, group, ink, line, path, quality } from '../../kit';
 import type { Picture } from '../../picture';
 import { border, box, diamond, lacquer, skin } from './shapes';
 
@@ -205,7 +205,7 @@ export const frames: Record<string, () => Picture> = {
   haloRed: () => halo('#FFD9B0', '#E2553F', 16),
   haloQuiet,
 };
-for (const level of [1, 2, 3, 4, 5, 6]) {
+for (let level = 1; level <= finest; level++) {
   frames[`cell-${level}`] = () => cell(level);
   frames[`card-${level}`] = () => card(level);
   frames[`cardFrame-${level}`] = () => cardFrame(level);
