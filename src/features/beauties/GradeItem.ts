@@ -6,6 +6,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
 import type { BeautyInfo } from './BeautyInfo';
@@ -18,22 +19,42 @@ export const gradePicture = (grade: number): string =>
 /** Ten thousandths as a percentage. */
 export const inPercent = (share: number): number => share / 100;
 
+const sign = (name: string) => picture(`image/vamdo/common/common_box.plist/${name}`, { size: [32, 32] });
+const bar = () => progress({ width: 212, numbers: true });
+
 const holder = group(
   {
     img_row: skin('row', whole),
     node_portrait: clip(
       {
-        img_bg: picture('', { size: [680, 208], left: -16, top: -40 }),
-        img_head: picture('', { size: [92, 115], left: 58, top: 2 }),
+        img_bg: picture('', { size: [680, 208], left: -16, top: -16 }),
+        img_head: picture('', { size: [152, 190], centerX: 0, top: 6 }),
       },
-      { left: 10, top: 10, bottom: 10, width: 208, shape: { radius: 8 } },
+      { left: 10, top: 10, bottom: 10, width: 196, shape: { radius: 8 } },
     ),
-    lab_name: label('name', '', { left: 232, centerY: 0, width: 186, align: 'start' }),
-    btn_up: button('beauty_66', { kind: 'secondary', small: true, right: 122, centerY: 0, width: 104 }),
-    btn_down: button('beauty_67', { kind: 'quiet', small: true, right: 12, centerY: 0, width: 104 }),
-    badge: badge([], undefined, { look: 'dot', right: 116, top: 16 }),
+    node_words: column(
+      {
+        lab_name: label('name', '', { width: 254, align: 'start' }),
+        node_intimacy: row({ img_heart: sign('qmd_hy'), bar_intimacy: bar() }, { gap: 10 }),
+        node_charm: row({ img_flower: sign('mlz_hy'), bar_charm: bar() }, { gap: 10 }),
+      },
+      { left: 222, centerY: 0, gap: 8, across: 'start' },
+    ),
+    node_buttons: column(
+      {
+        node_up: group(
+          {
+            btn_up: button('beauty_66', { ...whole, kind: 'secondary', small: true }),
+            badge: badge([], undefined, { look: 'dot' }),
+          },
+          { width: 140, height: 56 },
+        ),
+        btn_down: button('beauty_67', { kind: 'quiet', small: true, width: 140 }),
+      },
+      { right: 16, centerY: 0, gap: 16 },
+    ),
   },
-  { width: 656, height: 104 },
+  { width: 656, height: 160 },
 );
 
 /** One who has this grade, and where she can go from here. */
@@ -44,9 +65,16 @@ class HolderRow extends piece(holder) {
     ui.img_bg.path = beautyBg(background);
     ui.img_head.path = beautyHead(icon);
     ui.lab_name.text = name;
-    ui.btn_up.active = beauty.grade < grades.all[0]!.grade_type;
+    const next = grades.get(beauty.grade + 1);
+    ui.node_intimacy.active = next !== undefined;
+    ui.node_charm.active = next !== undefined;
+    ui.bar_intimacy.show(beauty.intimacy, next?.beauty_intimacy);
+    ui.bar_charm.show(beauty.charm, next?.beauty_charm);
+    const canRise = GameData.GradeProxy.highestFor(beauty) !== undefined;
+    ui.badge.show(Number(canRise));
+    ui.node_up.active = next !== undefined;
+    ui.btn_up.isReady = canRise;
     ui.btn_down.active = beauty.grade > 1;
-    ui.badge.show(GameData.GradeProxy.highestFor(beauty) ? 1 : 0);
     ui.btn_up.onTap = () => ports.open('UI_BeautyGrade', { id: beauty.id, type: 'up' });
     ui.btn_down.onTap = () => ports.open('UI_BeautyGrade', { id: beauty.id, type: 'down' });
   }

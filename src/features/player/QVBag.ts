@@ -8,9 +8,10 @@ import { ItemSummary } from '../../parts/ItemSummary';
 import { ItemBox, itemBox } from '../../parts/itemBox';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { Badge, badge } from '../../widgets/badge';
+import { Badge } from '../../widgets/badge';
 import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
@@ -32,22 +33,25 @@ const leastCells = 30;
 const recipeLayout = group(
   {
     img_row: skin('row', whole),
-    node_item: itemBox(84, { left: 14, centerY: 0 }),
-    lab_name: label('item', '', { left: 116, centerY: 0, width: 330, align: 'start' }),
-    img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 186, centerY: 0 }),
-    btn_compose: button('item_11', { kind: 'secondary', small: true, width: 150, right: 20, centerY: 0 }),
-    badge_compose: badge([], undefined, { right: 14, top: 18 }),
+    ani_compose: halo({ size: 136, centerX: 0, top: -2 }),
+    node_item: itemBox(100, { centerX: 0, top: 16 }),
+    img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 12, top: 12 }),
+    lab_name: label('item', '', { centerX: 0, top: 122, width: 192 }),
+    btn_compose: button('item_11', { kind: 'secondary', small: true, width: 180, centerX: 0, bottom: 16 }),
   },
-  { width: 664, height: 108 },
+  { width: 216, height: 234 },
 );
 
 class Recipe extends piece(recipeLayout) {
   show(id: number): void {
     const { ItemProxy, ComposeProxy } = GameData;
+    const canCompose = ComposeProxy.getComposeNum(id) > 0;
     this.ui.node_item.setItem({ id });
     this.ui.lab_name.text = ItemProxy.getItemName(id);
     this.ui.img_time.active = ComposeProxy.seasonEnd(id) > 0;
-    this.ui.badge_compose.show(ComposeProxy.getComposeNum(id) > 0 ? 1 : 0);
+    this.ui.img_row.path = canCompose ? 'skin/rowOwn' : 'skin/row';
+    this.ui.ani_compose.active = canCompose;
+    this.ui.btn_compose.isReady = canCompose;
     this.ui.btn_compose.onTap = () => ports.open('UI_Compose', { id });
   }
 }
@@ -59,6 +63,7 @@ const layout = fullScreen(
     tab_type: tabs(['item_10', 'item_11', 'item_12', 'item_13'], { top: 124, centerX: 0 }),
     list_item: list(ItemBox, { columns, gap: 12, padding: 8, left: 0, right: 0, top: 196, bottom: 336 }),
     list_compose: list(Recipe, {
+      columns: 3,
       gap: 12,
       padding: 8,
       left: 0,
