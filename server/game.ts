@@ -19,10 +19,13 @@ export interface Ticket {
 }
 
 type AnyHandler = (player: Player, request: object) => object | undefined;
-const handlers = new Map<string, AnyHandler>([
-  ['C2S_HEARTBEAT', () => ({})],
-  ...features.flatMap((feature) => Object.entries(feature.handlers ?? {}) as [string, AnyHandler][]),
-]);
+const handlers = new Map<string, AnyHandler>([['C2S_HEARTBEAT', () => ({})]]);
+for (const feature of features) {
+  for (const [name, handler] of Object.entries(feature.handlers ?? {})) {
+    if (handlers.has(name)) throw new Error(`${name} is answered twice, also by ${feature.file}`);
+    handlers.set(name, handler as AnyHandler);
+  }
+}
 
 /** Seconds that a new connection has to log in. */
 const longestSilence = 30;

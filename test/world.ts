@@ -126,14 +126,17 @@ export class TestWorld {
 
   /** What the page does when it comes. */
   private load(): void {
-    const modules = [...features, ...(this.options.also ?? [])];
+    const { also = [] } = this.options;
     stage.use(this.screen);
     language.choose(this.options.locale ?? 'en_US');
     this.page.renew();
-    this.page.add(provide(...modules));
+    const takeBack = provide(...features);
+    this.page.add(provide(...also));
+    this.page.add(takeBack);
     const loginPorts = { ...login };
     this.page.add(() => Object.assign(login, loginPorts));
-    screens.provide(...modules);
+    screens.provide(...features);
+    screens.provide(...also);
     wakeServices();
     startNet(messages, pipeTo(this.server, this.mailbox.post));
   }

@@ -62,9 +62,13 @@ const isService = (value: unknown): value is ServiceClass =>
  */
 export function provide(...modules: Record<string, unknown>[]): () => void {
   const before = new Map(classes);
-  for (const module of modules) {
-    for (const [name, value] of Object.entries(module)) if (isService(value)) classes.set(name, value);
+  const made = new Map<string, ServiceClass>();
+  for (const [name, value] of modules.flatMap((module) => Object.entries(module))) {
+    if (!isService(value)) continue;
+    if ((made.get(name) ?? value) !== value) throw new Error(`Two services are called ${name}`);
+    made.set(name, value);
   }
+  for (const [name, Type] of made) classes.set(name, Type);
   return () => {
     classes.clear();
     for (const [name, value] of before) classes.set(name, value);

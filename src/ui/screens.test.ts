@@ -21,6 +21,7 @@ import { type CloseAction, view } from './view';
 declare module '../core/ports' {
   interface ScreenParams {
     UI_Demo: { fails?: boolean };
+    UI_Unmade: object;
   }
 }
 
@@ -145,9 +146,9 @@ test('a screen that is not built yet says so, and what should follow it follows'
   await enter();
   const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
   let next = 0;
-  ports.open('UI_CDKeyGetReward', { backHandler: () => next++ });
+  ports.open('UI_Unmade', { backHandler: () => next++ });
   await world.step(0.2);
-  expect([next, screens.isOpen('UI_CDKeyGetReward'), told.mock.calls.length]).toEqual([1, false, 1]);
+  expect([next, screens.isOpen('UI_Unmade'), told.mock.calls.length]).toEqual([1, false, 1]);
   expect(world.texts).toContain('Not open yet');
   told.mockRestore();
 });

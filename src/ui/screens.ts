@@ -34,9 +34,13 @@ class Screens {
 
   /** Makes the screens of these modules known. */
   provide(...modules: Record<string, unknown>[]): void {
-    for (const module of modules) {
-      for (const value of Object.values(module)) if (isView(value)) this.classes.set(value.uiId, value);
+    const made = new Map<UIID, ViewClass>();
+    for (const value of modules.flatMap((module) => Object.values(module))) {
+      if (!isView(value)) continue;
+      if ((made.get(value.uiId) ?? value) !== value) throw new Error(`Two screens have the id ${value.uiId}`);
+      made.set(value.uiId, value);
     }
+    for (const [id, Type] of made) this.classes.set(id, Type);
   }
 
   /** Opens a screen and gives it once it shows; nothing when it may not open. */

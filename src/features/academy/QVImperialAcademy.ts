@@ -15,6 +15,12 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialAcademy: object;
+  }
+}
+
 const room = group(
   {
     img_room: picture('', { centerX: 0, top: 6 }),

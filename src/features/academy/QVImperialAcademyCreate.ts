@@ -12,6 +12,12 @@ import { tones } from '../../widgets/roles';
 import { HostCard } from './HostCard';
 import { academySettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialAcademyCreate: object;
+  }
+}
+
 const layout = dialog(
   'QVUIImperialAcademyCreate',
   { title: 'imperialacademy_4' },

@@ -10,6 +10,12 @@ import { use } from '../../widgets/piece';
 import { HostCard } from './HostCard';
 import { seatCount } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialAcademyJoin: object;
+  }
+}
+
 const layout = dialog(
   'QVUIImperialAcademyJoin',
   { title: 'imperialacademy_17' },

@@ -13,6 +13,12 @@ import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { readings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialAcademyUpgrade: object;
+  }
+}
+
 const line = { width: 282, align: 'start' } as const;
 
 const shelf = group(

@@ -7,6 +7,14 @@ import { group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ImperialAcademyEnd: object;
+    UI_ImperialAcademyBattleWin: object;
+    UI_ImperialAcademyBattleLose: object;
+  }
+}
+
 /** A picture with the news below it. A tap anywhere closes it. */
 function news<K extends UIID>(id: K, node: string, words: string, image: string) {
   const layout = dialog(

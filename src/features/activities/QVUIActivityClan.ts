@@ -3,6 +3,12 @@ import { GameData } from '../../core/services';
 import { activityList } from '../../parts/activityList';
 import { contestWords } from './words';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityClan: object;
+  }
+}
+
 export const QVUIActivityClan = activityList('UI_ActivityClan', {
   node: 'QVUIActivityClan',
   title: 'activity_38',

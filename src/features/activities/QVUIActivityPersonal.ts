@@ -3,6 +3,12 @@ import { GameData } from '../../core/services';
 import { activityList } from '../../parts/activityList';
 import { contestWords } from './words';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityPersonal: object;
+  }
+}
+
 export const QVUIActivityPersonal = activityList('UI_ActivityPersonal', {
   node: 'QVUIActivityPersonal',
   title: 'activity_39',

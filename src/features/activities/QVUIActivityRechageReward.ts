@@ -19,6 +19,12 @@ import { whole } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { rechargeActivities } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityRechageReward: object;
+  }
+}
+
 const ids: readonly number[] = rechargeActivities;
 
 const layout = fullScreen(

@@ -10,6 +10,12 @@ import { list } from '../../widgets/list';
 import { MemberCell } from './MemberCell';
 import { allianceSettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanApply: object;
+  }
+}
+
 const layout = dialog(
   'QVClanApply',
   { title: 'clan_86_title', gap: 16 },

@@ -7,6 +7,12 @@ import { list } from '../../widgets/list';
 import { MemberCell } from './MemberCell';
 import { allianceSettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanChangeMaster: object;
+  }
+}
+
 const day = 86_400_000;
 
 const layout = dialog(

@@ -9,6 +9,12 @@ import { check } from '../../widgets/check';
 import { input } from '../../widgets/input';
 import { allianceSettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanCreate: object;
+  }
+}
+
 const layout = dialog(
   'QVClanCreate',
   { title: 'clan_34_title', centerY: -60 },

@@ -14,6 +14,12 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { type Construction, constructions } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanDayCreate: object;
+  }
+}
+
 const deed = group(
   {
     img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 8 }),

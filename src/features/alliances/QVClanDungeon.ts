@@ -14,6 +14,12 @@ import { bossPath } from './QVClanDungeonList';
 import { ClanBossState } from './rules';
 import { bosses } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanDungeonHeroSelect: object;
+  }
+}
+
 const strip = 92;
 
 const layout = scene('QVClanDungeon', {

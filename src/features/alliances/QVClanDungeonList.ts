@@ -18,6 +18,7 @@ import { allianceSettings, type Boss, bosses } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_QVClanDungeonList: object;
     UI_QVClanDungeon: { id: number };
   }
 }

@@ -8,6 +8,12 @@ import { type Place, whole } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 import { closeAllianceScreens } from './ClanProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanManager: object;
+  }
+}
+
 /** A corner of the room: all of it is the button, its plate says what for. */
 const corner = (name: string, phrase: string, where: Place) =>
   tapArea(

@@ -11,6 +11,12 @@ import { closeAllianceScreens } from './ClanProxy';
 import { MemberCell } from './MemberCell';
 import { Master } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanMember: object;
+  }
+}
+
 const layout = dialog(
   'QVClanMember',
   { title: 'clan_57_title', gap: 14 },

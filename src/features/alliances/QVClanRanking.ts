@@ -10,6 +10,12 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanRanking: object;
+  }
+}
+
 const note = { align: 'start', maxWidth: 250 } as const;
 
 const cellLayout = group(

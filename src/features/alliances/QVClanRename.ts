@@ -7,6 +7,12 @@ import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { allianceSettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanRename: object;
+  }
+}
+
 const layout = dialog(
   'QVClanRename',
   { title: 'clan_91_title', width: 600 },

@@ -7,6 +7,12 @@ import { button, pictureButton } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { whole } from '../../widgets/part';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanSearch: object;
+  }
+}
+
 const line = { align: 'start', maxWidth: 292 } as const;
 
 const layout = popup('QVClanSearch', {

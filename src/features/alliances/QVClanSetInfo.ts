@@ -8,6 +8,12 @@ import { input } from '../../widgets/input';
 import { whole } from '../../widgets/part';
 import { allianceSettings } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanSetInfo: object;
+  }
+}
+
 const fact = { align: 'start', maxWidth: 280 } as const;
 
 const layout = dialog(

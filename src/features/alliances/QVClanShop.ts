@@ -2,6 +2,12 @@ import { type Goods, ShopType } from '../../game/shop';
 import { pointsShop } from '../../parts/pointsShop';
 import { allianceGoods } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ClanShop: object;
+  }
+}
+
 /** The alliance's shop, where contribution is spent. */
 export const QVClanShop = pointsShop('UI_ClanShop', {
   node: 'QVClanShop',

@@ -16,6 +16,12 @@ import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
 import { BonusKind } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_YaMenBattleSel: object;
+  }
+}
+
 type Candidate = UserYamen['enemy_ready_hero'][number];
 
 const rival = group(

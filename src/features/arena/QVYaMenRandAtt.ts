@@ -18,6 +18,12 @@ import type { TextLabel } from '../../widgets/textLabel';
 import { BonusKind } from './rules';
 import { pillItem } from './YaMenProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_YaMenTempAtt: object;
+  }
+}
+
 const offer = group(
   {
     img_helper: picture('', { size: [208, 260], centerX: 0, top: 0 }),

@@ -9,6 +9,15 @@ import { ArrestPage } from './ArrestPage';
 import { FoesPage } from './FoesPage';
 import { VisitsPage } from './VisitsPage';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_YaMenVisit: object;
+    UI_YaMenTz: object;
+    UI_YaMenFc: object;
+    UI_YaMenZb: object;
+  }
+}
+
 const layout = popup('QVYaMenVisit', {
   node_book: group(
     {

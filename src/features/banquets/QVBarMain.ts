@@ -16,6 +16,12 @@ import { piece, use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
 import { FeastKind, feastCodes } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BarMain: object;
+  }
+}
+
 const house = group(
   {
     node_house: group(

@@ -18,6 +18,8 @@ import { feastTypes } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_BarIdGoTo: object;
+    UI_BarExchange: object;
     UI_BarRank: { ranking: Messages['S2C_RANK_RET'] };
   }
 }

@@ -23,6 +23,8 @@ import { costOf, type FeastType } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_BarMyMsg: object;
+    UI_BarMyCreateFeast: object;
     UI_BarMyFeastSucc: { type: number };
     UI_BarRecord: { feast: Feast; score: number };
   }

@@ -12,6 +12,12 @@ import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ChapterHeroSelect: object;
+  }
+}
+
 const layout = scene('QVUIChapterBoss', {
   node_court: group(
     {

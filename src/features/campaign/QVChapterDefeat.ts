@@ -5,6 +5,12 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ChapterDefeat: object;
+  }
+}
+
 const layout = {
   ...floating('QVUIChapterDefeat', {
     img_camp: picture('scene/campfire', { centerX: 0, centerY: 134 }),

@@ -13,6 +13,12 @@ import { whole } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { placeOf } from './ChapterProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ChapterPass: object;
+  }
+}
+
 const layout = {
   ...floating('QVUIChapterPass', {
     img_light: halo({ size: 1300, centerX: 0, centerY: 200 }),

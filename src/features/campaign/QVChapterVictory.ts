@@ -11,6 +11,12 @@ import { whole } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
 import { placeOf } from './ChapterProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ChapterVictory: object;
+  }
+}
+
 const layout = {
   ...floating('QVUIChapterVichory', {
     img_light: halo({ size: 1000, centerX: 0, centerY: 220 }),

@@ -12,6 +12,12 @@ import { scroll } from '../../widgets/scroll';
 import { tabs } from '../../widgets/tabs';
 import { awards, bookLevels, fights, greetings, heroLevels, numbersIn, ownLevels } from './batches';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVTest: object;
+  }
+}
+
 const items = table('cfg_item', { item_id: int });
 const childNames = table('cfg_random_child_name', { first_name: raw, final_name: raw, lan: raw, sex: int });
 

@@ -17,6 +17,12 @@ import type { Monster, MonsterBlow } from './DemonQueenProxy';
 import { pictureOf } from './looks';
 import { DemonQueenMonsterType, inspirationAfter } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenHeroSelect: object;
+  }
+}
+
 const line = group(
   {
     lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 300 }),

@@ -13,6 +13,12 @@ import type { Monster } from './DemonQueenProxy';
 import { pictureOf, shareOf } from './looks';
 import { eventSettings, isChest, isLeft } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenPool: object;
+  }
+}
+
 const words = { align: 'start', maxWidth: 284 } as const;
 
 const find = group(

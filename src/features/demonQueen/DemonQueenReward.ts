@@ -19,6 +19,14 @@ import { pictureOf } from './looks';
 import { isChest } from './rules';
 import { dropsOf, type MonsterKind, monsters } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenClanRank: object;
+    UI_DemonQueenPersonalRank: object;
+    UI_DemonQueenReward: object;
+  }
+}
+
 const kill = group(
   {
     img_row: skin('row', whole),

@@ -10,6 +10,12 @@ import { tabs } from '../../widgets/tabs';
 import { EventShop } from './rules';
 import { inspirations } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenShop: object;
+  }
+}
+
 const gems = { type: EventShop.Gems, points: 'emoney', gone: 'shop_3' } as const;
 const exchange = {
   type: EventShop.Points,

@@ -10,6 +10,7 @@ import { NoticeRow } from './NoticeRow';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_SysNotice: object;
     UI_Notice: { callback?: () => void };
   }
 }

@@ -19,6 +19,12 @@ import { tabs } from '../../widgets/tabs';
 import { isTitle, UseType } from './rules';
 import { itemTemplates } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Bag: object;
+  }
+}
+
 const Tab = { Items: 0, Recipes: 1, Titles: 2, Looks: 3 } as const;
 
 /** In which tabs an item stands, by its `list_type`. */

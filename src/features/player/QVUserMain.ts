@@ -12,6 +12,12 @@ import { button, pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_USERMAIN: object;
+  }
+}
+
 const sign = (icon: string) => picture(`icon/${icon}`, { size: [40, 40], left: 0, centerY: 0 });
 const words = () => label('body', '', { left: 54, centerY: 0, width: 236, align: 'start' });
 const line = { width: 296, height: 52 };

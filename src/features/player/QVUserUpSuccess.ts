@@ -10,6 +10,12 @@ import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_USERUPSUCCESS: object;
+  }
+}
+
 const layout = dialog(
   'QVUIUserUpSuccess',
   { title: 'userUpgrade_1', closes: false },

@@ -10,6 +10,12 @@ import { button } from '../../widgets/button';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_USERUPGRADE: object;
+  }
+}
+
 const rankLayout = group(
   {
     node_portrait: clip(

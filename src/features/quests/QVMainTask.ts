@@ -13,6 +13,12 @@ import { tones } from '../../widgets/roles';
 import { questChanges } from './DailyTaskProxy';
 import { pushes } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_MainTask: object;
+  }
+}
+
 const ornament = (side: 'left' | 'right') => skin('line', { [side]: 0, centerY: 0, width: 130, height: 2 });
 const act = { width: 340, centerX: 0, bottom: -46 };
 

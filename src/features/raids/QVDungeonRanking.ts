@@ -9,6 +9,12 @@ import { whole } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { RaidRanking } from './DungeonProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DungeonRanking: object;
+  }
+}
+
 type Kill = Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'][number];
 
 const layout = dialog(

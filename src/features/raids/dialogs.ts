@@ -13,6 +13,8 @@ import { DungeonType } from './rules';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_DungeonServerRanking: object;
+    UI_DungeonShop: object;
     UI_DungeonHeroSelect: { type: number };
   }
 }

@@ -15,6 +15,12 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { products } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_ActivityRecharge: object;
+  }
+}
+
 const pack = group(
   {
     img_card: skin('row', whole),

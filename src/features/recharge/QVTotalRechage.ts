@@ -11,6 +11,12 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_TotalRechage: object;
+  }
+}
+
 const line = { maxWidth: 440, align: 'start' } as const;
 const act = { right: 18, top: 30, width: 160, small: true };
 

@@ -9,6 +9,12 @@ import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_VIPLevelUp: object;
+  }
+}
+
 const layout = floating('QVVipLevelUp', {
   img_night: picture('scene/gala/night', { centerX: 0, centerY: 0 }),
   img_burst0: picture('scene/gala/burst0', { size: [300, 300], centerX: -226, centerY: 452 }),

@@ -20,6 +20,12 @@ import { type Meeting, outcomeOf } from './meetings';
 import { Street } from './Street';
 import { people } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Find: object;
+  }
+}
+
 const layout = scene('QVUIFind', {
   node_city: use(Street),
   img_dusk: fillColor(0x1b1236, { ...whole, opacity: 0 }),

@@ -20,6 +20,12 @@ import { luckLanterns } from './LuckLanterns';
 import { offeringOf } from './rules';
 import { OfferingType } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_FindRecover: object;
+  }
+}
+
 const way = group(
   {
     img_icon: picture('', { size: [116, 116], centerX: 0, top: 0 }),

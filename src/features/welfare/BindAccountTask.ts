@@ -5,6 +5,12 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { button } from '../../widgets/button';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BindAccountTask: object;
+  }
+}
+
 const layout = dialog(
   'QVUIaccounttask',
   { title: 'activity_122' },

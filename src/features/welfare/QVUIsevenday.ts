@@ -12,6 +12,12 @@ import { part, whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { several } from '../../widgets/several';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_SevenDay: object;
+  }
+}
+
 /** Never seen in a mirror. */
 const tick = part(
   () => {

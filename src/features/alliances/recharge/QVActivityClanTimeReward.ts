@@ -19,6 +19,12 @@ import { piece } from '../../../widgets/piece';
 import { rankWord } from '../rules';
 import type { Payer } from './ActivityClanTimeProxy';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_QVActivityClanTimeReward: object;
+  }
+}
+
 const payerRow = row(
   {
     lab_place: label('smallNumber', '', { width: 36, align: 'start' }),

@@ -8,6 +8,12 @@ import { piece, use } from '../../../widgets/piece';
 import type { HeroInfo } from '../../heroes/HeroInfo';
 import { studySettings } from './tables';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_AcademyQuickSelectHero: object;
+  }
+}
+
 const gainsLayout = column(
   {
     lab_gains: label('heading', '', { maxWidth: 600, lines: 2 }),

@@ -23,6 +23,7 @@ import { seatsPerMatter } from './rules';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
+    UI_Cabinet: object;
     UI_CabinetInEvent: { event_id: number };
   }
 }

@@ -14,6 +14,12 @@ import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { matters, type PlaceReward, placeRewards } from './tables';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_CabinetDispatchSuccess: object;
+  }
+}
+
 const voyage = scene('QVCabinetDispatchSuccess', {
   img_scene: picture('scene/voyage', { centerX: 0, centerY: 0 }),
   img_barge: picture('scene/voyage/barge', { centerX: -30, centerY: 46 }),

@@ -15,6 +15,7 @@ import { whole } from '../../../widgets/part';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
+    UI_PrisonerUnlock: object;
     UI_PrisonerArrest: { prisoner_id: number };
   }
 }

@@ -1,0 +1,20 @@
+/** Screens that are known by their ids and that nothing opens yet. */
+export const screensToCome = {
+  UI_ANNOUCE: { layer: 'Dialog' },
+  UI_UPDATETIPS: { layer: 'Dialog' },
+  UI_STORYDIALOG: {},
+  UI_WEATHER: {},
+  UI_MAINHOME: { layer: 'Main' },
+  UI_MAINUSER: {},
+  UI_MAINMENU: {},
+  UI_DIALOGBG: { layer: 'Dialog' },
+  UI_MainTaskBox: { layer: 'Main', noMargin: true },
+  UI_PlayerHeroMessage: {},
+  UI_FeatureUnlockEntry: { layer: 'Main', noMargin: true },
+  UI_ChapterQuickRequest: { layer: 'Dialog' },
+  UI_SERVERLIST: { layer: 'Dialog' },
+  UI_DungeonServerKill: {},
+  UI_Demo: {},
+  UI_MAINCITY: { layer: 'Main' },
+  UI_CDKeyGetReward: { layer: 'Dialog' },
+};
