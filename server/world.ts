@@ -110,7 +110,7 @@ export class World extends Calendar {
 
   /** What a client is told of the time. */
   get calendar() {
-    return { serv_ts: this.now, offset: this.zone, open_server_day: this.age };
+    return { serv_ts: this.clockTime, offset: this.zone, open_server_day: this.age };
   }
 
   /** How long ago that was which happens just now: a jump of the clock leaves nothing out. */
@@ -240,6 +240,8 @@ export class World extends Calendar {
     daily: {
       '00:00': () => {
         for (const player of this.present) this.beginDay(player);
+        // Also a client whose clock has gained or lost since the login begins the day with the others.
+        this.pushAll('S2C_AUTH', this.calendar);
       },
     },
     moments: {

@@ -60,8 +60,7 @@ it('shows no longer that the player waits, in whatever words he was refused', ()
 });
 
 it('takes no message that came unasked, but a refusal that names nothing', async () => {
-  const matches = ({ hero_id }: { hero_id: number }) => hero_id === 7;
-  void ask('C2S_HERO_LVUP_REQ', {}, { matches }).then(note('levels'));
+  void ask('C2S_HERO_LVUP_REQ', { hero_id: 7 }).then(note('levels'));
   answer('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
   await settle();
   expect(heard).toEqual([]);

@@ -11,7 +11,7 @@ export type Reply<N extends keyof Replies> = Messages[Replies[N]];
 export interface AskOptions<N extends keyof Replies> {
   /** Shows no waiting overlay. When the player has to wait after all, `waits.until(answer)` shows it. */
   isQuiet?: boolean;
-  /** Tells the answer to this request from others of its name, and from those that come unasked. */
+  /** Tells the answer to this request from others of its name, where it doesn't name what was asked. */
   matches?: (reply: Reply<N>) => boolean;
   /** Codes that are answers and no refusals, such as a lost duel: the reply is given with them. */
   answers?: readonly number[];
@@ -30,6 +30,18 @@ interface Question {
 
 let questions: Question[] = [];
 
+/** How much was wanted. The server may have done less. */
+const amounts = ['count', 'up_lv', 'uplv', 'add_exp'];
+
+/** What names somebody or something else answers another request, or comes unasked. */
+const answersTo =
+  (request: object) =>
+  (reply: object): boolean =>
+    Object.entries(request).every(([field, asked]) => {
+      const told = reply[field as keyof typeof reply] as unknown;
+      return amounts.includes(field) || typeof asked !== 'number' || !told || told === asked;
+    });
+
 /**
  * Sends a request and gives its reply, after the services have applied it. Taps that wait in a batch go first.
  * It gives nothing when the server refused (the player has been told) and when the outcome is unknown: no answer in
@@ -39,7 +51,7 @@ let questions: Question[] = [];
 export function ask<N extends keyof Replies & RequestName>(
   name: N,
   values: Sendable<N>,
-  { isQuiet = false, matches = () => true, answers = [], words = {}, reload }: AskOptions<N> = {},
+  { isQuiet = false, matches = answersTo(values), answers = [], words = {}, reload }: AskOptions<N> = {},
 ): Promise<Reply<N> | undefined> {
   flushBatches();
   return new Promise((resolve) => {

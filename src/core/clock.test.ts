@@ -44,9 +44,9 @@ it('tells the time of the server in its zone', () => {
   expect(clock.deltaDay(evening + 2 * hour, 0)).toBe(0);
 });
 
-it('tells a new day once, at midnight', () => {
+it('tells a new day once, when it has surely begun for the server too', () => {
   login();
-  time.step(3 * 3600 - 1);
+  time.step(3 * 3600 + 1);
   expect(heard).toEqual([]);
   time.step(1);
   time.step(3600);
@@ -87,9 +87,9 @@ it('rings at a time of day, once, also after a reconnect', () => {
   clock.at(20 * hour, 'passed', note('tomorrow'), scope);
   time.step(1800);
   clock.set(evening + 30 * minute, 5.5);
-  time.step(1800);
+  time.step(1801);
   expect(heard).toEqual([]);
-  time.step(0.002);
+  time.step(1);
   expect(heard).toEqual(['shop', 'of another owner']);
   time.step(22 * 3600);
   expect(heard).toEqual(['shop', 'of another owner', '02 00:00', 'tomorrow']);
@@ -98,7 +98,7 @@ it('rings at a time of day, once, also after a reconnect', () => {
 it('goes by the zone of the server for what was planned before the login', () => {
   clock.at(22 * hour, 'raid', note('raid'), scope);
   login();
-  time.step(3599);
+  time.step(3601);
   expect(heard).toEqual([]);
   time.step(1);
   expect(heard).toEqual(['raid']);

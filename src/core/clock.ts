@@ -7,8 +7,10 @@ const msPerDay = 86_400_000;
 const msPerHour = 3_600_000;
 /** The device's clock may jump, so the clock looks again at least this often. */
 const longestWait = 5000;
-/** The device may be ahead: what is asked anew on a new day must not reach the server in the old one. */
+/** The device may be ahead: whoever asks the server at a time of day must not come too early. */
 const grace = 1500;
+/** The clock of a device that slept for a while is still right. */
+const largestJump = 5 * 60_000;
 
 interface Alarm {
   scope: Scope;
@@ -31,6 +33,8 @@ class Clock {
   /** The day that the features know of; none before the first entry into the game. */
   private day: number | undefined;
   private isInGame = false;
+  /** Between the device's date and the time that really passes. */
+  private drift = 0;
   private readonly alarms = new Set<Alarm>();
   private stopWaiting = () => {};
 
@@ -43,6 +47,7 @@ class Clock {
     const isNewZone = this.zone !== zone * msPerHour;
     this.zone = zone * msPerHour;
     if (serverTime) this.ahead = serverTime - time.wall;
+    this.drift = time.wall - time.steady();
     if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
     this.isSet = true;
     this.look();
@@ -125,29 +130,37 @@ class Clock {
   }
 
   private look(): void {
-    const now = this.now();
+    // Somebody has given the device another date: only the server knows the time now.
+    if (this.isInGame && Math.abs(time.wall - time.steady() - this.drift) > largestJump) {
+      this.drift = time.wall - time.steady();
+      hub.send('DeviceClockChange');
+    }
+    if (this.isInGame) this.ring(this.now() - grace);
+    this.wait();
+  }
+
+  private ring(now: number): void {
     for (const alarm of [...this.alarms].sort((a, b) => a.due - b.due)) {
       if (alarm.due > now || !this.alarms.has(alarm)) continue;
       if (alarm.isDaily) alarm.due += msPerDay * (Math.floor((now - alarm.due) / msPerDay) + 1);
       else alarm.forget();
       guarded('clock', alarm.run);
     }
-    const today = this.dayOf(now - grace);
-    if (this.isInGame && today !== this.day) {
-      this.day = today;
-      hub.send('NEW_DAY_COME');
-    }
-    this.wait();
+    const today = this.dayOf(now);
+    if (today === this.day) return;
+    this.day = today;
+    hub.send('NEW_DAY_COME');
   }
 
   private wait(): void {
-    const now = this.now();
+    this.stopWaiting();
+    if (!this.isInGame) return;
+    const now = this.now() - grace;
     const next = Math.min(
       now + longestWait,
-      this.midnight(now - grace) + msPerDay + grace,
+      this.midnight(now) + msPerDay,
       ...[...this.alarms].map((alarm) => alarm.due),
     );
-    this.stopWaiting();
     this.stopWaiting = time.after(Math.max(1, next - now) / 1000, () => this.look());
   }
 }

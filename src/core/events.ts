@@ -94,6 +94,8 @@ export interface AppEvents {
   DungeonEnd: [];
   DungeonStart: [];
   HanLinBookUp: [];
+  /** The device has another date all at once. */
+  DeviceClockChange: [];
   // From the app around the client, or from the browser in its place.
   EnterBackground: [];
   EnterForeground: [];

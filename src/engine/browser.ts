@@ -156,6 +156,7 @@ function play(): void {
   };
 
   time.device = Date.now;
+  time.steady = () => performance.now();
   alarm.wake = wake;
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden) wake();

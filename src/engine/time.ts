@@ -18,6 +18,8 @@ interface Timer {
 export class Time {
   /** Where a page reads the device's clock. Without it, only frames move the wall clock. */
   device: (() => number) | undefined;
+  /** Milliseconds that have really passed, whatever date the device is given. */
+  steady = () => this.now * 1000;
   /** Seconds since the stage fell asleep. */
   asleep = () => 0;
   private stepped = 0;

@@ -17,6 +17,14 @@ const paths = {
   RechargeIOSPlayCallback: '/recharge/iap/callback',
 } as const;
 
+/** What concerns the role that plays. Its gate hears it, whatever other gate was looked at since. */
+const ofRole: readonly string[] = [
+  'GET_NEW_ORDER',
+  'BindGameAccount',
+  'RechargeGooglePlayCallback',
+  'RechargeIOSPlayCallback',
+];
+
 export interface ServerRow {
   GameIp: string;
   GamePort: number;
@@ -171,7 +179,8 @@ async function call<N extends keyof GateCalls>(
   onFail: GateFailure = tell,
 ): Promise<GateCalls[N]['data'] | undefined> {
   const path = paths[name];
-  const address = `${GameConfig.gateHttpAddr}${path}?${encode(params)}`;
+  const host = ofRole.includes(name) ? gate.home : GameConfig.gateHttpAddr;
+  const address = `${host}${path}?${encode(params)}`;
   if (underWay.has(address)) return undefined;
   underWay.add(address);
   let reply: Reply | undefined;
@@ -195,4 +204,8 @@ async function call<N extends keyof GateCalls>(
 }
 
 /** The server before the game: accounts, servers, notices, payments. */
-export const gate = { call };
+export const gate = {
+  call,
+  /** The address through which the game was entered. */
+  home: '',
+};

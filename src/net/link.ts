@@ -86,6 +86,11 @@ class Link {
     else abandonQuestions();
   }
 
+  /** Logs in again without a word, for what only a login tells. */
+  renew(): void {
+    if (this.state === 'joined') this.lost();
+  }
+
   goAway(): void {
     this.isAway = true;
   }
@@ -183,5 +188,6 @@ class Link {
 
 export const link = new Link();
 const always = new Scope();
+hub.on('DeviceClockChange', () => link.renew(), always, { rank: 'service' });
 hub.on('EnterBackground', () => link.goAway(), always, { rank: 'service' });
 hub.on('EnterForeground', () => link.comeBack(), always, { rank: 'service' });

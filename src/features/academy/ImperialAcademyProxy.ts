@@ -125,8 +125,7 @@ export class ImperialAcademyProxy extends Service {
   }
 
   requestTeamDetail(team_id: number): Promise<Room | undefined> {
-    const matches = (room: Room) => room.team_id === team_id;
-    return ask('C2S_HANLIN_TEAM_DETAILS_REQ', { team_id }, { matches, isQuiet: true });
+    return ask('C2S_HANLIN_TEAM_DETAILS_REQ', { team_id }, { isQuiet: true });
   }
 
   /** The room of a host, by his number as the player has typed it. */

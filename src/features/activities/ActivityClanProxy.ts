@@ -50,8 +50,6 @@ export class ActivityClanProxy extends contestService({
     id: number,
     league_id = GameData.UserProxy.userInfo.guildID,
   ): Promise<Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS'] | undefined> {
-    const matches = (reply: Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS']) =>
-      reply.id === id && reply.league_id === league_id;
-    return ask('C2S_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS', { id, league_id }, { matches });
+    return ask('C2S_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS', { id, league_id });
   }
 }

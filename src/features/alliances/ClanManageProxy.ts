@@ -103,8 +103,7 @@ export class ClanManageProxy extends Service {
   }
 
   async refuse(rid: number): Promise<void> {
-    const matches = (reply: { rid: number }) => reply.rid === rid;
-    await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, { ...this.options, matches });
+    await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, this.options);
     this.forget(rid);
   }
 

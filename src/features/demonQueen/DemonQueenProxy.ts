@@ -303,13 +303,11 @@ export class DemonQueenProxy extends Service {
   /** Sends a hero at somebody. Nothing when it hasn't counted, or another was faster. */
   async requestAttack(monster: Monster, hero_id: number): Promise<MonsterBlow | undefined> {
     const request = { monster_id: monster.id, hero_id };
-    const matches = (reply: Messages['S2C_DEMON_QUEEN_ATTACK']) =>
-      reply.monster_id === monster.id && reply.hero_id === hero_id;
     const reload = () => {
       this.reload();
       void this.requestMonster(monster.id);
     };
-    const options = { isQuiet: true, answers: [isBeaten], matches, reload };
+    const options = { isQuiet: true, answers: [isBeaten], reload };
     const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
     if (!reply) return undefined;
     this.roster.wasBattleHeros.add(hero_id);

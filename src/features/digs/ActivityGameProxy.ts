@@ -209,7 +209,6 @@ export class ActivityGameProxy extends Service {
       'C2S_WABAOZANG_ACTIVITY_USE_ITEM',
       { id, item_id },
       {
-        matches: (reply) => reply.id === id && reply.item_id === item_id,
         reload: () => {
           this.requestInfos();
           GameData.ItemProxy.recount([item_id, pointsOf(id)]);

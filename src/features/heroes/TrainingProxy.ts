@@ -129,7 +129,7 @@ export class TrainingProxy extends Service {
         add_exp: GameData.HeroProxy.getHero(heroID)?.keepMoney ?? 0,
         miracle_lv: miracles,
       },
-      { isQuiet: true, matches: ({ hero_id }) => hero_id === heroID },
+      { isQuiet: true },
     );
     if (reply) hub.send('HeroLevelUp', heroID, levels);
     return reply;
@@ -169,7 +169,7 @@ export class TrainingProxy extends Service {
     return ask(
       'C2S_HERO_SKILL_LVUP_REQ',
       { hero_id: heroID, skill_idx: skill, up_lv: levels },
-      { isQuiet: true, matches: ({ hero_id, skill_idx }) => hero_id === heroID && skill_idx === skill },
+      { isQuiet: true },
     );
   }
 

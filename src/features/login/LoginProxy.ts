@@ -52,6 +52,7 @@ interface Place {
   area: ServerArea;
   gate: string;
   serverID: number;
+  serverName: string;
 }
 
 interface LogInOptions {
@@ -99,7 +100,6 @@ export class LoginProxy extends Service {
   private isCounted = false;
   /** Whoever leaves ends what is still under way. */
   private departures = 0;
-  /** Where the player is, or was last. He may have looked at other servers since. */
   private entered: Place | undefined;
 
   protected override on = on({
@@ -128,8 +128,7 @@ export class LoginProxy extends Service {
 
   override start(): void {
     login.again = () => {
-      this.pass = undefined;
-      if (this.entered) this.place = this.entered;
+      this.goHome();
       void this.enter((text) => void leaveGame(text));
     };
     login.alert = async (text) => void (await ports.alert(text));
@@ -144,11 +143,15 @@ export class LoginProxy extends Service {
     return this.servers.find((server) => server.ServId === this.serverID);
   }
 
+  /** Where the player is, or was last; before that, where he wants to go. He may look at other servers meanwhile. */
+  get home(): Place {
+    return this.entered ?? this.place;
+  }
+
   /** The player's server and its part of the world. */
   get serverText(): string {
-    const { serverID } = GameData.UserProxy.userInfo;
-    const name = this.servers.find(({ ServId }) => ServId === serverID)?.ServName ?? '';
-    return phrase('server_17', { area: phrase(areaNames[this.serverArea]), name });
+    const { area, serverName } = this.home;
+    return phrase('server_17', { area: phrase(areaNames[area]), name: serverName });
   }
 
   get isOldUser(): boolean {
@@ -248,13 +251,20 @@ export class LoginProxy extends Service {
   }
 
   private get place(): Place {
-    return { area: this.serverArea, gate: GameConfig.gateHttpAddr, serverID: this.serverID };
+    const { serverArea: area, serverID, serverInfo } = this;
+    return { area, gate: GameConfig.gateHttpAddr, serverID, serverName: serverInfo?.ServName ?? '' };
   }
 
   private set place({ area, gate, serverID }: Place) {
     storage.store.setItem('ServerArea', area);
     GameConfig.gateHttpAddr = gate;
     this.serverID = serverID;
+  }
+
+  /** Forgets what was looked at since the player entered. */
+  private goHome(): void {
+    this.pass = undefined;
+    this.place = this.home;
   }
 
   private setServerArea(area: ServerArea): void {
@@ -322,6 +332,7 @@ export class LoginProxy extends Service {
     const { ServId: serv_id } = serverInfo;
     this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token, serv_id };
     this.entered = place;
+    gate.home = place.gate;
     rememberServer(serv_id);
     if (!this.isCounted) GameData.StatisticProxy.submitExtraData(1);
     this.isCounted = true;
@@ -390,6 +401,7 @@ export class LoginProxy extends Service {
     const { package_type } = this.named(account);
     const params = { package_type, account: account.name, pwd: '', login_type: type, token: answer.token };
     if (answer.code !== 0 || !(await gate.call('BindGameAccount', params))) return;
+    this.goHome();
     this.account = { ...account, type, name: answer.account.toLowerCase(), token: answer.token };
     remember(this.account);
     ports.close('UI_SettingAccount');

@@ -112,7 +112,8 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
   protected override onLoad(): void {
     super.onLoad();
     const { tab_area: tabs } = this.ui;
-    for (const [at, area] of areas.entries()) tabs.tabs[at]!.active = area in GameConfig.areaGates;
+    for (const [at, area] of areas.entries()) tabs.showTab(at, Boolean(GameConfig.areaGates[area]));
+    tabs.active = areas.some((area) => GameConfig.areaGates[area]);
     tabs.onSelect = (at) => {
       this.group = undefined;
       void GameData.LoginProxy.changeArea(areas[at]!);

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
+import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { secrets } from '../../core/secrets';
 import { GameData } from '../../core/services';
@@ -111,6 +112,28 @@ it('returns after a lost line to the server that was entered, whatever was looke
   GameConfig.areaGates = areaGates;
   expect(called.mock.calls.map(([address]) => String(address)).join()).not.toMatch(/asia|serv_id=2/);
   expect([GameData.LoginProxy.serverID, world.server.world.present.length]).toEqual([serverID, 1]);
+});
+
+it('buys for the server that is played, by its gate, whatever was looked at since', async () => {
+  vi.stubGlobal('navigator', { userAgent: 'Android' });
+  await visit();
+  const { areaGates } = GameConfig;
+  Object.assign(GameConfig, { isNative: true, areaGates: { ...areaGates, Asia: 'http://asia' } });
+  await GameData.LoginProxy.logInAsGuest();
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await tap('UI_CREATEROLE', 'btn_ok', 4);
+  expect(await GameData.LoginProxy.changeArea('Asia')).toBe(true);
+  GameData.LoginProxy.chooseServer(2);
+  const called = vi.spyOn(globalThis, 'fetch');
+  const post = vi.spyOn(shell, 'post');
+  const signed = { original_json: '{}', signature: 's', purchase_token: 't' };
+  hub.send('ReCheckPurchase', [{ product_id: 'court.10001', order_id: 'o', ...signed }]);
+  void GameData.RechargeProxy.requestRecharge(10001);
+  await world.step(0.5);
+  Object.assign(GameConfig, { isNative: false, areaGates });
+  vi.unstubAllGlobals();
+  expect(String(called.mock.calls[0]?.[0])).toMatch(/^\/api\/get_new_order.*serv_id=1&/);
+  expect(post).toHaveBeenCalledWith('BillingInAndroid', expect.objectContaining({ server_id: 1 }));
 });
 
 it('explains a line that is cut while a role is made, and keeps the name', async () => {

@@ -238,7 +238,7 @@ test('the way to the other half shows what waits there, also what midnight bring
 
   const newDay = vi.fn();
   hub.on('NEW_DAY_COME', newDay, world.scope);
-  time.setWall(time.wall + clock.midnight() + 86_400_000 - clock.now() - 2000);
+  time.now += (clock.midnight() + 86_400_000 - clock.now()) / 1000 - 2;
   await world.step(6);
   expect(newDay).toHaveBeenCalledTimes(1);
   expect(isLit()).toBe(true);

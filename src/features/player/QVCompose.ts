@@ -34,7 +34,7 @@ const layout = dialog(
 
 /** Makes an item out of others. */
 export class QVCompose extends view('UI_Compose', layout) {
-  protected override changesWith = ['S2C_SYNC_ITEMS'] as const;
+  protected override changesWith = ['S2C_SYNC_ITEMS', 'S2C_GET_COMPOSE_DATA', 'NEW_DAY_COME'] as const;
 
   protected override taps = this.onTaps({ btn_compose: () => this.compose() });
 

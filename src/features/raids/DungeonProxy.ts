@@ -187,7 +187,7 @@ export class DungeonProxy extends Service {
   /** Sends a hero at the ship in the way. The next one comes as soon as it is beaten. */
   async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);
-    const options = { isQuiet: true, matches: isOf(hero_id), reload: this.reload };
+    const options = { isQuiet: true, reload: this.reload };
     const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, options);
     if (!reply || !wave || !this.fleet) return undefined;
     this.sailors.wasBattleHeros.add(hero_id);
@@ -217,7 +217,7 @@ export class DungeonProxy extends Service {
   /** Sends a hero at the admiral. Nothing when somebody was faster. */
   async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
     const answers = [bossIsBeaten, raidIsClosed];
-    const options = { isQuiet: true, answers, matches: isOf(hero_id), reload: this.reload };
+    const options = { isQuiet: true, answers, reload: this.reload };
     const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, options);
     if (!reply) return undefined;
     void this.requestRanking(RaidRanking.Damage);
@@ -245,8 +245,5 @@ export class DungeonProxy extends Service {
     ports.open('UI_DungeonServerRankingReward', { place: reply.rank });
   }
 }
-
-/** An answer that comes very late isn't the next hero's. */
-const isOf = (heroID: number) => (reply: { hero_id: number }) => reply.hero_id === heroID;
 
 const scoreOf = (place: number): number => rankRewards.get(place + 1)?.score ?? 0;

@@ -93,8 +93,7 @@ export class RankingProxy extends Service {
     }: RankingRequest = {},
   ): Promise<Ranking | undefined> {
     const request = { begin_idx: from, count, rank_type: type, self_id: self };
-    const matches = (reply: Ranking) => reply.rank_type === type && reply.begin_idx === from;
-    return ask('C2S_RANK_REQ', request, { matches, isQuiet });
+    return ask('C2S_RANK_REQ', request, { isQuiet });
   }
 
   /** A leaderboard of this server, as it was last told. */

@@ -2,9 +2,9 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { isDevice } from '../../core/device';
 import { hub, on } from '../../core/hub';
+import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { report } from '../../engine/report';
 import type { Messages } from '../../net/protocol/messages';
 import { bill, settleApple, settlePlay } from './billing';
 import { cardEnd } from './rules';
@@ -120,7 +120,10 @@ export class RechargeProxy extends Service {
   ): Promise<void> {
     const info = this.infos.get(productId);
     const product = this.getRechargeItemTplInfo(productId);
-    if (!info) report(new Error(`product ${productId} is not for sale`), 'RechargeProxy');
+    if (!info) {
+      ports.toast('recharge_15');
+      this.requestProductInfos();
+    }
     if (!info || !product) return;
     const { sdk_product_id } = info;
     if (isDevice('Browser')) await ask('C2S_PRODUCT_BUY', { package_type, pay_type, sdk_product_id });

@@ -38,7 +38,7 @@ async function requestNewOrder(storeName: string, order_id: string): Promise<boo
   if (!product) return false;
   const signed = {
     package_type: RechargeProxy.package_type,
-    serv_id: LoginProxy.serverInfo?.ServId ?? UserProxy.userInfo.serverID,
+    serv_id: LoginProxy.home.serverID,
     rid: UserProxy.userInfo.roleID,
     product_id: info.product_id,
     sdk_product_id: info.sdk_product_id,

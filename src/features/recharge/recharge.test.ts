@@ -110,6 +110,18 @@ it('lets a card run to the end of its last day, and counts the gems once', async
   expect(GameData.RechargeProxy.hasCard(20001)).toBe(false);
 });
 
+it('says in words that the prices have not come yet, and asks for them', async () => {
+  hub.send('S2C_PRODUCT', { items: [], recharge_count: 0, get_first_gift: false });
+  const toast = vi.spyOn(ports, 'toast');
+  const buy = () => GameData.RechargeProxy.requestRecharge(20001);
+  await buy();
+  expect(toast).toHaveBeenCalledWith('recharge_15');
+  await world.step(0.5);
+  void buy();
+  await world.step(0.5);
+  expect(GameData.RechargeProxy.hasCard(20001)).toBe(true);
+});
+
 it('opens the gifts for the total as soon as it is reached', async () => {
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   const { ActivityTotalRechageProxy: gifts } = GameData;

@@ -38,7 +38,6 @@ export class ActivityRecruitProxy extends timedService({
       'C2S_HERO_RECRUIT_ACTIVITY_BUY',
       { id, hero_id },
       {
-        matches: (answer) => answer.id === id && answer.hero_id === hero_id,
         reload: () => HeroProxy.requestInfos(),
       },
     );

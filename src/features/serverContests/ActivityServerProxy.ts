@@ -113,8 +113,6 @@ export class ActivityServerProxy extends Service {
       },
       {
         isQuiet,
-        matches: (reply) =>
-          reply.activity_id === id && reply.rank_type === rank_type && reply.begin_idx === begin_idx,
       },
     );
   }
@@ -180,7 +178,6 @@ export class ActivityServerProxy extends Service {
       { begin_idx: from, count: pageSize, rank_type: type, server_id: server },
       {
         isQuiet,
-        matches: (each) => each.server_id === server && each.rank_type === type && each.begin_idx === from,
       },
     );
     return reply?.objs;

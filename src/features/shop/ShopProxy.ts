@@ -72,7 +72,7 @@ export class ShopProxy extends Service {
   });
 
   requestShopInfo(type: number): void {
-    void ask('C2S_SHOP_INFO_REQ', { type }, { matches: (reply) => reply.type === type });
+    void ask('C2S_SHOP_INFO_REQ', { type });
   }
 
   requestGMShopInfo(): void {
@@ -159,11 +159,7 @@ export class ShopProxy extends Service {
   }
 
   private async send(type: number, goods_id: number, count: number) {
-    const reply = await ask(
-      'C2S_BUY_REQ',
-      { type, goods_id, count },
-      { matches: (reply) => reply.type === type && reply.goods_id === goods_id },
-    );
+    const reply = await ask('C2S_BUY_REQ', { type, goods_id, count });
     if (!reply) return undefined;
     const key = keyOf(type, goods_id);
     this.counts.set(key, (this.counts.get(key) ?? 0) + reply.count);

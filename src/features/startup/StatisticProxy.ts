@@ -55,9 +55,10 @@ export class StatisticProxy extends Service {
   get commonData(): CommonData {
     const { LoginProxy, UserProxy } = GameData;
     const { roleID, name, createTime, lv, emoney, vipLevel } = UserProxy.userInfo;
+    const { serverID, serverName } = LoginProxy.home;
     return {
-      serverID: LoginProxy.serverID ?? 0,
-      serverName: LoginProxy.serverInfo?.ServName ?? '',
+      serverID,
+      serverName,
       roleID,
       // Some receivers can't read the signs beyond the basic plane.
       roleName: name.replace(halfLetters, ''),

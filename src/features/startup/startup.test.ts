@@ -18,6 +18,7 @@ import { type AppPage, shell, useApp } from './shell';
 class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
 class Main extends view('UI_MAINSCENE', floating('Canvas', {})) {}
 class LoginProxy extends Service {
+  home = { serverID: 7, serverName: 'Rain Hall' };
   initServerArea = async () => {};
   exitGame = vi.fn();
 }
@@ -245,8 +246,8 @@ it('tells who plays, without the signs that receivers can not read', () => {
   GameData.StatisticProxy.submitExtraData(5);
   expect(post).toHaveBeenCalledWith('submitExtraData', {
     data_type: 5,
-    server_id: 0,
-    server_name: '',
+    server_id: 7,
+    server_name: 'Rain Hall',
     role_id: 1001,
     role_name: '문 Wen',
     create_role_time: 1,

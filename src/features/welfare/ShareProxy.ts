@@ -51,7 +51,8 @@ export class ShareProxy extends Service {
       description,
     };
     const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
-    const base = GameConfig.sharePageUrl || GameConfig.gateHttpAddr || globalThis.location?.origin || '';
+    const base =
+      GameConfig.sharePageUrl || GameData.LoginProxy.home.gate || globalThis.location?.origin || '';
     return `${base}/share?${query.join('&')}`;
   }
 

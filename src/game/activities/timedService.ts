@@ -126,10 +126,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       const reply = await ask(
         `C2S_${family}_GET_REWARD` as Claim & RequestName & keyof Replies,
         { id, ...(claimBy && { [claimBy]: gift }) } as Sendable<Claim>,
-        {
-          matches: (answer) => answer.id === id && (claimBy !== 'progress' || answer.progress === gift),
-          reload: () => this.requestInfos(),
-        },
+        { reload: () => this.requestInfos() },
       );
       if (!reply) return;
       if (claims.page === page) claims.take(gift);

@@ -102,10 +102,6 @@ export class ActivityClanTimeProxy extends timedService({
     const { event, clanID } = this;
     if (!event || clanID === 0) return;
     const { id } = event;
-    void ask(
-      'C2S_LEAGUE_REWARD_ACTIVITY_MEMBER_PROGRESS',
-      { id, league_id: clanID },
-      { matches: (reply) => reply.id === id && reply.league_id === clanID },
-    );
+    void ask('C2S_LEAGUE_REWARD_ACTIVITY_MEMBER_PROGRESS', { id, league_id: clanID });
   }
 }

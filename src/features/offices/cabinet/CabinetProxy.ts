@@ -151,8 +151,7 @@ export class CabinetProxy extends Service {
 
   /** Asks who has sent heroes to a matter. */
   async requestEventDetail(event_id: number): Promise<boolean> {
-    const matches = (reply: { event_id: number }) => reply.event_id === event_id;
-    return (await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id }, { matches })) !== undefined;
+    return (await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id })) !== undefined;
   }
 
   /** Takes a seat in a matter for these heroes, if the player wants to pay it. */
