@@ -183,6 +183,8 @@ it('creates a role under a name that nobody has', () => {
   const taken = [...game.world.people.values()][0]!.name;
   const choose = (name: string) => visitor.send('C2S_SELECT_MEMBER', { member_id: 1001, name });
   expect(choose(taken)).toEqual([['S2C_ERROR', { code: 2050 }]]);
+  expect(choose(`${taken}\u200b`)).toEqual([['S2C_ERROR', { code: 2050 }]]);
+  expect(choose('Admin')).toEqual([['S2C_ERROR', { code: codes.wrongAmount }]]);
   expect(choose('一二三四五六七八九十')).toEqual([['S2C_ERROR', { code: codes.wrongAmount }]]);
   expect(choose('一二三四五六七八九')).toEqual([['S2C_SELECT_MEMBER', {}]]);
   expect(choose('Another')).toEqual([['S2C_ERROR', { code: 205 }]]);

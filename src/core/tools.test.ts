@@ -11,7 +11,7 @@ import {
   priceOfSeveral,
 } from './numbers';
 import { descending, sortBy } from './sort';
-import { getCharLength, getStringBreviary, getStringLenth } from './texts';
+import { getCharLength, getStringBreviary, getStringLenth, inOneLine } from './texts';
 
 afterEach(() => language.choose('zh_CN'));
 
@@ -85,6 +85,14 @@ it('lets prices grow without losing a coin', () => {
   expect(prices(200, 1.2)).toEqual([200, 240, 288, 345, 414, 497]);
   expect(priceOfSeveral(1, 3, (bought) => grownPrice(100, 1.4, bought))).toBe(140 + 196 + 274);
 });
+
+it.each([
+  ['from an Arabic sentence', '\u2068نور\u200f\u2069', 'نور'],
+  ['with a letter that takes no room', 'L\u200bi\ufeff', 'Li'],
+  ['turned around', '\u202eiL', 'iL'],
+  ['with a blank that looks like any other', 'Li\u00a0Bai', 'Li Bai'],
+  ['with an accent of its own', 'Rene\u0301', 'René'],
+])('reads a name %s as others see it', (_, wish, name) => expect(inOneLine(wish)).toBe(name));
 
 it('counts and cuts by the width of the letters', () => {
   expect([getCharLength('李a'), getStringLenth('李a')]).toEqual([3, 4]);

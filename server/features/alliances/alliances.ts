@@ -1,4 +1,5 @@
-import { faultOfDeclaration, faultOfName, inOneLine } from '../../../src/features/alliances/rules';
+import { inOneLine } from '../../../src/core/texts';
+import { faultOfDeclaration, faultOfName } from '../../../src/features/alliances/rules';
 import { allianceSettings } from '../../../src/features/alliances/tables';
 import { feature } from '../../feature';
 import type { Player } from '../../player';

@@ -1,9 +1,9 @@
+import { inOneLine } from '../../../src/core/texts';
 import {
   contributionFor,
   faultOfDeclaration,
   faultOfName,
   faultOfNotice,
-  inOneLine,
   may,
   mayAppoint,
   placesFor,

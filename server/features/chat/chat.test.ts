@@ -11,7 +11,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
-import { say } from './rooms';
+import { say, wordsIn } from './rooms';
 
 let game: GameServer;
 let time: number;
@@ -64,6 +64,8 @@ const told = (player: Player, name: string) =>
 
 test.each<[string, string, number, (player: Player) => void]>([
   ['nothing', writeText('  '), Nomal, () => {}],
+  ['what nobody can see', writeText('\u200b'), Nomal, () => {}],
+  ['a card that is none', JSON.stringify({ type: ShareType.Hero, name: 'W'.repeat(2000) }), Nomal, () => {}],
   ['what is too long', writeText('a'.repeat(101)), Nomal, () => {}],
   ['a channel that is unknown', writeText('Hi'), 9, () => {}],
   ['an alliance that the player has none of', writeText('Hi'), ChatType.Family, () => {}],
@@ -94,6 +96,23 @@ test.each<[string, string, number, (player: Player) => void]>([
   vi.mocked(player.link!).mockClear();
   expect(() => talk(player, content, channel)).toThrow(Refusal);
   expect(told(player, 'S2C_CHAT_CONTENT_RET')).toEqual([]);
+});
+
+it.each([
+  ['a hundred lines', writeText(`Hi${'\n'.repeat(90)}x`), writeText('Hi x')],
+  [
+    'what hides beside a word',
+    JSON.stringify({ type: ShareType.Common, content: 'Hi', more: 'x'.repeat(9000) }),
+    writeText('Hi'),
+  ],
+  [
+    'what hides in a card',
+    '{"type":1,"id":900001,"books":{"_keys":[1],"x":[2]}}',
+    '{"type":1,"id":900001,"books":{"_keys":[1]}}',
+  ],
+])('passes on only what can be read of %s', (_, content, heard) => {
+  talk(join(1), content);
+  expect(wordsIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
 });
 
 it('gives older words page by page, none twice and none left out', () => {

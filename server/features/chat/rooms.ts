@@ -6,7 +6,7 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { allianceOf, rankIn } from '../alliances/alliance';
-import type { Adult } from '../family/adults';
+import { soundContent } from './content';
 
 declare module '../../world' {
   interface Shared {
@@ -47,7 +47,6 @@ export const company = {
 
 const mostWords = 300;
 const longestPage = 50;
-const longestCard = 8000;
 /** Who speaks for an alliance, and is nobody. */
 const herald = -1;
 
@@ -134,22 +133,6 @@ function mute(player: Player, minutes: number): void {
   player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
 }
 
-/** The content of a message that may be sent, or a refusal. */
-function checkContent(content: string, { rid, adults }: Person, longest: number) {
-  let card: Record<string, unknown> = {};
-  try {
-    card = Object(JSON.parse(content));
-  } catch {}
-  const type: ShareType = Object.values(ShareType).find((each) => each === card.type) ?? ShareType.Common;
-  const isText = type === ShareType.Common;
-  const text = isText && typeof card.content === 'string' ? card.content : content;
-  if (text.trim() === '' || text.length > (isText ? longest : longestCard)) refuse(codes.wrongAmount);
-  // Nobody offers the children of others.
-  const isOwn = ({ child_id, name }: Adult) => child_id === card.child_id && name === card.name;
-  if (type === ShareType.Marriage && !(card.rid === rid && adults.some(isOwn))) refuse(codes.wrongAmount);
-  return { type, text };
-}
-
 /** What a player may say there: everything that his client checks is checked again. */
 export function checkSpeech(player: Player, channel: ChatType, content: string) {
   const { person, state } = player;
@@ -158,7 +141,7 @@ export function checkSpeech(player: Player, channel: ChatType, content: string) 
   const isOff =
     (channel === ChatType.Nomal && !chat_switch) || (channel === ChatType.Private && !private_chat_switch);
   if (isOff || isMuted(player) || person.lv < level) refuse(codes.wrongAmount);
-  const speech = checkContent(content, person, longest);
+  const speech = soundContent(content, person, longest);
   // Whoever has a child to marry may offer it.
   if (person.vip < vip && speech.type !== ShareType.Marriage) refuse(codes.wrongAmount);
   return speech;
@@ -216,10 +199,11 @@ export default feature({
     C2S_CHAT_TALK_REQ(player, { channel_id, content }) {
       const { world, person } = player;
       if (!isPublic(channel_id) || roomOf(person, channel_id) === 0) refuse(codes.wrongAmount);
-      const { type, text } = checkSpeech(player, channel_id, content);
+      const speech = checkSpeech(player, channel_id, content);
       const { price } = channelRules(channel_id);
       if (price.id) player.pay(price);
-      say(world, person, channel_id, content);
+      const { type, text } = speech;
+      say(world, person, channel_id, speech.content);
       world.did(player, type === ShareType.Common ? 'words' : 'cards');
       world.plan(world.now, 'heard', { rid: player.rid, channel: channel_id, type, text });
       return {};

@@ -117,14 +117,15 @@ export default feature({
 
     C2S_PRIVATE_CHAT_SEND(player, { rid, content }) {
       const { world, person } = player;
-      const { type, text } = checkSpeech(player, ChatType.Private, content);
+      const speech = checkSpeech(player, ChatType.Private, content);
       const other = world.people.get(rid);
       if (!other || rid === player.rid) refuse(codes.wrongAmount);
       if (!isOpenTo(world, other)) refuse(notOpen);
-      const { id } = whisper(world, person, other, content);
+      const { type, text } = speech;
+      const { id } = whisper(world, person, other, speech.content);
       world.did(player, 'whispers');
       world.plan(world.now, 'heard', { rid: player.rid, channel: ChatType.Private, type, text, to: rid });
-      return { id, rid, content };
+      return { id, rid, content: speech.content };
     },
   },
 });

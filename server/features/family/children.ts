@@ -1,9 +1,9 @@
 import { refilled, spent } from '../../../src/core/refill';
+import { inOneLine } from '../../../src/core/texts';
 import { newBeauty } from '../../../src/features/beauties/rules';
 import { beautyTemplates } from '../../../src/features/beauties/tables';
 import {
   childSettings,
-  cleanName,
   firstSeats,
   nameFault,
   powerBottle,
@@ -143,9 +143,9 @@ export default feature({
       const child = isMinor
         ? childOf(player, child_id)
         : (person.adults.find((adult) => adult.child_id === child_id) ?? refuse(childCodes.missing));
-      const name = isMinor ? cleanName(wish) : wish;
+      const name = inOneLine(wish);
       const siblings = [...state.children.values(), ...person.adults];
-      if (nameFault(name, isMinor) || siblings.some((other) => other.name === name)) {
+      if (nameFault(name) || siblings.some((other) => other.name === name)) {
         refuse(childCodes.badName);
       }
       if (child.name) player.pay(childSettings.renamePrice);

@@ -92,6 +92,14 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     act: () => ask(player, 'C2S_CHILDREN_TRAIN_EXPAND', {}),
   },
   {
+    what: 'a name for a grown child that nobody should read',
+    code: childCodes.badName,
+    act: () => {
+      const { child_id } = grown(player, boy);
+      ask(player, 'C2S_CHILDREN_SET_NAME', { child_id, child_type: 1, name: 'Admin' });
+    },
+  },
+  {
     what: 'a name that only a line feed keeps apart from a sibling’s',
     code: childCodes.badName,
     act: () => {

@@ -1,3 +1,5 @@
+import { getCharLength, inOneLine } from '../../../src/core/texts';
+import { checkWord } from '../../../src/core/words';
 import { faces } from '../../../src/features/player/tables';
 import { itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
@@ -12,9 +14,10 @@ const longestName = 18;
 
 /** Takes a name that nobody has. Chinese characters count double. */
 function takeName(player: Player, wish: string): string {
-  const name = wish.replace(/[\n\r\t]/g, '');
-  const length = name.replace(/[\u4e00-\u9fa5]/g, '--').length;
-  if (length === 0 || length > longestName || name !== name.trim()) refuse(codes.wrongAmount);
+  const name = inOneLine(wish);
+  if (!name || getCharLength(name) > longestName || name !== name.trim() || checkWord(name)) {
+    refuse(codes.wrongAmount);
+  }
   if (player.world.isNameTaken(name)) refuse(nameTaken);
   player.person.name = name;
   return name;

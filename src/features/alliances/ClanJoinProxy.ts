@@ -2,8 +2,9 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { inOneLine } from '../../core/texts';
 import type { GlobalRankObj } from '../../net/protocol/messages';
-import { faultOfDeclaration, faultOfName, inOneLine, refusals } from './rules';
+import { faultOfDeclaration, faultOfName, refusals } from './rules';
 import { allianceSettings } from './tables';
 
 declare module '../../core/services' {

@@ -3,13 +3,13 @@ import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
+import { inOneLine } from '../../core/texts';
 import type { ClanMemberInfo } from './ClanInfo';
 import {
   contributionFor,
   faultOfDeclaration,
   faultOfName,
   faultOfNotice,
-  inOneLine,
   mayAppoint,
   placesFor,
   rankWord,

@@ -58,9 +58,6 @@ export function grown({ lv, exp }: { lv: number; exp: number }, gain: number): {
   return needed > 0 && sum >= needed ? { lv: lv + 1, exp: sum - needed } : { lv, exp: sum };
 }
 
-/** A text of one line. */
-export const inOneLine = (text: string): string => text.replace(/[\n\r\t]/g, '');
-
 /** What is wrong with the name of an alliance: the phrase that says so. */
 export function faultOfName(name: string): string | undefined {
   if (!name) return 'clan_8';

@@ -129,11 +129,13 @@ it.each([
   ['a hero whom nobody knows', { ...card, ...values, id: 7, books: { _keys: [], _values: [] } }],
   ['half a level', { ...card, ...values, lv: 1.5, books: { _keys: [], _values: [] } }],
   ['a proposal for the child of another', { type: ShareType.Marriage, rid: 5, child_id: 1 }],
+  ['a hundred lines', { type: ShareType.Common, content: `x${'\n'.repeat(99)}y` }],
+  ['a card of many letters', { type: ShareType.Hero, name: 'W'.repeat(7900) }],
   ['markup', { type: ShareType.Common, content: '<color=red>red</c>' }],
-])('shows a message with %s as plain text', (_, content) => {
+])('shows a message with %s as a plain line', (_, content) => {
   const read = readContent(JSON.stringify(content), { rid: 9, name: 'Li' });
   expect(read.type).toBe(ShareType.Common);
-  expect(runsOf(read)).toHaveLength(1);
+  expect(runsOf(read)).toEqual([{ text: expect.stringMatching(/^.{1,200}$/) }]);
 });
 
 it('reads its own cards as they were written', () => {

@@ -6,7 +6,7 @@ import { attributeTypes } from '../../game/attributes';
 import { imgFilePath } from '../../game/paths';
 import type { ChildAdultPartnerInfo } from '../family/marriage/adults';
 import type { HeroInfo } from '../heroes/HeroInfo';
-import { ShareType } from './rules';
+import { plainLine, ShareType } from './rules';
 
 export interface HeroShare {
   readonly type: typeof ShareType.Hero;
@@ -108,7 +108,7 @@ function readBeauty(card: Raw): BeautyShare | undefined {
 export function readContent(content: string, sender: { rid: number; name: string }): Content {
   const plain = (text: string) => ({
     type: ShareType.Common,
-    text: text.replace(/\s+/g, ' ').slice(0, longestText),
+    text: plainLine(text).slice(0, longestText),
   });
   const asText = plain(content);
   let card: Raw;

@@ -28,5 +28,9 @@ export function channelRules(channel: ChatType) {
 /** How many can be blocked. */
 export const mostBlocked = (): number => moduleSettings(ModuleID.BlackList).data1;
 
+/** A text as others read it: in one line, and without signs that turn their own words around. */
+export const plainLine = (text: string): string =>
+  text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '').replace(/\s+/g, ' ');
+
 /** What was typed, as it travels in the public channels. */
 export const writeText = (content: string): string => JSON.stringify({ type: ShareType.Common, content });

@@ -104,14 +104,12 @@ export function randomChildName(
   return pick(names.map(({ first_name }) => first_name)) + pick(names.map(({ final_name }) => final_name));
 }
 
-export const cleanName = (wish: string): string => wish.replace(/[\n\t\r]/g, '');
-
-/** What is wrong with a name, if anything; the same for minors and adults but for what only minors are held to. */
-export function nameFault(name: string, isMinor: boolean): string | undefined {
+/** What is wrong with a child's name, if anything. */
+export function nameFault(name: string): string | undefined {
   if (!name) return 'createrole_4';
-  if (isMinor && name !== name.trim()) return 'child_65';
+  if (name !== name.trim()) return 'child_65';
   if (getStringLenth(name) > moduleSettings(ModuleID.User).data2) return 'clan_10';
-  return isMinor && checkWord(name) ? 'clan_9' : undefined;
+  return checkWord(name) ? 'clan_9' : undefined;
 }
 
 /** The two ways to pay for a marriage: gems, or a gift. */

@@ -27,8 +27,6 @@ export class ComposeProxy extends Service {
     NEW_DAY_COME: () => this.composed.clear(),
   });
 
-  private readonly requestInfos = (): void => void ask('C2S_GET_COMPOSE_DATA', {}, { isQuiet: true });
-
   private timesToday(id: number): number {
     const { times, last_compose_time } = this.composed.get(id) ?? { times: 0, last_compose_time: 0 };
     return clock.deltaDay(0, last_compose_time) > 0 ? 0 : times;
@@ -61,11 +59,12 @@ export class ComposeProxy extends Service {
       ports.toast(this.leftToday(id) < wanted ? 'compose_4' : 'compose_1');
       return false;
     }
-    if (!(await ask('C2S_COMPOSE', { id, num: count }, { reload: this.requestInfos }))) return false;
+    const reload = () => this.askAnew({ isQuiet: true });
+    if (!(await ask('C2S_COMPOSE', { id, num: count }, { reload }))) return false;
     const times = this.timesToday(id) + count;
     this.composed.set(id, { item_id: id, times, last_compose_time: clock.now() });
     // An answer doesn't say which recipe it means.
-    this.requestInfos();
+    reload();
     return true;
   }
 }

@@ -4,7 +4,7 @@ import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, type Questions, Service } from '../../core/services';
 import { storage } from '../../core/storage';
-import { getCharLength } from '../../core/texts';
+import { getCharLength, inOneLine } from '../../core/texts';
 import { checkWord } from '../../core/words';
 import { time } from '../../engine/time';
 import type { AttributeType } from '../../game/attributes';
@@ -125,7 +125,7 @@ export class UserProxy extends Service {
 
   /** A name as it will be sent, when it can be used; else the player is told why not. */
   validateName(wish: string): string | undefined {
-    const name = wish.replace(/[\n\t\r]/g, '');
+    const name = inOneLine(wish);
     const longest = moduleSettings(ModuleID.User).data2;
     if (!name) ports.toast('createrole_4');
     else if (this.isForbidden(name)) ports.toast('clan_9');

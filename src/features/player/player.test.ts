@@ -88,6 +88,7 @@ it.each([
   { wish: 'Admin', toast: 'clan_9' },
   { wish: '小混蛋', toast: 'clan_9' },
   { wish: 'Bo\t', name: 'Bo' },
+  { wish: '\u200b', toast: 'createrole_4' },
   { wish: '一二三四五六七八九', name: '一二三四五六七八九' },
 ])('looks at the name $wish', async ({ wish, toast, name }) => {
   await enter();

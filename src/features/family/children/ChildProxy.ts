@@ -6,6 +6,7 @@ import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
 import { GameData, type Questions, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
+import { inOneLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { vipLimits } from '../../../game/vip';
@@ -13,7 +14,6 @@ import type { ChildMinorData, ChildrenTrainResult } from '../../../net/protocol/
 import { canPay, pay } from '../../../parts/cost';
 import {
   childSettings,
-  cleanName,
   firstSeats,
   nameFault,
   powerBottle,
@@ -271,8 +271,8 @@ export class ChildProxy extends Service {
   /** Gives a child a name; the first one is free. True when it bears it. */
   async requestRename(childId: number, wish: string): Promise<boolean> {
     const child = this.getChildInfo(childId);
-    const name = cleanName(wish);
-    const fault = name && name === child?.name ? 'child_55' : nameFault(name, true);
+    const name = inOneLine(wish);
+    const fault = name && name === child?.name ? 'child_55' : nameFault(name);
     if (!child) return false;
     if (fault ?? (this.isNameTaken(name) && 'child_57')) {
       ports.toast(fault ?? 'child_57');

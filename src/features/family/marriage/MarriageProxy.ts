@@ -4,6 +4,7 @@ import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, type Questions, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import { inOneLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { FeatureUnlockID } from '../../../game/featureIds';
 import type { ItemInfo } from '../../../game/items';
@@ -304,12 +305,13 @@ export class MarriageProxy extends Service {
   }
 
   /** Gives a grown child another name. True when it bears it. */
-  async requestRename(childId: number, name: string): Promise<boolean> {
+  async requestRename(childId: number, wish: string): Promise<boolean> {
     const adult = this.getChildInfo(childId);
+    const name = inOneLine(wish);
     if (!adult) return false;
     const isSameName = name !== '' && name === adult.name;
     const isTaken = name !== '' && GameData.ChildProxy.isNameTaken(name);
-    const fault = (isSameName && 'marriage_59') || (isTaken && 'child_57') || nameFault(name, false);
+    const fault = (isSameName && 'marriage_59') || (isTaken && 'child_57') || nameFault(name);
     if (fault) {
       ports.toast(fault);
       return false;

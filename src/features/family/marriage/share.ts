@@ -3,6 +3,8 @@ import type { Attributes } from '../../../game/attributes';
 import { identities } from '../tables';
 import { type ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
 
+const longestName = 60;
+
 /** What tells a marriage from the other things that are shared in the chat. */
 const marriage = 5;
 
@@ -62,6 +64,7 @@ export function readShare(
       isWhole(identity, 1, identities.all.length) &&
       isWhole(sex, 0, 1) &&
       typeof name === 'string' &&
+      name.length <= longestName &&
       Object.values(attr).every((value) => isWhole(value, 0));
     if (!isSound) return undefined;
     return new ChildAdultPartnerInfo({
