@@ -2,8 +2,6 @@ import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
 /** How an account is logged in; the numbers go over the wire. */
-export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
-
 /** A password, as a salted digest. */
 interface Secret {
   salt: Uint8Array;

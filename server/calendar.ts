@@ -1,8 +1,6 @@
+import { day, hour } from '../src/core/spans';
 import type { Clock } from './clock';
 import type { Moments } from './world';
-
-export const hour = 3_600_000;
-export const day = 24 * hour;
 
 /** Work that is due at a time of the world's clock. */
 export interface Moment {

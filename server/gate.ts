@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { type Account, Accounts, conceal, isRight, LoginType } from './accounts';
+import { LoginType } from '../src/features/login/rules';
+import { type Account, Accounts, conceal, isRight } from './accounts';
 import { inSeconds } from './clock';
 import { credit, productNamed } from './features/recharge/purchases';
 import type { GameServer } from './game';

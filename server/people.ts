@@ -1,8 +1,7 @@
+import { day } from '../src/core/spans';
 import { progressOf } from './pace';
 import { Random } from './random';
 import { servers } from './servers';
-
-const day = 86_400_000;
 
 export interface HeroLevel {
   id: number;

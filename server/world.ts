@@ -1,7 +1,8 @@
+import { day, hour } from '../src/core/spans';
 import { type Attributes, attributeNames } from '../src/game/attributes';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import type { AccountBook } from './accounts';
-import { Calendar, type CalendarRecord, day, hour, type Moment } from './calendar';
+import { Calendar, type CalendarRecord, type Moment } from './calendar';
 import type { Clock } from './clock';
 import { type Feature, feature } from './feature';
 import { features } from './features';

@@ -2,9 +2,8 @@ import { guarded } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { hub } from './hub';
+import { day, hour } from './spans';
 
-const msPerDay = 86_400_000;
-const msPerHour = 3_600_000;
 /** The device's clock may jump, so the clock looks again at least this often. */
 const longestWait = 5000;
 /** The device may be ahead: whoever asks the server at a time of day must not come too early. */
@@ -27,7 +26,7 @@ interface Alarm {
  * device's. A moment of 0 stands for now.
  */
 class Clock {
-  private zone = 8 * msPerHour;
+  private zone = 8 * hour;
   private ahead = 0;
   private isSet = false;
   /** The day that the features know of; none before the first entry into the game. */
@@ -44,8 +43,8 @@ class Clock {
 
   /** Takes over the server's time and its zone, in hours east of Greenwich. Every S2C_AUTH brings them. */
   set(serverTime: number, zone: number): void {
-    const isNewZone = this.zone !== zone * msPerHour;
-    this.zone = zone * msPerHour;
+    const isNewZone = this.zone !== zone * hour;
+    this.zone = zone * hour;
     if (serverTime) this.ahead = serverTime - time.wall;
     this.drift = time.wall - time.steady();
     if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
@@ -67,7 +66,7 @@ class Clock {
 
   /** Forgets the server, for the next login may lead to another one. */
   reset(): void {
-    this.zone = 8 * msPerHour;
+    this.zone = 8 * hour;
     this.ahead = 0;
     this.isSet = false;
     this.day = undefined;
@@ -76,7 +75,7 @@ class Clock {
 
   /** The midnight with which the day of a moment began. */
   midnight(moment = 0): number {
-    return this.dayOf(moment || this.now()) * msPerDay - this.zone;
+    return this.dayOf(moment || this.now()) * day - this.zone;
   }
 
   /** Milliseconds since midnight. */
@@ -121,12 +120,12 @@ class Clock {
   }
 
   private dayOf(moment: number): number {
-    return Math.floor((moment + this.zone) / msPerDay);
+    return Math.floor((moment + this.zone) / day);
   }
 
   private next(timeOfDay: number): number {
     const today = this.midnight() + timeOfDay;
-    return today < this.now() ? today + msPerDay : today;
+    return today < this.now() ? today + day : today;
   }
 
   private look(): void {
@@ -142,7 +141,7 @@ class Clock {
   private ring(now: number): void {
     for (const alarm of [...this.alarms].sort((a, b) => a.due - b.due)) {
       if (alarm.due > now || !this.alarms.has(alarm)) continue;
-      if (alarm.isDaily) alarm.due += msPerDay * (Math.floor((now - alarm.due) / msPerDay) + 1);
+      if (alarm.isDaily) alarm.due += day * (Math.floor((now - alarm.due) / day) + 1);
       else alarm.forget();
       guarded('clock', alarm.run);
     }
@@ -158,7 +157,7 @@ class Clock {
     const now = this.now() - grace;
     const next = Math.min(
       now + longestWait,
-      this.midnight(now) + msPerDay,
+      this.midnight(now) + day,
       ...[...this.alarms].map((alarm) => alarm.due),
     );
     this.stopWaiting = time.after(Math.max(1, next - now) / 1000, () => this.look());

@@ -2,8 +2,13 @@ import type { Messages } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
 import type { CommonParams } from './ports';
 
-/** What follows when the reveal of somebody new is over. */
-type Next = CommonParams['backHandler'];
+/** How somebody new comes. */
+export interface Arrival {
+  /** What follows when the reveal is over. */
+  next?: CommonParams['backHandler'];
+  /** What brought her or him: a gift, a visit, a victory. */
+  way?: number;
+}
 
 /** What features tell each other, with the values that go along. */
 export interface AppEvents {
@@ -55,21 +60,15 @@ export interface AppEvents {
   VipChange: [level: number, before: number];
   AcademyStartStudy: [];
   FeatureDetailHide: [featureId: number];
-  GetNewHero: [heroID: number, ignored?: unknown, next?: Next, isAtOnce?: boolean, way?: number];
+  GetNewHero: [heroID: number, how?: Arrival & { isAtOnce?: boolean }];
   /** Something about a beauty has changed: what she is, has or can do. */
   BeautyChange: [];
   /** Luck, stamina or hearts of the visits have changed. */
   FindChange: [];
   /** A conceived child, and its mother. */
   ChildConceived: [childId: number, beautyID: number];
-  GetNewBeauty: [
-    ids: number | readonly number[],
-    ignored?: unknown,
-    next?: Next,
-    way?: number,
-    /** She comes without a card. */
-    isSilent?: boolean,
-  ];
+  /** A silent one comes without a card. */
+  GetNewBeauty: [ids: number | readonly number[], how?: Arrival & { isSilent?: boolean }];
   BattleValueChange: [value: number, before: number, cause: string | undefined];
   ChildLvChange: [childId: number, before: number, after: number];
   ChildBecomeMarried: [childId: number];

@@ -10,10 +10,10 @@ const byGift = 1;
 export function unwrap({ hero_id = 0, beauty_id = 0, rewards = [] }: Partial<Gift>, from?: Node): void {
   const flyRest = () => ports.flyItems(rewards, from?.isValid ? from : undefined);
   const meetBeauty = () => {
-    if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, flyRest, byGift);
+    if (beauty_id) hub.send('GetNewBeauty', beauty_id, { next: flyRest, way: byGift });
     else flyRest();
   };
   // Nobody is met twice, and what follows a meeting must not wait for it.
   const isKnown = GameData.HeroProxy.getHero(hero_id) !== undefined;
-  hub.send('GetNewHero', isKnown ? 0 : hero_id, undefined, meetBeauty, true, byGift);
+  hub.send('GetNewHero', isKnown ? 0 : hero_id, { next: meetBeauty, way: byGift });
 }

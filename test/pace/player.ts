@@ -1,4 +1,3 @@
-import { levyOrder } from '../../server/features/offices/business';
 import type { GameServer } from '../../server/game';
 import { openWorld } from '../../server/play';
 import type { Player } from '../../server/player';
@@ -8,6 +7,7 @@ import { powerGifts, presents } from '../../src/features/beauties/tables';
 import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
 import { chapters } from '../../src/features/campaign/tables';
 import { bookCosts, bookTemplates, levelCosts, peerages } from '../../src/features/heroes/tables';
+import { levyOrder } from '../../src/features/offices/business/rules';
 import { levels } from '../../src/features/player/tables';
 import { heroOf as heroWanted, targetOf } from '../../src/features/quests/rules';
 import { QuestKind, type QuestRow, quests } from '../../src/features/quests/tables';

@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import { rankTypes } from '../../../src/game/activities/rankTypes';
 import {
   isRunning,
@@ -11,7 +12,6 @@ import {
   type TimedFamily,
   tellList,
 } from '../../activities';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import { features } from '../../features';
 import type { Person } from '../../people';

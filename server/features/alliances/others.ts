@@ -1,6 +1,6 @@
+import { day } from '../../../src/core/spans';
 import { ClanBossState, Master, Normal, Secondary } from '../../../src/features/alliances/rules';
 import { allianceSettings, bosses, constructions } from '../../../src/features/alliances/tables';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Random } from '../../random';

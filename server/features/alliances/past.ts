@@ -1,6 +1,6 @@
+import { day, hour } from '../../../src/core/spans';
 import { grown, memberLimit } from '../../../src/features/alliances/rules';
 import { constructions } from '../../../src/features/alliances/tables';
-import { day, hour } from '../../calendar';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import { servers } from '../../servers';

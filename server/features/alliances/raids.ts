@@ -1,8 +1,8 @@
+import { day } from '../../../src/core/spans';
 import { int, table } from '../../../src/core/table';
 import { ClanBossState, contributionOf } from '../../../src/features/alliances/rules';
 import { allianceSettings, type Boss, bosses } from '../../../src/features/alliances/tables';
 import { itemInfo, itemNumber } from '../../../src/game/items';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { refuse } from '../../refusal';

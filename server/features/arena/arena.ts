@@ -1,8 +1,8 @@
+import { hour } from '../../../src/core/spans';
 import { bonusRow, FightType, refusals, tokenFights } from '../../../src/features/arena/rules';
 import { arenaSettings, Fee, feeOf, prizes } from '../../../src/features/arena/tables';
 import { itemInfo } from '../../../src/game/items';
 import { vipLevels } from '../../../src/game/vip';
-import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';

@@ -1,6 +1,6 @@
+import { hour } from '../../../src/core/spans';
 import { FightType, lossPerHero } from '../../../src/features/arena/rules';
 import type { GlobalYamenNotice, YamenDefense } from '../../../src/net/protocol/messages';
-import { hour } from '../../calendar';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import type { Random } from '../../random';

@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import { feastCodes, feastGoods, isSameWeek, leastRank } from '../../../src/features/banquets/rules';
 import { costOf, feastTypes } from '../../../src/features/banquets/tables';
 import { itemNumber } from '../../../src/game/items';
@@ -45,7 +46,7 @@ export default feature({
   shared: () => ({ feasts: new Map() }),
   person: ({ createdAt, lv }, world) => {
     // What somebody's kitchen has done so far.
-    const days = Math.max(0, world.now - createdAt) / 86_400_000;
+    const days = Math.max(0, world.now - createdAt) / day;
     return { feasts: { score: Math.round((days * lv) / 8) * 50, since: createdAt, sent: new Map() } };
   },
   fresh: () => ({ banquets: { history: [], lastScore: undefined } }),

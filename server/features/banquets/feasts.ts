@@ -1,8 +1,8 @@
+import { hour } from '../../../src/core/spans';
 import { FeastKind, isSameWeek } from '../../../src/features/banquets/rules';
 import { type FeastType, feastTypes, giftsOf } from '../../../src/features/banquets/tables';
 import { type ItemInfo, itemInfo } from '../../../src/game/items';
 import type { DinnerBrief, DinnerData, DinnerSeat } from '../../../src/net/protocol/messages';
-import { hour } from '../../calendar';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import { servers } from '../../servers';

@@ -1,6 +1,6 @@
+import { hour } from '../../../src/core/spans';
 import { FeastKind } from '../../../src/features/banquets/rules';
 import { ChatType, writeText } from '../../../src/features/chat/rules';
-import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';

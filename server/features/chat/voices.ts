@@ -1,6 +1,6 @@
+import { hour } from '../../../src/core/spans';
 import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
 import { mallGoods, packs } from '../../../src/features/shop/tables';
-import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Language, Person } from '../../people';
 import { Random, seedOf } from '../../random';

@@ -1,4 +1,4 @@
-import { ChatType } from '../../../src/features/chat/rules';
+import { ChatType, notOpen } from '../../../src/features/chat/rules';
 import type { PrivateChatContact, PrivateChatContent } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -34,7 +34,6 @@ interface Contact {
 
 const mostWords = 300;
 const longestPage = 50;
-const notOpen = 3065;
 
 function wordsOf({ shared }: World, one: number, other: number): PrivateChatContent[] {
   const key = `${Math.min(one, other)}/${Math.max(one, other)}`;

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, test } from 'vitest';
+import { day } from '../../../src/core/spans';
 import { isChest } from '../../../src/features/demonQueen/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
-import { day } from '../../calendar';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';

@@ -1,9 +1,9 @@
+import { day } from '../../../src/core/spans';
 import { isChest, worthOf } from '../../../src/features/demonQueen/rules';
 import { dropsOf, type MonsterKind, monsters } from '../../../src/features/demonQueen/tables';
 import { type ItemInfo, itemNumber } from '../../../src/game/items';
 import type { Messages } from '../../../src/net/protocol/messages';
 import { type Run, standings } from '../../activities';
-import { day } from '../../calendar';
 import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';

@@ -1,5 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
-import { powerBottle, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
+import {
+  marriageCodes,
+  powerBottle,
+  ChildAdultMarriageStatus as Status,
+} from '../../../src/features/family/rules';
 import { itemInfo } from '../../../src/game/items';
 import type { Messages, RequestName } from '../../../src/net/protocol/messages';
 import type { GameServer } from '../../game';
@@ -8,7 +12,6 @@ import type { Player } from '../../player';
 import { codes, Refusal } from '../../refusal';
 import { type Adult, newAdult, nextChild } from './adults';
 import { bear, childCodes } from './children';
-import { marriageCodes } from './marriage';
 
 const day = 86_400;
 const { Single, Propose, Expire, Rejected, Married } = Status;

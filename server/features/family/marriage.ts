@@ -2,6 +2,7 @@ import { sortBy } from '../../../src/core/sort';
 import {
   isMatch,
   MarriagePartnerType,
+  marriageCodes,
   marriageCosts,
   marriageSettings,
   ChildAdultMarriageStatus as Status,
@@ -16,8 +17,6 @@ import type { World } from '../../world';
 import { type Adult, matchOf, portraitOf, type Relative, relativeOf } from './adults';
 import { endProposal, isOpen, marry, propose, tellProposal } from './proposals';
 import { candidatesFor, considerProposal } from './suitors';
-
-export const marriageCodes = { tooLate: 3600, noMatch: 3601, proposalOver: 3602, collected: 3603 };
 
 declare module '../../player' {
   interface PlayerState {

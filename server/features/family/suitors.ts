@@ -1,9 +1,9 @@
+import { hour } from '../../../src/core/spans';
 import {
   type Match,
   randomChildName,
   ChildAdultMarriageStatus as Status,
 } from '../../../src/features/family/rules';
-import { hour } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';

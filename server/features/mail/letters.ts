@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import { int, raw, table } from '../../../src/core/table';
 import { positionAt } from '../../../src/features/campaign/rules';
 import { chapters } from '../../../src/features/campaign/tables';
@@ -35,7 +36,6 @@ const firstTimes: readonly string[] = [
 ];
 const longAway = 3;
 const week = 7;
-const dayLength = 86_400_000;
 
 const keysOf = (name: string, id: string, column: string) => table(name, { [id]: int, [column]: raw });
 const names = {
@@ -99,7 +99,7 @@ export default feature({
     const wasAway = world.day - state.post.day >= longAway;
     state.post.day = world.day;
     sendLetter(player, wasAway ? 'away' : 'midnight');
-    if (world.now - person.createdAt >= week * dayLength) sendLetter(player, 'week');
+    if (world.now - person.createdAt >= week * day) sendLetter(player, 'week');
   },
   hears: {
     rank: after('rank', ({ person }) => nameOf('rank', person.lv)),

@@ -1,5 +1,5 @@
 import { type Refill, type RefillRule, refilled, spent } from '../../../src/core/refill';
-import { petitionReward, petitionWeight } from '../../../src/features/offices/affairs/rules';
+import { affairOrder, petitionReward, petitionWeight } from '../../../src/features/offices/affairs/rules';
 import { affairRewards, petitions } from '../../../src/features/offices/affairs/tables';
 import { ModuleID, moduleSettings } from '../../../src/game/modules';
 import { feature } from '../../feature';
@@ -16,8 +16,6 @@ declare module '../../world' {
     answers: number;
   }
 }
-
-const affairOrder = 106007;
 
 const rewardsOf = ({ person }: Player) => affairRewards.get(person.lv)!;
 

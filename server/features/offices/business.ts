@@ -5,6 +5,7 @@ import {
   businessTypes,
   capOf,
   type Levy,
+  levyOrder,
   miracleTimes,
   newLevy,
   riseWith,
@@ -30,8 +31,6 @@ declare module '../../world' {
     soldierCollects: number;
   }
 }
-
-export const levyOrder = 106026;
 
 const deeds = { 1: 'moneyCollects', 2: 'riceCollects', 3: 'soldierCollects' } as const;
 

@@ -1,9 +1,9 @@
 import { descending, sortBy } from '../../../src/core/sort';
+import { day } from '../../../src/core/spans';
 import { mostHeroes, phaseAt, seatsPerMatter } from '../../../src/features/offices/cabinet/rules';
 import { matters, mattersADay, rewardOf, seatCost } from '../../../src/features/offices/cabinet/tables';
 import { type AttributeType, attributeNames } from '../../../src/game/attributes';
 import { itemInfo } from '../../../src/game/items';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';

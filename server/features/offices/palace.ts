@@ -1,8 +1,8 @@
 import { descending, sortBy } from '../../../src/core/sort';
+import { day } from '../../../src/core/spans';
 import { houses, wageOf } from '../../../src/features/offices/palace/tables';
 import { itemNumber } from '../../../src/game/items';
 import { ModuleID, moduleSettings } from '../../../src/game/modules';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';

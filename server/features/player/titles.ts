@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import { titles } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -19,8 +20,6 @@ declare module '../../world' {
     titles: number;
   }
 }
-
-const day = 86_400_000;
 
 /** Gives a title, or lengthens the time of one that is held. */
 export function grantTitle(who: Person, id: number, world: World, times = 1): void {

@@ -1,5 +1,5 @@
+import { day } from '../../../src/core/spans';
 import { blowWorth, DungeonTimeState, raidHours } from '../../../src/features/raids/rules';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';

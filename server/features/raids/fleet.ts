@@ -1,8 +1,8 @@
+import { day } from '../../../src/core/spans';
 import { raidHours } from '../../../src/features/raids/rules';
 import { type Wave, waves } from '../../../src/features/raids/tables';
 import { itemNumber, secondWind } from '../../../src/game/items';
 import type { Messages } from '../../../src/net/protocol/messages';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';

@@ -1,5 +1,5 @@
+import { day } from '../../../src/core/spans';
 import { phaseAt, raidHours } from '../../../src/features/raids/rules';
-import { day } from '../../calendar';
 import type { World } from '../../world';
 
 export const phaseOf = ({ now, zone }: World) => phaseAt((now + zone) % day);

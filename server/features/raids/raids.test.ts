@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, test } from 'vitest';
+import { hour } from '../../../src/core/spans';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
-import { hour } from '../../calendar';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';

@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import {
   blowWorth,
   bossIsBeaten,
@@ -11,7 +12,6 @@ import {
 import { rankRewards, waves } from '../../../src/features/raids/tables';
 import { itemInfo, itemNumber, secondWind } from '../../../src/game/items';
 import { ShopType } from '../../../src/game/shop';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { peopleBy } from '../../rankings';

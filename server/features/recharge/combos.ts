@@ -1,5 +1,5 @@
+import { day } from '../../../src/core/spans';
 import { combos } from '../../../src/features/recharge/tables';
-import { day } from '../../calendar';
 import type { Player } from '../../player';
 import type { World } from '../../world';
 

@@ -1,3 +1,5 @@
+import { day } from '../../../src/core/spans';
+import { cardEnd } from '../../../src/features/recharge/rules';
 import {
   CardProductID,
   firstGifts,
@@ -8,7 +10,6 @@ import {
 } from '../../../src/features/recharge/tables';
 import { giftOf } from '../../../src/game/gift';
 import { itemInfo, itemNumber } from '../../../src/game/items';
-import { day } from '../../calendar';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
@@ -59,8 +60,8 @@ export const productNamed = (storeName: string) =>
 const purchasesOf = ({ state }: Player): number =>
   [...state.recharge.ever.values()].reduce((sum, times) => sum + times, 0);
 
-const cardEnd = ({ state }: Player, card: number): number => state.recharge.cards.get(card) ?? 0;
-const hasCard = (player: Player, card: number): boolean => cardEnd(player, card) > player.world.now;
+const runsUntil = ({ state }: Player, card: number): number => state.recharge.cards.get(card) ?? 0;
+const hasCard = (player: Player, card: number): boolean => runsUntil(player, card) > player.world.now;
 
 const addOne = (counts: Map<number, number>, id: number) => counts.set(id, (counts.get(id) ?? 0) + 1);
 
@@ -76,7 +77,7 @@ export function credit(player: Player, productId: number): void {
   if (product.card_day > 0) {
     // A card that still runs goes on for so much longer.
     const today = world.next('00:00') - day;
-    recharge.cards.set(productId, Math.max(today, cardEnd(player, productId)) + product.card_day * day);
+    recharge.cards.set(productId, cardEnd(today, product.card_day, runsUntil(player, productId)));
     world.did(player, productId === CardProductID.YearCard ? 'yearCard' : 'monthCard');
   }
   state.topUps += product.price;
@@ -119,7 +120,7 @@ export default feature({
         sdk_product_id: storeNameOf(product_id),
         product_id,
         first_flag: !player.state.recharge.ever.has(product_id),
-        card_expire_time: cardEnd(player, product_id),
+        card_expire_time: runsUntil(player, product_id),
       })),
       recharge_count: purchasesOf(player),
       get_first_gift: player.state.recharge.hasFirstGift,

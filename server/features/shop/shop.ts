@@ -1,3 +1,4 @@
+import { day } from '../../../src/core/spans';
 import { type MallGoods, mallGoods, packs, seasonalGoods } from '../../../src/features/shop/tables';
 import { itemInfo, itemNumber } from '../../../src/game/items';
 import { costOf, type Goods, obstacleTo, ShopType } from '../../../src/game/shop';
@@ -33,8 +34,6 @@ declare module '../../world' {
 const codes = { missing: 3900, limit: 3901, vip: 3902, topUps: 3902 } as const;
 /** Nobody taps more often between two requests. */
 const mostAtOnce = 1000;
-const day = 86_400_000;
-
 const goodsIn = (player: Player, type: number): readonly Goods[] =>
   features.flatMap(({ shops }) => shops?.[type]?.(player) ?? []);
 

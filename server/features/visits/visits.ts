@@ -5,6 +5,7 @@ import {
   offeringOf,
   priceOf,
   staminaRule,
+  strongBoots,
   visitCost,
 } from '../../../src/features/visits/rules';
 import {
@@ -47,7 +48,6 @@ type Result = Sendable<'S2C_FIND_DISCOVERY_RET'>;
 
 /** The event in which nobody is at home. */
 const nothing = 10007;
-const strongBoots = 106016;
 /** What a visit brings at least, for each rank. */
 const least = 200;
 

@@ -1,5 +1,6 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { day } from '../../core/spans';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label } from '../../widgets/build';
@@ -12,8 +13,6 @@ declare module '../../core/ports' {
     UI_QVClanChangeMaster: object;
   }
 }
-
-const day = 86_400_000;
 
 const layout = dialog(
   'QVClanChangeMaster',

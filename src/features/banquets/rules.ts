@@ -1,3 +1,4 @@
+import { day } from '../../core/spans';
 import { itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 import type { Goods } from '../../game/shop';
@@ -14,7 +15,6 @@ export const kindName = (type: number): string => (type === FeastKind.Family ? '
 export const leastRank = (): number => moduleSettings(ModuleID.Bar).data3;
 export const feastsPerPage = (): number => moduleSettings(ModuleID.Bar).data4;
 
-const day = 86_400_000;
 const weekOf = (moment: number): number => Math.floor((Math.floor(moment / day) + 4) / 7);
 /** Weeks begin on Sunday, wherever the player is. */
 export const isSameWeek = (one: number, other: number): boolean => weekOf(one) === weekOf(other);

@@ -1,4 +1,4 @@
-import type { AppEvents } from '../../core/events';
+import type { AppEvents, Arrival } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -16,7 +16,7 @@ declare module '../../core/services' {
   }
 }
 
-type Next = AppEvents['GetNewBeauty'][2];
+type Next = Arrival['next'];
 
 interface Card {
   id: number;
@@ -43,7 +43,7 @@ export class BeautyProxy extends Service {
   override readonly firstQuestions: Questions = { C2S_BEAUTY_GET_DATA: {} };
   protected override on = on({
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
-    GetNewBeauty: (ids, _, next, _way, isSilent) => this.getNewBeauty(ids, undefined, next, _way, isSilent),
+    GetNewBeauty: (ids, how) => this.getNewBeauty(ids, how),
     OnViewClosed: () => this.showNewBeauty(),
     // The news of somebody may have been lost on the way.
     BackToMainScene: () => this.untold.size > 0 && this.getNewBeauty([...this.untold]),
@@ -122,10 +122,7 @@ export class BeautyProxy extends Service {
    */
   getNewBeauty(
     ids: number | readonly number[],
-    _data?: unknown,
-    next?: Next,
-    _way?: number,
-    isSilent = false,
+    { next, isSilent = false }: AppEvents['GetNewBeauty'][1] = {},
   ): void {
     const isFirst = this.beautyInfos.size === this.untold.size;
     const arrived = [ids].flat().filter((id) => id !== 0 && !this.hasMet(id));

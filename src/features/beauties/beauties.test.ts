@@ -163,13 +163,13 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   for (const event of ['BeautyInit', 'BeautyNumChange'] as const) {
     hub.on(event, () => changes.push(event), world.scope);
   }
-  hub.send('GetNewBeauty', id, undefined, follow);
+  hub.send('GetNewBeauty', id, { next: follow });
   expect(follow).toHaveBeenCalledTimes(1);
   for (const each of strangers) introduce(world.player, each);
   // News of them before they are introduced take nothing away.
   BeautyProxy.requestInfos();
   await world.step(0.5);
-  hub.send('GetNewBeauty', strangers, undefined, follow);
+  hub.send('GetNewBeauty', strangers, { next: follow });
   await world.step(1.5);
   expect([screens.get('UI_BeautyUnlock')?.params, changes]).toEqual([
     { id: 910010, isFrist: false },
@@ -180,7 +180,7 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   expect(follow).toHaveBeenCalledTimes(1);
   expect(await next()).toBeUndefined();
   expect([follow.mock.calls.length, BeautyProxy.newBeauty]).toEqual([2, strangers]);
-  hub.send('GetNewBeauty', 0, undefined, follow);
+  hub.send('GetNewBeauty', 0, { next: follow });
   expect(follow).toHaveBeenCalledTimes(3);
 });
 

@@ -75,7 +75,7 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
     if (prisoner_id && ChapterProxy.spoils.arrest(prisoner_id)) return;
     const boss = screens.get('UI_ChapterBoss');
     if (beautyID && !ChapterProxy.spoils.hasBeauty(beautyID)) {
-      hub.send('GetNewBeauty', beautyID, undefined, undefined, fromChapter);
+      hub.send('GetNewBeauty', beautyID, { way: fromChapter });
       time.after(0.1, () => boss?.close());
       return;
     }

@@ -7,7 +7,7 @@ import { descending, sortBy } from '../../core/sort';
 import type { PrivateChatContact, PrivateChatContent } from '../../net/protocol/messages';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
 import { type Content, readContent } from './content';
-import { ChatType } from './rules';
+import { ChatType, notOpen } from './rules';
 
 declare module '../../core/services' {
   interface Services {
@@ -40,7 +40,6 @@ export interface PrivateMessage {
 /** Whom the player speaks with: a contact, or somebody he has never spoken with. */
 export type Partner = Pick<PlayerInfo, 'rid' | 'name'>;
 
-const notOpen = 3065;
 const pageLength = 10;
 
 /** What the player and others say to each other alone. */

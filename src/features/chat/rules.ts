@@ -34,3 +34,6 @@ export const plainLine = (text: string): string =>
 
 /** What was typed, as it travels in the public channels. */
 export const writeText = (content: string): string => JSON.stringify({ type: ShareType.Common, content });
+
+/** The server's word when somebody doesn't take letters of strangers. */
+export const notOpen = 3065;

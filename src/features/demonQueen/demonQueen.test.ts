@@ -1,11 +1,11 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { day } from '../../../server/calendar';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { day } from '../../core/spans';
 import { screens } from '../../ui/screens';
 import type { DemonQueen } from './DemonQueen';
 import type { DemonQueenBattle } from './DemonQueenBattle';

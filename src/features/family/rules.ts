@@ -15,6 +15,9 @@ export const lastBabyLevel = 4;
 export const powerBottle = 106017;
 export const firstSeats = 2;
 
+/** What the server answers when a proposal can't go on. */
+export const marriageCodes = { tooLate: 3600, noMatch: 3601, proposalOver: 3602, collected: 3603 } as const;
+
 /** How a grown child stands. */
 export const ChildAdultMarriageStatus = {
   Single: 0,

@@ -23,8 +23,6 @@ declare module '../../core/ports' {
   }
 }
 
-type Next = AppEvents['GetNewHero'][2];
-
 /** What the hero list is sorted by; the tabs stand in this order. */
 export const HeroListType = { ID: 0, LV: 1, Addition: 2, Attribute: 3 } as const;
 export type HeroListType = (typeof HeroListType)[keyof typeof HeroListType];
@@ -57,7 +55,7 @@ export class HeroProxy extends Service {
   override readonly firstQuestions: Questions = { C2S_HEROS_REQ: {} };
   protected override on = on({
     S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
-    GetNewHero: (id, _, next, isAtOnce) => this.getNewHero(id, undefined, next, isAtOnce),
+    GetNewHero: (id, how) => this.getNewHero(id, how),
   });
 
   override start(): void {
@@ -162,7 +160,7 @@ export class HeroProxy extends Service {
    * The player has got a hero, who is met at once or back on the main scene, one after the other. Then comes what
    * follows.
    */
-  getNewHero(heroID: number, _ignored?: unknown, next?: Next, isAtOnce = true): void {
+  getNewHero(heroID: number, { next, isAtOnce = true }: AppEvents['GetNewHero'][1] = {}): void {
     if (!heroID) {
       next?.(() => {});
       return;

@@ -399,14 +399,14 @@ it('meets new heroes one by one, back on the main scene', async () => {
   await world.step(0.1);
   const next = vi.fn();
   const { HeroProxy } = GameData;
-  HeroProxy.getNewHero(id, undefined, next);
-  HeroProxy.getNewHero(0, undefined, next);
+  HeroProxy.getNewHero(id, { next });
+  HeroProxy.getNewHero(0, { next });
   expect([next.mock.calls.length, HeroProxy.lightHero]).toEqual([1, []]);
   const changes: number[] = [];
   hub.on('HeroNumChange', (heroID) => changes.push(heroID), world.scope);
   for (const heroID of [900020, 900021]) {
     world.player.state.heroes.set(heroID, { ...world.player.state.heroes.get(id)!, hero_id: heroID });
-    hub.send('GetNewHero', heroID, undefined, undefined, false);
+    hub.send('GetNewHero', heroID, { isAtOnce: false });
   }
   await world.step(1);
   expect([changes, HeroProxy.lightHero]).toEqual([

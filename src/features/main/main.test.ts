@@ -164,7 +164,7 @@ test.each(lessons.filter(([id]) => isThere(id)))(
   async (id, params, paths) => {
     await enter();
     vi.spyOn(GameData.FeatureUnlockProxy, 'checkUIUnlock').mockReturnValue(true);
-    hub.send('GetNewBeauty', 910001, undefined, undefined, undefined, true);
+    hub.send('GetNewBeauty', 910001, { isSilent: true });
     await screens.open(id, params);
     await world.step(0.5);
     expect(paths.filter((path) => !findNode(path, { includeInactive: true }))).toEqual([]);

@@ -111,8 +111,8 @@ export class LevelProxy extends Service {
     const levelUp = 2;
     for (let lv = before + 1; lv <= level; lv++) {
       const { hero_id, beauty_id } = this.getLvConfig(lv);
-      for (const id of hero_id) hub.send('GetNewHero', id, undefined, undefined, false, levelUp);
-      if (beauty_id) hub.send('GetNewBeauty', beauty_id, undefined, undefined, levelUp);
+      for (const id of hero_id) hub.send('GetNewHero', id, { isAtOnce: false, way: levelUp });
+      if (beauty_id) hub.send('GetNewBeauty', beauty_id, { way: levelUp });
     }
   }
 

@@ -43,6 +43,6 @@ export class ActivityRecruitProxy extends timedService({
     );
     if (!reply) return;
     const showHalo = HeroProxy.getHeroHaloHandle(hero_id);
-    HeroProxy.getNewHero(hero_id, undefined, showHalo);
+    HeroProxy.getNewHero(hero_id, { next: showHalo });
   }
 }

@@ -20,6 +20,7 @@ import {
   planOfferings,
   priceOf,
   staminaRule,
+  strongBoots,
   visitCost,
 } from './rules';
 import { OfferingType } from './tables';
@@ -30,7 +31,6 @@ declare module '../../core/services' {
   }
 }
 
-const strongBoots = 106016;
 const resources = { [OfferingType.Rice]: 'rice', [OfferingType.Money]: 'money' } as const;
 
 /** Visits in the city: whom the player meets, and the luck that it takes. */

@@ -177,6 +177,6 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     const won = this.params.events
       .filter(({ isWon }) => isWon)
       .map(({ person }) => people.get(person)!.object);
-    if (won.length > 0) hub.send('GetNewBeauty', [...new Set(won)], undefined, undefined, fromVisit);
+    if (won.length > 0) hub.send('GetNewBeauty', [...new Set(won)], { way: fromVisit });
   }
 }

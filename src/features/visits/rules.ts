@@ -6,6 +6,9 @@ import { favours, type Offering, OfferingType, offerings } from './tables';
 
 const settings = () => moduleSettings(ModuleID.Find);
 
+/** The item that brings stamina back. */
+export const strongBoots = 106016;
+
 /** What a visit takes. */
 export const visitCost = () => ({ stamina: settings().data5, luck: settings().data6 });
 

@@ -15,6 +15,7 @@ import {
   isMatch,
   MarriagePartnerType,
   type MarriageStatus,
+  marriageCodes,
   marriageCosts,
   marriageSettings,
   nameFault,
@@ -32,7 +33,6 @@ declare module '../../../core/services' {
 }
 
 /** The proposal has been answered or taken back meanwhile. */
-const proposalOver = 3602;
 const unknownRole = 2009;
 
 const isSame = (one: ChildAdultPartnerInfo, other: Pick<ChildPartnerData, 'rid' | 'child_id'>): boolean =>
@@ -296,7 +296,11 @@ export class MarriageProxy extends Service {
     this.dropProposal(partner);
     const request = { target_rid: partner.rid, target_child_id: partner.child_id };
     const reload = this.requestProposalListFromOthers;
-    void ask('C2S_MARRIAGE_REJECT', request, { isQuiet: true, answers: [proposalOver], reload });
+    void ask('C2S_MARRIAGE_REJECT', request, {
+      isQuiet: true,
+      answers: [marriageCodes.proposalOver],
+      reload,
+    });
     hub.send('ChildChange');
   }
 

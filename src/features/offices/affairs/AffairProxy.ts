@@ -5,7 +5,7 @@ import { RefillingCount } from '../../../core/refillingCount';
 import { GameData, type Questions, Service } from '../../../core/services';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { ModuleID, moduleSettings } from '../../../game/modules';
-import { petitionReward } from './rules';
+import { affairOrder, petitionReward } from './rules';
 import { affairRewards, petitions } from './tables';
 
 declare module '../../../core/services' {
@@ -13,8 +13,6 @@ declare module '../../../core/services' {
     AffairProxy: AffairProxy;
   }
 }
-
-export const affairOrder = 106007;
 
 /** Those who come to court with a question. Each answer brings something. */
 export class AffairProxy extends Service {

@@ -16,7 +16,7 @@ import { type Button, type ButtonKind, button, pictureButton } from '../../../wi
 import { type Part, whole } from '../../../widgets/part';
 import { use } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
-import { affairOrder } from './AffairProxy';
+import { affairOrder } from './rules';
 
 /** The answer in as many lines as it takes; what it brings stands on a line of its own below. */
 const answer = (kind: ButtonKind): Part<Button> => ({

@@ -8,6 +8,9 @@ const kindOf = (petition: number): (typeof kinds)[number] => {
   return kinds[place < 3 ? place : 2 + Math.floor(place / 3)]!;
 };
 
+/** The item that brings a petitioner back. */
+export const affairOrder = 106007;
+
 export interface Means {
   readonly brains: number;
   readonly politics: number;

@@ -14,6 +14,7 @@ import {
   businessTypes,
   capOf,
   collectPeriod,
+  levyOrder,
   miracleTimes,
   newLevy,
   timesLeft,
@@ -27,8 +28,6 @@ declare module '../../../core/services' {
     ManageProxy: ManageProxy;
   }
 }
-
-const levyOrder = 106026;
 
 /** What all collects of an office have brought, one after the other. */
 interface Collected {

@@ -2,6 +2,9 @@ import { type Refill, refilled } from '../../../core/refill';
 import { clamp } from '../../../engine/geometry';
 import { offices } from './tables';
 
+/** The item that brings a collect back. */
+export const levyOrder = 106026;
+
 /** What the three offices collect, by their numbers in messages. */
 export const businesses = { 1: 'money', 2: 'rice', 3: 'soldier' } as const;
 export type BusinessType = keyof typeof businesses;

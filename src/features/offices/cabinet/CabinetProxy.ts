@@ -4,6 +4,7 @@ import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, type Questions, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
+import { day } from '../../../core/spans';
 import { type AttributeType, attributeNames } from '../../../game/attributes';
 import type { NeigeEventData, NeigePlayerData } from '../../../net/protocol/messages';
 import { pay } from '../../../parts/cost';
@@ -128,7 +129,7 @@ export class CabinetProxy extends Service {
 
   /** Each hero goes once a week; weeks begin on Monday. */
   hasDispatched(heroID: number): boolean {
-    const monday = clock.midnight() - ((clock.weekday() + 6) % 7) * 86_400_000;
+    const monday = clock.midnight() - ((clock.weekday() + 6) % 7) * day;
     return (this.dispatchTimes.get(heroID) ?? 0) >= monday;
   }
 

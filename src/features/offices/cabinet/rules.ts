@@ -1,6 +1,5 @@
+import { day } from '../../../core/spans';
 import { ModuleID, moduleSettings } from '../../../game/modules';
-
-const day = 86_400_000;
 
 /** Heroes are sent, then the places are counted, then rewards are given; then it is over until the next matters. */
 type Phase = 'over' | 'dispatch' | 'counting' | 'award';
