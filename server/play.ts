@@ -7,6 +7,7 @@ import { bundles } from './data';
 import { GameServer } from './game';
 import { Gate } from './gate';
 import { Store } from './store';
+import { takingTurns } from './turns';
 import { World, type WorldRecord } from './world';
 
 const gatePaths = /^\/(gate\/)?(?=(api|recharge)\/)/;
@@ -55,11 +56,12 @@ function join(game: GameServer, socket: WebSocket): void {
     send: (frame) => (socket.bufferedAmount > 1024 * 1024 ? socket.terminate() : socket.send(frame)),
     close: () => socket.close(),
   });
-  socket.on('message', (data, isBinary) => {
-    if (isBinary && data instanceof Buffer) session.receive(data);
-    else session.end();
-  });
-  socket.on('close', () => session.closed());
+  const inTurn = takingTurns(() => socket.terminate());
+  socket.on('message', (data, isBinary) =>
+    inTurn(() => (isBinary && data instanceof Buffer ? session.receive(data) : session.end())),
+  );
+  socket.on('ping', () => inTurn(() => {}));
+  socket.on('close', () => inTurn(() => session.closed()));
   // Whatever a client does wrong on its socket ends that socket, nothing else.
   socket.on('error', () => socket.terminate());
 }
