@@ -26,9 +26,9 @@ export class RefillingCount {
     this.state = spent(this.state, this.rule(), amount, clock.now());
   }
 
-  /** Adds some, as a higher rank or an item does: up to the cap. */
-  add(amount: number): void {
+  /** Adds some, as a higher rank or an item does: up to the cap, or beyond it. */
+  add(amount: number, most = this.cap): void {
     const { value, since } = refilled(this.state, this.rule(), clock.now());
-    this.state = { value: Math.min(this.cap, value + amount), since };
+    this.state = { value: Math.min(most, value + amount), since };
   }
 }

@@ -4,6 +4,7 @@ import {
   businesses,
   businessTypes,
   capOf,
+  collectPeriod,
   type Levy,
   levyOrder,
   miracleTimes,
@@ -57,13 +58,14 @@ export default feature({
     C2S_BUSINESS_GET_DATA(player) {
       const { levy } = player.state;
       const court = courtOf(player);
-      return {
-        data: businessTypes.map((type) => ({
-          type,
-          remain_times: timesLeft(levy, type, court, player.world.now),
-          last_calc_time: levy.counts[type].since,
-        })),
-      };
+      const data = businessTypes.map((type) => ({
+        type,
+        remain_times: timesLeft(levy, type, court, player.world.now),
+        last_calc_time: levy.counts[type].since,
+      }));
+      // Who asks counts on by the court of today.
+      levy.period = collectPeriod(court.brains);
+      return { data };
     },
 
     C2S_BUSINESS_COLLECT(player, { type: number, collect_times, miracle_times }) {

@@ -229,7 +229,7 @@ export class DemonQueenProxy extends Service {
     if (!GameData.ItemProxy.hasEnoughItem('emoney', this.timesPrice, 'clan_18')) return;
     if (!(await ask('C2S_DEMON_QUEEN_BUY_SEARCH_TIMES', {}, { reload: this.reload }))) return;
     this.buyTimes++;
-    this.searches.add(1);
+    this.searches.add(1, Number.POSITIVE_INFINITY);
     hub.send('DemonQueenChange');
   }
 

@@ -175,18 +175,17 @@ export class FindProxy extends Service {
     }
   }
 
-  /** Before a visit: keeps the luck where the player wants it, or says that there is nothing left for it. */
-  private prepare(cost: number): boolean {
+  /** What keeps the luck where the player wants it before a visit. Where there is nothing left for it, he is told. */
+  private prepare(cost: number): ReturnType<typeof planOfferings> | undefined {
     const before = this.plan();
     const isShort = before.left.luck < this.autoLimit;
     const after = this.plan({ ...before.left, luck: this.autoLimit - cost });
     const phrase = this.autoRice ? 'find_3' : this.autoMoney ? 'find_29' : undefined;
     if (phrase && isShort && (before.total === 0 || after.total === 0)) {
       ports.toast(phrase);
-      return false;
+      return undefined;
     }
-    this.offerAll(before);
-    return true;
+    return before;
   }
 
   // Visits
@@ -196,7 +195,12 @@ export class FindProxy extends Service {
     const { isQuick } = this;
     const cost = visitCost();
     const times = isQuick ? Math.floor(this.stamina.value / cost.stamina) : 1;
-    if (!this.prepare(times * cost.luck) || !this.canVisit(times, isQuick)) return undefined;
+    const offerings = this.prepare(times * cost.luck);
+    if (!offerings) return undefined;
+    const { fate_limit } = offeringOf(OfferingType.Rice, this.luck);
+    const luck = offerings.total > 0 ? Math.min(offerings.left.luck, fate_limit) : this.luck;
+    if (!this.canVisit(times, isQuick, luck)) return undefined;
+    this.offerAll(offerings);
     this.stamina.spend(times * cost.stamina);
     this.fate.spend(times * cost.luck);
     hub.send('FindChange');
@@ -207,19 +211,19 @@ export class FindProxy extends Service {
     return meetings;
   }
 
-  private canVisit(times: number, isQuick: boolean): boolean {
+  private canVisit(times: number, isQuick: boolean, luck: number): boolean {
     const cost = visitCost();
-    const luck = times * cost.luck;
+    const needed = times * cost.luck;
     // In one go it takes a little more luck than is spent.
     const obstacle =
-      isQuick && luck >= this.luck
+      isQuick && needed >= luck
         ? 'find_30'
-        : luck > this.luck
+        : needed > luck
           ? 'find_27'
           : times === 0 || this.stamina.value < cost.stamina
             ? 'find_28'
             : undefined;
-    if (obstacle) ports.toast(obstacle, { num: luck });
+    if (obstacle) ports.toast(obstacle, { num: needed });
     return obstacle === undefined;
   }
 

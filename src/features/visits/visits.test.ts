@@ -121,6 +121,7 @@ it.each([
   ['without rice for the time after it', { luck: 50 }, 'find_3', true],
   ['without luck', { luck: 1 }, 'find_27', false],
   ['without stamina', { stamina: 0 }, 'find_28', false],
+  ['without stamina, though there is rice for luck', { stamina: 0, luck: 57 }, 'find_28', true],
 ])('makes no visit %s', async (_, values, phrase, isAuto) => {
   const { FindProxy } = GameData;
   if (isAuto) GameData.ItemProxy.setItem('rice', 3 * 20_000 * 2);

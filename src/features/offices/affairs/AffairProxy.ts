@@ -96,8 +96,7 @@ export class AffairProxy extends Service {
       { reload: () => this.requestAffairsData() },
     );
     if (!reply) return;
-    const { value, since } = this.waiting.state;
-    this.waiting.state = { value: value + count, since };
+    this.waiting.add(count, Number.POSITIVE_INFINITY);
     this.changed();
     hub.send('AffairsChange');
   }

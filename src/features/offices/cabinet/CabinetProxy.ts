@@ -155,10 +155,17 @@ export class CabinetProxy extends Service {
     return (await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id })) !== undefined;
   }
 
+  /** Whether heroes can be sent now; else the player is told why not. */
+  checkOpen(): boolean {
+    const isOpen = this.now.phase === 'dispatch';
+    if (!isOpen) ports.toast('cabinet_64');
+    return isOpen;
+  }
+
   /** Takes a seat in a matter for these heroes, if the player wants to pay it. */
   async requestDispatchHero(event_id: number, pos: number, heroes: readonly number[]): Promise<void> {
     const event = matters.get(event_id);
-    if (!event || !(await pay(seatCost(event.event_type), 'cabinet_26'))) return;
+    if (!event || !this.checkOpen() || !(await pay(seatCost(event.event_type), 'cabinet_26'))) return;
     const reload = () => {
       this.requestInfos();
       void this.requestEventDetail(event_id);

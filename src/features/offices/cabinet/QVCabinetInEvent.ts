@@ -150,11 +150,9 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
 
   private choose(pos: number): void {
     const { event_id, is_dispatch, idle_seat, players } = this.info;
-    const { phase } = GameData.CabinetProxy.now;
     if (is_dispatch) ports.toast('cabinet_59');
     else if (idle_seat <= 0) ports.toast('cabinet_54');
     else if (players.some((player) => player.pos === pos)) ports.toast('cabinet_63');
-    else if (phase === 'counting' || phase === 'over') ports.toast('cabinet_64');
-    else ports.open('UI_CabinetDispatch', { event_id, pos });
+    else if (GameData.CabinetProxy.checkOpen()) ports.open('UI_CabinetDispatch', { event_id, pos });
   }
 }
