@@ -105,6 +105,7 @@ export class QVUserData extends piece(layout) {
     ui.lab_battlevalue.say('mainuser_5', [formatResourceNum(userInfo.battlevalue)]);
     ui.btn_head.ui.MemberSmallBody.show();
     ui.btn_add.active = kind === 'normal' && GameConfig.EnableRecharge;
+    ui.item_4.onTap = ui.btn_add.active ? ui.btn_add.onTap : undefined;
     ui.node_exp.active = kind === 'chapter';
     this.updateProgress();
   }

@@ -19,6 +19,8 @@ interface ButtonOptions extends Place {
   lines?: number;
   /** An icon on the face of a picture button. */
   sign?: string;
+  /** Room below a picture button for its name, which is touched with it. */
+  foot?: number;
 }
 
 /** How far the face of a button goes down under a finger. */
@@ -118,11 +120,13 @@ export const button = (key = '', options: ButtonOptions = {}): Part<Button> =>
 export class PictureButton extends Tappable {
   readonly picture: Picture;
 
-  constructor(path: string) {
+  constructor(path: string, foot = 0) {
     super();
     this.picture = this.add(new Picture(path));
+    this.picture.y = foot / 2;
     const follow = () => {
-      this.setSize(Math.max(leastTouch, this.picture.width), Math.max(leastTouch, this.picture.height));
+      const { width, height } = this.picture;
+      this.setSize(Math.max(leastTouch, width), Math.max(leastTouch, height) + foot);
     };
     this.picture.onResize = follow;
     follow();
@@ -135,7 +139,7 @@ export class PictureButton extends Tappable {
 
 export const pictureButton = (path: string, options: ButtonOptions = {}): Part<PictureButton> =>
   part(() => {
-    const node = new PictureButton(path);
+    const node = new PictureButton(path, options.foot);
     if (options.sign) {
       const sign = node.picture.add(new Picture(`icon/${options.sign}`)).setSize(40, 40);
       sign.tint = signColor;
@@ -167,5 +171,5 @@ export class HeldPicture extends PictureButton {
 }
 
 /** A picture of the scene that can be tapped. */
-export const heldPicture = (path: string, where: Place = {}): Part<HeldPicture> =>
-  part(() => new HeldPicture(path), where);
+export const heldPicture = (path: string, options: Place & { foot?: number } = {}): Part<HeldPicture> =>
+  part(() => new HeldPicture(path, options.foot), options);

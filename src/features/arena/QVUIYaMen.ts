@@ -45,8 +45,8 @@ const layout = fullScreen(
             img_hall: picture('scene/yamen/hall', whole),
             img_light: halo({ size: 800, centerX: 0, top: 246, opacity: 150 }),
             img_hero: heldPicture('', { centerX: 0, top: 402 }),
-            btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862 }),
-            btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798 }),
+            btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862, foot: 50 }),
+            btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798, foot: 70 }),
             node_visit: sign('yamen_122', { centerX: -238, top: 1082 }),
             node_read: group(
               { txt_newRead: badge([], undefined, { look: 'number' }) },

@@ -8,8 +8,12 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
+import { nodeAt } from '../../engine/touch';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
+import type { List } from '../../widgets/list';
+import type { Piece } from '../../widgets/piece';
 import type { Progress } from '../../widgets/progress';
 import type { Several } from '../../widgets/several';
 import type { Tappable } from '../../widgets/tappable';
@@ -261,4 +265,25 @@ it('holds the same as the server after a bad day at the yamen', async () => {
   for (const id of [106011, 106012, 106033, 'emoney'] as const) {
     expect(ItemProxy.getItemCount(id)).toBe(player.count(id));
   }
+});
+
+it('a plate belongs to what it names, and the notices fold when one of them has been answered', async () => {
+  await enter();
+  void screens.open('UI_YaMen');
+  await world.step(0.5);
+  const { node_visit, btn_visit, node_rank, btn_rank, btn_more, node_notice, list_notice } = ui('UI_YaMen');
+  const hit = ({ worldBox: { x, y, width, height } }: Node) =>
+    nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
+  expect([hit(node_visit!), hit(node_rank!)]).toEqual([btn_visit, btn_rank]);
+  await world.tap(btn_more!);
+  expect(node_notice!.active).toBe(true);
+  const row = (list: Node | undefined) => (list as List<Piece<Record<string, Node>>>).cellAt(0)!.ui;
+  await world.tap(row(list_notice).btn_challenge!);
+  await world.step(0.5);
+  await world.tap(row(ui('UI_YaMenZdList').list_heroes).btn_send!);
+  await world.step(0.5);
+  await world.tap(ui('UI_UseItem').btn_confirm!);
+  await world.step(0.5);
+  expect(screens.isOpen('UI_YaMenBattleSel')).toBe(true);
+  expect(node_notice!.active).toBe(false);
 });

@@ -109,6 +109,7 @@ export class QVMainUser extends piece(layout) {
     const { ui } = this;
     const avatar = ui['New Node'].ui;
     ui.btn_add.active = GameConfig.EnableRecharge;
+    ui.item_4.onTap = ui.btn_add.active ? ui.btn_add.onTap : undefined;
     ui.lab_name.text = userInfo.name;
     ui.lab_lv.text = GameData.LevelProxy.getLvTemplates(userInfo.lv).name;
     avatar.lab_vip.say('mainuser_4', [userInfo.vipLevel]);

@@ -94,8 +94,10 @@ export class QVDailyTask extends view('UI_DailyTask', layout) {
     const stands = [ui.baoxiang1, ui.baoxiang2, ui.baoxiang3, ui.baoxiang4, ui.baoxiang5];
     const marks = [ui.hydk1, ui.hydk2, ui.hydk3, ui.hydk4, ui.hydk5];
     for (const [at, chest] of chests.all.entries()) {
-      stands[at]?.show(chest.liveness);
-      marks[at]?.show(chest.liveness);
+      const [stand, mark] = [stands[at], marks[at]];
+      stand?.show(chest.liveness);
+      mark?.show(chest.liveness);
+      if (mark) mark.onTap = stand?.onTap;
     }
     ui.scrollview.show(this.tasks, (cell, task) => cell.show(task));
   }

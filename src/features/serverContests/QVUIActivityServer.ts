@@ -69,7 +69,7 @@ const layout = fullScreen(
           },
           { width: 84, height: 84, centerX: 0, bottom: 8 },
         ),
-        img_winner: picture('scene/stage/first', { centerX: 0, bottom: 122, hidden: true }),
+        img_winner: picture('scene/stage/first', { hidden: true }),
       },
       { left: 0, right: 0, top: 104, height: stageHeight },
     ),
@@ -128,7 +128,7 @@ const layout = fullScreen(
     node_foot: footer({
       btn_rule: button('help_1', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
       btn_reward: button('activity_147', { right: 24, bottom: 18, width: 324 }),
-      badge: badge([], undefined, { right: 18, bottom: 82 }),
+      badge: badge([], undefined, { right: 16, bottom: 72 }),
     }),
   },
 );
@@ -174,7 +174,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
   /** The rosette falls on the side that has won. */
   private honour(isOwnVictory: boolean): void {
     const { img_winner } = this.ui;
-    img_winner.x = isOwnVictory ? -winnerAt : winnerAt;
+    img_winner.pin({ centerX: isOwnVictory ? -winnerAt : winnerAt, bottom: 122 });
     if (img_winner.active) return;
     img_winner.active = true;
     void play(img_winner, stamp);

@@ -7,12 +7,12 @@ import { hang } from '../../parts/entrances';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
-import { pictureButton } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { counter } from '../../widgets/counter';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
+import { tapArea } from '../../widgets/tapArea';
 import { dropGoods } from './dropGoods';
 import { GoodsCell, PackCell } from './GoodsCell';
 
@@ -35,7 +35,8 @@ const layout = fullScreen(
         img_pill: skin('pill', whole),
         img_gem: picture('icon/ingot', { size: [44, 44] }),
         lab_gems: counter('smallNumberOnLacquer'),
-        btn_recharge: pictureButton('icon/plus'),
+        img_more: picture('icon/plus'),
+        btn_recharge: tapArea({ left: 0, right: 0, top: -8, bottom: -8 }),
       },
       { left: 20, top: 30, gap: 6, padding: [8, 0], height: 44 },
     ),

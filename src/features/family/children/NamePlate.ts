@@ -1,7 +1,9 @@
 import { ports } from '../../../core/ports';
-import { group, label, row, skin } from '../../../widgets/build';
-import { button, pictureButton } from '../../../widgets/button';
+import { group, label, picture, row, skin } from '../../../widgets/build';
+import { button } from '../../../widgets/button';
+import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
+import { tapArea } from '../../../widgets/tapArea';
 import type { ChildInfo } from './ChildInfo';
 
 const layout = group(
@@ -10,7 +12,8 @@ const layout = group(
       {
         img_namePlate: skin('namePlate', { left: 0, right: 0, top: 6, bottom: 6 }),
         lab_name: label('plate', '', { maxWidth: 300 }),
-        btn_rename: pictureButton('icon/edit'),
+        img_edit: picture('icon/edit'),
+        btn_rename: tapArea(whole),
       },
       { centerX: 0, centerY: 0, padding: [20, 0] },
     ),

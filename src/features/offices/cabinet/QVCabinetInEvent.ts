@@ -51,7 +51,7 @@ const layout = fullScreen(
     node_preview: group(
       {
         img_shine: halo({ size: 190, centerX: 0, centerY: -10 }),
-        btn_reward: pictureButton('image/vamdo/items/11', { centerX: 0, top: 0 }),
+        btn_reward: pictureButton('image/vamdo/items/11', { centerX: 0, top: 0, foot: 36 }),
         lab_preview: label('captionOverPicture', 'cabinet_22', { centerX: 0, bottom: 0, maxWidth: 200 }),
       },
       { x: 250, top: 268, width: 120, height: 120 },
