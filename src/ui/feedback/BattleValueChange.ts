@@ -5,7 +5,7 @@ import { whole } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, rise, takeOff } from './flight';
+import { type Flight, takeOff } from './flight';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -41,7 +41,7 @@ export class BattleValueChange extends view('UI_BattleValueChange', layout) {
 
   override start(): void {
     const { container } = this.ui;
-    const flight = rise(container, 1.2, 200, 0.6, backOut);
-    takeOff(this, container, { offset: above, ...this.params }, 'powerup', flight);
+    const rise = { sound: 'powerup', seconds: 1.2, distance: 200, climb: 0.6, ease: backOut } as const;
+    takeOff(this, container, { offset: above, ...this.params }, rise);
   }
 }

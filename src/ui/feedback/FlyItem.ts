@@ -1,47 +1,94 @@
 import { formatRewardResourceNum } from '../../core/numbers';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { int, table } from '../../core/table';
 import { Node } from '../../engine/node';
 import { type ItemInfo, itemNumber } from '../../game/items';
-import { label, row } from '../../widgets/build';
+import { row } from '../../widgets/build';
+import { counter } from '../../widgets/counter';
+import { halo } from '../../widgets/halo';
 import { itemCell } from '../../widgets/itemCell';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, inTurn, rise, takeOff } from './flight';
+import { type Flight, inTurn, takeOff } from './flight';
+
+interface GainFlight extends Flight {
+  /** A stroke of luck: larger, and in a light of its own. */
+  isGreat?: boolean;
+}
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    UI_FlyItem: { itemInfo: ItemInfo } & Flight;
+    UI_FlyItem: { itemInfo: ItemInfo } & GainFlight;
   }
 }
 
 const items = table('cfg_item', { item_id: int, icon: int, quality: int });
 
 const layout = floating('FlyItem', {
-  container: row({ itembox: itemCell(76), lab_content: label('gain') }, { gap: 10 }),
+  container: row(
+    {
+      img_light: halo({ size: 250, left: -87, centerY: 0, hidden: true }),
+      itembox: itemCell(76),
+      lab_content: counter('gain', { format: (sum) => phrase('common_5', [formatRewardResourceNum(sum)]) }),
+    },
+    { gap: 10 },
+  ),
 });
 
-/** An item that rises and fades, with how many there are more. */
+const greatSize = 1.4;
+const flying = new Set<FlyItem>();
+
+/** An item that rises and fades, with how many there are more. More of it from the same place is counted to it. */
 export class FlyItem extends view('UI_FlyItem', layout) {
+  private sum = 0;
+  private linger: (() => void) | undefined;
+
   override refresh(): void {
-    const { id, amount } = this.params.itemInfo;
-    const number = itemNumber(id);
+    const number = itemNumber(this.params.itemInfo.id);
     const { icon = number, quality = 1 } = items.get(number) ?? {};
     this.ui.itembox.show({ icon: `image/vamdo/items/${icon}`, quality });
-    this.ui.lab_content.say('common_5', [formatRewardResourceNum(amount)]);
   }
 
   override start(): void {
-    const { container } = this.ui;
-    takeOff(this, container, this.params, 'get1', rise(container, 1.2, 200));
+    this.count(this.params.itemInfo.amount, this.params.isGreat);
+    this.linger = takeOff(this, this.ui.container, this.params, {
+      sound: 'get1',
+      seconds: 1.2,
+      distance: 200,
+      least: 80,
+    });
+    flying.add(this);
+    this.scope.add(() => flying.delete(this));
+  }
+
+  /** Whether it shows such gains from there. */
+  shows({ id }: ItemInfo, from: Flight['from']): boolean {
+    const { params, isOpened } = this;
+    return isOpened && from instanceof Node && from === params.from && id === params.itemInfo.id;
+  }
+
+  count(amount: number, isGreat = false): void {
+    const { container, img_light, lab_content } = this.ui;
+    this.sum += amount;
+    lab_content.show(this.sum);
+    if (isGreat) {
+      img_light.active = true;
+      container.scale = greatSize;
+    }
+    this.linger?.();
   }
 }
 
 /** Lets items fly up, one after the other. */
-export const flyItems = (gains: readonly ItemInfo[], flight: Flight = {}): Promise<void> =>
+export const flyItems = (gains: readonly ItemInfo[], flight: GainFlight = {}): Promise<void> =>
   inTurn(
     gains,
-    (itemInfo) => ports.open('UI_FlyItem', { ...flight, itemInfo }),
+    (itemInfo) => {
+      const same = [...flying].find((each) => each.shows(itemInfo, flight.from));
+      if (same) same.count(itemInfo.amount, flight.isGreat);
+      else ports.open('UI_FlyItem', { ...flight, itemInfo });
+    },
     flight.from instanceof Node ? flight.from.scope : undefined,
   );
 

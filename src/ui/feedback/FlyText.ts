@@ -4,7 +4,7 @@ import { Node } from '../../engine/node';
 import { label } from '../../widgets/build';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, inTurn, rise, takeOff } from './flight';
+import { type Flight, inTurn, takeOff } from './flight';
 
 interface TextFlight extends Flight {
   color?: string;
@@ -36,7 +36,7 @@ const flyText = (id: Id) =>
     override start(): void {
       const { seconds = 1.2, distance = 80 } = this.params;
       const { lab_content: content } = this.ui;
-      takeOff(this, content, this.params, 'get1', rise(content, seconds, distance));
+      takeOff(this, content, this.params, { sound: 'get1', seconds, distance });
     }
   };
 

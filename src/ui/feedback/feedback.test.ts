@@ -3,6 +3,7 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { setTables } from '../../core/table';
 import { waits } from '../../core/waits';
+import { overlaps } from '../../engine/geometry';
 import type { Node } from '../../engine/node';
 import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
@@ -10,6 +11,7 @@ import { nodeAt } from '../../engine/touch';
 import { gainText } from '../../game/gains';
 import { label } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { TextLabel } from '../../widgets/textLabel';
 import { announcement } from '../announcement';
 import { dialog, floating, fullScreen } from '../frames';
 import { screens } from '../screens';
@@ -100,6 +102,24 @@ test('gains fly one after the other and go with the node they come from', async 
   page.ui.btn_go.destroy();
   await world.step(0.8);
   expect(shownTexts(texts)).toEqual([]);
+});
+
+test('what flies covers no text; more of the same is counted to it', async () => {
+  const { btn_go: from } = page.ui;
+  const words = page.wrapper.add(new TextLabel('title')).pin({ centerX: 0, centerY: 80 });
+  words.text = 'What one wants to read';
+  ports.flyItems([{ id: 'money', amount: 250 }], from);
+  await world.step(0.1);
+  const flying = screens.get('UI_FlyItem')!.find('wrapper/container')!;
+  for (let frame = 0; frame < 60; frame++) {
+    await world.step();
+    for (const text of [words, from.caption]) expect(overlaps(flying.worldBox, text.worldBox)).toBe(false);
+  }
+  ports.flyItems([{ id: 'money', amount: 50 }], from);
+  await world.step(0.7);
+  expect(shownTexts(['+250', '+50', '+300'])).toEqual(['+300']);
+  await world.step(0.7);
+  expect(screens.isOpen('UI_FlyItem')).toBe(false);
 });
 
 test('toasts stand above each other and go in turn', async () => {

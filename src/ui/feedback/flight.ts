@@ -1,21 +1,12 @@
 import { GameData } from '../../core/services';
 import { audioID, type SoundName } from '../../core/soundIds';
 import { clamp, type Point } from '../../engine/geometry';
-import {
-  call,
-  type Ease,
-  fade,
-  type Motion,
-  moveBy,
-  run,
-  sequence,
-  together,
-  wait,
-} from '../../engine/motion';
+import { call, type Ease, fade, moveBy, type Run, run, wait } from '../../engine/motion';
 import { Node } from '../../engine/node';
 import type { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import type { View } from '../view';
+import { wayToFreeRoom } from './freeRoom';
 
 /** Where a gain flies up from, and whether it can be heard. */
 export interface Flight {
@@ -25,20 +16,30 @@ export interface Flight {
   isMute?: boolean;
 }
 
+interface Rise {
+  sound: SoundName;
+  /** How long it can be seen, and how far it rises meanwhile; less far where there is no room for it. */
+  seconds: number;
+  distance: number;
+  least?: number;
+  /** It may be up sooner. */
+  climb?: number;
+  ease?: Ease;
+}
+
 const fading = 0.4;
+const inAir = new Set<Node>();
 
-/** Stays, then fades; rises all the while. */
-export const rise = (node: Node, seconds: number, distance: number, climb = seconds, ease?: Ease): Motion =>
-  together(sequence(wait(seconds - fading), fade(node, fading, 0)), moveBy(node, climb, 0, distance, ease));
-
-/** Puts the container of a view to its start and lets it fly; then the view goes. */
+/**
+ * Lets the container of a view rise from its start and fade; then the view goes. It keeps clear of whatever can be
+ * read. What it gives lets it stay as long once more.
+ */
 export function takeOff(
   view: View,
   container: Node,
   { from, offset = {}, isMute }: Flight,
-  sound: SoundName,
-  flight: Motion,
-): void {
+  { sound, seconds, distance, least = distance, climb = seconds, ease }: Rise,
+): () => void {
   const { wrapper } = view;
   if (from instanceof Node) {
     const end = from.scope.add(() => view.destroy());
@@ -48,12 +49,39 @@ export function takeOff(
   const { x, y } = start ? wrapper.fromWorld(start) : { x: 0, y: 0 };
   const room = Math.max(0, (wrapper.width - container.width) / 2);
   container.setPosition(clamp(x, -room, room) + (offset.x ?? 0), y + (offset.y ?? 0));
-  run(
-    view.scope,
-    flight,
-    call(() => view.close()),
-  );
+  const height = keepClear(container, distance, least);
+  inAir.add(container);
+  view.scope.add(() => inAir.delete(container));
   if (!isMute) GameData.SoundProxy.playSound(audioID[sound], view.scope);
+  run(view.scope, moveBy(container, climb, 0, height, ease));
+  let stay: Run | undefined;
+  const linger = () => {
+    stay?.stop();
+    container.opacity = 255;
+    stay = run(
+      view.scope,
+      wait(seconds - fading),
+      fade(container, fading, 0),
+      call(() => view.close()),
+    );
+  };
+  linger();
+  return linger;
+}
+
+/** Moves a container to where it covers no text on its way up, nor another one that flies. Gives how far it can rise. */
+function keepClear(container: Node, distance: number, least: number): number {
+  const box = container.worldBox;
+  const others = [...inAir].map((other) => other.worldBox);
+  const far = wayToFreeRoom(box, distance, others);
+  const isShort = !far.isFree && least < distance;
+  const way = isShort ? wayToFreeRoom(box, least, others) : far;
+  const { x, y } = container.parent!.fromWorld({
+    x: box.x + box.width / 2 + way.x,
+    y: box.y + box.height / 2 + way.y,
+  });
+  container.setPosition(x, y);
+  return isShort ? least : distance;
 }
 
 const middleOf = (node: Node): Point => {

@@ -7,6 +7,7 @@ import { time } from '../../../engine/time';
 import { itemInfo } from '../../../game/items';
 import { resourcesIcon } from '../../../game/paths';
 import { LevyRow } from '../../../parts/LevyRow';
+import { flyItems } from '../../../ui/feedback/FlyItem';
 import { footer, fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { group, label, picture, row, skin } from '../../../widgets/build';
@@ -93,7 +94,7 @@ export class QVManage extends view('UI_Manage', layout) {
     const collected = GameData.ManageProxy.requestGet(type);
     if (!collected) return;
     const [amount = 0] = collected.amounts;
-    this.shower(type, amount, from);
+    this.shower(type, amount, from, collected.isMiracle);
     if (collected.isMiracle) this.celebrate();
   }
 
@@ -105,8 +106,9 @@ export class QVManage extends view('UI_Manage', layout) {
     }
     for (const { type, amounts, isMiracle } of all) {
       const from = this.ui.list_manage.cellAt(type - 1);
+      const most = isMiracle ? Math.max(...amounts) : undefined;
       for (const [at, amount] of amounts.entries()) {
-        time.after(0.4 * at, () => this.shower(type, amount, from), this.scope);
+        time.after(0.4 * at, () => this.shower(type, amount, from, amount === most), this.scope);
       }
       if (isMiracle) this.celebrate();
     }
@@ -115,19 +117,25 @@ export class QVManage extends view('UI_Manage', layout) {
   private celebrate(): void {
     const amount = GameData.ManageProxy.getYield(1);
     for (let n = 0; n < miracleShowers; n++) {
-      time.after(0.2 * n, () => this.shower(1, amount, this.ui.list_manage.cellAt(0)), this.scope);
+      time.after(0.2 * n, () => this.pour(1, amount, this.ui.list_manage.cellAt(0)), this.scope);
     }
   }
 
-  /** What has been collected flies to where it is counted. */
-  private shower(type: BusinessType, amount: number, from: Node | undefined): void {
+  /** What has been collected flies to where it is counted, and its sum rises. */
+  private shower(type: BusinessType, amount: number, from: Node | undefined, isGreat: boolean): void {
+    const gain = [itemInfo(businesses[type], amount)];
+    const seconds = this.pour(type, amount, from);
+    if (from) time.after(seconds, () => void flyItems(gain, { from, isGreat }), this.scope);
+  }
+
+  /** There when the last piece has arrived. */
+  private pour(type: BusinessType, amount: number, from: Node | undefined): number {
     const { node_shower: air } = this.ui;
     const icon = this.storeOf(type).ui.img_icon;
-    if (!from) return;
+    if (!from) return 0;
     const pieces = Math.round(clamp(amount / pieceWorth, 17, 23));
     GameData.SoundProxy.playSound(audioID.get, this.scope);
-    const seconds = air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
-    time.after(seconds, () => ports.flyItems([itemInfo(businesses[type], amount)], from), this.scope);
+    return air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
   }
 }
 

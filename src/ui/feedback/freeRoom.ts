@@ -1,0 +1,67 @@
+import type { Box, Point } from '../../engine/geometry';
+import { Label } from '../../engine/label';
+import { stage } from '../../engine/stage';
+import { layerOf, UIOrder } from '../registry';
+import { screens } from '../screens';
+
+const common = (a: Box, b: Box): Box => {
+  const x = Math.max(a.x, b.x);
+  const y = Math.max(a.y, b.y);
+  const width = Math.min(a.x + a.width, b.x + b.width) - x;
+  const height = Math.min(a.y + a.height, b.y + b.height) - y;
+  return { x, y, width: Math.max(0, width), height: Math.max(0, height) };
+};
+const area = ({ width, height }: Box): number => width * height;
+
+/** Where a text stands, as far as it shows in its list. */
+const shownBox = (label: Label): Box =>
+  [...label.ancestors()].reduce(
+    (box, node) => (node.clipsTouches ? common(box, node.worldBox) : box),
+    label.worldBox,
+  );
+
+/** All that can be read on the uppermost screen. */
+function texts(): Box[] {
+  const boxes: Box[] = [];
+  for (const id of screens.opened.reverse()) {
+    const view = screens.get(id);
+    if (!view || layerOf(id) >= UIOrder.Toast) continue;
+    for (const node of view.tree()) {
+      if (node instanceof Label && node.text && node.isSeen) boxes.push(shownBox(node));
+    }
+    if (view.isOpaque || view.shade > 0) break;
+  }
+  return boxes.filter((box) => area(box) > 0);
+}
+
+const step = 20;
+/** So much of a text may be covered for each step that a gain would have to stay farther away. */
+const bearable = 20;
+
+/**
+ * The way to the nearest place from which a box can rise so far without covering a text, or hardly any. Others that
+ * rise with it are only in its way where they are now.
+ */
+export function wayToFreeRoom(box: Box, distance: number, others: readonly Box[]) {
+  const written = texts();
+  const coveredAt = (way: Point): number => {
+    const there = { ...box, x: box.x + way.x, y: box.y + way.y };
+    const swept = { ...there, height: box.height + distance };
+    let covered = 0;
+    for (const text of written) covered += area(common(swept, text));
+    for (const other of others) covered += area(common(there, other));
+    return covered;
+  };
+  const badness = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / bearable;
+  let best = { x: 0, y: 0 };
+  let least = badness(best);
+  for (let x = box.x % step; x + box.width <= stage.width; x += step) {
+    for (let y = box.y % step; y + box.height + distance <= stage.height; y += step) {
+      const way = { x: x - box.x, y: y - box.y };
+      if (Math.hypot(way.x, way.y) >= least) continue;
+      const bad = badness(way);
+      if (bad < least) [best, least] = [way, bad];
+    }
+  }
+  return { ...best, isFree: coveredAt(best) === 0 };
+}
