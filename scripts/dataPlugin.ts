@@ -44,13 +44,10 @@ const pieces: Record<string, () => object> = {
   ...wordsOf('ar'),
 };
 
-/** On one's own machine there is everything to choose: accounts, servers, languages. */
-const served = {
-  ...pieces,
-  settings: () => ({ ...GameConfig, EnableAccountLogin: true, sellsToDesktops: true }),
-};
-/** What is shipped can be changed by whoever puts it on the net, in `data/settings.json`. */
-const built = { ...pieces, settings: () => GameConfig };
+/** What whoever puts the game on the net can change, in `data/settings.json`. */
+const shipped = { ...GameConfig, EnableAccountLogin: true };
+/** At home nobody is charged, so that everybody can buy. */
+const atHome = { ...shipped, sellsToDesktops: true };
 
 /** Each release has a folder of its own, so that nobody mixes two. */
 function releaseOf(files: Record<string, () => object>): string {
@@ -61,14 +58,16 @@ function releaseOf(files: Record<string, () => object>): string {
 
 export function dataPlugin(): Plugin {
   let release = '';
+  let settings = atHome;
   return {
     name: 'game-data',
-    config(_, { command }) {
+    config(_, { command, mode }) {
       release = command === 'build' ? releaseOf(pieces) : '';
+      if (mode === 'production') settings = shipped;
       return { define: { 'import.meta.env.VITE_RELEASE': JSON.stringify(release) } };
     },
     configureServer({ middlewares }) {
-      for (const [name, read] of Object.entries(served)) {
+      for (const [name, read] of Object.entries({ ...pieces, settings: () => settings })) {
         middlewares.use(`/data/${name}.json`, (_request, response) => {
           response.setHeader('Content-Type', 'application/json; charset=utf-8');
           response.end(JSON.stringify(read()));
@@ -76,10 +75,11 @@ export function dataPlugin(): Plugin {
       }
     },
     generateBundle() {
-      for (const [name, read] of Object.entries(built)) {
-        const isSettings = name === 'settings';
-        const source = JSON.stringify(read(), null, isSettings ? 2 : 0);
-        this.emitFile({ type: 'asset', fileName: `data/${isSettings ? '' : release}${name}.json`, source });
+      if (this.environment.name !== 'client') return;
+      const emit = (fileName: string, source: string) => this.emitFile({ type: 'asset', fileName, source });
+      emit('data/settings.json', JSON.stringify(settings, null, 2));
+      for (const [name, read] of Object.entries(pieces)) {
+        emit(`data/${release}${name}.json`, JSON.stringify(read()));
       }
     },
   };

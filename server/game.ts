@@ -19,7 +19,7 @@ export interface Ticket {
 }
 
 type AnyHandler = (player: Player, request: object) => object | undefined;
-const handlers = new Map<string, AnyHandler>([['C2S_HEARTBEAT', () => ({})]]);
+const handlers = new Map<string, AnyHandler>();
 for (const feature of features) {
   for (const [name, handler] of Object.entries(feature.handlers ?? {})) {
     if (handlers.has(name)) throw new Error(`${name} is answered twice, also by ${feature.file}`);
@@ -125,6 +125,8 @@ export class GameServer {
 
   /** The values of the answer. What nobody handles is refused. */
   handle(player: Player, name: RequestName, request: object): object {
+    // The world needn't be looked at for it.
+    if (name === 'C2S_HEARTBEAT') return {};
     return this.world.act(() => {
       const handler = handlers.get(name) ?? refuse(codes.unknown);
       const reply = handler(player, request) ?? {};

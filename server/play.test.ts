@@ -1,5 +1,6 @@
-import { createServer, type Server } from 'node:http';
+import { createServer, get, type Server } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
+import { json } from 'node:stream/consumers';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { WebSocket as NodeWebSocket } from 'ws';
 import { ask } from '../src/core/ask';
@@ -101,6 +102,21 @@ it('logs in at a real gate, plays over a real socket, and comes back after a los
   });
   await until(() => heroes !== 0);
   expect(heroes).toBe(5);
+});
+
+it('sends whoever came over TLS back to the proxy that speaks it', async () => {
+  const call = (path: string, query: Record<string, string>) =>
+    new Promise<{ data: Record<string, string> }>((resolve) => {
+      const headers = { Host: 'court.example', 'X-Forwarded-Proto': 'https' };
+      get(
+        `${GameConfig.gateHttpAddr}/api/${path}?${new URLSearchParams(query)}`,
+        { headers },
+        async (answer) => resolve((await json(answer)) as never),
+      );
+    });
+  const { data } = await call('account_login', { login_type: '8', acount: 'anna' });
+  const list = await call('get_app_serv_list', { token: String(data.Token), _time: String(data.Ts) });
+  expect(list.data[0]).toMatchObject({ GameIp: 'court.example', GamePort: 443 });
 });
 
 it('outlives whatever comes over a socket', async () => {

@@ -6,7 +6,7 @@ import { type Clock, machineClock } from './clock';
 import { bundles } from './data';
 import { GameServer } from './game';
 import { Gate } from './gate';
-import { Store } from './store';
+import type { Store } from './store';
 import { takingTurns } from './turns';
 import { World, type WorldRecord } from './world';
 
@@ -23,27 +23,26 @@ export function openWorld(
   return { game, gate: new Gate(game) };
 }
 
-/** The world in a file, which goes on where it was left, or a new one. From now on it lives and lasts. */
-export function resumeWorld(file: string, isNew = false): ReturnType<typeof openWorld> {
-  const store = new Store(file);
-  if (isNew) store.clear();
+/** The world of a store, which goes on where it was left, or a new one. From now on it lives and lasts. */
+export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
   const opened = openWorld(machineClock, store.load());
   const { world } = opened.game;
   world.wake();
   store.keep(world);
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-    process.once(signal, () => {
-      store.close(world);
-      process.exit();
-    });
-  }
   return opened;
+}
+
+/** Where the client has found us. A proxy that speaks TLS for us does so at another port. */
+function hostOf({ headers }: IncomingMessage): string | undefined {
+  const { host } = headers;
+  const isBehindTls = headers['x-forwarded-proto'] === 'https';
+  return host && isBehindTls && !/:\d+$/.test(host) ? `${host}:443` : host;
 }
 
 async function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://gate');
   const query = Object.fromEntries(searchParams);
-  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, request.headers.host);
+  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, hostOf(request));
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
   // The page may come from another host than its gate.
   response.setHeader('Access-Control-Allow-Origin', '*');

@@ -1,7 +1,8 @@
 import { resumeWorld } from '../server/play';
+import { Store } from '../server/store';
 
 // A server whose player never rests. It tells what it has confirmed, until somebody kills it.
-const { game } = resumeWorld(process.argv[2]!);
+const { game } = resumeWorld(new Store(process.argv[2]!));
 game.invite(1);
 const player = game.playerOf(1, 1)!;
 const say = (text: string) => process.stdout.write(`${text}\n`);

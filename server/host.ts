@@ -1,0 +1,99 @@
+import { once } from 'node:events';
+import { createServer, type RequestListener } from 'node:http';
+import { type AddressInfo, isIPv4 } from 'node:net';
+import { networkInterfaces } from 'node:os';
+import { listen } from './console';
+import type { GameServer } from './game';
+import { hold } from './hold';
+import { resumeWorld, serve } from './play';
+import { settings } from './settings';
+import { Store } from './store';
+
+export { pagesOf } from './pages';
+
+const { PORT = '8080', HOST = '127.0.0.1', WORLD = 'saves/world' } = process.env;
+
+/** A signal that comes again so soon was passed on, not meant twice. */
+const echo = 1000;
+/** How long a disk may take for the last save when nobody wants to wait. */
+const lastPatience = 2000;
+
+function giveUp(reason: string): never {
+  console.error(reason);
+  process.exit(1);
+}
+
+function open(store: Store): ReturnType<typeof resumeWorld> {
+  const aside = process.argv.includes('--new') && store.clear();
+  if (aside) console.log(`The world until now is kept in ${aside}.`);
+  try {
+    return resumeWorld(store);
+  } catch (error) {
+    const { message, cause } = error as Error;
+    if (!(cause instanceof Error)) throw error;
+    return giveUp(`${message} (${cause.message}). "npm start -- --new" puts it aside and begins anew.`);
+  }
+}
+
+/** Ends the server when the terminal says so, with everything saved. Where that can't be, it must say so twice. */
+function endWhenAsked({ world }: GameServer, store: Store): void {
+  let askedAt = Number.NEGATIVE_INFINITY;
+  let isWarned = false;
+  const end = async () => {
+    const now = performance.now();
+    if (now - askedAt < echo) return;
+    askedAt = now;
+    const isLast = isWarned;
+    if (isLast) setTimeout(process.exit, lastPatience, 1);
+    isWarned = true;
+    const isSaved = await world.saved().then(
+      () => true,
+      () => false,
+    );
+    if (isSaved || isLast) process.exit(isSaved ? 0 : 1);
+    const time = new Date(store.savedAt).toLocaleTimeString();
+    console.error(
+      `What was played since ${time} isn't saved yet. Ctrl+C once more ends the game without it.`,
+    );
+  };
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, end);
+}
+
+/** Where the game can be found from other machines. */
+const outerAddresses = (): string[] =>
+  Object.values(networkInterfaces())
+    .flatMap((addresses = []) => addresses)
+    .filter(({ address, internal }) => isIPv4(address) && !internal)
+    .map(({ address }) => address);
+
+/** Plays the world at an address, with these pages, until the terminal ends it. */
+export async function host(pages: RequestListener, address = HOST): Promise<void> {
+  if (!(await hold(WORLD))) {
+    giveUp(
+      `The game may already be running: the world in ${WORLD} is in use. Choose another one with WORLD.`,
+    );
+  }
+  // Receipts of purchases come in the address.
+  const http = createServer({ maxHeaderSize: 512 * 1024 });
+  http.once('error', (error: NodeJS.ErrnoException) =>
+    giveUp(
+      error.code === 'EADDRINUSE' ? `Port ${PORT} is taken. Choose another one with PORT.` : error.message,
+    ),
+  );
+  await once(http.listen(Number(PORT), address), 'listening');
+
+  settings.givesPurchases = true;
+  const store = new Store(WORLD);
+  const { game } = serve(http, pages, open(store));
+  endWhenAsked(game, store);
+
+  const { port } = http.address() as AddressInfo;
+  const at = (name: string) => `http://${name}:${port}/`;
+  const isOpen = ['0.0.0.0', '::'].includes(address);
+  // Always the same: what the browser keeps of a player belongs to the address.
+  console.log(at(isOpen ? '127.0.0.1' : address));
+  const outer = isOpen ? outerAddresses() : [];
+  if (outer.length > 0) console.log(`Friends find it at ${outer.map(at).join(' or ')}`);
+  if (process.stdin.isTTY) console.log('Type help to see how the server can be made to misbehave.');
+  listen(game, process.stdin);
+}

@@ -1,0 +1,118 @@
+import { randomBytes } from 'node:crypto';
+import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { serialize } from 'node:v8';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameServer } from './game';
+import { openWorld } from './play';
+import type { Player } from './player';
+import { Store } from './store';
+
+let folder: string;
+let file: string;
+let game: GameServer;
+let player: Player;
+/** Lets half a second pass. */
+let tick: () => void;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'world-'));
+  file = join(folder, 'world');
+  vi.spyOn(globalThis, 'setInterval').mockImplementation(((run: () => void) => {
+    tick = run;
+    return { unref() {} };
+  }) as never);
+  game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
+  game.invite(1);
+  player = game.playerOf(1, 1)!;
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+const earn = (amount: number) => game.world.act(() => player.give({ id: 'money', amount }));
+const sizeOf = () => statSync(file).size;
+const kept = () => new Store(file).load();
+
+it('writes what has changed, and nothing after a question', async () => {
+  new Store(file).keep(game.world);
+  await game.world.saved();
+  const whole = sizeOf();
+  const { mtimeMs } = statSync(file);
+  for (const name of ['C2S_HEARTBEAT', 'C2S_HEROS_REQ', 'C2S_ROLE_ITEMS'] as const)
+    game.handle(player, name, {});
+  await game.world.saved();
+  expect(statSync(file)).toMatchObject({ size: whole, mtimeMs });
+
+  earn(1);
+  await game.world.saved();
+  expect(sizeOf() - whole).toBeGreaterThan(0);
+  expect(sizeOf() - whole).toBeLessThan(300);
+  expect(kept()).toEqual(game.world.record);
+
+  // What has changed never takes more room than the world.
+  for (let times = 0; times < 6; times++) {
+    game.world.act(() =>
+      Object.assign(game.world.shared, { [`n${times}`]: randomBytes(whole / 6).toString('hex') }),
+    );
+    await game.world.saved();
+    expect(kept()).toEqual(game.world.record);
+    expect(sizeOf()).toBeLessThan(2 * serialize(game.world.record).length + 100);
+  }
+});
+
+it('opens whatever a server leaves that is killed, and what older ones have left', async () => {
+  new Store(file).keep(game.world);
+  const ends: number[] = [];
+  for (let money = 0; money < 5; money++) {
+    await game.world.saved();
+    ends.push(sizeOf());
+    earn(1);
+  }
+  const all = readFileSync(file);
+  const moneyIn = (content: Uint8Array) => {
+    writeFileSync(file, content);
+    return kept()!.players[0]!.counts.get('money')!;
+  };
+  const first = moneyIn(all.subarray(0, ends[0]));
+  for (let end = ends[0]!; end <= all.length; end += 7) {
+    expect(moneyIn(all.subarray(0, end)) - first).toBe(ends.findLastIndex((each) => each <= end));
+  }
+  // Room that was taken on the disk, but not yet written.
+  expect(moneyIn(Buffer.concat([all, Buffer.alloc(500)])) - first).toBe(4);
+  expect(moneyIn(serialize(game.world.record)) - first).toBe(5);
+  expect(() => moneyIn(Buffer.from('something else'))).toThrow("can't be read");
+});
+
+it('puts every older world aside under a name of its own', () => {
+  const store = new Store(file);
+  const worlds = ['first', 'second', 'third'];
+  const aside = worlds.map((world) => {
+    writeFileSync(file, world);
+    return store.clear()!;
+  });
+  expect(aside.map((name) => readFileSync(name, 'utf8'))).toEqual(worlds);
+  expect(store.clear()).toBeUndefined();
+});
+
+it('says once that it fails, and saves all as soon as it can', async () => {
+  const said = vi.spyOn(console, 'error').mockImplementation(() => {});
+  // No folder can be here.
+  writeFileSync(join(folder, 'saves'), '');
+  file = join(folder, 'saves/world');
+  new Store(file).keep(game.world);
+  for (let times = 0; times < 3; times++) {
+    tick();
+    await expect(game.world.saved()).rejects.toThrow();
+  }
+  expect(said).toHaveBeenCalledTimes(1);
+  rmSync(join(folder, 'saves'));
+  tick();
+  await game.world.saved();
+  expect(kept()).toEqual(game.world.record);
+
+  // Somebody takes the file away while the game goes on.
+  rmSync(file);
+  earn(1);
+  await game.world.saved();
+  expect(kept()).toEqual(game.world.record);
+});
