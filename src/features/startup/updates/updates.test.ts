@@ -99,11 +99,12 @@ it('brings what is new, checked, and starts anew with it', async () => {
 
   expect([await check(), alerts]).toEqual(['restarted', ['hotupdate_3', 'hotupdate_2']]);
   const place = '/files/game-remote-asset/1.0.10';
-  expect(brought()).toEqual([
+  const [last, ...files] = brought().reverse();
+  expect(files.sort()).toEqual([
     [`${place}/src/main.js`, 'new'],
     [`${place}/ui/panel.json`, '{"a":1}'],
-    [`${place}/project.manifest`, expect.stringContaining('"1.0.10"')],
   ]);
+  expect(last).toEqual([`${place}/project.manifest`, expect.stringContaining('"1.0.10"')]);
   const all = 3 + archive.length;
   const progress = tell.mock.calls
     .filter(([name]) => name === 'HotUpdateProgress')
