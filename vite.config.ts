@@ -21,7 +21,10 @@ export default defineConfig({
   plugins: [dataPlugin(), fontsPlugin(), preloadPlugin(), globsAreAskedAnew],
   base: './',
   // What moves figures with bones is shipped only with such figures.
-  build: { target: 'es2022', rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] } },
+  build: {
+    target: ['safari16.4', 'chrome110', 'edge110', 'firefox115'],
+    rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] },
+  },
   // Found late, it would come with a second renderer of its own.
   optimizeDeps: { include: [skeletons] },
   test: {

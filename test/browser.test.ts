@@ -1,14 +1,13 @@
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Browser, Page } from 'playwright-core';
-import { build } from 'vite';
+import { build, type Rolldown } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { pagesOf } from '../server/pages';
 import { openWorld, serve } from '../server/play';
-import { launchBrowser, typeOf } from './chromium';
+import { launchBrowser } from './chromium';
+import { takeAway, younger } from './oldest';
 
 /** What a careful host allows a page. */
 const policy = [
@@ -17,7 +16,8 @@ const policy = [
   "media-src 'self' data:",
   "connect-src 'self' ws: wss:",
 ].join('; ');
-let folder: string;
+/** The machine's name, as a friend types it. A page without TLS lacks what it has at an address of one's own. */
+const friendly = () => `http://court.test:${(http.address() as AddressInfo).port}/`;
 let browser: Browser;
 let page: Page;
 const world = openWorld();
@@ -25,25 +25,15 @@ const faults: string[] = [];
 /** The next release: its page has another script, and the pieces of the old one are gone. */
 const release = { isOut: false, visits: 0 };
 
-const pages: RequestListener = async (request, response) => {
-  const { pathname } = new URL(request.url ?? '/', 'http://page');
-  const file = pathname === '/' ? '/index.html' : pathname;
-  response.setHeader('Content-Type', typeOf(file));
+/** The pages of this release, and of the next one. */
+let releases: RequestListener[];
+
+const pages: RequestListener = (request, response) => {
   response.setHeader('Content-Security-Policy', policy);
-  try {
-    if (request.headers['sec-fetch-dest'] === 'document') release.visits++;
-    const isGone = release.isOut && release.visits === 1 && file.endsWith('/moreTables.json');
-    let content: Buffer | string = await readFile(join(folder, isGone ? 'gone' : file));
-    if (release.isOut && file === '/index.html') {
-      content = content.toString().replace('./assets/index.js', '/assets/index.js');
-    }
-    if (file === '/data/settings.json') {
-      content = JSON.stringify({ ...JSON.parse(content.toString()), EnableAccountLogin: true });
-    }
-    response.end(content);
-  } catch {
-    response.writeHead(404).end();
-  }
+  if (request.headers.accept?.startsWith('text/html')) release.visits++;
+  const isGone = release.isOut && release.visits === 1 && request.url?.endsWith('/moreTables.json');
+  if (isGone) response.writeHead(404).end();
+  else releases[Number(release.isOut)]?.(request, response);
 };
 const http = createServer();
 
@@ -71,13 +61,11 @@ async function click(path: string): Promise<void> {
 }
 
 beforeAll(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'game-'));
-  await build({
+  const { output } = (await build({
     mode: 'production',
     logLevel: 'error',
     build: {
-      outDir: folder,
-      emptyOutDir: true,
+      write: false,
       minify: false,
       rollupOptions: {
         input: { index: 'index.html', probe: 'test/probe.ts' },
@@ -85,10 +73,20 @@ beforeAll(async () => {
         output: { entryFileNames: 'assets/[name].js' },
       },
     },
-  });
+  })) as Rolldown.RolldownOutput;
+  const files = output.map((file) => ({
+    fileName: file.fileName,
+    source: file.type === 'chunk' ? file.code : file.source,
+  }));
+  const next = files.map(({ fileName, source }) => ({
+    fileName,
+    source:
+      fileName === 'index.html' ? String(source).replace('./assets/index.js', '/assets/index.js') : source,
+  }));
+  releases = await Promise.all([files, next].map(pagesOf));
   serve(http, pages, world);
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
-  browser = await launchBrowser();
+  browser = await launchBrowser('--host-resolver-rules=MAP court.test 127.0.0.1');
   page = await browser.newPage({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
   await page.addInitScript(() => {
     let asked = 0;
@@ -103,6 +101,7 @@ beforeAll(async () => {
     }
     Object.defineProperty(window, 'asked', { get: () => asked });
   });
+  await page.addInitScript(takeAway, younger);
   page.on('pageerror', (error) => faults.push(error.message));
   page.on('console', (message) => message.type() === 'error' && faults.push(message.text()));
 }, 20_000);
@@ -111,7 +110,6 @@ afterAll(async () => {
   await browser.close();
   http.closeAllConnections();
   await new Promise((resolve) => http.close(resolve));
-  await rm(folder, { recursive: true });
 });
 
 /** How many frames and timers the page asks for in a second. */
@@ -141,7 +139,7 @@ async function difference(first: Buffer, second: Buffer): Promise<number> {
 }
 
 it('leads a guest from the address to the main scene, whatever happens on the way', async () => {
-  await page.goto(`http://127.0.0.1:${(http.address() as AddressInfo).port}/`);
+  await page.goto(friendly());
   const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
   await until(() => placeOf(guest), guest);
 
@@ -176,6 +174,11 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await until(async () => (await pulse()) === 0, 'the rest of a hidden page');
   await hide(false);
   await until(async () => (await pulse()) > 0, 'what moves in the main scene');
+
+  await page.reload();
+  await click(guest);
+  await click('QVLogin/wrapper/node_enter/btn_entergame');
+  await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene again');
   expect(world.game.world.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
 }, 90_000);
@@ -218,3 +221,19 @@ it('runs from right to left in Arabic, also when the words are here before the c
   expect((await until(() => placeOf(notices), notices)).x).toBeLessThan(225);
   await context.close();
 }, 30_000);
+
+it('has a word in three languages for those to whom the game never comes', async () => {
+  const context = await browser.newContext();
+  page = await context.newPage();
+  await page.route('**/*.js', (route) => route.abort());
+  await page.goto(friendly());
+  const said = (seconds: number) =>
+    page.evaluate((now) => {
+      for (const animation of document.getAnimations()) animation.currentTime = now * 1000;
+      return [...document.querySelectorAll('p')].filter((text) =>
+        text.checkVisibility({ visibilityProperty: true }),
+      ).length;
+    }, seconds);
+  expect([await said(19), await said(21)]).toEqual([0, 3]);
+  await context.close();
+});

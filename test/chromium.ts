@@ -10,8 +10,8 @@ const executablePath =
     .flatMap((folder) => programs.map((name) => join(folder, name)))
     .find(existsSync);
 
-export const launchBrowser = (): Promise<Browser> =>
-  chromium.launch({ ...(executablePath && { executablePath }) });
+export const launchBrowser = (...args: string[]): Promise<Browser> =>
+  chromium.launch({ args, ...(executablePath && { executablePath }) });
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

@@ -57,7 +57,7 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   // Pipes that come later than the renderer have to be put in by hand.
   onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
-  frame.append(canvas);
+  frame.replaceChildren(canvas);
   canvas.addEventListener('webglcontextrestored', redraw);
   stage.use(new WebScreen(renderer));
 
