@@ -13,8 +13,8 @@ const layout = group(
     lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 78 }),
     node_words: column(
       {
-        lab_name: label('item', '', { width: 228, lines: 2, align: 'start' }),
-        lab_aptitude: label('note', '', { width: 228, align: 'start' }),
+        lab_name: label('item', '', { width: 216, lines: 2, align: 'start' }),
+        lab_aptitude: label('note', '', { width: 216, align: 'start' }),
         node_stars: stars(18),
       },
       { left: 98, centerY: 0, across: 'start' },

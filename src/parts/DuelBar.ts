@@ -31,7 +31,9 @@ const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<
 });
 
 const sign = picture('icon/sword', { size: [26, 26], tint: 0xe0be92 });
-const number: Place = { top: 77, width: 166 };
+const middle: Place = { centerX: 0, centerY: 0, width: 158 };
+/** A bar with the number of soldiers on it. */
+const army = <P extends Parts>(parts: P): Part<Node, Named<P>> => group(parts, { width: 166, height: 28 });
 
 const layout = group(
   {
@@ -40,7 +42,10 @@ const layout = group(
       {
         lab_playerName: label('itemOnColor', '', { maxWidth: 200 }),
         lab_playerLv: label('noteOnLacquer', '', { maxWidth: 170 }),
-        progress_player: progress({ kind: 'ours', width: 166 }),
+        node_playerSoldiers: army({
+          progress_player: progress({ kind: 'ours', width: 166 }),
+          lab_playerSoldier: counter('overPicture', middle),
+        }),
         node_playerForce: row(
           { wl_hyjn: sign, lab_playerFight: label('noteOnLacquer', '', { maxWidth: 134 }) },
           { gap: 4 },
@@ -52,7 +57,10 @@ const layout = group(
       {
         lab_monstarName: label('itemOnColor', '', { maxWidth: 200 }),
         lab_monstarLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
-        progress_monstar: progress({ kind: 'foe', width: 166, flipped: true }),
+        node_monstarSoldiers: army({
+          progress_monstar: progress({ kind: 'foe', width: 166, flipped: true }),
+          lab_monstarSoldier: counter('overPicture', middle),
+        }),
         node_enemyForce: row(
           { lab_monstarFight: label('noteOnLacquer', '', { maxWidth: 134 }), wl_hyjn2: sign },
           { gap: 4 },
@@ -66,8 +74,6 @@ const layout = group(
     node_foe: portrait({ img_monstar: picture('', { size: [150, 188], centerX: 0, top: 6 }) }, 6, {
       right: 12,
     }),
-    lab_playerSoldier: counter('overPicture', { left: 160, ...number }),
-    lab_monstarSoldier: counter('overPicture', { right: 160, ...number }),
     img_vs: group(
       {
         img_disc: picture('skin/menuDiscActive', { size: [64, 64], centerX: 0, centerY: 0 }),

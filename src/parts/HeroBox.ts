@@ -17,7 +17,7 @@ const layout = group(
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 11 } },
     ),
     img_frame: skin('frame-5', whole),
-    lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 104 }),
+    lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 106, lines: 2, height: 52 }),
   },
   { width: 112, height: 112 },
 );

@@ -32,6 +32,9 @@ const looks = {
   },
 } as const;
 
+const caption = { maxWidth: 124 };
+const amount = { maxWidth: 94 };
+
 const rowLayout = group(
   {
     img_place: picture('', { size: [720, 330], top: 0, centerX: 0 }),
@@ -41,10 +44,13 @@ const rowLayout = group(
       { right: 16, top: 12, padding: [22, 5] },
     ),
     img_paper: skin('strip', { left: 14, right: 14, bottom: 10, height: 96 }),
-    node_skill: row({ lab_skill: label('note'), lab_value: label('note') }, { left: 38, bottom: 60, gap: 8 }),
+    node_skill: row(
+      { lab_skill: label('note', '', caption), lab_value: label('note', '', amount) },
+      { left: 38, bottom: 60, gap: 8 },
+    ),
     node_cost: row(
-      { lab_cost: label('note', 'manage_30'), lab_rice: label('note') },
-      { left: 262, bottom: 60, gap: 8 },
+      { lab_cost: label('note', 'manage_30', caption), lab_rice: label('note', '', amount) },
+      { left: 270, bottom: 60, gap: 8 },
     ),
     node_gain: row(
       {

@@ -30,7 +30,7 @@ const goods = group(
     ),
     node_words: column(
       {
-        lab_name: label('item', '', { maxWidth: 196 }),
+        lab_name: label('item', '', { maxWidth: 196, lines: 2, height: 48 }),
         lab_price: label('body', '', { maxWidth: 190, color: '#A92D23' }),
       },
       { centerX: 0, top: 148, height: 74, along: 'center' },

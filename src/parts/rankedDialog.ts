@@ -22,7 +22,7 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   more?: (held: number, params: P) => Promise<unknown>;
 }
 
-const line = () => label('noteOnLacquer', '', { align: 'start', width: 300 });
+const line = () => label('noteOnLacquer', '', { align: 'start', width: 334 });
 
 const layoutOf = <R, P>({ node, title, note, height = 760, ...settings }: DialogSettings<R, P>) =>
   dialog(

@@ -2,8 +2,7 @@ import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
-import { Picture } from '../engine/picture';
-import { rankingGrade, rankingGradeBg, titlePath } from '../game/paths';
+import { rankingGrade, rankingGradeBg } from '../game/paths';
 import { group, label, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { List } from '../widgets/list';
@@ -11,6 +10,7 @@ import { type Part, type Place, part, place, whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextRole } from '../widgets/roles';
 import { TextLabel } from '../widgets/textLabel';
+import { TitleTag } from './TitleTag';
 
 declare module '../core/ports' {
   interface ScreenParams {
@@ -22,8 +22,8 @@ declare module '../core/ports' {
   }
 }
 
-/** What a column tells of a row: a text as it is, a phrase, or a picture. */
-type Told = string | number | Text | { picture: string };
+/** What a column tells of a row: a text as it is, a phrase, or the title that somebody wears. */
+type Told = string | number | Text | { title: number };
 
 interface RankedColumn<R> {
   title: string;
@@ -74,27 +74,27 @@ function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
   });
 }
 
-/** What a column shows in a row: words or a picture. */
+/** What a column shows in a row: words or a title. */
 class Cell extends Node {
   private readonly words: TextLabel;
-  private readonly picture = this.add(new Picture());
+  private tag: TitleTag | undefined;
 
-  constructor(kind: keyof typeof roles, width: number) {
+  constructor(
+    kind: keyof typeof roles,
+    private readonly room: number,
+  ) {
     super();
     this.words = this.add(new TextLabel(roles[kind]));
-    this.words.fit = { width, lines: kind === 'note' ? 2 : 1 };
-    this.picture.onResize = () => {
-      const { width: full, height } = this.picture;
-      this.picture.scale = Math.min(1, width / full, (rowHeight - 20) / height);
-    };
+    this.words.fit = { width: room, lines: kind === 'number' ? 1 : 2, height: 64 };
   }
 
   show(told: Told, color?: string): void {
-    const isPicture = typeof told === 'object' && 'picture' in told;
-    this.picture.path = isPicture ? told.picture : '';
-    this.words.active = !isPicture;
+    const title = typeof told === 'object' && 'title' in told ? told.title : 0;
+    if (title > 0) this.tag ??= this.add(new TitleTag(this.room, 2));
+    this.tag?.show(title);
+    this.words.active = title === 0;
     if (color) this.words.color = color;
-    if (isPicture) return;
+    if (typeof told === 'object' && 'title' in told) return;
     if (typeof told === 'object') this.words.say(...told);
     else this.words.text = String(told);
   }
@@ -186,8 +186,7 @@ export const rankedList = <R>(settings: RankedSettings<R>, where: Place = {}): P
 /** The title that somebody wears, or else his rank at court. */
 export function rankOf({ title_id, lv }: { title_id: number; lv: number }): Told {
   const { LevelProxy, TitleProxy } = GameData;
-  const title = TitleProxy.getTitleInfo(title_id);
-  return title ? { picture: titlePath(title.icon) } : LevelProxy.getLvConfig(lv).name;
+  return TitleProxy.getTitleInfo(title_id) ? { title: title_id } : LevelProxy.getLvConfig(lv).name;
 }
 
 /** What a tap on a player's row usually does. */

@@ -26,7 +26,7 @@ export class ItemCell extends Tappable {
     super();
     this.ground.pin(whole);
     this.amount.align = 'end';
-    this.amount.pin({ right: 8, bottom: 0 });
+    this.amount.pin({ right: 6, bottom: 0 });
     this.setSize(size, size);
   }
 
@@ -47,7 +47,7 @@ export class ItemCell extends Tappable {
 
   protected override resized(): void {
     this.icon.setSize(this.width * 0.74, this.height * 0.74);
-    this.amount.fit = { width: this.width - 10 };
+    this.amount.fit = { width: this.width - 8 };
   }
 
   protected override pressed(isDown: boolean): void {

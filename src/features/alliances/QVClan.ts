@@ -44,7 +44,7 @@ const errand = (name: string, phrase: string) =>
 const fact = row(
   {
     img_icon: picture('', { size: [30, 30], tint: 0x8a2a24 }),
-    lab_fact: label('body', '', { maxWidth: 294 }),
+    lab_fact: label('body', '', { maxWidth: 296 }),
   },
   { gap: 10 },
 );
@@ -127,8 +127,8 @@ const layout = fullScreen(
             node_rank: use(Fact, { left: 28, top: 220 }),
             node_contribution: use(Fact, { left: 28, top: 264 }),
             node_id: use(Fact, { left: 28, top: 308 }),
-            node_members: use(Fact, { left: 384, top: 220 }),
-            node_wealth: use(Fact, { left: 384, top: 264 }),
+            node_members: use(Fact, { left: 372, top: 220 }),
+            node_wealth: use(Fact, { left: 372, top: 264 }),
           },
           whole,
         ),

@@ -31,7 +31,7 @@ class MemberRow extends piece(rowLayout) {
   }
 }
 
-const fact = { align: 'start', maxWidth: 284 } as const;
+const fact = { align: 'start', maxWidth: 306 } as const;
 
 const layout = dialog(
   'QVClanInfo',
@@ -41,7 +41,7 @@ const layout = dialog(
     node_facts: group(
       {
         lab_exp: label('body', '', { ...fact, left: 0, top: 0 }),
-        lab_wealth: label('body', '', { ...fact, left: 312, top: 0 }),
+        lab_wealth: label('body', '', { ...fact, left: 312, top: 0, maxWidth: 288 }),
         lab_power: label('body', '', { ...fact, left: 0, top: 38 }),
         lab_members: label('body', '', { ...fact, left: 312, top: 38 }),
       },

@@ -145,7 +145,7 @@ const layout = fullScreen(
           left: 20,
           top: 10,
           align: 'start',
-          maxWidth: 330,
+          maxWidth: 352,
           color: tones.proudOnLacquer,
         }),
         node_id: use(HostId, { left: 20, top: 46 }),

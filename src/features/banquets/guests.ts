@@ -92,7 +92,7 @@ const thanksLayout = scene('QVUIBarThanks', {
   ),
   img_gift: picture('scene/feast/gift', { right: 4, bottom: 92 }),
   node_name: row(
-    { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 300 }) },
+    { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 420 }) },
     { left: 16, bottom: 36, padding: [56, 16] },
   ),
   btn_close: tapArea({ ...whole, hidden: true }),

@@ -34,7 +34,7 @@ const enough = '#2FFC73';
 const short = '#FF6A5A';
 
 const cost = row(
-  { item_cost: itemBox(66), lab_num: label('itemOnColor', '', { maxWidth: 100 }) },
+  { item_cost: itemBox(66), lab_num: label('itemOnColor', '', { maxWidth: 112 }) },
   { gap: 6 },
 );
 

@@ -12,6 +12,9 @@ import type { BeautyTemplate } from './tables';
 
 const sign = (name: string) => picture(`image/vamdo/common/common_box.plist/${name}`, { size: [38, 38] });
 
+/** Her room has things at its end. */
+const amount = label('number', '', { maxWidth: 196 });
+
 const layout = group(
   {
     img_bg: picture('', whole),
@@ -22,12 +25,12 @@ const layout = group(
     img_paper: skin('inset', { left: 270, right: 3, top: 3, bottom: 3, hidden: true }),
     lab_name: label('name', '', { left: 286, width: 236, align: 'start' }),
     // Lessons point at what it holds.
-    node_unlock: row(
+    node_unlock: column(
       {
-        love: row({ img_heart: sign('qmd_hy'), lab_intimacy: label('number') }, { gap: 6 }),
-        flower: row({ img_flower: sign('mlz_hy'), lab_charm: label('number') }, { gap: 6 }),
+        love: row({ img_heart: sign('qmd_hy'), lab_intimacy: amount }, { gap: 8 }),
+        flower: row({ img_flower: sign('mlz_hy'), lab_charm: amount }, { gap: 8 }),
       },
-      { left: 286, top: 106, gap: 24 },
+      { left: 286, top: 88, gap: 6, across: 'start' },
     ),
     node_unmet: column(
       {
@@ -84,7 +87,7 @@ export class BeautyCard extends piece(layout) {
     ui.img_head.path = beautyHead(icon);
     ui.img_head.tint = isMet ? 0xffffff : unmetTint;
     ui.lab_name.text = name;
-    ui.lab_name.pin({ left: 286, top: isMet ? 58 : 32 });
+    ui.lab_name.pin({ left: 286, top: isMet ? 34 : 32 });
     ui.img_hero.path = heroAvatar(GameData.HeroProxy.getHeroTemplate(hero_id)?.icon ?? hero_id);
     setGrey(ui.img_hero, !isMet);
     ui.node_unlock.active = isMet;

@@ -16,9 +16,9 @@ import { piece, use } from '../../widgets/piece';
 import type { BeautyInfo } from './BeautyInfo';
 
 const line = { width: 330, height: 37 };
-const words = (key: string) => label('body', key, { left: 46, centerY: 0, width: 170, align: 'start' });
+const words = (key: string) => label('body', key, { left: 46, centerY: 0, width: 138, align: 'start' });
 const value = () =>
-  counter('number', { right: 0, centerY: 0, width: 110, align: 'end', format: formatResourceNum });
+  counter('number', { right: 0, centerY: 0, width: 144, align: 'end', format: formatResourceNum });
 const sign = (path: string, tint?: number) =>
   picture(path, { size: [34, 34], left: 0, centerY: 0, ...(tint !== undefined && { tint }) });
 const common = 'image/vamdo/common/common_box.plist/';

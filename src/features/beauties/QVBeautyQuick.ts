@@ -1,3 +1,4 @@
+import { formatBriefly } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -54,7 +55,7 @@ class ResultCell extends piece(result) {
     const miracle = GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data ?? 1;
     const times = greeting_times + miracle_times * (miracle - 1);
     ui.img_body.path = beautyBody(beauty.template.icon);
-    ui.lab_exp.say('beauty_25', { exp: times * beauty.greetingExp });
+    ui.lab_exp.say('beauty_25', { exp: formatBriefly(times * beauty.greetingExp) });
     ui.img_light.active = miracle_times > 0;
     ui.node_miracle.active = miracle_times > 0;
     ui.lab_miracle.say('beauty_34', { times: miracle_times });

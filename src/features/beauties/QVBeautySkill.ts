@@ -32,7 +32,7 @@ const skill = group(
         lab_name: label('heading', '', { maxWidth: 350 }),
         node_effect: row(
           {
-            lab_attribute: label('body', '', { maxWidth: 150 }),
+            lab_attribute: label('body', '', { maxWidth: 190 }),
             lab_effect: effect(),
             img_arrow: skin('becomes', { width: 22, height: 26 }),
             lab_next: effect(tones.good),
@@ -111,16 +111,16 @@ const face = group(
 /** Another beauty whose skills can be shown. */
 class StripCell extends piece(face) {}
 
-const cell = { width: 206, height: 38 };
+const cell = { width: 214, height: 38 };
 const attribute = (kind: AttributeType, key: string): Part =>
   group(
     {
       [`img_${kind}`]: picture(attributeLooks[kind].icon, { size: [34, 34], left: 0, centerY: 0 }),
-      [`lab_caption${kind}`]: label('note', key, { left: 40, centerY: 0, width: 102, align: 'start' }),
+      [`lab_caption${kind}`]: label('note', key, { left: 38, centerY: 0, width: 102, align: 'start' }),
     },
     cell,
   );
-const value = () => label('smallNumber', '', { right: 0, centerY: 0, width: 62, align: 'end' });
+const value = () => label('smallNumber', '', { right: 0, centerY: 0, width: 74, align: 'end' });
 
 const layout = {
   node: 'QVUIBeautySkill',
@@ -151,7 +151,7 @@ const layout = {
             { columns: 2, gap: 12 },
           ),
         },
-        { right: 14, top: 46, width: 456, padding: [14, 10], gap: 2 },
+        { right: 14, top: 46, width: 468, padding: [14, 10], gap: 2 },
       ),
       node_title: row(
         { img_plate: skin('plate', whole), lab_title: label('title', 'beauty_45', { maxWidth: 400 }) },

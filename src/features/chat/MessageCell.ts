@@ -2,8 +2,9 @@ import { clock } from '../../core/clock';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { titlePath, vipPath } from '../../game/paths';
+import { vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
+import { titleTag } from '../../parts/TitleTag';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
@@ -52,14 +53,14 @@ const message = (isOwn: boolean) =>
           img_speech: picture('', { ...whole, [isOwn ? 'left' : 'right']: 20 }),
           node_name: row(
             {
-              lab_name: label('item', '', { maxWidth: 230 }),
+              lab_name: label('item', '', { maxWidth: 270 }),
               img_vip: picture('', { size: [64, 30] }),
-              img_title: picture('', { size: [126, 42] }),
               lab_server: label('note'),
               lab_position: label('note'),
             },
             { gap: 8 },
           ),
+          node_title: titleTag(),
           lab_content: label('body', '', { maxWidth: 400, lines: 0, align: 'start' }),
         },
         { [isOwn ? 'right' : 'left']: 136, top: 0, padding: [40, 12], gap: 2, across: 'start' },
@@ -104,9 +105,7 @@ const speechOf = (isOwn: boolean) =>
       ui.lab_name.text = spoken.name;
       ui.img_vip.active = vip > 0;
       ui.img_vip.path = vip > 0 ? vipPath(vip) : '';
-      const worn = GameData.TitleProxy.getTitleInfo(title);
-      ui.img_title.active = worn !== undefined;
-      ui.img_title.path = worn ? titlePath(worn.icon) : '';
+      ui.node_title.show(title);
       ui.lab_server.active = server !== undefined;
       if (server !== undefined) ui.lab_server.say('chat_6', { num: server });
       const rank = position === undefined ? undefined : positions[position];

@@ -27,8 +27,8 @@ const cost = group(
   {
     img_row: skin('row', whole),
     img_chosenRow: skin('rowOwn', { ...whole, hidden: true }),
-    item_cost: itemBox(96, { left: 14, centerY: 0 }),
-    lab_cost: label('number', '', { left: 124, centerY: 0, width: 166, align: 'start' }),
+    item_cost: itemBox(84, { left: 14, centerY: 0 }),
+    lab_cost: label('number', '', { left: 106, centerY: 0, width: 190, align: 'start' }),
     img_chosen: chosenMark,
   },
   { width: 304, height: 124 },

@@ -16,7 +16,7 @@ import { channelRules } from './rules';
 import { type Showpiece, showpieces } from './sharing';
 import { belowStage, onStage, stage } from './stage';
 
-const line = { maxWidth: 250 };
+const line = { maxWidth: 258 };
 
 const layout = dialog(
   'QVUIShare',
@@ -26,12 +26,12 @@ const layout = dialog(
     node_details: column(
       {
         img_letter: skin('inset', whole),
-        lab_name: label('name', '', line),
+        lab_name: label('heading', '', line),
         lab_line1: label('body', '', line),
         lab_line2: label('body', '', line),
         lab_line3: label('body', '', line),
       },
-      { right: 26, ...onStage(236), width: 290, padding: [20, 16], gap: 4 },
+      { right: 26, ...onStage(236), width: 290, padding: [16, 16], gap: 4 },
     ),
     tab_type: tabs(['share_1', 'share_2', 'share_3'], { width: 620 }),
     list_head: list(Head, { rows: 1, gap: 14, padding: 16, width: 656, height: 132 }),

@@ -19,8 +19,8 @@ import { pictureOf, shareOf } from './looks';
 
 const scoreLine = group(
   {
-    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 300 }),
-    lab_score: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 350 }),
+    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 340 }),
+    lab_score: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 312 }),
   },
   { width: 664, height: 40 },
 );

@@ -19,7 +19,7 @@ declare module '../../core/ports' {
   }
 }
 
-const words = { align: 'start', maxWidth: 284 } as const;
+const words = { align: 'start', maxWidth: 290, lines: 2, height: 56 } as const;
 
 const find = group(
   {
@@ -31,7 +31,7 @@ const find = group(
         lab_name: label('item', '', words),
         lab_finder: label('note', '', words),
         lab_killer: label('note', '', { ...words, maxWidth: 460 }),
-        lab_reward: label('note', '', { ...words, maxWidth: 460, lines: 2 }),
+        lab_reward: label('note', '', { ...words, maxWidth: 460 }),
       },
       { left: 134, centerY: 0, gap: 4, across: 'start' },
     ),

@@ -32,7 +32,7 @@ const kill = group(
     img_row: skin('row', whole),
     img_monster: picture('', { size: [84, 135], left: 30, top: 16 }),
     img_box: picture('', { size: [108, 108], left: 18, top: 24 }),
-    lab_name: label('heading', '', { left: 6, top: 154, width: 132, lines: 2 }),
+    lab_name: label('heading', '', { left: 6, top: 146, width: 132, lines: 3, height: 70 }),
     node_gifts: column(
       {
         lab_fixed: label('note', 'demonqueen_35'),

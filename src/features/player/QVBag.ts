@@ -42,10 +42,10 @@ const recipeLayout = group(
     ani_compose: halo({ size: 136, centerX: 0, top: -2 }),
     node_item: itemBox(100, { centerX: 0, top: 16 }),
     img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 12, top: 12 }),
-    lab_name: label('item', '', { centerX: 0, top: 122, width: 192 }),
+    lab_name: label('item', '', { centerX: 0, centerY: -28, width: 192, lines: 2, height: 56 }),
     btn_compose: button('item_11', { kind: 'secondary', small: true, width: 180, centerX: 0, bottom: 16 }),
   },
-  { width: 216, height: 234 },
+  { width: 216, height: 250 },
 );
 
 class Recipe extends piece(recipeLayout) {

@@ -14,7 +14,7 @@ import { waves } from './tables';
 
 const line = group(
   {
-    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 200 }),
+    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 200, lines: 2 }),
     lab_news: label('noteOnLacquer', '', { left: 212, centerY: 0, width: 452, lines: 2, align: 'start' }),
   },
   { width: 664, height: 64 },

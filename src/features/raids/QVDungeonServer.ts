@@ -2,9 +2,9 @@ import { on } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { titlePath } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { battleHead, bossBattle, type Enemy, ownSide, percent, shoutBubble } from '../../parts/bossBattle';
+import { titleTag } from '../../parts/TitleTag';
 import { scene } from '../../ui/frames';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -18,12 +18,12 @@ const line = group(
   {
     node_name: row(
       {
-        lab_name: label('itemOnColor', '', { maxWidth: 236 }),
-        img_title: picture('', { size: [138, 40], hidden: true }),
+        lab_name: label('itemOnColor', '', { maxWidth: 270 }),
+        node_title: titleTag({ maxWidth: 190 }),
       },
       { left: 0, centerY: 0, gap: 10 },
     ),
-    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 220 }),
+    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 186 }),
   },
   { width: 664, height: 42 },
 );
@@ -32,10 +32,8 @@ const line = group(
 class DamageLine extends piece(line) {
   show({ name, title_id, data }: GlobalRankObj, index: number): void {
     const { ui } = this;
-    const title = GameData.TitleProxy.getTitleInfo(title_id);
     ui.lab_name.say('common_3', { index, name });
-    ui.img_title.active = title !== undefined;
-    if (title) ui.img_title.path = titlePath(title.icon);
+    ui.node_title.show(title_id);
     ui.lab_damage.say('dungeon_12', { num: formatResourceNum(data[0] ?? 0) });
   }
 }

@@ -29,7 +29,7 @@ const layout = dialog(
         ),
         node_words: column(
           {
-            txt_name: label('heading', '', { width, align: 'start' }),
+            txt_name: label('heading', '', { width, lines: 2, align: 'start' }),
             node_id: row({ lab_roleid: label('note', 'setting_19'), txt_roleid: label('body') }, { gap: 12 }),
             node_server: row(
               { lab_server: label('note', 'setting_21'), txt_servername: label('body') },

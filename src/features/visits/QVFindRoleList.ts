@@ -16,13 +16,13 @@ const person = group(
   {
     node_role: clip(
       { img_role: picture('', { size: [461, 740], centerX: 0, top: 0 }) },
-      { left: -90, right: -90, top: 0, bottom: 280 },
+      { left: -90, right: -90, top: 0, bottom: 306 },
     ),
     node_paper: group(
       {
         img_paper: skin('strip', whole),
         node_name: row(
-          { img_name: skin('namePlate', whole), lab_name: label('title', '', { maxWidth: 236 }) },
+          { img_name: skin('namePlate', whole), lab_name: label('plate', '', { maxWidth: 236 }) },
           { centerX: 0, top: -32, height: 56, padding: [20, 0] },
         ),
         node_words: column(
@@ -34,7 +34,7 @@ const person = group(
           { centerX: 0, top: 36, gap: 8 },
         ),
       },
-      { left: 0, right: 0, bottom: 0, height: 286 },
+      { left: 0, right: 0, bottom: 0, height: 312 },
     ),
   },
   { width: 286, height: 850 },

@@ -1,4 +1,4 @@
-import { circle, finest, gold, group, ink, line, path, quality } from '../../kit';
+import { circle, finest, gold, gradient, group, ink, line, path, quality } from '../../kit';
 import type { Picture } from '../../picture';
 import { border, box, diamond, lacquer, skin } from './shapes';
 
@@ -110,6 +110,22 @@ function nameBand(level: number): Picture {
   });
 }
 
+/** A title that somebody wears, in a line of a list. */
+function titleTag(level: number): Picture {
+  const { bright, deep } = quality(level);
+  const ground = gradient(bright, deep);
+  return skin({
+    size: [48, 36],
+    slice: [12, 12, 12, 12],
+    bleed: 2,
+    svg:
+      ground.defs +
+      box(-2, -2, 52, 40, 12, lacquer.black) +
+      box(0, 0, 48, 36, 10, gold.light) +
+      box(2, 2, 44, 32, 8, ground.fill),
+  });
+}
+
 function levelTag(level: number): Picture {
   const outline = 'M0 1H32A15 15 0 0 1 32 31H0';
   return skin({
@@ -211,6 +227,7 @@ for (let level = 1; level <= finest; level++) {
   frames[`cardFrame-${level}`] = () => cardFrame(level);
   frames[`frame-${level}`] = () => frame(level);
   frames[`nameBand-${level}`] = () => nameBand(level);
+  frames[`titleTag-${level}`] = () => titleTag(level);
   frames[`levelTag-${level}`] = () => levelTag(level);
   frames[`ring-${level}`] = () => ring(level);
 }

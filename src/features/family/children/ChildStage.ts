@@ -2,7 +2,7 @@ import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
 import { backOut, run, scale } from '../../../engine/motion';
 import { bubble } from '../../../widgets/bubble';
-import { clip, group, label, picture, skin } from '../../../widgets/build';
+import { clip, column, group, label, picture, skin } from '../../../widgets/build';
 import { shine } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
 import { whole } from '../../../widgets/part';
@@ -12,7 +12,7 @@ import { fadeIn } from '../fadeIn';
 import type { ChildInfo } from './ChildInfo';
 import { getChildDialog } from './voices';
 
-const words = { width: 188, centerX: 0 };
+const words = { width: 200 };
 
 const layout = clip(
   {
@@ -29,9 +29,14 @@ const layout = clip(
         node_mother: group(
           {
             img_scroll: picture('scene/nursery/scroll', whole),
-            lab_mother: label('body', '', { ...words, top: 40 }),
-            lab_intimacy: label('body', '', { ...words, top: 76 }),
-            lab_hint: label('note', 'child_7', { ...words, lines: 3, top: 112 }),
+            node_words: column(
+              {
+                lab_mother: label('body', '', { ...words, lines: 2, height: 56 }),
+                lab_intimacy: label('body', '', words),
+                lab_hint: label('note', 'child_7', { ...words, lines: 3, height: 80 }),
+              },
+              { centerX: 0, centerY: 2 },
+            ),
           },
           { right: 10, bottom: 544, width: 240, height: 214 },
         ),

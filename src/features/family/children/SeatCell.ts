@@ -1,31 +1,25 @@
 import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
-import { group, label, picture } from '../../../widgets/build';
+import { column, group, label, picture } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
 import { piece } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import type { ChildInfo } from './ChildInfo';
 
-const words = { centerX: 0, maxWidth: 136 };
+const words = { maxWidth: 136, lines: 2, height: 48 };
 
 const layout = group(
   {
     img_light: halo({ size: 164, centerX: 0, top: 0 }),
     img_head: picture('', { size: [128, 160], centerX: 0, top: 8 }),
     img_desk: picture('', { centerX: 0, bottom: 0 }),
-    node_child: group(
+    node_child: column(
       {
-        lab_name: label('itemOnColor', '', { ...words, top: 0 }),
-        lab_lv: label('noteOnLacquer', '', { ...words, top: 36 }),
-        lab_power: label('noteOnLacquer', '', {
-          centerX: 0,
-          width: 136,
-          lines: 2,
-          height: 56,
-          top: 66,
-        }),
+        lab_name: label('itemOnColor', '', words),
+        lab_lv: label('noteOnLacquer', '', words),
+        lab_power: label('noteOnLacquer', '', words),
       },
-      { width: 140, height: 120, centerX: 0, bottom: 8 },
+      { width: 140, height: 124, centerX: 0, bottom: 6 },
     ),
     lab_empty: label('itemOnColor', 'child_16', { width: 140, lines: 2, centerX: 0, bottom: 50 }),
     lab_add: label('itemOnColor', 'child_17', { width: 140, lines: 2, centerX: 0, bottom: 14 }),
@@ -57,6 +51,7 @@ export class SeatCell extends piece(layout) {
         ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
         : { text: phrase('child_59'), color: tones.badOnLacquer, outline },
     ];
+    ui.lab_lv.active = !child.canExam;
     ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
     if (child.canExam) ui.lab_power.say('child_63');
     else ui.lab_power.say('child_15', [child.power, ChildProxy.maxPower]);

@@ -43,7 +43,7 @@ class CostRow extends piece(costRow) {
 }
 
 const figure = { size: [224, 360] as [number, number], bottom: 10 };
-const words = { maxWidth: 260 };
+const words = { maxWidth: 320 };
 
 const layout = dialog(
   'QVMarriageProposalFromSelf',

@@ -22,7 +22,7 @@ declare module '../../../core/ports' {
   }
 }
 
-const line = { maxWidth: 232 };
+const line = { maxWidth: 240 };
 
 const candidate = group(
   {
@@ -30,8 +30,8 @@ const candidate = group(
     img_body: picture('', { size: [218, 350], centerX: 0, top: 52 }),
     node_lines: column(
       {
-        lab_name: label('name', '', line),
-        lab_father: label('body', '', line),
+        lab_name: label('heading', '', line),
+        lab_father: label('body', '', { ...line, lines: 2, height: 56 }),
         lab_identity: label('body', '', line),
         lab_attribute: label('body', '', line),
       },

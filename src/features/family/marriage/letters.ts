@@ -20,11 +20,11 @@ const letter = group(
       {
         node_name: row(
           {
-            lab_name: label('name', '', { align: 'start', maxWidth: 220 }),
+            lab_name: label('heading', '', { align: 'start', maxWidth: 272 }),
             node_identity: row(
               {
                 img_identity: skin('namePlate', whole),
-                lab_title: label('smallNumberOnLacquer', '', { maxWidth: 170 }),
+                lab_title: label('smallNumberOnLacquer', '', { maxWidth: 110 }),
               },
               { padding: [14, 4] },
             ),

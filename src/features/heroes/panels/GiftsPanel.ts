@@ -13,13 +13,13 @@ const cellLayout = group(
     box_item: itemBox(92, { left: 12, centerY: 0 }),
     node_words: column(
       {
-        lab_name: label('item', '', { width: 206, align: 'start' }),
+        lab_name: label('item', '', { width: 206, lines: 2, height: 56, align: 'start' }),
         lab_desc: label('note', '', { width: 206, lines: 3, align: 'start' }),
       },
       { left: 116, centerY: 0 },
     ),
   },
-  { width: 334, height: 132 },
+  { width: 334, height: 152 },
 );
 
 class GiftCell extends piece(cellLayout) {

@@ -36,7 +36,7 @@ const layout = dialog(
     node_who: column(
       {
         img_belt: skin('namePlate', whole),
-        node_name: row({ playname: label('title', '', { maxWidth: 480 }), img_vip: picture() }, { gap: 14 }),
+        node_name: row({ playname: label('title', '', { maxWidth: 520 }), img_vip: picture() }, { gap: 14 }),
         popular: label('noteOnLacquer', '', { maxWidth: 560 }),
       },
       { width: 696, padding: [32, 10] },

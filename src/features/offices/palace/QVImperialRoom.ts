@@ -26,7 +26,7 @@ const lordLayout = group(
     node_name: column(
       {
         img_name: skin('namePlate', whole),
-        playname: label('plate', '', { maxWidth: 380 }),
+        playname: label('plate', '', { maxWidth: 440 }),
         popular: label('noteOnLacquer', '', { maxWidth: 380 }),
       },
       { centerX: 0, top: 742, padding: [32, 8] },

@@ -1,4 +1,5 @@
 import { on } from '../../../core/hub';
+import { formatBriefly } from '../../../core/numbers';
 import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
@@ -275,7 +276,7 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   private showFame(): void {
     const daily = GameData.ChapterProxy.getDailyFame();
-    this.ui.lab_fame.say('prison_6', [GameData.UserProxy.userInfo.fame, 2 * daily]);
+    this.ui.lab_fame.say('prison_6', [GameData.UserProxy.userInfo.fame, 2 * daily].map(formatBriefly));
     this.ui.lab_daily.say('prison_7', [daily]);
   }
 
