@@ -2,8 +2,7 @@ import { formatItemNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { isResource } from '../../game/items';
-import { itemAndResourceIcon } from '../../game/paths';
-import { pay } from '../../parts/cost';
+import { canPay, pay } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -25,24 +24,18 @@ const deed = group(
     img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 8 }),
     img_deed: picture('', { left: 8, bottom: 14 }),
     img_plank: picture('scene/clan/plank', { left: -8, right: -8, bottom: 0, height: 20 }),
-    lab_name: label('heading', '', { left: 172, top: 4, align: 'start', maxWidth: 460 }),
-    lab_effect: label('note', '', { left: 172, top: 40, width: 460, lines: 2, align: 'start' }),
-    item_cost: itemBox(60, { left: 172, top: 103 }),
+    lab_name: label('heading', '', { left: 172, top: 14, align: 'start', maxWidth: 460 }),
+    lab_effect: label('note', '', { left: 172, top: 54, width: 466, align: 'start' }),
+    item_cost: itemBox(56, { left: 172, bottom: 30 }),
     node_cost: column(
       {
-        lab_cost: label('note', 'clanCreate_6', { maxWidth: 230 }),
-        node_amount: row(
-          {
-            img_cost: picture('', { size: [34, 34] }),
-            lab_amount: label('item', '', { maxWidth: 230 }),
-          },
-          { gap: 6 },
-        ),
+        lab_cost: label('note', 'clanCreate_6', { maxWidth: 240 }),
+        lab_amount: label('item', '', { maxWidth: 240 }),
       },
-      { left: 244, top: 100, across: 'start' },
+      { left: 240, bottom: 26, across: 'start' },
     ),
-    btn_build: button('clanCreate_8', { small: true, right: 14, top: 103, width: 142 }),
-    lab_done: label('heading', 'clanCreate_9', { right: 14, top: 114, width: 142, hidden: true }),
+    btn_build: button('clanCreate_8', { kind: 'secondary', small: true, right: 16, bottom: 32, width: 142 }),
+    lab_done: label('heading', 'clanCreate_9', { right: 16, bottom: 42, width: 142, hidden: true }),
   },
   { width: 652, height: 184 },
 );
@@ -61,16 +54,14 @@ class DeedCell extends piece(deed) {
     const { ui } = this;
     const { type, name, cost } = construction;
     const { builtToday } = GameData.ClanProxy;
-    const isPaidInGems = isResource(cost.id);
     ui.img_deed.path = `scene/clan/deed${type}`;
     ui.lab_name.text = name;
     ui.lab_effect.say('clanCreate_7', [effectsOf(construction).join('  ')]);
     ui.item_cost.setItem(cost, { hidesNumber: true, opensDetail: true });
-    ui.img_cost.active = isPaidInGems;
-    ui.img_cost.path = itemAndResourceIcon(cost.id);
-    if (isPaidInGems) ui.lab_amount.text = String(cost.amount);
+    if (isResource(cost.id)) ui.lab_amount.text = String(cost.amount);
     else ui.lab_amount.say('clanCreate_10', [GameData.ItemProxy.getItemName(cost.id), cost.amount]);
     ui.btn_build.active = builtToday === 0;
+    ui.btn_build.isReady = canPay([cost]);
     ui.lab_done.active = builtToday === type;
     ui.btn_build.onTap = () => void this.build(construction);
   }

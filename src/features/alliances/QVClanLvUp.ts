@@ -3,8 +3,9 @@ import { audioID } from '../../core/soundIds';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { announcement } from '../../ui/announcement';
 import { popup } from '../../ui/frames';
-import { clip, column, group, label, picture } from '../../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
 
 const words = { lvup: 'clanTip_1', create: 'clanTip_2', master: 'clanTip_3' };
 const notes = { lvup: 'clanTip_4', create: 'clanTip_5', master: 'clanTip_6' };
@@ -38,7 +39,10 @@ const layout = popup('QVClanLvUp', {
         },
         { width: 620, height: 120 },
       ),
-      lab_note: label('captionOverPicture', '', { width: 560, lines: 2 }),
+      node_note: row(
+        { img_note: skin('toast', whole), lab_note: label('toast', '', { maxWidth: 560, lines: 2 }) },
+        { padding: [28, 14] },
+      ),
     },
     { centerX: 0, centerY: 40, gap: 10 },
   ),

@@ -13,10 +13,9 @@ import { check } from '../../widgets/check';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { refillLabel } from '../../widgets/refillLabel';
-import { tones } from '../../widgets/roles';
-import { TextLabel } from '../../widgets/textLabel';
 import { luckLanterns } from './LuckLanterns';
-import { type Meeting, outcomeOf } from './meetings';
+import type { Meeting } from './meetings';
+import { ResultLine } from './ResultLine';
 import { Street } from './Street';
 import { people } from './tables';
 
@@ -137,12 +136,8 @@ export class QVFind extends view('UI_Find', layout) {
   }
 
   private tell(meeting: Meeting, after: number): void {
-    const line = this.ui.node_lines.add(new TextLabel('gain'));
-    const name = meeting.intimacy ? nameOf(meeting) : '';
-    line.fit = { width: 660 };
-    line.color = meeting.intimacy ? tones.goodOnLacquer : '#FFF3D6';
-    line.text = `${name} ${outcomeOf(meeting)}`.trim();
-    if (!line.text) line.say('find_31');
+    const line = this.ui.node_lines.add(new ResultLine());
+    line.show(meeting, meeting.intimacy ? nameOf(meeting) : '');
     line.y = -rising.way / 2;
     line.opacity = 0;
     const { seconds, fading } = rising;
