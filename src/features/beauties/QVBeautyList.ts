@@ -68,7 +68,8 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    const { tab_kind, lab_stamina, btn_quick, btn_add } = this.ui;
+    const { tab_kind, tog_quick, lab_stamina, btn_quick, btn_add } = this.ui;
+    tog_quick.onChange = (isOn) => isOn && ports.toast('homeTip_21');
     tab_kind.onSelect = (tab) => this.turnTo(tab);
     tab_kind.badge(2).watch('BeautyGrade');
     lab_stamina.onTurn = (hasSome) => {

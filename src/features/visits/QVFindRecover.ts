@@ -51,12 +51,12 @@ class RecoverCell extends piece(way) {
     const price = FindProxy.priceOf(type);
     ui.img_icon.path = icon;
     ui.pill_held.show(resource, UserProxy.userInfo[resource]);
-    ui.lab_effect.say(type === OfferingType.Gems ? 'find_25' : 'find_24', {
-      num: offeringOf(type, FindProxy.luck).num,
-    });
+    const { num, fate_limit } = offeringOf(type, FindProxy.luck);
+    ui.lab_effect.say(type === OfferingType.Gems ? 'find_25' : 'find_24', { num });
     ui.lab_cost.say(cost, { num: price.amount === 0 ? phrase('find_33') : formatItemNum(price.amount) });
     ui.lab_cost.color = canPay([price]) ? '#5A3A26' : tones.bad;
     ui.btn_give.say(name);
+    ui.btn_give.isReady = FindProxy.luck < fate_limit && canPay([price]);
   }
 }
 
@@ -83,7 +83,8 @@ const layout = {
       ),
       lab_free: label('note', '', { centerX: 0, top: 686, width: 620 }),
       img_line: skin('line', { centerX: 0, top: 728, width: 600, height: 2 }),
-      img_auto: picture('icon/refresh', { size: [48, 48], left: 34, top: 748, tint: 0x8a2a24 }),
+      lab_auto: label('body', 'find_37', { left: 34, top: 744, width: 612, align: 'start' }),
+      img_auto: picture('icon/refresh', { size: [48, 48], left: 34, top: 792, tint: 0x8a2a24 }),
       node_auto: row(
         {
           tog_rice: check(),
@@ -92,13 +93,13 @@ const layout = {
           tog_money: check(),
           img_money: picture('icon/coin', { size: [52, 52] }),
         },
-        { left: 94, top: 742, gap: 12 },
+        { left: 94, top: 786, gap: 12 },
       ),
-      img_limit: picture('image/vamdo/find/find.plist/huolizhi_1', { left: 36, top: 832 }),
-      slider_limit: slider({ right: 36, top: 804, width: 550 }),
+      img_limit: picture('image/vamdo/find/find.plist/huolizhi_1', { left: 36, top: 876 }),
+      slider_limit: slider({ right: 36, top: 848, width: 550 }),
       btn_close: pictureButton('skin/close', { right: -14, top: -28 }),
     },
-    { width: 680, height: 924, centerX: 0, centerY: 0 },
+    { width: 680, height: 968, centerX: 0, centerY: 0 },
   ),
 };
 

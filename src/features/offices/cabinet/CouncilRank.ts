@@ -3,7 +3,7 @@ import { GameData } from '../../../core/services';
 import type { NeigePlayerData } from '../../../net/protocol/messages';
 import { HeroFace } from '../../../parts/HeroFace';
 import { playerFigure } from '../../../parts/PlayerFigure';
-import { clip, column, group, label, picture, skin } from '../../../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
@@ -30,7 +30,10 @@ const layout = group(
       { MemberBody: playerFigure('small', { width: 158, centerX: 0, top: 14 }) },
       { left: 8, top: 8, bottom: 10, width: 150, shape: { radius: 12 } },
     ),
-    lab_rank: label('captionOverPicture', '', { left: 12, top: 14, width: 140 }),
+    node_rank: row(
+      { img_plate: skin('namePlate', whole), lab_rank: label('plate', '', { maxWidth: 116 }) },
+      { left: 8, width: 150, bottom: 8, height: 36, along: 'center' },
+    ),
     lab_name: label('item', '', { left: 172, top: 14, width: 250, align: 'start' }),
     lab_total: label('note', '', { left: 172, top: 48, width: 300, align: 'start' }),
     node_reward: column(

@@ -57,7 +57,14 @@ const layout = fullScreen(
       { x: 250, top: 268, width: 120, height: 120 },
     ),
     list_seat: list(Seat, { columns: 4, gap: 4, padding: 14, ...content }),
-    list_rank: list(CouncilRank, { gap: 12, padding: 14, empty: 'cabinet_58', ...content, hidden: true }),
+    list_rank: list(CouncilRank, {
+      gap: 12,
+      padding: 14,
+      empty: 'cabinet_58',
+      emptyRole: 'noteOnLacquer',
+      ...content,
+      hidden: true,
+    }),
   },
 );
 

@@ -101,15 +101,11 @@ const atLarge = 4;
 const quickKey = 'QuickPrisonPlay';
 const shoutsAfterLesson = 2;
 
-/** A tap with the fan: he sways, but he never falls. */
+/** A tap with the fan: he sways, but he never falls, and he is back before the next quick tap. */
 const lesson = (fan: Node, prisoner: Node): Motion =>
   together(
-    sequence(to(fan, 0.08, { angle: 12 }), to(fan, 0.14, { angle: 0 }, backOut)),
-    sequence(
-      wait(0.05),
-      to(prisoner, 0.08, { angle: -4 }, quadOut),
-      to(prisoner, 0.2, { angle: 0 }, backOut),
-    ),
+    sequence(to(fan, 0.05, { angle: 12 }), to(fan, 0.1, { angle: 0 }, backOut)),
+    sequence(to(prisoner, 0.05, { angle: -4 }, quadOut), to(prisoner, 0.1, { angle: 0 }, backOut)),
   );
 
 /** The prison, where one after the other is taught better manners. */

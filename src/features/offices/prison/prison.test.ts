@@ -76,6 +76,17 @@ it('pays for a lesson, and takes back what the server refuses', async () => {
   expect(userInfo.money + userInfo.rice + userInfo.soldier).toBeGreaterThan(money + rice + soldier);
 });
 
+it('loses none of many quick taps', async () => {
+  await enter({ prisoners: [10], fame: 5000 });
+  const { btn_play } = (await open()).ui;
+  for (let tap = 0; tap < 12; tap++) {
+    await world.tap(btn_play);
+    await world.step(0.07);
+  }
+  await world.step(2);
+  expect([client()[1], server()[1]]).toEqual([12, 12]);
+});
+
 it('leads a prisoner away, and brings the next one; at midnight it begins anew', async () => {
   await enter({ prisoners: [1, 2, 3], lessons: 8, fame: 100 });
   const seen = (view: QVPrison) => [
