@@ -101,17 +101,19 @@ type Standing = View<Named<typeof standing>>['ui'];
 export function showStanding(ui: Standing, contest: Activity): void {
   const { place, isAvailable, closeTime, endTime } = contest;
   const state = contest.claims.getState(0);
-  const isDue = !isAvailable && place > 0 && state !== ActivityRewardState.got;
+  const canGet = contest.reminderCnt > 0;
+  // Whoever has left his alliance has no place any more, but his gift.
+  const hasWon = place > 0 || canGet;
+  const isDue = !isAvailable && hasWon && state !== ActivityRewardState.got;
   ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
   ui.lab_countdown.active = isAvailable;
   ui.lab_countdown.show(endTime);
   ui.lab_end.active = !isAvailable;
   ui.lab_claimTime.active = isDue;
   ui.lab_claimTime.show(closeTime);
-  ui.lab_state.active = isAvailable || place === 0;
+  ui.lab_state.active = isAvailable || !hasWon;
   ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
 
-  const canGet = contest.reminderCnt > 0;
   ui.btn_get.say(state === ActivityRewardState.got ? 'activity_10' : 'activity_65');
   ui.btn_get.enable(canGet, contest.obstacleTo(0));
   ui.badge.show(Number(canGet));

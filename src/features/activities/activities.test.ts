@@ -123,6 +123,13 @@ it('places the player above a rival who was overtaken, and rewards the place at 
   expect(GameData.ActivityProxy.reminderCnt).toBe(1);
 
   const again = GameData.ActivityProxy.getActivity(run.id)!;
+  // Whoever has left his alliance has no place on its list, but his gift.
+  again.place = 0;
+  ports.open('UI_ActivityPersonalDetail', { id: run.id });
+  await world.step(1);
+  expect(world.texts).not.toContain("Don't meet the receiving conditions.");
+  again.place = 1;
+  ports.close('UI_ActivityPersonalDetail');
   const [gift] = again.tiers[0]!.gifts;
   const before = world.player.count(gift![0]!.id);
   await answer(again.requestGet());

@@ -1,19 +1,20 @@
 import { clock } from '../../core/clock';
-import { phrase, type Text } from '../../core/phrases';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { switchOff } from '../../engine/grey';
+import { time } from '../../engine/time';
 import { itemNumber } from '../../game/items';
 import { HeroBox } from '../../parts/HeroBox';
 import { itemBox } from '../../parts/itemBox';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, group, label, picture, row, skin, space } from '../../widgets/build';
+import { group, label, picture, row, skin, space } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { scroll } from '../../widgets/scroll';
-import { several } from '../../widgets/several';
 import { type Gift, SpecialItem } from './MessageProxy';
 import { sayWords } from './words';
 
@@ -29,13 +30,13 @@ const lessons = new Map<number, { has: string; flies: string; value: string }>([
   [SpecialItem.SkillExp, { has: 'mail_10', flies: 'mail_8', value: 'skillExp' }],
 ]);
 
-const gift = column(
+const gift = group(
   {
-    item_gift: itemBox(112),
-    node_hero: use(HeroBox, { hidden: true }),
-    lab_exp: label('noteOnLacquer', '', { maxWidth: 150, hidden: true }),
+    item_gift: itemBox(112, { centerX: 0, top: 40 }),
+    node_hero: use(HeroBox, { centerX: 0, top: 40, hidden: true }),
+    lab_exp: label('noteOnLacquer', '', { centerX: 0, top: 156, maxWidth: 120, hidden: true }),
   },
-  { gap: 4 },
+  { width: 122, height: 200 },
 );
 
 class GiftCell extends piece(gift) {
@@ -50,6 +51,14 @@ class GiftCell extends piece(gift) {
     if (lesson && extra[0]) ui.node_hero.setItem(extra[0], isCalling, true);
   }
 }
+
+/** Gifts that were taken fly up one after the other. */
+const apart = 0.8;
+/** So many gifts lie side by side. Where there are more, the last one is cut, and the row can be pushed. */
+const giftsAtOnce = 5;
+const giftStep = 130;
+/** Room for the lights of those that can be taken. */
+const glow = 40;
 
 const line = { width: 560, align: 'start' } as const;
 const textHeight = { withGifts: 400, alone: 620 };
@@ -75,7 +84,14 @@ const layout = dialog(
           { img_giftPlate: skin('plateSmall', whole), lab_gifts: label('plate', 'mail_11') },
           { centerX: 0, top: 86, height: 52, padding: [62, 0] },
         ),
-        list_gifts: several(GiftCell, { gap: 18, centerX: 0, top: 156 }),
+        list_gifts: list(GiftCell, {
+          rows: 1,
+          gap: giftStep - 122,
+          padding: glow,
+          centerX: 0,
+          top: 114,
+          height: 200,
+        }),
         btn_receive: button('mail_3', { centerX: 0, bottom: 34, width: 340 }),
       },
       { centerX: 0, bottom: -44, width: 712, height: 430 },
@@ -106,6 +122,8 @@ export class QVMail extends view('UI_Mail', layout) {
     const hasGifts = gifts.length > 0;
     for (const node of [ui.node_gifts, ui.img_lining, ui.node_room]) node.active = hasGifts;
     ui.sv_desc.height = hasGifts ? textHeight.withGifts : textHeight.alone;
+    const shown = gifts.length > giftsAtOnce ? giftsAtOnce - 0.6 : gifts.length;
+    ui.list_gifts.width = giftStep * shown + 2 * glow;
     ui.list_gifts.show(gifts, (cell, each) => cell.show(each, !isItemGot));
     ui.btn_receive.say(isItemGot ? 'mail_5' : 'mail_3');
     switchOff(ui.btn_receive, isItemGot);
@@ -113,12 +131,13 @@ export class QVMail extends view('UI_Mail', layout) {
 
   private async receive(): Promise<void> {
     const gifts = await this.whileHere(GameData.MessageProxy.claim(this.params.id));
-    const texts = gifts.flatMap(({ id, amount }): Text[] => {
-      const lesson = lessons.get(itemNumber(id));
-      return lesson ? [[lesson.flies, { [lesson.value]: amount }]] : [];
-    });
-    const things = gifts.filter(({ id }) => !lessons.has(itemNumber(id)));
-    if (texts.length > 0) ports.flyTexts(texts, this.ui.btn_receive);
-    if (things.length > 0) ports.flyItems(things, this.ui.btn_receive);
+    for (const [at, gift] of gifts.entries()) time.after(at * apart, () => this.fly(gift), this.scope);
+  }
+
+  private fly({ id, amount }: Gift): void {
+    const { btn_receive: from } = this.ui;
+    const lesson = lessons.get(itemNumber(id));
+    if (lesson) ports.flyTexts([[lesson.flies, { [lesson.value]: amount }]], from);
+    else ports.flyItems([{ id, amount }], from);
   }
 }

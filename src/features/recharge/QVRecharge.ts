@@ -203,13 +203,10 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     ui.btn_right.active = this.page < infos.length - 1;
   }
 
-  /** The first levels ask no experience: what counts is the next one that asks more than there is. */
   private showLevel(): void {
     const { ui } = this;
     const { vipLevel, vipExp, emoney } = GameData.UserProxy.userInfo;
-    const next = GameData.VipProxy.getVipInfos().find(
-      ({ vip_lv, vip_exp }) => vip_lv > vipLevel && vip_exp > vipExp,
-    );
+    const { next } = GameData.VipProxy;
     ui.txt_emoney.text = formatResourceNum(emoney);
     ui.img_viplv.path = levelSign(vipLevel);
     if (next) {

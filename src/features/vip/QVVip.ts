@@ -75,19 +75,21 @@ export class QVVip extends piece(layout) {
     this.showHint();
   }
 
-  /** What is missing for the gift: experience, where the level can be earned by it, and a rank. */
+  /** What is missing for the gift: experience for the next level that it leads to, and a rank. */
   private showHint(): void {
     const { level } = this;
     const { lab_tip } = this.ui;
     const { vipLevel, vipExp, lv } = GameData.UserProxy.userInfo;
-    const { vip_exp = 0, get_lv = 1 } = GameData.VipProxy.getVipInfo(level) ?? {};
+    const { VipProxy, LevelProxy } = GameData;
+    const { get_lv = 1 } = VipProxy.getVipInfo(level) ?? {};
+    const { vip_lv: next = 0, vip_exp = 0 } = VipProxy.next ?? {};
     const missing = vip_exp - vipExp;
-    const rank = GameData.LevelProxy.getLvConfig(get_lv).name;
-    const isNext = vipLevel < level && level === Math.max(2, vipLevel + 1) && missing > 0;
+    const rank = LevelProxy.getLvConfig(get_lv).name;
+    const isNext = vipLevel < level && level <= next;
     const isTooLow = lv < get_lv;
     lab_tip.active = isNext || isTooLow;
-    if (isNext && isTooLow) lab_tip.say('welfare_21', [level, missing, rank]);
-    else if (isNext) lab_tip.say('welfare_10', [level, missing]);
+    if (isNext && isTooLow) lab_tip.say('welfare_21', [next, missing, rank]);
+    else if (isNext) lab_tip.say('welfare_10', [next, missing]);
     else if (isTooLow) lab_tip.say('welfare_22', [rank]);
   }
 

@@ -64,6 +64,12 @@ export class VipProxy extends Service {
     return vipLevels.get(level);
   }
 
+  /** The next level that experience leads to. The first ones ask none: they come with cards and gifts. */
+  get next(): VipInfo | undefined {
+    const { vipLevel, vipExp } = GameData.UserProxy.userInfo;
+    return vipLevels.all.find(({ vip_lv, vip_exp }) => vip_lv > vipLevel && vip_exp > vipExp);
+  }
+
   getVipInfos(): readonly VipInfo[] {
     return vipLevels.all;
   }

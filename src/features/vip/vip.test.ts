@@ -72,6 +72,12 @@ it('gives all of a gift once, also when its vizier is there already', async () =
   expect(fly).toHaveBeenCalledOnce();
 });
 
+it('says on the pages of the first levels, which ask no experience, where it leads', async () => {
+  ports.open('UI_Welfare', { viewMode: vipPage(4) });
+  await world.step(1);
+  expect(world.texts.join()).toContain('VIP Exp needed to reach VIP9: 60000');
+});
+
 it('shows every gift in the welfare hall, and what is missing for it', async () => {
   raiseVip(world.player, { level: 8 });
   world.player.person.lv = 1;

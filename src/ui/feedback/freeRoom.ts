@@ -13,11 +13,21 @@ const common = (a: Box, b: Box): Box => {
 };
 const area = ({ width, height }: Box): number => width * height;
 
+const widened = ({ x, y, width, height }: Box, by: number): Box => ({
+  x: x - by,
+  y: y - by,
+  width: width + 2 * by,
+  height: height + 2 * by,
+});
+
+/** What comes nearer to a text than this seems to belong to it. Those that rise together may be so much nearer. */
+const margin = 8;
+
 /** Where a text stands, as far as it shows in its list. */
 const shownBox = (label: Label): Box =>
   [...label.ancestors()].reduce(
     (box, node) => (node.clipsTouches ? common(box, node.worldBox) : box),
-    label.worldBox,
+    widened(label.worldBox, margin),
   );
 
 /** All that can be read on the uppermost screen. */
@@ -49,7 +59,7 @@ export function wayToFreeRoom(box: Box, distance: number, others: readonly Box[]
     const swept = { ...there, height: box.height + distance };
     let covered = 0;
     for (const text of written) covered += area(common(swept, text));
-    for (const other of others) covered += area(common(there, other));
+    for (const other of others) covered += area(common(there, widened(other, -margin)));
     return covered;
   };
   const badness = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / bearable;

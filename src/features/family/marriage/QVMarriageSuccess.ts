@@ -54,10 +54,6 @@ const layout = scene('QVMarriageSuccess', {
   img_adult: picture('', figure(-156)),
   img_partner: picture('', figure(156)),
   img_silk: picture('scene/wedding/silk', { centerX: 0, centerY: -36 }),
-  node_gifts: group(
-    { img_giftLight: halo({ size: 340, centerX: 0, centerY: 0, opacity: 150 }) },
-    { width: 680, height: 100, centerX: 0, centerY: -566 },
-  ),
   node_adult: use(SpousePlate, { left: 20, centerY: -432 }),
   node_partner: use(SpousePlate, { right: 20, centerY: -432 }),
 });
@@ -100,9 +96,9 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
     void this.collect();
   }
 
-  /** The gifts fly up also when the player has closed the card before they came. */
+  /** The gifts come from the bow between the two, also when the player has closed the card before they came. */
   private async collect(): Promise<void> {
-    const { node_gifts: from } = this.ui;
+    const { img_silk: from } = this.ui;
     const gifts = await GameData.MarriageProxy.requestGetReward(this.params.child_id);
     ports.flyItems(gifts, from.isValid ? from : undefined);
   }
