@@ -45,7 +45,7 @@ it('starts for friends too, never shares its world, and puts an old one aside', 
     await Promise.all(['', 'data/settings.json', 'saves/world?raw', 'package.json'].map(statusOf)),
   ).toEqual([200, 200, 404, 404]);
 
-  const second = await start(/\n$/);
+  const second = await start(/running/);
   expect(second.said).toContain('may already be running');
   expect(await second.ended).toBe(1);
 

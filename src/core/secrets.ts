@@ -32,16 +32,17 @@ async function unseal(text: string, by: CryptoKey): Promise<string> {
   );
 }
 
+const isSealed = (place: string): boolean => storage.store.getItem(place)?.includes('"sealed"') ?? false;
+
 async function write(place: string): Promise<void> {
+  const { store } = storage;
   const value = values.get(place);
-  if (!value) storage.store.removeItem(place);
-  else if (key)
-    storage.store.setItem(place, JSON.stringify({ type: 'sealed', data: await seal(value, key) }));
-  else if (!storage.store.getItem(place)?.includes('"sealed"')) {
-    if (place.startsWith('QuickLoginAccount'))
-      storage.store.setItem(place, JSON.stringify({ type: 'string', data: value }));
-    else storage.store.removeItem(place);
-  }
+  const keep = (type: string, data: string) => store.setItem(place, JSON.stringify({ type, data }));
+  if (value && key) keep('sealed', await seal(value, key));
+  // Its key is out of reach today, and may come back.
+  else if (value && isSealed(place)) return;
+  else if (value && place.startsWith('QuickLoginAccount')) keep('string', value);
+  else store.removeItem(place);
 }
 
 /** Reads a secret; one that was kept in the clear, before there was a key, is sealed now. */
@@ -58,8 +59,9 @@ async function read(place: string): Promise<void> {
 }
 
 /**
- * What lets a player in again without typing. It is kept encrypted with a key that no script can read out;
- * where the device has no such key, it is forgotten with the page.
+ * What lets a player in again without typing. It is kept encrypted with a key that no script can read out. A page
+ * without TLS has no such key: there a guest's name is kept as it is, for nothing else leads back to his role, and
+ * the rest is forgotten with the page.
  */
 export const secrets = {
   /** Reads what is kept. To be awaited before the first scene. */

@@ -16,6 +16,8 @@ afterEach(async () => {
 });
 
 const noKey = async () => undefined;
+const newKey = () =>
+  webcrypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
 const everything = (): string =>
   Array.from({ length: storage.store.length }, (_, at) => {
     const key = storage.store.key(at) ?? '';
@@ -52,10 +54,7 @@ it('says when nothing can be kept', () => {
 });
 
 it('keeps secrets encrypted, also those that an older client left in the clear', async () => {
-  const key = await webcrypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
-    'encrypt',
-    'decrypt',
-  ]);
+  const key = await newKey();
   storage.ofGate.set('Password', 'old-password');
   await secrets.open(async () => key);
   expect(secrets.get('Password')).toBe('old-password');
@@ -75,11 +74,26 @@ it('keeps secrets encrypted, also those that an older client left in the clear',
   expect(everything()).not.toContain('one.example');
 });
 
-it('keeps no secret where it has no key', async () => {
+it('keeps a guest alone where it has no key', async () => {
   storage.ofDevice.set('PlatformToken', 'old-token');
   await secrets.open(noKey);
   expect(secrets.get('PlatformToken')).toBe('old-token');
   await secrets.set('PlatformToken', 'new-token');
-  expect(secrets.get('PlatformToken')).toBe('new-token');
-  expect(storage.store.length).toBe(0);
+  await secrets.set('Password', 'password');
+  await secrets.set('QuickLoginAccount', 'a1b2');
+  expect([secrets.get('PlatformToken'), secrets.get('Password')]).toEqual(['new-token', 'password']);
+  expect(storage.store.length).toBe(1);
+  await secrets.open(noKey);
+  expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
+});
+
+it('finds everything again when the key was out of reach once', async () => {
+  const key = await newKey();
+  await secrets.open(async () => key);
+  await secrets.set('QuickLoginAccount', 'a1b2');
+  await secrets.open(() => Promise.reject(new Error('no database today')));
+  expect(secrets.get('QuickLoginAccount')).toBe('');
+  await secrets.set('QuickLoginAccount', 'c3d4');
+  await secrets.open(async () => key);
+  expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
 });
