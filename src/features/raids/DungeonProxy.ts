@@ -4,6 +4,7 @@ import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, type Questions, Service } from '../../core/services';
+import { time } from '../../engine/time';
 import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ShopType } from '../../game/shop';
@@ -61,6 +62,7 @@ export class DungeonProxy extends Service {
   killRanking: Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'] = [];
   /** The place whose reward waits, from 0; -1 for none. */
   selfRank = -1;
+  private isFollowing = false;
   readonly rankings = new Map<number, Ranking>();
   readonly sailors = new HeroAttackRoster((hero_id) =>
     ask('C2S_MONGOLIA_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
@@ -87,8 +89,10 @@ export class DungeonProxy extends Service {
       this.hosts.take(heroes(data.map_hero_played), heroes(data.map_hero_use_item));
     },
     S2C_GLOBAL_GAERDAN_RET: ({ cur_hp, total_hp, state, kill_data }) => {
+      const wasThere = this.boss !== undefined && this.boss.left > 0;
       this.boss = { left: state === 0 ? 0 : cur_hp, whole: total_hp };
       this.killRanking = kill_data.toSorted((a, b) => b.time - a.time);
+      if (ports.isOpen('UI_DungeonServer')) this.followDinner(wasThere && this.boss.left === 0);
     },
     S2C_RANK_RET: (ranking) => {
       if (ranking.code === 0) this.rankings.set(ranking.rank_type, ranking);
@@ -202,8 +206,8 @@ export class DungeonProxy extends Service {
 
   // The admiral
 
-  requestUser(): Promise<unknown> {
-    return ask('C2S_USER_GAERDAN_REQ', {});
+  requestUser(isQuiet = false): Promise<unknown> {
+    return ask('C2S_USER_GAERDAN_REQ', {}, { isQuiet });
   }
 
   readonly requestBoss = (): void => {
@@ -212,6 +216,21 @@ export class DungeonProxy extends Service {
 
   requestRanking(type: number): Promise<Ranking | undefined> {
     return GameData.RankingProxy.requestRanking(type, { isQuiet: true });
+  }
+
+  /** Who has done what changes with every blow; many blows in a second are one question. */
+  private followDinner(hasEnded: boolean): void {
+    if (hasEnded) void this.requestUser(true);
+    if (this.isFollowing) return;
+    this.isFollowing = true;
+    time.after(
+      1,
+      () => {
+        this.isFollowing = false;
+        void this.requestRanking(RaidRanking.Damage);
+      },
+      this.scope,
+    );
   }
 
   /** Sends a hero at the admiral. Nothing when somebody was faster. */
@@ -238,8 +257,8 @@ export class DungeonProxy extends Service {
   /** Fetches what belongs to the place at the last dinner, if there is one, and shows it. */
   async claimPlace(): Promise<void> {
     const options = { isQuiet: true, answers: [noPlace], reload: () => void this.requestUser() };
-    const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, options);
     this.selfRank = -1;
+    const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, options);
     if (reply?.code !== 0) return;
     GameData.ItemProxy.addItem('chapter_score', scoreOf(reply.rank));
     ports.open('UI_DungeonServerRankingReward', { place: reply.rank });

@@ -84,7 +84,10 @@ const layout = scene('QVUIDungeonServer', {
 /** The admiral's dinner, to which the whole server comes. */
 export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
   protected override changesWith = ['S2C_GLOBAL_GAERDAN_RET', 'S2C_RANK_RET'] as const;
-  protected override on = on({ EnterGameForHasRole: () => GameData.DungeonProxy.requestBoss() });
+  protected override on = on({
+    EnterGameForHasRole: () => GameData.DungeonProxy.requestBoss(),
+    S2C_USER_GAERDAN_RET: () => this.claimPlace(),
+  });
 
   protected override onLoad(): void {
     super.onLoad();
@@ -115,6 +118,17 @@ export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
     const id = blow.isLast ? 'UI_DungeonServerKillReward' : 'UI_DungeonServerDamage';
     ports.open(id, { blow });
     return id;
+  }
+
+  protected override goOn(): void {
+    super.goOn();
+    this.claimPlace();
+  }
+
+  /** The admiral's end brings what belongs to one's place, as soon as the last blow has been told of. */
+  private claimPlace(): void {
+    const isOver = !this.isAttacking && this.enemy?.left === 0;
+    if (isOver && GameData.DungeonProxy.selfRank >= 0) void GameData.DungeonProxy.claimPlace();
   }
 
   override refresh(): void {

@@ -150,6 +150,37 @@ it('tells whoever still fights that the hours are over, and comes back the next 
   ]);
 });
 
+it('follows the dinner while others strike, and pays the place as soon as one of them has ended it', async () => {
+  await enter(20.01);
+  world.server.invite(2);
+  const other = world.server.playerOf(2, 1)!;
+  gatherCourt(other);
+  other.person.name = 'Emery';
+  GameData.DungeonProxy.requestBoss();
+  ports.open('UI_DungeonServer');
+  await world.step(1);
+  await world.tap((screens.get('UI_DungeonServer') as unknown as QVDungeonServer).ui.btn_start);
+  await world.step(3);
+  const strike = async (hero_id: number) => {
+    world.server.handle(other, 'C2S_GAERDAN_FIGHT_REQ', { hero_id });
+    await world.step(2);
+  };
+  await strike(900047);
+  // The own blow is still being told of.
+  expect(world.texts.some((text) => text.includes('Emery'))).toBe(true);
+  const dinner = world.server.world.shared.dinners.get(1)!;
+  dinner.left = 1;
+  await strike(900030);
+  expect(screens.opened.at(-1)).toBe('UI_DungeonServerDamage');
+  ports.close('UI_DungeonServerDamage');
+  await world.step(2);
+  expect(screens.opened.at(-1)).toBe('UI_DungeonServerRankingReward');
+  expect(world.player.state.raids.place).toBe(-1);
+  ports.close('UI_DungeonServerRankingReward');
+  await world.step(1);
+  expect(world.texts).toContain(`Participants amount: ${dinner.hits.size}`);
+});
+
 it.each([
   ['unknown', undefined, 1, false, { isThere: false, isBeaten: false, canStart: false }],
   ['alive', { left: 5 }, 1, false, { isThere: true, isBeaten: false, canStart: true }],

@@ -44,7 +44,7 @@ const layoutOf = (node: string, title: string) =>
       lab_first: label('item', '', { width: 520, lines: 0 }),
       lab_second: label('body', '', { width: 520, lines: 0 }),
       lab_third: label('body', '', { width: 520, lines: 0 }),
-      grid_reward: itemGrid({ columns: 4, cell: 112 }),
+      grid_reward: itemGrid({ columns: 3, cell: 112, names: 176 }),
     },
   );
 
