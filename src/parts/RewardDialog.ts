@@ -20,7 +20,7 @@ const layout = dialog(
   {
     img_light: halo({ size: 1150, centerX: 0, centerY: 0 }),
     lab_desc: label('body', '', { width: 600, lines: 0 }),
-    grid_reward: itemGrid({ columns: 3, cell: 148 }),
+    grid_reward: itemGrid({ columns: 3, cell: 148, names: 190 }),
   },
 );
 

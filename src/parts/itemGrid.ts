@@ -1,16 +1,44 @@
+import { GameData } from '../core/services';
 import { Node } from '../engine/node';
 import type { ItemInfo } from '../game/items';
-import { type Part, type Place, part } from '../widgets/part';
+import { column, label } from '../widgets/build';
+import { type Named, type Part, type Place, part } from '../widgets/part';
+import { Piece } from '../widgets/piece';
 import { Several } from '../widgets/several';
-import { type BoxLook, ItemBox } from './itemBox';
+import { type BoxLook, ItemBox, itemBox } from './itemBox';
+
+const withName = (cell: number | undefined, width: number) => ({
+  box: itemBox(cell),
+  lab_name: label('item', '', { width, lines: 2 }),
+});
+
+/** An item with its name below it. */
+class NamedBox extends Piece<Named<ReturnType<typeof withName>>> {
+  constructor(cell: number | undefined, width: number) {
+    super(column(withName(cell, width), { gap: 6 }));
+  }
+
+  setItem(item?: ItemInfo, look?: BoxLook): void {
+    this.ui.box.setItem(item, look);
+    this.ui.lab_name.text = item ? GameData.ItemProxy.getItemName(item.id) : '';
+  }
+}
+
+interface GridOptions {
+  columns?: number;
+  cell?: number;
+  /** How wide the names of the items may be; without it, they aren't told. */
+  names?: number;
+}
 
 /** A few items in lines: rewards, materials, what a box held. */
 export class ItemGrid extends Node {
-  private readonly boxes: Several<ItemBox>;
+  private readonly boxes: Several<ItemBox | NamedBox>;
 
-  constructor(columns: number, cell: number | undefined) {
+  constructor({ columns = 5, cell, names }: GridOptions) {
     super();
-    this.boxes = this.add(new Several(() => new ItemBox(cell), { columns, gap: 12 }));
+    const make = () => (names ? new NamedBox(cell, names) : new ItemBox(cell));
+    this.boxes = this.add(new Several(make, { columns, gap: 12 }));
     this.boxes.onResize = () => this.setSize(this.boxes.width, this.boxes.height);
   }
 
@@ -24,9 +52,5 @@ export class ItemGrid extends Node {
   }
 }
 
-export const itemGrid = ({
-  columns = 5,
-  cell,
-  ...where
-}: Place & { columns?: number; cell?: number } = {}): Part<ItemGrid> =>
-  part(() => new ItemGrid(columns, cell), where);
+export const itemGrid = ({ columns, cell, names, ...where }: Place & GridOptions = {}): Part<ItemGrid> =>
+  part(() => new ItemGrid({ columns, cell, names }), where);

@@ -16,7 +16,7 @@ import { type List, list } from '../widgets/list';
 import { type Parts, whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextLabel } from '../widgets/textLabel';
-import { price as costRuns } from './cost';
+import { price as costRuns, priceTone } from './cost';
 import { itemBox } from './itemBox';
 
 const goods = group(
@@ -31,7 +31,7 @@ const goods = group(
     node_words: column(
       {
         lab_name: label('item', '', { maxWidth: 196, lines: 2, height: 48 }),
-        lab_price: label('body', '', { maxWidth: 190, color: '#A92D23' }),
+        lab_price: label('body', '', { maxWidth: 190 }),
       },
       { centerX: 0, top: 148, height: 74, along: 'center' },
     ),
@@ -95,6 +95,7 @@ class GoodsCell extends piece(goods) {
     ui.lab_count.say('shop_5', [left, each.limit]);
     ui.lab_name.text = item ? ItemProxy.getItemName(item.id) : '';
     const cost = ShopProxy.getCost(type, each);
+    ui.lab_price.color = priceTone(cost);
     if (price) ui.lab_price.say(...numbered(price, cost.amount));
     else ui.lab_price.runs = costRuns(cost);
     ui.btn_buy.active = left > 0;

@@ -14,7 +14,7 @@ import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { Monster, MonsterBlow } from './DemonQueenProxy';
-import { pictureOf } from './looks';
+import { gainsOf, pictureOf } from './looks';
 import { DemonQueenMonsterType, inspirationAfter } from './rules';
 
 declare module '../../core/ports' {
@@ -97,6 +97,11 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
   protected override changesWith = ['DemonQueenChange'] as const;
   protected override on = on({
     EnterGameForHasRole: () => void GameData.DemonQueenProxy.requestMonster(this.monster.id),
+    // Nobody sends a hero at somebody whom another has just beaten.
+    S2C_DEMON_QUEEN_KILL_NOTIFY: ({ monster_cfg_id }) => {
+      if (monster_cfg_id !== this.monster.kind.id || this.isAttacking) return;
+      void GameData.DemonQueenProxy.requestMonster(this.monster.id, true);
+    },
   });
 
   protected override onLoad(): void {
@@ -154,7 +159,7 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
   override refresh(): void {
     super.refresh();
     const { nodes: ui, monster } = this;
-    const { kind, history, killer, drop } = monster;
+    const { history, killer, drop } = monster;
     const { roleID } = GameData.UserProxy.userInfo;
     ui.lab_drums.say('demonqueen_45', [inspirationAfter(GameData.DemonQueenProxy.inspireTimes) / 100]);
     ui.list_damage.show(history, (line, hit, index) => line.show(hit, index + 1));
@@ -165,8 +170,9 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     ui.lab_killer.text = killer.name;
     ui.item_drop.active = drop !== undefined;
     ui.item_drop.setItem(drop, { opensDetail: true });
-    ui.lab_score.say('demonqueen_44', [kind.accumulate_score]);
-    ui.lab_points.say('demonqueen_43', [kind.accumulate_integral]);
+    const [score, points] = gainsOf(monster);
+    ui.lab_score.say('demonqueen_44', [score]);
+    ui.lab_points.say('demonqueen_43', [points]);
   }
 
   protected override onDestroy(): void {

@@ -108,13 +108,15 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     }
     const opened = await this.whileHere(GameData.DemonQueenProxy.requestOpen(monster));
     if (!opened) return;
-    ui.node_question.active = false;
+    for (const node of [ui.node_question, ui.node_room, ui.node_buttons, ui.lab_key]) node.active = false;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
     void play(ui.img_box, shake);
     await time.wait(openingTime, this.scope);
     ui.img_box.path = chestPath(monster.kind, true);
     ui.node_reward.active = true;
     ui.item_reward.setItem(opened.drop);
+    ui.lab_question.text = GameData.ItemProxy.getItemName(opened.drop?.id ?? 0);
+    ui.node_question.active = true;
     void play(ui.node_reward, appear);
     await time.wait(lookAtIt, this.scope);
     this.close();

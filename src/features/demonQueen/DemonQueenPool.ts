@@ -3,14 +3,15 @@ import { GameData } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, group, label, picture, skin } from '../../widgets/build';
+import { column, group, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
+import { piece, use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import type { Monster } from './DemonQueenProxy';
-import { pictureOf, shareOf } from './looks';
+import { gainsOf, shareOf } from './looks';
+import { MonsterFace } from './MonsterFace';
 import { eventSettings, isChest, isLeft } from './rules';
 
 declare module '../../core/ports' {
@@ -19,25 +20,27 @@ declare module '../../core/ports' {
   }
 }
 
-const words = { align: 'start', maxWidth: 290, lines: 2, height: 56 } as const;
+const words = { align: 'start', maxWidth: 274, lines: 2 } as const;
+
+/** A row with more to tell is higher. */
+const least = 148;
 
 const find = group(
   {
     img_row: skin('row', whole),
-    img_monster: picture('', { size: [84, 135], left: 26, centerY: 0 }),
-    img_box: picture('', { size: [104, 104], left: 16, centerY: 0 }),
+    node_face: use(MonsterFace, { left: 14, top: 16 }),
     node_words: column(
       {
         lab_name: label('item', '', words),
         lab_finder: label('note', '', words),
-        lab_killer: label('note', '', { ...words, maxWidth: 460 }),
-        lab_reward: label('note', '', { ...words, maxWidth: 460 }),
+        lab_killer: label('note', '', { ...words, maxWidth: 446 }),
+        lab_reward: label('note', '', { ...words, maxWidth: 446 }),
       },
-      { left: 134, centerY: 0, gap: 4, across: 'start' },
+      { left: 146, centerY: 0, gap: 4, across: 'start' },
     ),
     btn_go: button('demonqueen_50', { small: true, right: 16, centerY: 0, width: 160 }),
   },
-  { width: 608, height: 148 },
+  { width: 608, height: least },
 );
 
 /** Somebody, or something, that the alliance has found. */
@@ -47,22 +50,21 @@ class FindRow extends piece(find) {
     const { kind, finder, killer, drop } = monster;
     const isBox = isChest(kind);
     const isOpen = isLeft(kind, monster);
-    ui.img_box.active = isBox;
-    ui.img_monster.active = !isBox;
-    (isBox ? ui.img_box : ui.img_monster).path = pictureOf(kind);
+    ui.node_face.show(kind);
     if (isBox || !isOpen) ui.lab_name.text = kind.name;
     else ui.lab_name.say('demonqueen_30', [kind.name, shareOf(monster)]);
     ui.lab_finder.say('demonqueen_31', [finder]);
     for (const node of [ui.lab_killer, ui.lab_reward]) node.active = !isOpen;
     ui.lab_killer.say('demonqueen_32', [killer.name]);
     ui.lab_reward.active &&= drop !== undefined || !isBox;
-    const gain = [kind.accumulate_score, kind.accumulate_integral];
+    const gain = gainsOf(monster);
     if (drop) {
       const found = [...gain, GameData.ItemProxy.getItemName(drop.id), drop.amount];
       ui.lab_reward.say(isBox ? 'demonqueen_33' : 'demonqueen_34', found);
     } else ui.lab_reward.say('demonqueen_44', gain);
     ui.btn_go.active = isOpen;
     ui.btn_go.say(isBox ? 'demonqueen_22' : 'demonqueen_50');
+    this.height = Math.max(least, ui.node_words.height + 28);
   }
 }
 
@@ -71,7 +73,7 @@ const layout = dialog(
   { title: 'demonqueen_13', gap: 16 },
   {
     tab_pool: tabs(['demonqueen_47', 'demonqueen_48'], { width: 608, height: 60 }),
-    list_find: list(FindRow, { width: 608, height: 760, gap: 10, empty: 'activity_77' }),
+    list_find: list(FindRow, { width: 608, height: 760, gap: 10, measured: true, empty: 'activity_77' }),
     node_foot: group(
       {
         lab_count: label('item', '', { left: 8, centerY: 0, align: 'start', maxWidth: 380 }),

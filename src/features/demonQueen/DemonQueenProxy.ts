@@ -36,6 +36,8 @@ export interface Monster {
   killer: { id: number; name: string };
   finder: string;
   drop: ItemInfo | undefined;
+  /** What the player's last blow has brought, when it was his; 0 otherwise. */
+  gain: number;
   /** Who has done how much to him, the most first. */
   history: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']['damage_list'];
 }
@@ -277,6 +279,7 @@ export class DemonQueenProxy extends Service {
       killer: { id: 0, name: '' },
       finder: '',
       drop: undefined,
+      gain: 0,
       history: [],
     };
     this.monsters.set(monster.id, monster);
@@ -289,9 +292,9 @@ export class DemonQueenProxy extends Service {
   }
 
   /** Asks how somebody stands, and who has struck him. */
-  async requestMonster(id: number): Promise<Monster | undefined> {
+  async requestMonster(id: number, isQuiet = false): Promise<Monster | undefined> {
     const matches = ({ monster }: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']) => monster?.monster_id === id;
-    const reply = await ask('C2S_DEMON_QUEEN_GET_MONSTER_INFO', { monster_id: id }, { matches });
+    const reply = await ask('C2S_DEMON_QUEEN_GET_MONSTER_INFO', { monster_id: id }, { matches, isQuiet });
     return reply && this.monsters.get(id);
   }
 
@@ -319,7 +322,8 @@ export class DemonQueenProxy extends Service {
     monster.hp = reply.hp_left;
     if (isLast) {
       const { roleID, name } = GameData.UserProxy.userInfo;
-      Object.assign(monster, { dead: true, killer: { id: roleID, name }, drop: dropIn(reply.reward) });
+      const killer = { id: roleID, name };
+      Object.assign(monster, { dead: true, killer, drop: dropIn(reply.reward), gain: reply.point });
     }
     void this.requestMonster(monster.id);
     return { monster, damage: reply.damage, points: reply.point, isLast };

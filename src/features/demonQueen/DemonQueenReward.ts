@@ -10,13 +10,12 @@ import { rankedDialog } from '../../parts/rankedDialog';
 import { openProfile } from '../../parts/rankedList';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, group, label, picture, skin } from '../../widgets/build';
+import { column, group, label, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
+import { piece, use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
-import { pictureOf } from './looks';
-import { isChest } from './rules';
+import { MonsterFace } from './MonsterFace';
 import { dropsOf, type MonsterKind, monsters } from './tables';
 
 declare module '../../core/ports' {
@@ -30,8 +29,7 @@ declare module '../../core/ports' {
 const kill = group(
   {
     img_row: skin('row', whole),
-    img_monster: picture('', { size: [84, 135], left: 30, top: 16 }),
-    img_box: picture('', { size: [108, 108], left: 18, top: 24 }),
+    node_face: use(MonsterFace, { left: 14, top: 20 }),
     lab_name: label('heading', '', { left: 6, top: 146, width: 132, lines: 3, height: 70 }),
     node_gifts: column(
       {
@@ -53,10 +51,7 @@ const score = 25;
 class KillRow extends piece(kill) {
   show(kind: MonsterKind): void {
     const { ui } = this;
-    const isBox = isChest(kind);
-    ui.img_box.active = isBox;
-    ui.img_monster.active = !isBox;
-    (isBox ? ui.img_box : ui.img_monster).path = pictureOf(kind);
+    ui.node_face.show(kind);
     ui.lab_name.text = kind.name;
     const fixed = [
       itemInfo(score, kind.accumulate_score),

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { appear, strike } from '../../../server/features/demonQueen/show';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
@@ -113,6 +114,37 @@ it('leads from the stage to a demon and back, and a demon who has fallen meanwhi
   ports.close('UI_DemonQueenKillReward');
   await world.step(1);
   expect([battle.ui.node_result?.active, battle.ui.btn_start.active]).toEqual([true, false]);
+});
+
+it('tells what the last blow has brought with one number, and nobody fights whom another has beaten', async () => {
+  await enter();
+  const { opera } = world.server.world.shared;
+  const found = [7, 7].map((kind) => appear(opera, kind, world.player.rid, 0));
+  const meet = async ({ id }: (typeof found)[number]) => {
+    world.player.state.opera.met.add(id);
+    const monster = (await GameData.DemonQueenProxy.requestMonster(id))!;
+    ports.open('UI_DemonQueenBattle', { monster });
+    await world.step(1);
+    return shown<DemonQueenBattle>('UI_DemonQueenBattle');
+  };
+  const answer = meet(found[0]!);
+  await world.step(2);
+  const battle = await answer;
+  found[0]!.hp = 5_000_000;
+  await world.tap(battle.ui.btn_start);
+  await world.step(3);
+  const gain = `Event Score+${opera.scores.get(world.player.rid)!.value}`;
+  expect(world.texts).toContain(gain);
+  ports.close('UI_DemonQueenKillReward');
+  await world.step(1);
+  expect(world.texts).toContain(gain);
+  battle.close();
+  const next = meet(found[1]!);
+  await world.step(2);
+  const { world: earth } = world.server;
+  strike(opera, found[1]!, [...earth.people.values()][5]!, 1e9, earth, earth.random);
+  await world.step(1);
+  expect((await next).ui.node_result?.active).toBe(true);
 });
 
 it('knows who has fought, and how the demon stands, when the line was lost with the answer', async () => {

@@ -11,3 +11,7 @@ export const chestPath = ({ icon }: MonsterKind, isOpen = false): string =>
 /** What is left of somebody, in percent. */
 export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>
   Math.round((hp / kind.hp) * 10_000) / 100;
+
+/** The score and the points for beating somebody: what the player's own blow has brought, or what everybody gets. */
+export const gainsOf = ({ gain, kind }: Pick<Monster, 'gain' | 'kind'>): [score: number, points: number] =>
+  gain ? [gain, gain] : [kind.accumulate_score, kind.accumulate_integral];

@@ -7,7 +7,7 @@ import { view } from '../../ui/view';
 import { label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import type { MonsterBlow } from './DemonQueenProxy';
-import { pictureOf } from './looks';
+import { gainsOf, pictureOf } from './looks';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -38,7 +38,7 @@ const layout = dialog(
     lab_told: label('item', '', { width: 520, lines: 0 }),
     lab_score: label('body', '', { width: 520 }),
     lab_points: label('body', '', { width: 520 }),
-    grid_reward: itemGrid({ columns: 4, cell: 112 }),
+    grid_reward: itemGrid({ columns: 1, cell: 112, names: 520 }),
   },
 );
 
@@ -47,7 +47,7 @@ export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout
   protected override onLoad(): void {
     super.onLoad();
     const { ui } = this;
-    const { monster, points } = this.params.blow;
+    const { monster } = this.params.blow;
     const { kind, killer, drop } = monster;
     const isOurs = killer.id === GameData.UserProxy.userInfo.roleID;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
@@ -57,8 +57,9 @@ export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout
     if (isOurs) ui.lab_told.say('demonqueen_60', [kind.name]);
     else ui.lab_told.text = killer.name;
     for (const node of [ui.lab_score, ui.lab_points]) node.active = isOurs;
-    ui.lab_score.say('demonqueen_44', [points || kind.accumulate_score]);
-    ui.lab_points.say('demonqueen_43', [points || kind.accumulate_integral]);
+    const [score, points] = gainsOf(monster);
+    ui.lab_score.say('demonqueen_44', [score]);
+    ui.lab_points.say('demonqueen_43', [points]);
     ui.grid_reward.active = isOurs && drop !== undefined;
     if (drop) ui.grid_reward.show([drop]);
     ui.grid_reward.arrive();

@@ -20,7 +20,7 @@ const layout = dialog(
   { title: 'activity_51', closes: false, width: 560, gap: 16 },
   {
     img_light: halo({ size: 900, centerX: 0, top: -280, z: -1 }),
-    grid_reward: itemGrid({ columns: 1, cell: 130 }),
+    grid_reward: itemGrid({ columns: 1, cell: 130, names: 480 }),
     lab_score: label('heading'),
     lab_point: label('heading'),
   },

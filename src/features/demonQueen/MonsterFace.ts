@@ -1,0 +1,28 @@
+import { clip, group, picture, skin } from '../../widgets/build';
+import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { pictureOf } from './looks';
+import { isChest } from './rules';
+import type { MonsterKind } from './tables';
+
+const layout = group(
+  {
+    img_ground: skin('inset', whole),
+    node_face: clip(
+      { img_monster: picture('', { size: [262, 421], centerX: 0, top: -62 }) },
+      { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },
+    ),
+    img_box: picture('', { size: [104, 104], centerX: 0, centerY: 0 }),
+  },
+  { width: 116, height: 116 },
+);
+
+/** The mask of one of the troupe, or a chest, where there is little room. */
+export class MonsterFace extends piece(layout) {
+  show(kind: MonsterKind): void {
+    const isBox = isChest(kind);
+    this.ui.img_box.active = isBox;
+    this.ui.node_face.active = !isBox;
+    (isBox ? this.ui.img_box : this.ui.img_monster).path = pictureOf(kind);
+  }
+}
