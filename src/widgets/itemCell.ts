@@ -20,7 +20,8 @@ export class ItemCell extends Tappable {
   protected readonly ground = this.add(new Picture('skin/cellEmpty'));
   protected readonly icon = this.add(new Picture());
   private readonly amount = this.add(new TextLabel('overPicture'));
-  private mark: Picture | undefined;
+  private marks: Picture | undefined;
+  isChosen = false;
 
   constructor(size = usual) {
     super();
@@ -36,13 +37,13 @@ export class ItemCell extends Tappable {
     this.amount.text = text;
   }
 
-  get isChosen(): boolean {
-    return this.mark?.active ?? false;
-  }
-  set isChosen(isChosen: boolean) {
-    if (!isChosen && !this.mark) return;
-    this.mark ??= this.add(chosenMark.make(() => {}));
-    this.mark.active = isChosen;
+  /** Puts a ring around what is looked at, and a tick on what is in use. */
+  mark(isChosen: boolean, isUsed = isChosen): void {
+    this.isChosen = isChosen;
+    if (!isChosen && !isUsed && !this.marks) return;
+    this.marks ??= this.add(chosenMark.make(() => {}));
+    this.marks.active = isChosen || isUsed;
+    this.marks.path = `skin/${isChosen ? (isUsed ? 'cellSelected' : 'cellLit') : 'cellTicked'}`;
   }
 
   protected override resized(): void {

@@ -17,9 +17,9 @@ import type { Family, Picture } from '../picture';
 import { medal, pearls, plaque } from './emblems';
 import { draw, tint } from './objects';
 import { row } from './skins/surfaces';
+import { titles } from './titles';
 
 const peerages = table('cfg_hero_peerage', { peerage_id: int, peerage_name: text });
-const titles = table('cfg_title', { icon: int, name1: text, quality: int });
 const talents = table('cfg_beauty_son_type', { son_type: int, son_type_name: text });
 
 const grades = table('cfg_beauty_grade', { grade_name_icon: raw, grade_name: text, grade_type: int });

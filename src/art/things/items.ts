@@ -5,6 +5,7 @@ import { bust } from '../people/figure';
 import type { Family, Picture } from '../picture';
 import { attributes } from './emblems';
 import { draw, type ObjectKind, packed, type Tint, tints } from './objects';
+import { emblem } from './titles';
 
 const [red, blue, green, plum, amber, brown] = tints as readonly [Tint, Tint, Tint, Tint, Tint, Tint];
 const bronze: Tint = ['#B9794A', '#74442A'];
@@ -114,7 +115,6 @@ function lookOf(icon: number): Look {
   // Five medicines of each strength, then three gifts for each step of promotion.
   if (group === 101) return [pick(medicines, place), pick(strengths, Math.floor(place / 5))];
   if (group === 102) return [pick(honours, place), pick(grades, Math.floor(place / 3))];
-  if (group === 103) return ['laurel', color];
   const use = rows.get(icon)?.use_type;
   if (use === chest) return ['chest', color];
   if (use === heroCard) return ['card', color];
@@ -169,7 +169,10 @@ function broken(thing: string): string {
   return part('edge', 5, silhouette(thing, cream)) + part('piece', 0, thing);
 }
 
+const isTitle = (icon: number): boolean => Math.floor(icon / 1000) === 103;
+
 function item(icon: number): Picture {
+  if (isTitle(icon)) return { width: 96, height: 96, svg: emblem(icon) };
   const box = boxes.get(icon);
   const guest = rows.get(icon)?.hero_id;
   const svg = box
@@ -191,6 +194,7 @@ export const items: Family = {
     ...Object.keys(known),
     ...Array.from({ length: 20 }, (_, i) => 101001 + i),
     ...Array.from({ length: 18 }, (_, i) => 102001 + i),
+    ...Array.from({ length: 40 }, (_, i) => 103001 + i),
     ...Array.from({ length: 40 }, (_, i) => 106041 + i),
   ].map((id) => `image/vamdo/items/${id}`),
 };

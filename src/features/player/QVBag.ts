@@ -172,7 +172,10 @@ export class QVBag extends view('UI_Bag', layout) {
     const cells = Array.from({ length: count }, (_, at) => this.ids[at]);
     this.ui.list_item.show(cells, (box, id) => {
       box.setItem(id ? { id, amount: this.countOf(id) } : undefined, { hidesNumber: isTitle(id ?? 0) });
-      box.isChosen = id !== undefined && id === this.chosen;
+      // Titles that were won stand out from those that weren't.
+      box.opacity = isTitle(id ?? 0) && this.countOf(id!) === 0 ? 150 : 255;
+      const isChosen = id !== undefined && id === this.chosen;
+      box.mark(isChosen, isTitle(id ?? 0) ? id === GameData.UserProxy.userInfo.title_id : isChosen);
       box.onTap = id
         ? () => {
             this.chosen = id;

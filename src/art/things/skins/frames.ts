@@ -45,13 +45,11 @@ function shining(mark = ''): Picture {
 }
 const cellLit = () => shining();
 
-/** Lies over the cell; the tick sits on its first corner. */
-const cellSelected = () =>
-  shining(
-    circle(7, 7, 17, '#FFF3D6') +
-      circle(7, 7, 14, '#2F7A60') +
-      line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3),
-  );
+/** On the first corner of a cell. */
+const tick =
+  circle(7, 7, 17, '#FFF3D6') + circle(7, 7, 14, '#2F7A60') + line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3);
+const cellSelected = () => shining(tick);
+const cellTicked = () => skin({ size: [112, 112], slice: [28, 28, 28, 28], bleed: 20, svg: tick });
 
 const hairlineAround = (w: number, h: number) =>
   border(4, 4, w - 8, h - 8, 12, 2, '#FFF6DE', 'opacity=".75"');
@@ -215,6 +213,7 @@ export const frames: Record<string, () => Picture> = {
   cellAdd,
   cellLit,
   cellSelected,
+  cellTicked,
   portraitFrame,
   lock,
   halo: () => halo('#FFF3C8', '#F0B93C', 12),
