@@ -44,6 +44,9 @@ export function formatItemNum(value: number): string {
   return unit ? cut(value, unit).toFixed(3) + unit.sign : String(Math.floor(value));
 }
 
+/** The whole number, as the eye can count it: 21,179,894. */
+export const inGroups = (value: number): string => value.toLocaleString('en');
+
 /** The number that a short text stands for; 0 when it stands for none. */
 export function analyseNumberFormat(text: string): number {
   const plain = text.replaceAll(',', '').trim();

@@ -1,3 +1,4 @@
+import { int, raw, table } from '../../core/table';
 import { clamp } from '../../engine/geometry';
 import {
   circle,
@@ -19,7 +20,7 @@ import {
   round,
 } from '../kit';
 import type { Family, Picture } from '../picture';
-import { attributes, medallion, object, sign, tag } from './emblems';
+import { attributes, medallion, object, plated, sign, tag } from './emblems';
 import { draw, type ObjectKind, objects, type Tint, tint } from './objects';
 import { skins } from './skins';
 
@@ -236,10 +237,36 @@ for (const [name, plain] of Object.entries(chosen)) {
   }
 }
 
-const goals = ['sword', 'scroll', 'seal', 'lotus', 'campaign', 'crown', 'heart', 'star', 'rank', 'letters'];
-const goal = (name: string): Picture => {
-  const digit = digits(numberOf(name));
-  return medallion(pick(goals, digit(0)), tint(digit(1)));
+const quests = table('cfg_quest', { icon: int, deed: raw });
+
+/** What is done for a task, by its deed: a sign, or a thing with the number of its colour. */
+const goals: Record<string, string | readonly [ObjectKind, number?]> = {
+  heroLevels: ['hat', 1],
+  moneyCollects: ['coin'],
+  riceCollects: ['grain'],
+  soldierCollects: ['helmet'],
+  answers: ['scroll'],
+  battles: 'campaign',
+  rankWorships: ['laurel', 2],
+  palaceWorships: 'palace',
+  bookLevels: ['book'],
+  monthCard: ['card', 2],
+  yearCard: ['card', 3],
+  greetings: ['flower'],
+  fosterings: 'heart',
+  visits: ['fan', 3],
+  arenaFights: 'fight',
+  studies: ['book', 2],
+  prisonPlays: ['key', 4],
+  donations: ['shield', 2],
+  banquets: ['tea'],
+};
+
+const goal = (icon: number): Picture => {
+  const wanted = goals[quests.with('icon', icon)[0]?.deed ?? ''] ?? 'star';
+  if (typeof wanted === 'string') return medallion(wanted, tint(0));
+  const [kind, color = 0] = wanted;
+  return plated(draw(kind, tint(color)));
 };
 
 const ornament = (name: string): Picture => {
@@ -314,8 +341,8 @@ export const atlases: Family[] = [
   {
     name: 'goals',
     paths: /^image\/vamdo\/dailytask\/daily task\.plist\/(.+)$/,
-    draw: (match) => goal(match[1]!),
-    samples: Array.from({ length: 12 }, (_, i) => `${prefix}dailytask/daily task.plist/${i + 101}`),
+    draw: (match) => goal(numberOf(match[1]!)),
+    samples: Array.from({ length: 20 }, (_, i) => `${prefix}dailytask/daily task.plist/${1010 + 10 * i}`),
   },
   {
     name: 'other small things',

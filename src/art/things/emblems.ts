@@ -34,6 +34,17 @@ export function medallion(name: string, [main, deep]: Tint): Picture {
   };
 }
 
+/** A thing on a pale plate. */
+export const plated = (thing: string): Picture => ({
+  width: 96,
+  height: 96,
+  svg:
+    circle(48, 50, 42, '#3A1A14') +
+    circle(48, 48, 42, gold.base) +
+    circle(48, 48, 37, '#FBF3E0') +
+    group('translate(17.8 17) scale(.63)', thing),
+});
+
 interface Plaque {
   word: string;
   level: number;

@@ -1,3 +1,4 @@
+import { inGroups } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { vipPath } from '../../game/paths';
@@ -7,7 +8,7 @@ import { addTip } from '../../ui/feedback/Tip';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { badged } from '../../widgets/badge';
-import { clip, column, grid, group, label, picture, row, skin } from '../../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
@@ -18,9 +19,13 @@ declare module '../../core/ports' {
   }
 }
 
-const sign = (icon: string) => picture(`icon/${icon}`, { size: [40, 40], left: 0, centerY: 0 });
-const words = () => label('body', '', { left: 54, centerY: 0, width: 236, align: 'start' });
-const line = { width: 296, height: 52 };
+const sign = (icon: string) => picture(`icon/${icon}`, { size: [46, 46], left: 0, centerY: 0 });
+const words = () => label('body', '', { left: 62, centerY: 0, width: 204, align: 'start' });
+const line = { width: 270, height: 76 };
+
+/** Something of the treasury, above its amount. */
+const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
+const amount = () => label('body', '', { width: 150, lines: 2 });
 
 const layout = fullScreen(
   'QVUIUserMain',
@@ -29,15 +34,15 @@ const layout = fullScreen(
     node_portrait: clip(
       {
         img_wall: picture('scene/room/study', { size: [540, 1170], centerX: 0, top: -170 }),
-        MemberBody: playerFigure('large', { width: 224, centerX: 0, top: 12 }),
+        MemberBody: playerFigure('large', { width: 270, centerX: 0, top: 14 }),
       },
-      { left: 24, top: 128, width: 290, height: 680, shape: { radius: 16 } },
+      { left: 24, top: 128, width: 332, height: 790, shape: { radius: 16 } },
     ),
     node_who: column(
       {
         node_name: row(
           {
-            lab_name: label('name', '', { maxWidth: 290, align: 'start' }),
+            lab_name: label('name', '', { maxWidth: 264, align: 'start' }),
             btn_rename: pictureButton('icon/edit'),
           },
           { gap: 4 },
@@ -60,25 +65,25 @@ const layout = fullScreen(
             node_politics: group({ img_politics: sign('seal-mark'), lab_politics: words() }, line),
             node_charm: group({ img_charm: sign('lotus-mark'), lab_charm: words() }, line),
           },
-          { padding: [28, 20], gap: 8 },
+          { padding: [22, 14] },
         ),
       },
-      { left: 340, top: 140, across: 'start', gap: 16 },
+      { left: 380, top: 136, height: 782, across: 'start', along: 'between' },
     ),
     node_resources: column(
       {
         img_inset2: skin('inset', whole),
         lab_resources: label('heading', 'userMain_8'),
-        grid_resources: grid(
+        node_stores: row(
           {
-            node_money: group({ img_money: sign('coin'), lab_money: words() }, line),
-            node_rice: group({ img_rice: sign('grain'), lab_rice: words() }, line),
-            node_soldier: group({ img_soldier: sign('troop'), lab_soldier: words() }, line),
+            node_money: column({ img_money: store('coin'), lab_money: amount() }, { gap: 6 }),
+            node_rice: column({ img_rice: store('grain'), lab_rice: amount() }, { gap: 6 }),
+            node_soldier: column({ img_soldier: store('troop'), lab_soldier: amount() }, { gap: 6 }),
           },
-          { columns: 2, gap: 12 },
+          { gap: 56, across: 'start' },
         ),
       },
-      { padding: [24, 16], gap: 8, top: 832, centerX: 0, width: 672 },
+      { padding: [24, 14], gap: 8, top: 936, centerX: 0, width: 672 },
     ),
     node_footer: footer({
       lab_exp: label('noteOnLacquer', '', { left: 28, top: 18, align: 'start' }),
@@ -122,14 +127,14 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_lv.text = level.name;
     ui.img_vip.path = vipPath(userInfo.vipLevel);
     ui.lab_id.say('mainuser_3', [userInfo.roleID]);
-    ui.lab_force.say('halvix_4', [userInfo.force]);
-    ui.lab_brains.say('halvix_3', [userInfo.brains]);
-    ui.lab_politics.say('halvix_2', [userInfo.politics]);
-    ui.lab_charm.say('halvix_8', [userInfo.charm]);
-    ui.lab_battlevalue.say('userMain_15', [userInfo.battlevalue]);
-    ui.lab_money.say('userMain_10', [userInfo.money]);
-    ui.lab_rice.say('userMain_11', [userInfo.rice]);
-    ui.lab_soldier.say('userMain_12', [userInfo.soldier]);
+    ui.lab_force.say('halvix_4', [inGroups(userInfo.force)]);
+    ui.lab_brains.say('halvix_3', [inGroups(userInfo.brains)]);
+    ui.lab_politics.say('halvix_2', [inGroups(userInfo.politics)]);
+    ui.lab_charm.say('halvix_8', [inGroups(userInfo.charm)]);
+    ui.lab_battlevalue.say('userMain_15', [inGroups(userInfo.battlevalue)]);
+    ui.lab_money.say('userMain_10', [inGroups(userInfo.money)]);
+    ui.lab_rice.say('userMain_11', [inGroups(userInfo.rice)]);
+    ui.lab_soldier.say('userMain_12', [inGroups(userInfo.soldier)]);
     if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);

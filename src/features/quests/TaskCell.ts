@@ -1,7 +1,7 @@
 import { formatRewardResourceNum } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
-import { itemGrid } from '../../parts/itemGrid';
+import { itemBox } from '../../parts/itemBox';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
@@ -10,30 +10,29 @@ import { tones } from '../../widgets/roles';
 import type { Quest } from './DailyTaskProxy';
 import { rewardsOf } from './rules';
 
-const act = { small: true, right: 16, centerY: 0, width: 136 };
+const act = { small: true, right: 16, top: 14, width: 136 };
 
 const layout = group(
   {
     img_row: skin('row', whole),
     img_icon: picture('', { size: [84, 84], left: 16, centerY: 0 }),
-    txt_title: label('heading', '', { left: 116, top: 10, width: 232, align: 'start' }),
-    txt_mubiao: label('body', '', { left: 116, top: 48, align: 'start' }),
+    txt_title: label('heading', '', { left: 116, top: 10, width: 404, align: 'start' }),
+    txt_mubiao: label('body', '', { left: 116, top: 44, width: 404, align: 'start' }),
     rwjl: row(
       {
         lab_rewards: label('note', 'maintask_3'),
-        node_reward: row({ txt_reward1: label('note'), txt_reward2: label('note') }, { gap: 10 }),
+        box_reward1: itemBox(42),
+        txt_reward1: label('note', '', { maxWidth: 150 }),
+        box_reward2: itemBox(42),
+        txt_reward2: label('note', '', { maxWidth: 150 }),
       },
-      { left: 116, bottom: 14, gap: 6 },
-    ),
-    rwdk: group(
-      { layout_reward: itemGrid({ columns: 2, cell: 73, left: 0, top: 0 }) },
-      { left: 352, top: 12 },
+      { left: 116, bottom: 12, gap: 10 },
     ),
     btn36: button('dailytask_9', { kind: 'secondary', ...act }),
     btn154: button('dailytask_12', act),
-    huitaianniu: label('heading', 'dailytask_10', { right: 20, centerY: 0, width: 128, hidden: true }),
+    huitaianniu: label('heading', 'dailytask_10', { right: 20, top: 26, width: 128, hidden: true }),
   },
-  { width: 680, height: 136 },
+  { width: 680, height: 140 },
 );
 
 /** A task of the day. */
@@ -46,13 +45,18 @@ export class TaskCell extends piece(layout) {
     ui.txt_title.text = row.name;
     ui.txt_mubiao.color = progress >= target ? tones.good : tones.bad;
     ui.txt_mubiao.say('dailytask_8', { num1: progress, num2: target });
-    for (const [at, text] of [ui.txt_reward1, ui.txt_reward2].entries()) {
+    const places = [
+      [ui.box_reward1, ui.txt_reward1],
+      [ui.box_reward2, ui.txt_reward2],
+    ] as const;
+    for (const [at, [box, text]] of places.entries()) {
       const reward = rewards[at];
+      box.active = reward !== undefined;
+      box.setItem(reward, { hidesNumber: true, opensDetail: true });
       text.text = reward
         ? `${GameData.ItemProxy.getItemName(reward.id)} ${phrase('common_6', [formatRewardResourceNum(reward.amount)])}`
         : '';
     }
-    ui.layout_reward.show(rewards, { opensDetail: true });
     ui.btn36.active = !isFinished && !canClaim;
     ui.btn154.active = canClaim;
     ui.huitaianniu.active = isFinished;
