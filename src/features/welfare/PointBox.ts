@@ -18,14 +18,14 @@ const looks = {
 
 const box = group(
   {
-    img_shine: halo({ size: 200, centerX: 0, centerY: 10 }),
-    img_box: picture('', { size: [84, 84], centerX: 0, top: 0 }),
+    img_shine: halo({ size: 130, centerX: 0, centerY: 14 }),
+    img_box: picture('', { size: [62, 62], centerX: 0, top: 8 }),
     node_mark: row(
       { img_mark: skin('namePlate', whole), lab_mark: label('smallNumberOnLacquer') },
-      { centerX: 0, bottom: 0, padding: [10, 3] },
+      { centerX: 0, bottom: 2, padding: [8, 3] },
     ),
   },
-  { width: 92, height: 108 },
+  { width: 54, height: 112 },
 );
 
 /** A box that opens with so many points. It shakes as long as it can be opened. */

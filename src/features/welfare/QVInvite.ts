@@ -15,7 +15,7 @@ import { tones } from '../../widgets/roles';
 import { tabs } from '../../widgets/tabs';
 import { PointBox } from './PointBox';
 
-const trackWidth = 640;
+const trackWidth = 648;
 /** The track ends so far behind the last box. */
 const beyond = 10;
 const words = { width: 620, lines: 2 } as const;
@@ -49,9 +49,9 @@ const layout = group(
             lab_rule: label('note', '', { width: 630, lines: 4 }),
             node_track: group(
               {
-                progress_point: progress({ height: 18, centerX: 0, centerY: 0, width: trackWidth }),
+                progress_point: progress({ height: 18, centerX: 0, bottom: 10, width: trackWidth }),
               },
-              { width: trackWidth, height: 226 },
+              { width: trackWidth, height: 112 },
             ),
             node_counts: row({ lab_friends: label('heading'), lab_point: label('heading') }, { gap: 40 }),
           },
@@ -138,7 +138,7 @@ export class QVInvite extends piece(layout) {
     this.showReward();
   }
 
-  /** The boxes stand at their marks, in turn above and below the track. */
+  /** The boxes stand above the track, each at its mark. */
   private boxAt(index: number, part: number): PointBox {
     const { node_track } = this.ui;
     const name = `box${index + 1}`;
@@ -146,8 +146,7 @@ export class QVInvite extends piece(layout) {
     if (known) return known;
     const box = node_track.add(new PointBox());
     box.name = name;
-    const centerX = (part - 0.5) * trackWidth;
-    return box.pin(index % 2 === 0 ? { centerX, top: 0 } : { centerX, bottom: 0 });
+    return box.pin({ centerX: (part - 0.5) * trackWidth, bottom: 0 });
   }
 
   /** First the reward for telling friends, then that for those who came. */
@@ -162,7 +161,7 @@ export class QVInvite extends piece(layout) {
     const { inviteNumber, inviteTimes } = InviteProxy;
     const canGet = isForShare ? InviteProxy.canGetFristReward() : InviteProxy.canGetInviteReward();
     if (isForShare) ui.lab_reward.say('invite_7');
-    else ui.lab_reward.say('invite_8', [inviteNumber, inviteTimes]);
+    else ui.lab_reward.say('invite_8', [Math.min(inviteNumber, inviteTimes), inviteTimes]);
     ui.grid_reward.show(isForShare ? InviteProxy.fristReward : InviteProxy.inviteReward, {
       opensDetail: true,
       isCalling: canGet,

@@ -1,10 +1,20 @@
 import { GameData } from '../../core/services';
-import { column, group, label, picture, skin } from '../../widgets/build';
+import { Picture } from '../../engine/picture';
+import type { MiracleType } from '../../game/miracleTypes';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { several } from '../../widgets/several';
 
-const line = { width: 620, align: 'start' } as const;
+const line = { width: 468, align: 'start' } as const;
+
+class Pearl extends Picture {
+  constructor() {
+    super();
+    this.setSize(30, 30);
+  }
+}
 
 const kind = group(
   {
@@ -12,12 +22,16 @@ const kind = group(
     node_told: column(
       {
         lab_name: label('name', '', line),
-        lab_limit: label('body', '', line),
+        node_limit: row(
+          { lab_limit: label('body', '', { maxWidth: 350 }), node_left: several(Pearl, { gap: 4 }) },
+          { gap: 12 },
+        ),
         lab_effect: label('note', 'welfare_19', line),
         lab_describe: label('body', '', { ...line, lines: 0 }),
       },
-      { left: 28, top: 18, gap: 6, across: 'start' },
+      { left: 184, top: 18, gap: 6, across: 'start' },
     ),
+    img_miracle: picture('', { left: 18, centerY: 0 }),
   },
   { width: 680, height: 160 },
 );
@@ -43,19 +57,30 @@ const layout = group(
 
 /** What the heavens may do for the player, and how often a day. */
 export class QVWelfareMiracle extends piece(layout) {
-  protected override changesWith = ['VipChange'] as const;
+  protected override changesWith = ['VipChange', 'S2C_MIRACLE_GET_DATA'] as const;
+
+  protected override onLoad(): void {
+    super.onLoad();
+    // Some miracles are the server's, which tells of them only when asked.
+    GameData.MiracleProxy.requestMiracleData();
+  }
 
   override refresh(): void {
     const { MiracleProxy } = GameData;
     const limit = MiracleProxy.getLimit();
     this.ui.scroll_miracle.show(
       MiracleProxy.getConfigs(),
-      (cell, { name, description, probability, data }) => {
+      (cell, { miracles_id: type, name, description, probability, data }) => {
         const { ui } = cell;
+        const left = limit - MiracleProxy.getTimes(type as MiracleType);
+        ui.img_miracle.path = `miracle/${type}`;
         ui.lab_name.text = name;
+        ui.node_left.show(Array.from({ length: limit }), (pearl, _, index) => {
+          pearl.path = `miracle/${index < left ? 'pearl' : 'spent'}`;
+        });
         ui.lab_limit.say('welfare_18', [limit]);
         ui.lab_describe.say(description, [`${Math.floor(probability / 100)}%`, data, limit]);
-        cell.height = ui.node_told.height + 36;
+        cell.height = Math.max(180, ui.node_told.height + 36);
       },
     );
   }
