@@ -1,6 +1,7 @@
-import { CanvasSource, DOMAdapter, Rectangle, Texture } from 'pixi.js';
+import { DOMAdapter, Rectangle, Texture } from 'pixi.js';
 import type { Picture as Drawing, Words } from '../art/picture';
 import { clamp } from './geometry';
+import { PageSource } from './page';
 import { report } from './report';
 import { stage } from './stage';
 import { loadFonts } from './text/faces';
@@ -30,8 +31,7 @@ interface Entry extends LoadedPicture {
 
 /** A canvas that holds many small pictures, in rows, or one large one. */
 interface Page {
-  source: CanvasSource;
-  pen: CanvasRenderingContext2D;
+  source: PageSource;
   /** How many things on screen show a picture of this page. */
   uses: number;
   /** Skins and icons of the interface: they stay for the whole run. */
@@ -39,8 +39,6 @@ interface Page {
   rows: { top: number; height: number; filled: number }[];
   bytes: number;
   paths: string[];
-  /** It has changed since the screen got it. */
-  isNew: boolean;
 }
 
 const pageSize = 1024;
@@ -193,10 +191,11 @@ class Pictures {
     const width = Math.ceil(drawing.width * resolution);
     const height = Math.ceil(drawing.height * resolution);
     const { page, x, y } = this.place(width, height, resolution, /^(skin|icon)\//.test(path));
-    page.pen.setTransform(1, 0, 0, 1, 0, 0);
-    page.pen.drawImage(image, x, y, width, height);
-    for (const words of drawing.words ?? []) write(page.pen, words, x, y, resolution);
-    page.isNew = true;
+    const { pen } = page.source;
+    pen.setTransform(1, 0, 0, 1, 0, 0);
+    pen.drawImage(image, x, y, width, height);
+    for (const words of drawing.words ?? []) write(pen, words, x, y, resolution);
+    page.source.add({ x, y, width, height });
     page.paths.push(path);
     const frame = new Rectangle(x / resolution, y / resolution, drawing.width, drawing.height);
     const texture = new Texture({ source: page.source, frame });
@@ -233,14 +232,12 @@ class Pictures {
   private addPage(width: number, height: number, resolution: number, stays: boolean): Page {
     const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
-      source: new CanvasSource({ resource: canvas, resolution }),
-      pen: canvas.getContext('2d', { willReadFrequently: true })!,
+      source: new PageSource(canvas, resolution),
       uses: 0,
       stays,
       rows: [],
       bytes: width * height * 4,
       paths: [],
-      isNew: false,
     };
     this.pages.push(page);
     return page;
@@ -250,9 +247,7 @@ class Pictures {
   prepareFrame(): void {
     this.giveBack();
     for (const page of this.pages) {
-      if (!page.isNew || page.uses === 0) continue;
-      page.isNew = false;
-      page.source.update();
+      if (page.source.isNew && page.uses > 0) page.source.update();
     }
   }
 
@@ -263,7 +258,7 @@ class Pictures {
       for (const path of page.paths) this.loaded.delete(path);
       this.pages.splice(this.pages.indexOf(page), 1);
       page.source.destroy();
-      page.pen.canvas.width = 0;
+      page.source.pen.canvas.width = 0;
     }
   }
 }
