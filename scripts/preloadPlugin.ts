@@ -1,27 +1,37 @@
 import type { Plugin } from 'vite';
 
-/** Tells the page at once which files its first script is going to ask for. */
+/** Tells the page which scripts it is going to need: the first ones at once, those of the game when it asks. */
 export function preloadPlugin(): Plugin {
   return {
     name: 'game-preload',
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {}, chunk }) {
-        const files = new Set<string>();
-        const add = (file: string) => {
+        const partOf = (file: string) => {
           const part = bundle[file];
-          if (part?.type !== 'chunk' || files.has(file)) return;
-          files.add(file);
-          part.imports.forEach(add);
+          return part?.type === 'chunk' ? part : undefined;
         };
-        chunk?.dynamicImports.forEach(add);
-        return [...files]
-          .filter((file) => !html.includes(file))
-          .map((file) => ({
-            tag: 'link',
-            attrs: { rel: 'modulepreload', crossorigin: true, href: `./${file}` },
-            injectTo: 'head',
-          }));
+        const named = new Set(Object.keys(bundle).filter((file) => html.includes(file)));
+        /** What these files import one after the other, as far as nobody has named it. */
+        const name = (files: readonly string[]): string[] =>
+          files.flatMap((file) => {
+            const part = partOf(file);
+            if (!part || named.has(file)) return [];
+            named.add(file);
+            return [file, ...name(part.imports)];
+          });
+        const link = (attrs: Record<string, string | boolean>) => (file: string) => ({
+          tag: 'link',
+          attrs: { ...attrs, crossorigin: true, href: `./${file}` },
+          injectTo: 'head' as const,
+        });
+        const first = chunk?.dynamicImports ?? [];
+        const early = name(first);
+        const later = name(first.flatMap((file) => partOf(file)?.dynamicImports ?? []));
+        return [
+          ...early.map(link({ rel: 'modulepreload' })),
+          ...later.map(link({ rel: 'later', as: 'script' })),
+        ];
       },
     },
   };

@@ -1,13 +1,14 @@
 import { pictureOf } from './art/early';
 import { hub } from './core/hub';
-import { source } from './core/pieces';
+import { language } from './core/language';
+import { fetchGame, source } from './core/pieces';
 import { ports } from './core/ports';
 import { beginAnewOr } from './core/release';
 import { secrets } from './core/secrets';
 import { GameData, provide, wakeServices } from './core/services';
 import { GameConfig } from './core/settings';
 import { speaker } from './core/sound';
-import { audibleClip, muteHiddenPage } from './core/soundHowler';
+import { audibleClip } from './core/soundWeb';
 import { showStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
@@ -17,15 +18,17 @@ import { makeSound } from './features/startup/sounds';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
-/** Plays the client in this element. Settings and phrases are there. */
-export async function start(frame: HTMLElement): Promise<void> {
+/** What the client needs in this element before settings and phrases are there. */
+export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), secrets.open()]);
+
+/** Plays the client. */
+export function start(): void {
+  fetchGame(language.folder);
   speaker.load = makeSound;
   speaker.prepare = audibleClip;
-  muteHiddenPage();
   pictures.use(pictureOf);
   watchFonts();
   source.game = async () => (await import('./features').catch(beginAnewOr)).features;
-  await Promise.all([showStage(frame), secrets.open()]);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));
   document.addEventListener('visibilitychange', () => {

@@ -26,6 +26,7 @@ try {
 
 // All that the first scenes need is asked for at once, not one after the other.
 const client = persist(() => import('./client').catch(beginAnewOr));
+const prepared = client.then(({ prepare }) => prepare(document.getElementById('stage')!));
 for (const piece of ['tables', 'messages'] as const) source.load(piece).catch(() => {});
 Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);
@@ -33,4 +34,5 @@ settleLocale();
 words.bring = bringWords;
 void loadFonts(`${localeName()} Aa`);
 addPhrases(await persist(() => source.load(`phrases_${language.folder}`)));
-await (await client).start(document.getElementById('stage')!);
+await prepared;
+(await client).start();

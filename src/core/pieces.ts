@@ -43,6 +43,19 @@ export const source = {
   game: undefined as (() => Promise<Record<string, unknown>[]>) | undefined,
 };
 
+/**
+ * Lets the files of the game come while the line has nothing else to do. Whoever asks for them later finds them here.
+ * The page names the scripts, in links that rest until now.
+ */
+export function fetchGame(language: LanguageFolder): void {
+  for (const name of ['moreTables', `texts_${language}`]) {
+    const link = document.createElement('link');
+    Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${homeOf(name)}${name}.json` });
+    document.head.append(link);
+  }
+  for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel=later]')) link.rel = 'preload';
+}
+
 export function addTables(tables: Tables): void {
   for (const [name, table] of Object.entries(tables)) addTable(name, table);
 }

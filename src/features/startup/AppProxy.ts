@@ -7,6 +7,7 @@ import { GameConfig, trustedGate } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { stage } from '../../engine/stage';
+import { time } from '../../engine/time';
 import { gate } from '../../net/gate';
 import { screens } from '../../ui/screens';
 import { insist } from './insist';
@@ -37,12 +38,14 @@ async function bringGame(): Promise<void> {
     source.game(),
     bringWords(language.folder),
   ]);
+  // Whoever looks at the login meanwhile finds the game ready, and gets his frames in between.
+  await time.wait(0);
   addTables(tables);
   provide(...features);
   screens.provide(...features);
+  await time.wait(0);
   wakeServices();
-  // Whoever looks at the login meanwhile finds the game ready.
-  for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) void screens.preload(id);
+  for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) time.nextFrame(() => void screens.preload(id));
 }
 
 /** The client as a whole: its version, and what the gate says of it. */

@@ -59,16 +59,16 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     this.showMode('load');
     showDone(progtessBar, txt_loadprogress, 0);
     const [tables, messages] = await Promise.all([source.load('tables'), source.load('messages')]);
+    const steps = stepsFor(tables, messages, () => rotateTips(lab_tip));
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();
     this.showMode('load');
 
     let percent = 0;
-    const steps = stepsFor(tables, messages, () => rotateTips(lab_tip));
     for (const { weight, work, done, isQuiet } of steps) {
       for (const bringOne of work) {
-        await time.wait(0, this.scope);
+        if (!isQuiet) await time.wait(0, this.scope);
         await bringOne();
         percent += weight / work.length;
         if (!isQuiet) showDone(progtessBar, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
@@ -76,8 +76,9 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
       done?.();
       GameData.StatisticProxy.track('3002', String(progtessBar.value));
     }
-    GameData.AppProxy.bringGame().catch(() => {});
     await time.wait(rest, this.scope);
     ports.open('UI_LOGIN');
+    // The login comes first: the game would take the processor from it.
+    time.after(0.1, () => GameData.AppProxy.bringGame().catch(() => {}));
   }
 }

@@ -12,7 +12,7 @@ import { screens } from '../../ui/screens';
 export interface Step {
   /** Its share of the whole, in percent. */
   weight: number;
-  /** What it brings, one thing a frame. */
+  /** What it brings, one thing a frame as long as the bar moves on. */
   work: readonly (() => unknown)[];
   done?: () => void;
   /** The bar moves on only with the next one. */
