@@ -44,7 +44,7 @@ export const datesOf = ({ startTime, endTime }: Activity, pattern: string) => ({
   end: clock.formatDate(endTime - 1, pattern),
 });
 
-const line = { maxWidth: 372, align: 'start' } as const;
+const line = { maxWidth: 470, align: 'start' } as const;
 
 const cardOf = ({ running, closing, over }: Words) =>
   group(
@@ -52,27 +52,31 @@ const cardOf = ({ running, closing, over }: Words) =>
       img_frame: skin('row', whole),
       node_bg: clip(
         { img_bg: picture('', { left: -4, top: -4, size: [680, 206] }) },
-        { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 10 } },
+        { left: 5, right: 5, top: 5, height: 198, shape: { radius: 10 } },
       ),
-      img_paper: skin('row', { left: 14, top: 62, width: 410, height: 130 }),
       node_name: row(
         { img_name: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 330 }) },
         { left: 14, top: 10, height: 52, padding: [48, 0] },
       ),
       node_times: column(
         {
-          lab_head: label('note', 'activity_40', line),
-          lab_dates: label('smallNumber', '', line),
+          node_dates: row(
+            {
+              lab_head: label('note', 'activity_40', { maxWidth: 130 }),
+              lab_dates: label('smallNumber', '', { maxWidth: 342 }),
+            },
+            { gap: 12 },
+          ),
           lab_running: countdown('note', { ...line, phrase: running, pattern: 'h:mm:ss' }),
           lab_closing: countdown('note', { ...line, phrase: closing, pattern: 'h:mm:ss' }),
           lab_over: label('note', over, line),
         },
-        { left: 32, top: 70, gap: 6, across: 'start' },
+        { left: 24, top: 212, gap: 2, across: 'start' },
       ),
-      btn_enter: button('activity_36', { small: true, right: 20, bottom: 16, width: 150 }),
+      btn_enter: button('activity_36', { small: true, right: 18, bottom: 14, width: 150 }),
       badge: badge([], undefined, { right: 8, top: 8 }),
     },
-    { width: 680, height: 206 },
+    { width: 680, height: 288 },
   );
 
 /** A full screen with activities of one kind: how long each one runs, and the way to it. */
