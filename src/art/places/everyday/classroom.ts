@@ -98,6 +98,24 @@ const desk = (): Picture => ({
     circle(33, 12, 6, gold.base),
 });
 
+/** A desk that nobody needs yet, pushed against the next one, with the mat rolled up on it. */
+const stored = (): Picture => ({
+  width: 216,
+  height: 132,
+  svg:
+    ellipse(108, 122, 100, 9, '#3A1C14', 'opacity=".3"') +
+    line('M34 70V120M182 70V120', '#4A2620', 12) +
+    path('M30 76H186V108H30Z', '#5F3424') +
+    path('M22 60H194L206 74H10Z', '#9A6440') +
+    rect(10, 72, 196, 8, '#744430', 'rx="3"') +
+    rect(40, 26, 132, 38, '#B79A62', 'rx="19"') +
+    rect(40, 26, 132, 17, '#CDB07A', 'rx="8"') +
+    line('M52 34H160M48 46H164M52 56H160', '#9A7E4A', 2) +
+    ellipse(166, 45, 11, 19, '#9A7E4A') +
+    line('M166 34Q174 45 166 54Q160 46 166 41', '#6B4A30', 2.6) +
+    line('M76 26V63M132 26V63', '#8A2A24', 7),
+});
+
 const book = (): Picture => ({
   width: 96,
   height: 40,
@@ -113,6 +131,7 @@ export const families: Family[] = [
     'scene/academy': academy,
     'academy/mat': mat,
     'academy/desk': desk,
+    'academy/stored': stored,
     'academy/book': book,
   }),
 ];

@@ -17,15 +17,11 @@ declare module '../../../core/ports' {
   }
 }
 
-const inARow = 3;
-const seatWidth = 238;
-const hall = { top: 356, bottom: 112 };
-
 const layout = fullScreen(
   'QVAcademy',
   { title: 'city_3', ground: 'scene/academy' },
   {
-    list_seats: list(Seat, { columns: inARow, gap: 6, padding: 34, left: 0, right: 0, ...hall }),
+    list_seats: list(Seat, { columns: 3, gap: 6, padding: 34, left: 0, right: 0, top: 356, bottom: 112 }),
     node_seats: footer({
       lab_seats: label('numberOnLacquer', '', { left: 28, centerY: 0, maxWidth: 260, align: 'start' }),
       btn_addSeat: pictureButton('skin/sideIcon', { sign: 'plus', left: 300, centerY: 0 }),
@@ -68,18 +64,17 @@ export class QVAcademy extends view('UI_Academy', layout) {
   override refresh(): void {
     const { ui } = this;
     const { AcademyProxy } = GameData;
-    const { ownSeatNum, requireSeatNumForQuickClaim, freeSeats, finishedSeats } = AcademyProxy;
-    ui.list_seats.show(AcademyProxy.getSeatInfos(), (cell, seat) => {
-      cell.show(seat, this.leaving.get(seat.seat_id));
-      cell.onTap = () => this.choose(seat);
+    const { ownSeatNum, maxSeatNum, requireSeatNumForQuickClaim, freeSeats, finishedSeats } = AcademyProxy;
+    const seats = AcademyProxy.getSeatInfos();
+    const places = Array.from({ length: Math.max(maxSeatNum, seats.length) }, (_, at) => seats[at]);
+    ui.list_seats.show(places, (cell, seat) => {
+      cell.show(seat, seat && this.leaving.get(seat.seat_id));
+      cell.onTap = seat && (() => this.choose(seat));
     });
-    // The first ones sit in the middle, before the master.
-    const aside = (Math.max(0, inARow - ownSeatNum) * seatWidth) / 2;
-    ui.list_seats.pin({ left: aside, right: -aside, ...hall });
     ui.lab_seats.say('academy_1', [ownSeatNum - freeSeats.length, ownSeatNum]);
     ui.lab_tip.say('academy_4', [requireSeatNumForQuickClaim]);
     ui.node_tip.active = !AcademyProxy.isQuickClaimOpen();
-    ui.btn_addSeat.active = ownSeatNum < AcademyProxy.maxSeatNum;
+    ui.btn_addSeat.active = ownSeatNum < maxSeatNum;
     const canFinish = finishedSeats.length > 0 || freeSeats.length === 0;
     ui.btn_finishAll.active = AcademyProxy.isQuickClaimOpen() && canFinish;
     ui.btn_studyAll.active = AcademyProxy.isQuickClaimOpen() && !canFinish;

@@ -12,30 +12,36 @@ import type { AcademySeatInfo } from './AcademyProxy';
 
 const layout = group(
   {
-    img_seat: picture('academy/mat', { centerX: 0, bottom: 16 }),
-    img_light: halo({ size: 280, centerX: 0, top: -36, hidden: true }),
-    node_hero: clip(
-      { img_hero: picture('', { size: [356, 572], centerX: 0, top: 0 }) },
-      { left: 0, right: 0, top: 0, height: 190 },
-    ),
-    img_add: picture('skin/plus', { size: [76, 76], centerX: 0, top: 68, hidden: true }),
-    img_desk: picture('academy/desk', { centerX: 0, bottom: 14 }),
-    img_book: picture('academy/book', { centerX: 0, bottom: 72 }),
-    node_state: row(
+    img_stored: picture('academy/stored', { centerX: 0, bottom: 12 }),
+    node_seat: group(
       {
-        img_state: skin('namePlate', whole),
-        img_clock: picture('icon/clock', { size: [24, 24], tint: 0xf9e3a4 }),
-        lab_time: label('smallNumberOnLacquer'),
-        lab_finished: label('plate', 'academy_7'),
-        lab_free: label('smallNumberOnLacquer', 'academy_6', { maxWidth: 196 }),
+        img_seat: picture('academy/mat', { centerX: 0, bottom: 16 }),
+        img_light: halo({ size: 280, centerX: 0, top: -36, hidden: true }),
+        node_hero: clip(
+          { img_hero: picture('', { size: [356, 572], centerX: 0, top: 0 }) },
+          { left: 0, right: 0, top: 0, height: 190 },
+        ),
+        img_add: picture('skin/plus', { size: [76, 76], centerX: 0, top: 68, hidden: true }),
+        img_desk: picture('academy/desk', { centerX: 0, bottom: 14 }),
+        img_book: picture('academy/book', { centerX: 0, bottom: 72 }),
+        node_state: row(
+          {
+            img_state: skin('namePlate', whole),
+            img_clock: picture('icon/clock', { size: [24, 24], tint: 0xf9e3a4 }),
+            lab_time: label('smallNumberOnLacquer'),
+            lab_finished: label('plate', 'academy_7'),
+            lab_free: label('smallNumberOnLacquer', 'academy_6', { maxWidth: 196 }),
+          },
+          { centerX: 0, bottom: 18, gap: 6, padding: [14, 5] },
+        ),
       },
-      { centerX: 0, bottom: 18, gap: 6, padding: [14, 5] },
+      whole,
     ),
   },
   { width: 232, height: 252 },
 );
 
-/** A seat of the academy: free, with somebody who studies, or with somebody who knows it all now. */
+/** A seat of the academy: free, with somebody who studies, with somebody who knows it all now, or still to be bought. */
 export class Seat extends piece(layout) {
   private breath: Run | undefined;
 
@@ -44,8 +50,12 @@ export class Seat extends piece(layout) {
   }
 
   /** Whoever says good-bye here is seen until he has gone. */
-  show({ hero_id, canFinish, leftTime }: AcademySeatInfo, leaving = 0): void {
+  show(seat?: AcademySeatInfo, leaving = 0): void {
     const { ui } = this;
+    ui.node_seat.active = seat !== undefined;
+    ui.img_stored.active = seat === undefined;
+    if (!seat) return;
+    const { hero_id, canFinish, leftTime } = seat;
     const student = leaving || hero_id;
     const isDone = leaving > 0 || canFinish;
     const isReading = student > 0 && !isDone;
