@@ -58,13 +58,18 @@ const layout = popup('QVYaMenToast', {
       node_gain: column(
         {
           img_win: paper,
-          node_quick: row(
+          node_quick: column(
             {
-              lab_mine: label('body', 'yamen_139'),
-              lab_heroName: label('heading', '', { maxWidth: 200 }),
-              lab_kill: label('body', '', { maxWidth: 180 }),
+              node_mine: row(
+                {
+                  lab_mine: label('body', 'yamen_139'),
+                  lab_heroName: label('heading', '', { maxWidth: 230 }),
+                },
+                { gap: 10 },
+              ),
+              lab_kill: label('body', '', { maxWidth: 430 }),
             },
-            { gap: 10 },
+            { gap: 4 },
           ),
           lab_book: label('name'),
           lab_skill: label('name'),

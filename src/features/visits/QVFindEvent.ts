@@ -51,8 +51,9 @@ const layout = {
         {
           img_ribbon: picture('scene/gain', { centerX: 0, centerY: 0 }),
           lab_reward: label('name', '', {
-            width: 560,
+            width: 530,
             lines: 2,
+            height: 66,
             centerX: 0,
             centerY: 12,
             color: tones.proudOnLacquer,
