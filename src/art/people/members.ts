@@ -37,7 +37,17 @@ const window = (x: number, y: number, width: number, height: number, svg: string
   svg: group(`translate(${155 - x} ${8 - y}) scale(1.25)`, svg),
 });
 
-export const memberHead = (person: Person): Picture => window(125, 9, 250, 230, headOf(person));
+/** Hair and veils fall over the clothes and end there in two soft curves, one on each side of the neck. */
+const falling = 'M-20 -20H220V150Q172 188 144 183Q124 179 115 158C111 184 89 184 85 158Q76 179 56 183Q28 188 -20 150Z';
+
+export const memberHead = (person: Person): Picture =>
+  window(
+    125,
+    9,
+    250,
+    230,
+    `<clipPath id="falling"><path d="${falling}"/></clipPath><g clip-path="url(#falling)">${headOf(person)}</g>`,
+  );
 
 const ranks: Cloth[] = [
   ['#6F7746', '#4F5632', '#E6D6A8'],
