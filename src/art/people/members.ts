@@ -38,7 +38,8 @@ const window = (x: number, y: number, width: number, height: number, svg: string
 });
 
 /** Hair and veils fall over the clothes and end there in two soft curves, one on each side of the neck. */
-const falling = 'M-20 -20H220V150Q172 188 144 183Q124 179 115 158C111 184 89 184 85 158Q76 179 56 183Q28 188 -20 150Z';
+const falling =
+  'M-20 -20H220V150Q172 188 144 183Q124 179 115 158C111 184 89 184 85 158Q76 179 56 183Q28 188 -20 150Z';
 
 export const memberHead = (person: Person): Picture =>
   window(

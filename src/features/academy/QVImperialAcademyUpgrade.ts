@@ -1,11 +1,16 @@
 import { formatItemNum } from '../../core/numbers';
+import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
+import { play } from '../../engine/clips';
+import { time } from '../../engine/time';
 import { bookItemPath } from '../../game/paths';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
+import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -112,16 +117,34 @@ const layout = popup('QVUIImperialAcademyUpgrade', {
 });
 
 const scrolling = 1;
+/** How long the player looks at a book that has just been read. */
+const admiring = 1.4;
 
 /** The academy's books, to be read one after the other by all heroes together. */
 export class QVImperialAcademyUpgrade extends view('UI_ImperialAcademyUpgrade', layout) {
   protected override readonly changesWith = ['S2C_HANLIN_RET', 'HanLinBookUp'] as const;
+
+  private read: number | undefined;
 
   override refresh(): void {
     const { list_book, lab_ownExp } = this.ui;
     const { exp = 0, lv = 0 } = GameData.ImperialAcademyProxy.record ?? {};
     lab_ownExp.text = formatItemNum(exp);
     list_book.show(readings.all, (cell, reading) => cell.show(reading));
-    list_book.scrollToIndex(Math.min(lv, readings.all.length - 1), scrolling);
+    const hasRead = this.read !== undefined && lv > this.read;
+    if (lv === this.read) return;
+    this.read = lv;
+    const turn = () => list_book.scrollToIndex(Math.min(lv, readings.all.length - 1), scrolling);
+    if (hasRead) this.celebrate(lv - 1);
+    time.after(hasRead ? admiring : 0, turn, this.scope);
+  }
+
+  /** The book gets its stamp, and what it has taught flies up. */
+  private celebrate(index: number): void {
+    const cell = this.ui.list_book.cellAt(index);
+    if (!cell) return;
+    GameData.SoundProxy.playSound(audioID.get1, this.scope);
+    void play(cell.ui.img_done, stamp);
+    ports.flyTexts([['imperialacademy_41']], cell);
   }
 }

@@ -12,8 +12,8 @@ import { hostSeat, minutesOf, percentOf, rateOf } from './rules';
 const chair = group(
   {
     img_chair: picture('scene/academy/chair', whole),
-    img_light: halo({ size: 230, centerX: 0, centerY: 20 }),
-    tjmk_sy: pictureButton('scene/academy/free', { centerX: 0, centerY: 20 }),
+    img_light: halo({ size: 230, centerX: 0, centerY: 74 }),
+    tjmk_sy: pictureButton('scene/academy/free', { centerX: 0, centerY: 74 }),
   },
   { width: 260, height: 250 },
 );
