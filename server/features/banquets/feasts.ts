@@ -165,11 +165,10 @@ function firstFeasts(world: World): Feast[] {
     const seats = new Map<number, Seat>();
     for (const guest of random.some(people, Math.floor(random.next() * people_number * 0.8))) {
       const heroes = heroesOf(guest, world);
-      const place = random.whole(0, people_number - 1);
-      if (heroes.length === 0 || guest === host || seats.has(place)) continue;
+      if (heroes.length === 0 || guest === host) continue;
       const hero = random.pick(heroes);
       const since = world.now - random.whole(1, 300) * minute;
-      seats.set(place, {
+      seats.set(seats.size, {
         rid: guest.rid,
         heroId: hero.hero_id,
         worth: worthOf(guest, hero, world),

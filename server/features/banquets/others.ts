@@ -29,12 +29,11 @@ export function awaitGuests({ host, isHidden }: Feast, world: World): void {
   world.plan(world.now + random.whole(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
 }
 
-function takeSeat(feast: Feast, who: Person, world: World, random: Random): boolean {
+/** Whoever comes sits down near the door, so that a feast fills from its first desks. */
+function takeSeat(feast: Feast, who: Person, world: World): void {
   const [hero] = freeHeroes(who, world);
-  const places = freeSeats(feast);
-  if (!hero || places.length === 0) return false;
-  sit(feast, random.pick(places), who, hero, world);
-  return true;
+  const [place] = freeSeats(feast);
+  if (hero && place !== undefined) sit(feast, place, who, hero, world);
 }
 
 /** Somebody who lives there and hasn't come yet. */
@@ -69,7 +68,7 @@ export default feature({
       ({ host, isHidden }) => host !== person.rid && !isHidden && !world.players.has(host),
     );
     const near = hosts.filter(({ host }) => random.next() < 0.2 + (seedOf('cook', host) % 5) / 8);
-    if (near.length > 0) takeSeat(random.pick(near), person, world, random);
+    if (near.length > 0) takeSeat(random.pick(near), person, world);
   },
   moments: {
     feastGuest({ host, isFromStreet }, world) {
@@ -77,7 +76,7 @@ export default feature({
       if (!feast || isOver(feast, world)) return;
       const random = new Random(seedOf('guest', host, world.now));
       const guest = findGuest(feast, world, random);
-      if (guest) takeSeat(feast, guest, world, random);
+      if (guest) takeSeat(feast, guest, world);
       if (!isFromStreet) return;
       const { time, people_number } = typeOf(feast);
       const pause = ((time - 4 * hour) / people_number) * (0.3 + 1.2 * random.next());

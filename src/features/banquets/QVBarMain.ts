@@ -119,10 +119,10 @@ const layout = fullScreen(
       {
         img_left: picture('image/vamdo/find/role/4', { size: [104, 167], centerX: -92, bottom: 180 }),
         img_right: picture('image/vamdo/find/role/14', { size: [104, 167], centerX: 92, bottom: 180 }),
-        node_call1: use(Call, { left: 8, bottom: 532 }),
+        node_call1: use(Call, { left: 8, bottom: 540 }),
         node_call2: use(Call, { left: 20, bottom: 448 }),
-        node_call3: use(Call, { right: 8, bottom: 512 }),
-        node_call4: use(Call, { right: 20, bottom: 452 }),
+        node_call3: use(Call, { right: 8, bottom: 540 }),
+        node_call4: use(Call, { right: 20, bottom: 448 }),
       },
       { left: 0, right: 0, bottom: 0, height: 600 },
     ),

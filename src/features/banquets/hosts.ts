@@ -6,9 +6,8 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import type { ItemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
-import type { DinnerHistory, DinnerSeat } from '../../net/protocol/messages';
+import type { DinnerHistory } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
-import { rankedList } from '../../parts/rankedList';
 import { dialog, popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
@@ -17,8 +16,7 @@ import { check } from '../../widgets/check';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
-import type { Feast } from './Feast';
-import { FeastKind, kindName } from './rules';
+import { artOf, FeastKind, kindName } from './rules';
 import { costOf, type FeastType } from './tables';
 
 declare module '../../core/ports' {
@@ -26,7 +24,6 @@ declare module '../../core/ports' {
     UI_BarMyMsg: object;
     UI_BarMyCreateFeast: object;
     UI_BarMyFeastSucc: { type: number };
-    UI_BarRecord: { feast: Feast; score: number };
   }
 }
 
@@ -177,66 +174,10 @@ export class QVBarMyFeastSucc extends view(
     super.onLoad();
     const { ui } = this;
     const { type } = this.params;
-    const art = type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1';
-    ui.img_feast.path = imgFilePath(`vamdo/bar/${art}`);
+    ui.img_feast.path = artOf(type);
     ui.lab_told.say('bar_37', { name: phrase(kindName(type)) });
     ui.lab_id.say('bar_38', { num: GameData.UserProxy.userInfo.roleID });
     GameData.SoundProxy.playSound(audioID.open_party, this.scope);
-  }
-}
-
-/** It is over: who came, and what it brought. */
-export class QVBarRecord extends view(
-  'UI_BarRecord',
-  dialog(
-    'QVUIBarRecord',
-    { title: 'bar_52', gap: 14, closes: false },
-    {
-      node_facts: column(
-        {
-          lab_type: label('item', '', { width: 600 }),
-          lab_guests: label('body', '', { width: 600 }),
-          lab_attribute: label('body', '', { width: 600 }),
-        },
-        { gap: 4 },
-      ),
-      node_guests: group(
-        {
-          list_guest: rankedList<DinnerSeat>(
-            {
-              places: 'bar_58',
-              columns: [
-                { title: 'bar_59', as: 'number', tell: ({ combat }) => String(combat) },
-                { title: 'bar_60', tell: ({ name }) => name },
-              ],
-              empty: 'bar_78',
-              isContest: false,
-            },
-            whole,
-          ),
-        },
-        { width: 620, height: 520 },
-      ),
-      lab_rewards: label('heading', 'bar_54', { width: 600 }),
-      lab_score: label('item', '', { width: 600 }),
-      lab_points: label('item', '', { width: 600 }),
-      btn_confirm: button('bar_61', { width: 300 }),
-    },
-  ),
-) {
-  protected override taps = this.onTaps({ btn_confirm: () => this.close() });
-
-  protected override onLoad(): void {
-    super.onLoad();
-    const { ui } = this;
-    const { feast, score } = this.params;
-    const { guests, attribute, type } = feast;
-    ui.lab_type.say('bar_62', { name: phrase(kindName(type.type)) });
-    ui.lab_guests.say('bar_63', { num: guests.length });
-    ui.lab_attribute.say('bar_53', { num: attribute });
-    ui.list_guest.show(guests);
-    ui.lab_score.say('bar_56', { num: score });
-    ui.lab_points.say('bar_55', { num: score });
   }
 }
 

@@ -1,6 +1,7 @@
 import { day } from '../../core/spans';
 import { itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
+import { imgFilePath } from '../../game/paths';
 import type { Goods } from '../../game/shop';
 import { feastShop } from './tables';
 
@@ -10,6 +11,10 @@ export const FeastKind = { Family: 1, Nation: 2 } as const;
 export const feastCodes = { unknown: 4502, seatTaken: 4503, isOver: 4505 } as const;
 
 export const kindName = (type: number): string => (type === FeastKind.Family ? 'bar_29' : 'bar_30');
+
+/** A look into the hall. */
+export const artOf = (type: number): string =>
+  imgFilePath(`vamdo/bar/${type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1'}`);
 
 /** The lowest rank of a vizier whom one can send. */
 export const leastRank = (): number => moduleSettings(ModuleID.Bar).data3;
