@@ -242,7 +242,15 @@ export class MarriageProxy extends Service {
       propose_expire_time: clock.now() + marriageSettings.patience,
     };
     hub.send('ChildChange');
+    void this.tellProposal(rid);
     return true;
+  }
+
+  /** Says which house was asked, or that all of them were. */
+  private async tellProposal(rid: number): Promise<void> {
+    if (rid === 0) return ports.toast('marriage_66');
+    const host = await GameData.PlayerProxy.getDetails(rid);
+    if (host) ports.toast('marriage_65', { name: host.name });
   }
 
   /** Ends a proposal, answered or not. Most of its price comes back. */
