@@ -142,8 +142,14 @@ export interface Painting {
 }
 
 /** Space that outlines and shadows need around the letters. */
-export const marginOf = (runs: readonly Run[], style: TextStyle): number =>
-  Math.ceil(Math.max(3, style.outline?.width ?? 0, ...runs.map((run) => run.outline?.width ?? 0)));
+export function marginOf(runs: readonly Run[], style: TextStyle): number {
+  const outlines = [style, ...runs].map(({ outline }) => outline?.width ?? 0);
+  // Arabic letters reach far below their line.
+  const tails = runs.some(({ text }) => arabic.test(text))
+    ? Math.max(style.size, ...runs.map(({ size = 0 }) => size)) * 0.3
+    : 0;
+  return Math.ceil(Math.max(3, tails, ...outlines));
+}
 
 /** Paints a laid-out text. Outlines lie under the fill, so that they never eat into the letters. */
 export function paint(pen: Context, painting: Painting): void {
