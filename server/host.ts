@@ -75,12 +75,11 @@ export async function host(pages: RequestListener, address = HOST): Promise<void
   }
   // Receipts of purchases come in the address.
   const http = createServer({ maxHeaderSize: 512 * 1024 });
-  http.once('error', (error: NodeJS.ErrnoException) =>
-    giveUp(
-      error.code === 'EADDRINUSE' ? `Port ${PORT} is taken. Choose another one with PORT.` : error.message,
-    ),
+  await once(http.listen(Number(PORT), address), 'listening').catch(({ code, message }) =>
+    giveUp(code === 'EADDRINUSE' ? `Port ${PORT} is taken. Choose another one with PORT.` : message),
   );
-  await once(http.listen(Number(PORT), address), 'listening');
+  // One guest too many, for instance: all others play on.
+  http.on('error', console.error);
 
   settings.givesPurchases = true;
   const store = new Store(WORLD);
