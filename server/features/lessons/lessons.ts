@@ -1,22 +1,49 @@
+import { sectionReward } from '../../../src/features/campaign/rules';
 import { feature } from '../../feature';
 import { codes, refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How far the player has come in the lessons; only the client reads it. */
+    /** How far the player has come in the lessons, as the client writes it. */
     lessons: string;
+    /** What the lesson's battle brings has been given. */
+    hasSpoils: boolean;
   }
 }
 
 const longest = 4096;
+/** The lesson's battle is won when so many steps of its guide are taken. */
+const battle = { guide: 1002, steps: 8 };
+const finished = 2;
+
+/** Reads what a client writes, so it may be anything. */
+function hasWonBattle(text: string): boolean {
+  try {
+    const states: unknown = JSON.parse(text);
+    return (
+      Array.isArray(states) &&
+      states.some(
+        (state) =>
+          state?.guideID === battle.guide &&
+          (state.status === finished || state.guideStepIndex >= battle.steps),
+      )
+    );
+  } catch {
+    return false;
+  }
+}
 
 export default feature({
-  fresh: () => ({ lessons: '' }),
+  fresh: () => ({ lessons: '', hasSpoils: false }),
   handlers: {
     C2S_GUIDE_REQ: ({ rid, state }) => ({ data: { rid, data: state.lessons } }),
-    C2S_GUIDE_UPDATE({ state }, { data }) {
+    C2S_GUIDE_UPDATE(player, { data }) {
+      const { state, person, world } = player;
       if (data.length > longest) refuse(codes.wrongAmount);
       state.lessons = data;
+      if (state.hasSpoils || !hasWonBattle(data)) return undefined;
+      state.hasSpoils = true;
+      player.give(...sectionReward(world.strengthOf(person).intelligence));
       return undefined;
     },
   },

@@ -9,6 +9,7 @@ import { time } from '../../engine/time';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
+import { sectionReward } from '../campaign/rules';
 import type { QVGuide } from './QVGuide';
 
 let world: TestWorld;
@@ -57,12 +58,15 @@ async function follow(until: string): Promise<string[]> {
 
 it('leads a new player from the empty treasury to the main quest', async () => {
   const begin = time.now;
-  const { soldier } = GameData.UserProxy.userInfo;
+  const { soldier, money } = GameData.UserProxy.userInfo;
+  const { intelligence } = world.player.world.strengthOf(world.player.person);
   await follow('1001/4');
   expect(time.now - begin).toBeLessThan(120);
   await follow('1003/1');
-  // The battle that is lost and won was only a lesson.
+  // The battle that is lost and won was only a lesson, but its reward is real.
   expect([world.player.person.fightsWon, GameData.UserProxy.userInfo.soldier >= soldier]).toEqual([0, true]);
+  const [spoils] = sectionReward(intelligence);
+  expect(GameData.UserProxy.userInfo.money).toBe(money + intelligence + spoils!.amount);
   const { lv } = world.player.state.heroes.get(900001)!;
   await follow('1006/1');
   expect(world.player.person.fightsWon).toBe(1);
