@@ -128,6 +128,7 @@ it('takes the price of a level from the table, and tells what is left before it 
   const visitor = new Visitor().join();
   const player = game.playerOf(1, 1)!;
   gatherCourt(player);
+  player.give({ id: 'money', amount: 500_000 - player.count('money') });
   const hero = player.state.heroes.get(900032)!;
   const levelUp = (values: Sendable<'C2S_HERO_LVUP_REQ'>) =>
     visitor.send('C2S_HERO_LVUP_REQ', { hero_id: 900032, ...values });
@@ -210,8 +211,9 @@ it('does what is typed, and says so when it can not', () => {
     visitor.heard = [];
     return command(game, line);
   };
+  const num = game.playerOf(1, 1)!.count('money') + 9;
   expect(says('give money 9')).toBe('done');
-  expect(visitor.heard).toEqual([['S2C_SYNC_NUM', { nums: [{ num_type: 1, num: 500_009, data1: 0 }] }]]);
+  expect(visitor.heard).toEqual([['S2C_SYNC_NUM', { nums: [{ num_type: 1, num, data1: 0 }] }]]);
   expect(says('push S2C_ERROR {"code": 7}')).toBe('done');
   expect(visitor.heard).toEqual([['S2C_ERROR', { code: 7 }]]);
   expect(says('clock +2h')).toBe('done');

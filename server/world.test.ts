@@ -24,6 +24,7 @@ beforeEach(() => {
   game.invite(1);
   player = game.playerOf(1, 1)!;
   gatherCourt(player);
+  player.give({ id: 'money', amount: 500_000 });
 });
 afterEach(() => void all.splice(0, features.length, ...known));
 

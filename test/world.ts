@@ -51,6 +51,18 @@ interface Options {
   player?: (player: Player) => void;
 }
 
+/** What new players have is another matter; most tests are about what can be done with it. */
+function makeRich(player: Player): void {
+  for (const [id, amount] of [
+    ['money', 500_000],
+    ['rice', 200_000],
+    ['soldier', 200_000],
+    ['emoney', 3000],
+  ] as const) {
+    player.give({ id, amount: amount - player.count(id) });
+  }
+}
+
 /** The whole client with its server, in one process and on one clock that the test moves. */
 export class TestWorld {
   readonly server: GameServer;
@@ -85,6 +97,7 @@ export class TestWorld {
     const world = await TestWorld.begin(options);
     world.server.invite(1);
     world.player = world.server.playerOf(1, 1)!;
+    if (!options.hasLessons) makeRich(world.player);
     options.player?.(world.player);
     await world.join();
     return world;

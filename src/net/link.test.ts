@@ -147,6 +147,7 @@ it('ends a request once, whatever becomes of its answer', async () => {
     await pass(seconds);
   };
   gatherCourt(game.playerOf(1, 1)!);
+  game.playerOf(1, 1)!.give({ id: 'money', amount: 10_000 });
   const hero = game.playerOf(1, 1)!.state.heroes.get(900003)!;
 
   game.mischief.refuse('C2S_HERO_LVUP_REQ', 3001);

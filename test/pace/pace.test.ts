@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { language } from '../../src/core/language';
+import type { Resource } from './ledger';
 import { type News, PacePlayer } from './player';
 
-/** `PACE=1 npx vitest run test/pace` prints what the player reaches when. */
+/** `PACE=1 npx vitest run test/pace` prints what the player reaches when, and where his money comes from. */
 function print(news: readonly News[]): void {
   const moments = new Set(news.map(({ day, minute }) => `day ${day}, ${minute}'`));
   for (const moment of moments) {
@@ -14,20 +15,40 @@ function print(news: readonly News[]): void {
 beforeEach(() => language.choose('en_US'));
 afterEach(() => language.choose('zh_CN'));
 
-it('an hour a day brings something new every few minutes at first, and every day of a week', () => {
+it('an hour a day brings something new every few minutes at first, and every day of two weeks', () => {
   const player = new PacePlayer();
-  for (let day = 1; day <= 7; day++) player.playDay(60);
-  const { news } = player;
-  if (process.env.PACE) print(news);
+  const { news, ledger, rescues } = player;
+  // The first two levies pay somebody's first level, and the treasury not many more.
+  const { person, world } = player.player;
+  expect(2 * world.strengthOf(person).intelligence).toBeGreaterThanOrEqual(player.dearest);
+  expect(player.player.count('money')).toBeLessThan(20 * player.dearest);
 
-  const firstHour = [0, ...news.filter(({ day }) => day === 1).map(({ minute }) => minute), 60];
+  player.playDay(60);
+  const ofHour = (resource: Resource) => ledger.shareOf('levies', resource, 1, 20);
+  expect(ofHour('money')).toBeGreaterThan(0.25);
+  expect(ofHour('rice')).toBeGreaterThan(0.5);
+  expect(ofHour('soldier')).toBeGreaterThan(0.45);
+  const help = rescues.filter(({ what }) => what === 'levies' || what === 'fights');
+  expect(new Set(help.map(({ minute }) => Math.floor(minute / 10))).size).toBeGreaterThanOrEqual(3);
+  const firstHour = [0, ...news.map(({ minute }) => minute).sort((a, b) => a - b), 60];
   const pauses = firstHour.slice(1).map((minute, at) => minute - firstHour[at]!);
-  expect(Math.max(...pauses)).toBeLessThanOrEqual(15);
+  expect(Math.max(...pauses)).toBeLessThanOrEqual(11);
+
+  for (let day = 2; day <= 14; day++) player.playDay(60);
+  if (process.env.PACE) {
+    print(news);
+    ledger.print();
+  }
+  const ofDays = (resource: Resource) => ledger.shareOf('levies', resource, 2, 0);
+  expect(ofDays('money')).toBeGreaterThan(0.4);
+  expect(ofDays('rice')).toBeGreaterThan(0.5);
+  expect(ofDays('soldier')).toBeGreaterThan(0.5);
+  expect(player.longestHoard).toBeLessThan(5);
   // Chance may move the news of a day to the next one.
-  expect(new Set(news.map(({ day }) => day)).size).toBeGreaterThanOrEqual(6);
+  expect(new Set(news.map(({ day }) => day)).size).toBeGreaterThanOrEqual(12);
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
-  expect(['adult 1', 'married 1', 'rank 6', 'chapter 3', 'quest 50'].map(dayOf)).not.toContain(undefined);
+  expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
 }, 100_000);
 
 it('whoever does only what the main quests ask gets through the first thirty', () => {

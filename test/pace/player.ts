@@ -7,14 +7,15 @@ import { powerGifts, presents } from '../../src/features/beauties/tables';
 import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
 import { chapters } from '../../src/features/campaign/tables';
 import { bookCosts, bookTemplates, levelCosts, peerages } from '../../src/features/heroes/tables';
-import { levyOrder } from '../../src/features/offices/business/rules';
-import { levels } from '../../src/features/player/tables';
+import { affairOrder } from '../../src/features/offices/affairs/rules';
+import { type BusinessType, capOf, levyOrder } from '../../src/features/offices/business/rules';
 import { heroOf as heroWanted, targetOf } from '../../src/features/quests/rules';
 import { QuestKind, type QuestRow, quests } from '../../src/features/quests/tables';
 import { firstUnmet } from '../../src/features/unlocking/rules';
 import { features } from '../../src/features/unlocking/tables';
 import type { ItemId } from '../../src/game/items';
 import type { Messages, Replies, RequestName, Sendable } from '../../src/net/protocol/messages';
+import { Ledger } from './ledger';
 
 type Reply<N> = N extends keyof Replies ? Messages[Replies[N]] : object;
 
@@ -26,6 +27,21 @@ export interface News {
   what: string;
 }
 
+/** What the ledger calls what these requests bring and cost. */
+const sources: Partial<Record<RequestName, string>> = {
+  C2S_BUSINESS_COLLECT: 'levies',
+  C2S_AFFAIRS_COLLECT: 'petitions',
+  C2S_CHAPTER_PLAY_REQ: 'fights',
+  C2S_FIND_DISCOVERY_REQ: 'visits',
+  C2S_HERO_LVUP_REQ: 'viziers',
+  C2S_LIVENESS_GET_REWARD: 'chests',
+};
+const questSources = {
+  [QuestKind.Daily]: 'daily tasks',
+  [QuestKind.Achievement]: 'achievements',
+  [QuestKind.Main]: 'main quests',
+};
+
 const evening = Date.UTC(2026, 4, 12, 11);
 const minute = 60_000;
 
@@ -34,10 +50,19 @@ export class PacePlayer {
   readonly news: News[] = [];
   readonly game: GameServer;
   readonly player: Player;
+  readonly ledger: Ledger;
   private now = evening;
   private begun = evening;
   private day = 1;
   private readonly seen = new Set<string>();
+  /** What has brought the money for a level that was too dear, and when. */
+  readonly rescues: News[] = [];
+  /** The level that is too dear just now costs so much. */
+  private wanted = 0;
+  /** For how many minutes the player had more than twenty levels of his best vizier would cost. */
+  longestHoard = 0;
+  private poorAt = evening;
+  private lookedAt = 0;
 
   /** Whoever does only what the main quests ask needs money, soldiers and merit all the same. */
   constructor(private readonly doesOnlyMainQuests = false) {
@@ -45,6 +70,8 @@ export class PacePlayer {
     this.game.world.wake();
     this.game.invite(1);
     this.player = this.game.playerOf(1, 1)!;
+    this.ledger = new Ledger(this.player);
+    this.note('the beginning');
     this.ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Pace' }, 60);
     this.look();
   }
@@ -52,8 +79,10 @@ export class PacePlayer {
   /** Plays for so many minutes, and comes back at the same time the next day. */
   playDay(minutes: number): void {
     const { person, world } = this.player;
-    if (person.day !== world.day) world.beginDay(this.player);
     this.begun = this.now;
+    this.poorAt = this.now;
+    if (person.day !== world.day) world.beginDay(this.player);
+    this.note('the new day');
     const end = this.now + minutes * minute;
     while (this.now < end) {
       if (!this.act()) this.wait(60);
@@ -67,15 +96,40 @@ export class PacePlayer {
     return this.quests(QuestKind.Main)[0]?.row;
   }
 
+  private get minute(): number {
+    return Math.floor((this.now - this.begun) / minute);
+  }
+
+  private note(source: string): void {
+    this.ledger.note(source, this.day, this.minute);
+    if (this.wanted === 0 || this.player.count('money') < this.wanted) return;
+    this.rescues.push({ day: this.day, minute: this.minute, what: source });
+    this.wanted = 0;
+  }
+
+  /** The next level of the best vizier costs so much. */
+  get dearest(): number {
+    const best = Math.max(...[...this.player.state.heroes.values()].map(({ lv }) => lv));
+    return levelCosts.get(best)?.cost ?? 0;
+  }
+
   private wait(seconds: number): void {
+    if (this.player.count('money') <= 20 * this.dearest) this.poorAt = this.now;
+    this.longestHoard = Math.max(this.longestHoard, (this.now - this.poorAt) / minute);
     this.now += seconds * 1000;
     this.game.world.catchUp();
   }
 
   /** Asks the server for something that takes the player so many seconds. */
-  private ask<N extends RequestName>(name: N, values: Sendable<N>, seconds = 0): Reply<N> | undefined {
+  private ask<N extends RequestName>(
+    name: N,
+    values: Sendable<N>,
+    seconds = 0,
+    source = sources[name] ?? name,
+  ): Reply<N> | undefined {
     try {
       const reply = this.game.handle(this.player, name, { ...this.game.blank(name), ...values });
+      this.note(source);
       this.wait(seconds);
       return reply as Reply<N>;
     } catch (error) {
@@ -100,8 +154,12 @@ export class PacePlayer {
     return (
       this.claim(QuestKind.Main, 8) ||
       this.rise() ||
+      this.emptyFull() ||
+      this.spend() ||
       this.followQuest() ||
-      (this.doesOnlyMainQuests ? this.livelihood : this.everything).some((each) => each())
+      (this.doesOnlyMainQuests ? [...this.livelihood, this.raiseHero, this.battle] : this.everything).some(
+        (each) => each(),
+      )
     );
   }
 
@@ -109,10 +167,9 @@ export class PacePlayer {
     const done = this.quests(kind).find(
       ({ row, progress, is_finish }) => !is_finish && progress >= targetOf(row),
     );
-    return (
-      done !== undefined &&
-      this.ask('C2S_ROLE_QUEST_GET_REWARD', { quest_id: done.row.quest_id }, seconds) !== undefined
-    );
+    if (!done) return false;
+    const { quest_id } = done.row;
+    return this.ask('C2S_ROLE_QUEST_GET_REWARD', { quest_id }, seconds, questSources[kind]) !== undefined;
   }
 
   private readonly rise = () => this.ask('C2S_ROLE_LVUP_REQ', {}, 15) !== undefined;
@@ -132,30 +189,46 @@ export class PacePlayer {
     return quest !== undefined && (this.ways[quest.deed]?.(quest) ?? false);
   }
 
-  private readonly collect = (type: 1 | 2 | 3) => {
+  private readonly collect = (type: BusinessType) => {
     const { data = [] } = this.ask('C2S_BUSINESS_GET_DATA', {}) ?? {};
     const collect_times = data.find((each) => each.type === type)?.remain_times ?? 0;
     return collect_times > 0 && this.ask('C2S_BUSINESS_COLLECT', { type, collect_times }, 1.5) !== undefined;
   };
 
-  private readonly answer = () => {
-    const wantsMerit = this.player.count('exp') < (levels.get(this.player.person.lv)?.exp ?? 0);
-    return this.ask('C2S_AFFAIRS_COLLECT', { type: wantsMerit ? 0 : 1 }, 8) !== undefined;
-  };
+  /** Once a minute the player looks whether an office can't hold any more. */
+  private emptyFull(): boolean {
+    if (this.now < this.lookedAt + minute) return false;
+    const { data = [] } = this.ask('C2S_BUSINESS_GET_DATA', {}) ?? {};
+    const { lv } = this.player.person;
+    const full = data.find(({ type, remain_times }) => remain_times >= capOf(type as BusinessType, lv));
+    if (!full) this.lookedAt = this.now;
+    return full !== undefined && this.collect(full.type as BusinessType);
+  }
 
-  /** Levels go to whoever costs least, so that all of them grow. */
-  private readonly raiseHero = (wanted = 0) => {
+  private readonly answer = () => this.ask('C2S_AFFAIRS_COLLECT', { type: 1 }, 8) !== undefined;
+
+  /** Levels go to whom a quest names, else to whoever costs least, so that all of them grow. */
+  private readonly raiseHero = () => {
     const { heroes } = this.player.state;
+    const { mainQuest } = this;
     const cheapest = [...heroes.values()].sort((a, b) => a.lv - b.lv);
-    const hero = heroes.get(wanted) ?? cheapest[0]!;
+    const hero = (mainQuest?.deed === 'heroLevel' && heroes.get(heroWanted(mainQuest))) || cheapest[0]!;
     const rank = peerages.get(hero.peerage_lv);
     if (hero.lv === rank?.hero_lv_max) {
       return this.ask('C2S_HERO_PEERAGE_LVUP_REQ', { hero_id: hero.hero_id }, 10) !== undefined;
     }
     const cost = levelCosts.get(hero.lv)?.cost ?? Number.POSITIVE_INFINITY;
-    if (this.player.count('money') < cost) return false;
+    if (this.player.count('money') < cost) {
+      this.wanted = cost;
+      return false;
+    }
     return this.ask('C2S_HERO_LVUP_REQ', { hero_id: hero.hero_id, up_lv: 1 }, 0.4) !== undefined;
   };
+
+  /** Silver that would pay three levels of the best vizier isn't carried about. */
+  private spend(): boolean {
+    return this.player.count('money') > 3 * this.dearest && this.raiseHero();
+  }
 
   private readonly battle = () => {
     const { player } = this;
@@ -205,7 +278,7 @@ export class PacePlayer {
         if (!cost || lv >= (peerages.get(peerage_lv)?.book_lv_max ?? 0)) return false;
         const lvup_type = book_exp >= cost.book_exp ? 0 : 1;
         if (lvup_type === 1 && !this.has(cost.items[0]!.cost.id)) return false;
-        return this.ask('C2S_HERO_BOOK_LVUP_REQ', { hero_id, book_idx, lvup_type }, 3);
+        return this.ask('C2S_HERO_BOOK_LVUP_REQ', { hero_id, book_idx, lvup_type }, 1.5);
       }),
     );
 
@@ -213,7 +286,9 @@ export class PacePlayer {
     [...this.player.state.heroes.values()].some(
       ({ hero_id, skill_exp }) =>
         skill_exp > 0 &&
-        [0, 1].some((skill_idx) => this.ask('C2S_HERO_SKILL_LVUP_REQ', { hero_id, skill_idx, up_lv: 1 }, 3)),
+        [0, 1].some((skill_idx) =>
+          this.ask('C2S_HERO_SKILL_LVUP_REQ', { hero_id, skill_idx, up_lv: 1 }, 0.5),
+        ),
     );
 
   private readonly greet = () =>
@@ -265,8 +340,9 @@ export class PacePlayer {
   private readonly useItems = () =>
     this.player.items.some(({ id, amount }) => {
       const [first = 0] = this.player.state.heroes.keys();
-      const isOrder = id === levyOrder && this.ask('C2S_BUSINESS_ADD_TIMES', { type: 1, times: 1 }, 2);
-      return isOrder || this.ask('C2S_USE_PROP', { item_id: Number(id), item_num: amount, ext1: first }, 5);
+      if (id === levyOrder) return this.ask('C2S_BUSINESS_ADD_TIMES', { type: 1, times: 1 }, 2) !== undefined;
+      if (id === affairOrder) return this.ask('C2S_AFFAIRS_ADD_TIMES', { times: 1 }, 2) !== undefined;
+      return this.ask('C2S_USE_PROP', { item_id: Number(id), item_num: amount, ext1: first }, 5);
     });
 
   /** A series against another court, as long as it lasts. */
@@ -307,8 +383,8 @@ export class PacePlayer {
     moneyCollects: () => this.collect(1),
     riceCollects: () => this.collect(2),
     soldierCollects: () => this.collect(3),
-    heroLevel: (quest) => this.raiseHero(heroWanted(quest)),
-    heroLevels: () => this.raiseHero(),
+    heroLevel: this.raiseHero,
+    heroLevels: this.raiseHero,
     power: () => this.raiseHero() || this.readBook(),
     battles: this.battle,
     chapters: this.battle,
@@ -363,7 +439,7 @@ export class PacePlayer {
     this.punish,
     this.helpAlliance,
     this.teachBeauty,
-    () => this.raiseHero(),
+    this.raiseHero,
     this.readBook,
     this.train,
     this.useItems,
@@ -402,7 +478,7 @@ export class PacePlayer {
     for (const what of now) {
       if (this.seen.has(what)) continue;
       this.seen.add(what);
-      this.news.push({ day: this.day, minute: Math.floor((this.now - this.begun) / minute), what });
+      this.news.push({ day: this.day, minute: this.minute, what });
     }
   }
 }

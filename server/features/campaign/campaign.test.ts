@@ -1,5 +1,13 @@
 import { beforeEach, expect, it, test } from 'vitest';
-import { foesOf, planQuickBattle, positionAt, progressOf } from '../../../src/features/campaign/rules';
+import {
+  checkpointAt,
+  foesOf,
+  planQuickBattle,
+  positionAt,
+  progressOf,
+} from '../../../src/features/campaign/rules';
+import { targetOf } from '../../../src/features/quests/rules';
+import { QuestKind, quests } from '../../../src/features/quests/tables';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
 import type { GameServer } from '../../game';
@@ -33,7 +41,7 @@ test.each<[string, RequestName, object, () => void]>([
     'a fight without soldiers',
     'C2S_CHAPTER_PLAY_REQ',
     {},
-    () => player.pay({ id: 'soldier', amount: 200_000 }),
+    () => player.pay({ id: 'soldier', amount: player.count('soldier') }),
   ],
   [
     'a fight where the boss stands',
@@ -100,8 +108,8 @@ test.each<[string, RequestName, object, () => void]>([
 
 it('keeps what is left of foes, and lets the next attack finish them', () => {
   player.person.fightsWon = 45;
-  player.pay({ id: 'soldier', amount: 199_000 });
-  const { soldiers } = foesOf({ base: 95 }, 5)!;
+  player.pay({ id: 'soldier', amount: player.count('soldier') - 10 });
+  const { soldiers } = foesOf(checkpointAt(positionAt(45))!, 5)!;
   ask('C2S_CHAPTER_PLAY_REQ', {});
   const { foesLeft } = player.state.campaign;
   expect(player.count('soldier')).toBe(0);
@@ -147,14 +155,12 @@ it('knows how far everybody has come', () => {
   for (const won of [0, 7, 8, 40, 41, 42, 5411]) expect(progressOf(positionAt(won))).toBe(won);
 });
 
-it('lets a new player win the first chapter with what there is, and lose only in the second', () => {
+it('lets a new player win with the first soldiers what the first quests ask for', () => {
   game.invite(2);
   const beginner = game.playerOf(2, 1)!;
-  const { campaign, heroes } = beginner.state;
-  while (campaign.foesLeft === 0) {
-    const [hero_id] = [...heroes.keys()].filter((id) => !campaign.fought.has(id));
-    const isBoss = beginner.person.fightsWon === bossOfFirst;
-    game.handle(beginner, isBoss ? 'C2S_CHAPTER_BOSS_REQ' : 'C2S_CHAPTER_PLAY_REQ', { hero_id });
-  }
-  expect(positionAt(beginner.person.fightsWon).chapterId).toBe(2);
+  const { campaign } = beginner.state;
+  while (campaign.foesLeft === 0) game.handle(beginner, 'C2S_CHAPTER_PLAY_REQ', {});
+  const first = quests.with('deed', 'battles').find(({ first_type }) => first_type === QuestKind.Main)!;
+  expect(beginner.person.fightsWon).toBeGreaterThanOrEqual(targetOf(first));
+  expect(beginner.person.fightsWon).toBeLessThan(bossOfFirst);
 });

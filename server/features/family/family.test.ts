@@ -166,8 +166,9 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
 it('bears no child without a seat, and fills the seats that are bought', () => {
   for (let child = 0; child < 2; child++) born();
   expect(bear(player, { id: 800001, favor: 10 })).toBe(0);
+  const gems = player.count('emoney');
   ask(player, 'C2S_CHILDREN_TRAIN_EXPAND', {});
-  expect([player.count('emoney'), born().lev]).toEqual([1_000_000 + 3000 - 90_000, 1]);
+  expect([player.count('emoney'), born().lev]).toEqual([gems - 90_000, 1]);
 });
 
 it('raises a child to its exam', () => {

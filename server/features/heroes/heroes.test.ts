@@ -18,6 +18,7 @@ beforeEach(() => {
   game.invite(1);
   player = game.playerOf(1, 1)!;
   gatherCourt(player);
+  player.give({ id: 'money', amount: 500_000 });
 });
 
 const hero = () => player.state.heroes.get(id)!;

@@ -201,7 +201,7 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
 });
 
 test('who runs out of soldiers is shown where to find more', async () => {
-  await enter(90, 20_000);
+  await enter(200, 20_000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
   // One more comes home before the fight.
   world.player.give(itemInfo('soldier', 1));
