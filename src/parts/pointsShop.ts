@@ -16,7 +16,7 @@ import { type List, list } from '../widgets/list';
 import { type Parts, whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextLabel } from '../widgets/textLabel';
-import { price as costRuns, priceTone } from './cost';
+import { canPay, price as costRuns, priceTone } from './cost';
 import { itemBox } from './itemBox';
 
 const goods = group(
@@ -99,6 +99,7 @@ class GoodsCell extends piece(goods) {
     if (price) ui.lab_price.say(...numbered(price, cost.amount));
     else ui.lab_price.runs = costRuns(cost);
     ui.btn_buy.active = left > 0;
+    ui.btn_buy.isReady = canPay([cost]);
     ui.lab_gone.active = left === 0 && !lock;
     ui.lab_gone.say(gone);
     ui.node_lock.active = lock !== undefined;

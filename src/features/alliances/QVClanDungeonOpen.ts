@@ -71,6 +71,8 @@ export class QVClanDungeonOpen extends view('UI_QVClanDungeonOpen', layout) {
     const byGems = ['clandungeon_21', 'clandungeon_22', 'clandungeon_23'] as const;
     row_wealth.show('lm_cfkq', byWealth, boss.open_cost1, wealth);
     row_gems.show('lm_zs', byGems, boss.open_cost2, gems);
+    row_wealth.ui.btn_select.isReady = wealth >= boss.open_cost1;
+    row_gems.ui.btn_select.isReady = gems >= boss.open_cost2;
     row_wealth.ui.btn_select.onTap = () => void this.pay('money');
     row_gems.ui.btn_select.onTap = () => void this.pay('emoney');
   }

@@ -93,6 +93,7 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
       ui.lab_held.say('beauty_51', { number: count });
       ui.lab_gain.say('common_5', [beauty_intimacy || beauty_charm]);
       ui.img_gain.path = beauty_intimacy ? heart : flower;
+      ui.btn_use.isReady = count > 0;
       ui.btn_use.onTap = () => this.give(id);
     });
   }

@@ -93,6 +93,8 @@ export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
     ui.img_plumes.path = `scene/plumes/${grade}`;
     ui.img_grade.path = gradePicture(grade);
     ui.lab_training.say('beauty_60', [inPercent(grades.get(grade)?.add_son_attribute ?? 0)]);
+    ui.btn_set.isReady =
+      this.params.type === 'down' || GameData.GradeProxy.highestFor(this.beauty) !== undefined;
     showWay(ui.bar_intimacy, ui.lab_intimacy, intimacy, next?.beauty_intimacy);
     showWay(ui.bar_charm, ui.lab_charm, charm, next?.beauty_charm);
   }

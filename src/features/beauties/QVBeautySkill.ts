@@ -91,7 +91,8 @@ class SkillRow extends piece(skill) {
     for (const part of [ui.img_arrow, ui.lab_next, ui.btn_up, ui.lab_needed])
       part.active = cost !== undefined;
     ui.lab_needed.say('beauty_15', { num: formatResourceNum(cost ?? 0) });
-    ui.lab_needed.color = (cost ?? 0) > beauty.exp ? tones.bad : '#7A5A40';
+    ui.btn_up.isReady = (cost ?? 0) <= beauty.exp;
+    ui.lab_needed.color = ui.btn_up.isReady ? '#7A5A40' : tones.bad;
   }
 }
 

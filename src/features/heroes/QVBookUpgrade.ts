@@ -46,7 +46,8 @@ class StudyRow extends piece(studyLayout) {
     const held = formatItemNum(BookProxy.getHeld(heroID, study));
     ui.box_item.setItem({ id: cost.id }, { opensDetail: way !== StudyWay.Experience });
     ui.lab_cost.text = `${name} (${held}/${isMax ? 'MAX' : formatItemNum(cost.amount)})`;
-    ui.lab_cost.color = BookProxy.canUpBook(heroID, bookID, study) ? tones.good : tones.bad;
+    ui.btn_up.isReady = BookProxy.canUpBook(heroID, bookID, study);
+    ui.lab_cost.color = ui.btn_up.isReady ? tones.good : tones.bad;
     ui.lab_chance.say('bookUpgrade_2', { PR: probability / 100 });
     ui.btn_up.active = !isMax;
     ui.btn_up.onTap = attempt;

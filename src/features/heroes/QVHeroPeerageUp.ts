@@ -85,6 +85,7 @@ export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
     ui.img_now.path = peeragePath(now.peerage_id);
     ui.img_now.visible = now.peerage_id > 1;
     ui.img_next.path = peeragePath(next.peerage_id);
+    ui.btn_promote.isReady = GameData.TrainingProxy.canUpPeerage(hero.heroID);
     for (const [at, cost] of [ui.cost_1, ui.cost_2, ui.cost_3].entries()) {
       const item = now.cost[at];
       cost.active = item !== undefined;

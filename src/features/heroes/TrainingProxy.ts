@@ -145,7 +145,7 @@ export class TrainingProxy extends Service {
     return cost ?? Number.POSITIVE_INFINITY;
   }
 
-  private canUpSkill(heroID: number, skill: SkillType): boolean {
+  canUpSkill(heroID: number, skill: SkillType): boolean {
     const { skills = [], skillExp = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
     return skillExp >= this.getSkillCost(skills[skill] ?? 0);
   }

@@ -52,6 +52,7 @@ export class QVCompose extends view('UI_Compose', layout) {
     this.ui.node_item.show({ id });
     slider.format = (number) => phrase('compose_6', [number, most].map(formatItemNum));
     slider.setRange(Math.min(1, most), most);
+    this.ui.btn_compose.isReady = most > 0;
     left.active = limit > 0;
     const today = ComposeProxy.leftToday(id);
     left.say('compose_3', { color: today > 0 ? tones.good : tones.bad, 0: today, 1: limit });

@@ -139,5 +139,6 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);
     ui.btn_up.active = !isAtTop;
+    ui.btn_up.isReady = GameData.LevelProxy.canUpLv();
   }
 }

@@ -88,6 +88,7 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
     const costExp = GameData.LevelProxy.getCurLvConfig().exp;
     this.ui.lab_exp.say('userUpgrade_4', { exp, costExp });
     this.ui.bar_exp.show(exp, costExp);
+    this.ui.btn_up.isReady = GameData.LevelProxy.canUpLv();
   }
 
   /** The bar empties and fills with what is left, then the new rank is shown. */

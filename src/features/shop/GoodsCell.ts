@@ -1,7 +1,7 @@
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { Goods } from '../../game/shop';
-import { price } from '../../parts/cost';
+import { canPay, price } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';
 import { fillColor, group, label, row, skin } from '../../widgets/build';
@@ -34,7 +34,9 @@ function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
   ui.lab_vip.say(vipPhrase, [goods.vip ?? 0]);
   ui.lab_limit.active = Number.isFinite(goods.limit);
   ui.lab_limit.say('shop_5', [bought, goods.limit]);
-  ui.btn_buy.caption.runs = price(ShopProxy.getCost(type, goods));
+  const cost = ShopProxy.getCost(type, goods);
+  ui.btn_buy.caption.runs = price(cost);
+  ui.btn_buy.isReady = canPay([cost]);
   ui.btn_buy.enable(ShopProxy.canBuyCount(type, goods.id) > 0, 'shop_3');
 }
 

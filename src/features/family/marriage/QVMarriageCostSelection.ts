@@ -70,6 +70,7 @@ export class QVMarriageCostSelection extends view('UI_MarriageCostSelection', la
     const costs = GameData.MarriageProxy.getInterMarrigeCosts(this.params.child_id);
     this.ui.list_prices.show(costs, (cell, cost, way) => {
       cell.show(cost);
+      cell.ui.btn_select.isReady = canPay([cost]);
       cell.ui.btn_select.onTap = () => this.accept(cost, way);
     });
   }

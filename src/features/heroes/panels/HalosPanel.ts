@@ -1,6 +1,5 @@
 import { GameData } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
-import { switchOff } from '../../../engine/grey';
 import { haloIcon } from '../../../game/paths';
 import { itemBox } from '../../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
@@ -72,7 +71,7 @@ class HaloCell extends piece(cellLayout) {
     ui.node_up.active = !isGroup && !isLocked && next !== undefined;
     ui.box_cost.setItem({ id: now.cost.id }, { opensDetail: true });
     ui.lab_cost.say('halvix_66', [ItemProxy.getItemCount(now.cost.id), now.cost.amount]);
-    switchOff(ui.btn_up, !HaloProxy.canUp(now));
+    ui.btn_up.isReady = HaloProxy.canUp(now);
     ui.btn_up.onTap = () => void HaloProxy.raise(heroID, haloID);
   }
 }

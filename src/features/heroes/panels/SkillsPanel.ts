@@ -74,6 +74,7 @@ class SkillCell extends piece(cellLayout) {
     ui.lab_cost.say('halvix_83', [now?.skill_exp ?? 0]);
     ui.lab_cost.active = !isMax;
     ui.btn_up.active = !isMax;
+    ui.btn_up.isReady = GameData.TrainingProxy.canUpSkill(hero.heroID, type);
     ui.lab_max.active = isMax;
     ui.btn_up.onTap = () => {
       if (!GameData.TrainingProxy.skillUp(hero.heroID, type)) return;
