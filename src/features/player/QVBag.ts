@@ -40,7 +40,7 @@ const recipeLayout = group(
   {
     img_row: skin('row', whole),
     ani_compose: halo({ size: 136, centerX: 0, top: -2 }),
-    node_item: itemBox(100, { centerX: 0, top: 16 }),
+    node_item: itemBox(100, { centerX: 0, top: 14 }),
     img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 12, top: 12 }),
     lab_name: label('item', '', { centerX: 0, centerY: -28, width: 192, lines: 2, height: 56 }),
     btn_compose: button('item_11', { kind: 'secondary', small: true, width: 180, centerX: 0, bottom: 16 }),
