@@ -91,7 +91,7 @@ export const standing = {
   node_foot: footer({
     btn_rank: button('activity_55', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
     btn_get: button('activity_65', { right: 24, bottom: 18, width: 324 }),
-    badge: badge([], undefined, { right: 18, bottom: 82 }),
+    badge: badge([], undefined, { right: 16, top: 10 }),
   }),
 };
 

@@ -128,7 +128,7 @@ const layout = fullScreen(
     node_foot: footer({
       btn_rule: button('help_1', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
       btn_reward: button('activity_147', { right: 24, bottom: 18, width: 324 }),
-      badge: badge([], undefined, { right: 16, bottom: 72 }),
+      badge: badge([], undefined, { right: 16, top: 10 }),
     }),
   },
 );
