@@ -25,3 +25,24 @@ export function boxAround(points: Point[]): Box {
 
 export const clamp = (value: number, least: number, most: number): number =>
   Math.max(least, Math.min(most, value));
+
+/** What of a shape lies in a box. The shape has no corner that points inwards. */
+export function within(corners: readonly Point[], { x, y, width, height }: Box): Point[] {
+  const sides = [
+    (at: Point) => at.x - x,
+    (at: Point) => x + width - at.x,
+    (at: Point) => at.y - y,
+    (at: Point) => y + height - at.y,
+  ];
+  return sides.reduce<Point[]>(
+    (rest, depthOf) =>
+      rest.flatMap((at, index) => {
+        const before = rest.at(index - 1)!;
+        const [from, to] = [depthOf(before), depthOf(at)];
+        const part = from / (from - to);
+        const crossing = { x: before.x + (at.x - before.x) * part, y: before.y + (at.y - before.y) * part };
+        return [...(from * to < 0 ? [crossing] : []), ...(to >= 0 ? [at] : [])];
+      }),
+    [...corners],
+  );
+}

@@ -18,7 +18,8 @@ export class PageSource extends CanvasSource {
   private sent = 0;
 
   constructor(canvas: HTMLCanvasElement, resolution: number) {
-    super({ resource: canvas, resolution });
+    // For its edges the same as none. A cut picture would make it repeat, and then one edge shows in the other.
+    super({ resource: canvas, resolution, addressMode: 'mirror-repeat' });
     this.uploadMethodId = uploader;
     this.pen = canvas.getContext('2d', { willReadFrequently: true })!;
   }

@@ -1,4 +1,5 @@
-import { NineSliceSprite, Sprite, Texture, TilingSprite } from 'pixi.js';
+import { Graphics, Matrix, NineSliceSprite, Sprite, Texture, TilingSprite } from 'pixi.js';
+import { type Point, within } from './geometry';
 import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
 import { redraw } from './redraw';
@@ -19,12 +20,13 @@ export class Picture extends Node {
   /** The sides that keep the size they were given. The others take the picture's own, whenever it comes. */
   private hasWidth = false;
   private hasHeight = false;
-  private sprite: Sprite | NineSliceSprite | TilingSprite | undefined;
+  private sprite: Sprite | NineSliceSprite | TilingSprite | Graphics | undefined;
   private shown: LoadedPicture | undefined;
   private letGo: (() => void) | undefined;
   private wanted = '';
   private color = 0xffffff;
   private isTiled = false;
+  private corners: readonly Point[] | undefined;
 
   constructor(path = '', name?: string) {
     super(name);
@@ -56,6 +58,16 @@ export class Picture extends Node {
     if (this.shown) this.show(this.shown);
   }
 
+  /** It shows only within these corners. */
+  set outline(corners: readonly Point[]) {
+    this.corners = corners;
+    if (!(this.sprite instanceof Graphics)) {
+      this.sprite?.destroy();
+      this.sprite = undefined;
+    }
+    if (this.shown) this.show(this.shown);
+  }
+
   protected override sizeGiven(width: number | undefined, height: number | undefined): void {
     this.hasWidth ||= width !== undefined;
     this.hasHeight ||= height !== undefined;
@@ -76,7 +88,7 @@ export class Picture extends Node {
 
   private show(picture: LoadedPicture | undefined): void {
     if (!this.isValid) return;
-    if (picture && this.sprite && this.shown && isNextFrame(this.shown, picture)) {
+    if (picture && this.sprite instanceof Sprite && this.shown && isNextFrame(this.shown, picture)) {
       this.shown = picture;
       this.sprite.texture = picture.texture;
       redraw();
@@ -91,9 +103,10 @@ export class Picture extends Node {
     }
     if (picture && this.isLive) this.letGo ??= pictures.hold(picture);
     // A new sprite for each frame of a soldier would cost eight times as much.
-    if (picture && !picture.slice && !this.isTiled && this.sprite instanceof Sprite) {
+    const isPlain = picture && !picture.slice && !this.isTiled;
+    if (isPlain && this.sprite instanceof Sprite) {
       this.sprite.texture = picture.texture;
-    } else {
+    } else if (!isPlain || !(this.sprite instanceof Graphics)) {
       this.sprite?.destroy();
       this.sprite = picture && this.makeSprite(picture);
       if (this.sprite) this.view.addChildAt(this.sprite, 0);
@@ -108,9 +121,9 @@ export class Picture extends Node {
     this.resized();
   }
 
-  private makeSprite({ texture, slice }: LoadedPicture): Sprite | NineSliceSprite | TilingSprite {
+  private makeSprite({ texture, slice }: LoadedPicture): NonNullable<typeof this.sprite> {
     if (this.isTiled) return new TilingSprite({ texture });
-    if (!slice) return new Sprite(texture);
+    if (!slice) return this.corners ? new Graphics() : new Sprite(texture);
     const [leftWidth, topHeight, rightWidth, bottomHeight] = slice;
     return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight });
   }
@@ -126,8 +139,18 @@ export class Picture extends Node {
     // Drawings of the interface turn with the scene; pictures of people and things don't.
     const isScene = !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
     const turnsBack = isScene && this.isMirrored !== this.isReversed;
+    const [scaleX, scaleY] = [(width / shown.width) * (turnsBack ? -1 : 1), height / shown.height];
+    if (sprite instanceof Graphics) {
+      const corners = within(this.corners!, { x, y, width, height }).map((at) => ({ x: at.x, y: -at.y }));
+      const matrix = new Matrix(scaleX, 0, 0, scaleY, turnsBack ? x + width : x, -y - height);
+      sprite.clear();
+      if (corners.length > 0)
+        sprite.poly(corners).fill({ texture: shown.texture, matrix, textureSpace: 'global' });
+      redraw();
+      return;
+    }
     if (sprite instanceof Sprite) {
-      sprite.scale.set((width / shown.width) * (turnsBack ? -1 : 1), height / shown.height);
+      sprite.scale.set(scaleX, scaleY);
     } else {
       sprite.setSize(width, height);
     }

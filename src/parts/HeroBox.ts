@@ -1,7 +1,7 @@
 import { ports } from '../core/ports';
 import { int, raw, table, text } from '../core/table';
 import { beautyHead, heroAvatar } from '../game/paths';
-import { clip, group, label, picture, skin } from '../widgets/build';
+import { cutout, group, label, picture, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
@@ -12,7 +12,7 @@ const beauties = table('cfg_beauty', { beauty_id: int, name: text, icon: raw });
 const layout = group(
   {
     reminder: halo({ size: 190, centerX: 0, centerY: 0, hidden: true }),
-    img_mask: clip(
+    img_mask: cutout(
       { img_beauty: picture('', { size: [112, 140], top: 0, centerX: 0 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 11 } },
     ),

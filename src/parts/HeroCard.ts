@@ -2,13 +2,13 @@ import type { TextValues } from '../core/phrases';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { heroAvatar, heroNameBg, peerageLvPath } from '../game/paths';
 import { badge } from '../widgets/badge';
-import { clip, group, label, picture, skin } from '../widgets/build';
+import { cutout, group, label, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const layout = group(
   {
-    node_portrait: clip(
+    node_portrait: cutout(
       {
         img_bg: picture('', whole),
         img_avatar: picture('', { size: [224, 280], top: 6, centerX: 0 }),

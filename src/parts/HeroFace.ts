@@ -1,12 +1,12 @@
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { heroAvatar, peerageLvPath } from '../game/paths';
-import { chosenMark, clip, group, picture, skin } from '../widgets/build';
+import { chosenMark, cutout, group, picture, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const layout = group(
   {
-    node_face: clip(
+    node_face: cutout(
       {
         img_bg: picture('', { size: [96, 120], top: 0, centerX: 0 }),
         img_avatar: picture('', { size: [96, 120], top: 2, centerX: 0 }),

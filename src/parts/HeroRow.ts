@@ -1,7 +1,7 @@
 import type { Text } from '../core/phrases';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { heroAvatar, peerageLvPath } from '../game/paths';
-import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { check } from '../widgets/check';
 import { whole } from '../widgets/part';
@@ -13,12 +13,12 @@ const words = { width: 330, align: 'start' } as const;
 const layout = group(
   {
     img_row: skin('row', whole),
-    node_ground: clip(
+    node_ground: cutout(
       { img_ground: picture('', { size: [112, 140], centerX: 0, top: 0 }) },
       { left: 13, width: 106, top: 21, bottom: 13, shape: { radius: 10 } },
     ),
     img_frame: skin('frame-1', { left: 10, width: 112, top: 18, bottom: 10 }),
-    node_face: clip(
+    node_face: cutout(
       { img_face: picture('', { size: [122, 152], centerX: 0, top: 4 }) },
       { left: 14, width: 104, top: -12, bottom: 14, shape: { radius: 9 } },
     ),

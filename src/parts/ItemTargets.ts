@@ -4,7 +4,7 @@ import type { UseContext } from '../features/player/ItemProxy';
 import { addTip } from '../ui/feedback/Tip';
 import { dialog } from '../ui/frames';
 import { type ViewClass, view } from '../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
 import { whole } from '../widgets/part';
@@ -28,7 +28,7 @@ export interface ItemTarget {
 const rowLayout = group(
   {
     img_row: skin('row', whole),
-    node_portrait: clip(
+    node_portrait: cutout(
       {
         img_ground: picture('', whole),
         img_head: picture('', { size: [92, 115], top: 2, centerX: 0 }),

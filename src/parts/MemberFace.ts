@@ -1,4 +1,4 @@
-import { chosenMark, clip, group, skin } from '../widgets/build';
+import { chosenMark, cutout, group, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { type Look, playerFigure } from './PlayerFigure';
@@ -6,7 +6,7 @@ import { type Look, playerFigure } from './PlayerFigure';
 const layout = group(
   {
     img_ground: skin('inset', whole),
-    mask_memberbody: clip(
+    mask_memberbody: cutout(
       { node_memberbody: playerFigure('small', { width: 118, centerX: 0, top: 6 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },
     ),

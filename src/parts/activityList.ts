@@ -6,7 +6,7 @@ import { fullScreen } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, view } from '../ui/view';
 import { badge } from '../widgets/badge';
-import { clip, column, group, label, picture, row, skin } from '../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { countdown } from '../widgets/countdown';
 import { list } from '../widgets/list';
@@ -50,7 +50,7 @@ const cardOf = ({ running, closing, over }: Words) =>
   group(
     {
       img_frame: skin('row', whole),
-      node_bg: clip(
+      node_bg: cutout(
         { img_bg: picture('', { left: -4, top: -4, size: [680, 206] }) },
         { left: 5, right: 5, top: 5, height: 198, shape: { radius: 10 } },
       ),

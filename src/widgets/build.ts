@@ -1,4 +1,5 @@
 import { Clip, type ClipShape } from '../engine/clip';
+import { Cutout } from '../engine/cutout';
 import { columnNode, gridNode, rowNode, type StackOptions } from '../engine/layout';
 import { Node } from '../engine/node';
 import { Fill, Picture } from '../engine/picture';
@@ -118,6 +119,12 @@ export const clip = <P extends Parts>(
   children: P,
   where: Place & { shape?: ClipShape },
 ): Part<Node, Named<P>> => container(() => new Clip('', where.shape), children, where);
+
+/** Faces and the like, which show only inside its shape. */
+export const cutout = <P extends Parts>(
+  children: P,
+  { shape, ...where }: Place & { shape?: ClipShape },
+): Part<Node, Named<P>> => container(() => new Cutout(shape), children, where);
 
 /** Empty room between the children of a row or a column. */
 export const space = (size: number): Part<Node> => part(() => new Node().setSize(size, size));

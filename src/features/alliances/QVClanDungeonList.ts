@@ -6,7 +6,7 @@ import { time } from '../../engine/time';
 import { imgFilePath } from '../../game/paths';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -28,7 +28,7 @@ const answer = { small: true, right: 16, top: 84, width: 134 } as const;
 const cell = group(
   {
     img_paper: skin('strip', { left: 216, right: 0, top: 0, bottom: 0 }),
-    mask_cave: clip(
+    mask_cave: cutout(
       {
         img_inside: picture('', { centerX: 0, top: 0 }),
         img_boss: picture('', { size: [392, 630], centerX: 0, top: 14 }),

@@ -3,7 +3,7 @@ import { setGrey } from '../../engine/grey';
 import { beautyBg, beautyHead, heroAvatar } from '../../game/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { badge } from '../../widgets/badge';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
@@ -18,7 +18,7 @@ const amount = label('number', '', { maxWidth: 196 });
 const layout = group(
   {
     img_bg: picture('', whole),
-    node_head: clip(
+    node_head: cutout(
       { img_head: picture('', { size: [184, 230], left: 26, top: 14 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 15 } },
     ),
@@ -41,7 +41,7 @@ const layout = group(
     ),
     node_hero: group(
       {
-        node_face: clip(
+        node_face: cutout(
           { img_hero: picture('', { size: [84, 105], centerX: 0, top: 0 }) },
           { left: 9, right: 9, top: 9, bottom: 9, shape: { radius: 31 } },
         ),

@@ -2,7 +2,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { beautyBg, beautyHead, imgLocalePath } from '../../game/paths';
 import { badge } from '../../widgets/badge';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
@@ -25,7 +25,7 @@ const bar = () => progress({ width: 212, numbers: true });
 const holder = group(
   {
     img_row: skin('row', whole),
-    node_portrait: clip(
+    node_portrait: cutout(
       {
         img_bg: picture('', { size: [680, 208], left: -16, top: -16 }),
         img_head: picture('', { size: [152, 190], centerX: 0, top: 6 }),

@@ -9,7 +9,18 @@ import { beautyHead, heroAvatar } from '../../game/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';
-import { chosenMark, clip, column, grid, group, label, picture, row, skin } from '../../widgets/build';
+import {
+  chosenMark,
+  clip,
+  column,
+  cutout,
+  grid,
+  group,
+  label,
+  picture,
+  row,
+  skin,
+} from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
@@ -99,7 +110,7 @@ class SkillRow extends piece(skill) {
 const face = group(
   {
     img_frame: skin('frame-1', whole),
-    node_face: clip(
+    node_face: cutout(
       { img_head: picture('', { size: [88, 110], centerX: 0, top: 0 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 10 } },
     ),

@@ -5,7 +5,7 @@ import { GameData } from '../../core/services';
 import { vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { titleTag } from '../../parts/TitleTag';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
@@ -38,7 +38,7 @@ const message = (isOwn: boolean) =>
       btn_face: tapArea(
         { [isOwn ? 'right' : 'left']: 20, top: 4, width: 112, height: 116 },
         {
-          mask_face: clip(
+          mask_face: cutout(
             {
               img_ground: skin('inset', whole),
               MemberSmallBody: playerFigure('small', { width: 116, centerX: 0, top: 6 }),

@@ -4,7 +4,7 @@ import { call, quadOut, run, to } from '../../engine/motion';
 import { FeatureType } from '../../game/featureIds';
 import { itemAndResourceIcon } from '../../game/paths';
 import type { UIID } from '../../ui/registry';
-import { clip, group, label, picture, row, skin } from '../../widgets/build';
+import { clip, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
@@ -44,7 +44,7 @@ class PowerRow extends piece(powerUp) {}
 
 const feature = group(
   {
-    node_view: clip(
+    node_view: cutout(
       {
         img_bg: picture('', { size: [570, 178], centerX: 0, bottom: 0 }),
         img_veil: picture('tower/veil', { left: 0, top: 0, bottom: 0, width: 430 }),

@@ -1,6 +1,6 @@
 import { imgFilePath } from '../../game/paths';
 import { view } from '../../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { clip, column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
@@ -14,7 +14,7 @@ const words = { width: 256, lines: 0 };
 
 const person = group(
   {
-    node_role: clip(
+    node_role: cutout(
       { img_role: picture('', { size: [461, 740], centerX: 0, top: 0 }) },
       { left: -90, right: -90, top: 0, bottom: 306 },
     ),

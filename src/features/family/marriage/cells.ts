@@ -1,5 +1,5 @@
 import { clock } from '../../../core/clock';
-import { chosenMark, clip, column, group, label, picture, skin } from '../../../widgets/build';
+import { chosenMark, column, cutout, group, label, picture, skin } from '../../../widgets/build';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { TextLabel } from '../../../widgets/textLabel';
@@ -30,7 +30,7 @@ class PersonLines extends piece(person) {
 const unmarried = group(
   {
     img_plate: skin('namePlate', whole),
-    node_face: clip(
+    node_face: cutout(
       {
         img_ground: picture('image/vamdo/peeragebg/peerageBg_4', { ...head, top: -4 }),
         img_head: picture('', { ...head, top: 2 }),
@@ -72,13 +72,13 @@ export class UnmarriedCell extends piece(unmarried) {
 const married = group(
   {
     img_plate: skin('namePlate', whole),
-    node_adultFace: clip(
+    node_adultFace: cutout(
       { img_adultHead: picture('', { ...head, top: 2 }) },
       { ...face, left: 3, bottom: 42 },
     ),
     node_adult: use(PersonLines, { left: 108, top: 6 }),
     node_partner: use(PersonLines, { left: 368, top: 6 }),
-    node_partnerFace: clip(
+    node_partnerFace: cutout(
       { img_partnerHead: picture('', { ...head, top: 2 }) },
       { ...face, right: 3, bottom: 42 },
     ),

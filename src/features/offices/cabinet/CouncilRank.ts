@@ -3,7 +3,7 @@ import { GameData } from '../../../core/services';
 import type { NeigePlayerData } from '../../../net/protocol/messages';
 import { HeroFace } from '../../../parts/HeroFace';
 import { playerFigure } from '../../../parts/PlayerFigure';
-import { clip, column, group, label, picture, row, skin } from '../../../widgets/build';
+import { column, cutout, group, label, picture, row, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
@@ -26,7 +26,7 @@ class FreePlace extends piece(placeLayout) {}
 const layout = group(
   {
     img_rank: picture('', whole),
-    node_member: clip(
+    node_member: cutout(
       { MemberBody: playerFigure('small', { width: 158, centerX: 0, top: 14 }) },
       { left: 8, top: 8, bottom: 10, width: 150, shape: { radius: 12 } },
     ),
