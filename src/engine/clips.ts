@@ -1,4 +1,4 @@
-import { type Ease, linear, type Motion, progress, type Run, repeat, run, runEndless } from './motion';
+import { type Ease, endless, linear, type Motion, progress, type Run, repeat, run } from './motion';
 import type { Node } from './node';
 
 type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
@@ -27,13 +27,12 @@ function valueAt(track: Track, t: number): number {
 }
 
 /** The clip as a step among other motions. */
-export const clipMotion =
-  (
-    node: Node,
-    { seconds, tracks }: Clip,
-    { speed = 1, isReversed = false, isLooped = false }: Playing = {},
-  ): Motion =>
-  () => {
+export function clipMotion(
+  node: Node,
+  { seconds, tracks }: Clip,
+  { speed = 1, isReversed = false, isLooped = false }: Playing = {},
+): Motion {
+  const motion = () => {
     const start = { x: node.x, y: node.y };
     const properties = Object.entries(tracks) as [Property, Track][];
     const once = progress(seconds / speed, (t) => {
@@ -44,9 +43,9 @@ export const clipMotion =
     });
     return (isLooped ? repeat(once) : once)();
   };
+  return isLooped ? endless(motion) : motion;
+}
 
 /** Plays a clip on a node. Awaited, it tells whether it came to its end. */
 export const play = (node: Node, clip: Clip, how?: Playing): Run =>
-  how?.isLooped
-    ? runEndless(node, clipMotion(node, clip, how))
-    : run(node.scope, clipMotion(node, clip, how));
+  run(node.scope, clipMotion(node, clip, how));

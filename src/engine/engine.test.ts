@@ -523,6 +523,29 @@ describe('text', () => {
   });
 });
 
+test('what moves without end does so thirty times a second, all of it in the same frames, and rests unseen', () => {
+  let drawn = 0;
+  stage.use({ draw: () => drawn++, resize: () => {} });
+  class Light extends Node {
+    override readonly isCalm = true;
+    override update(dt: number): void {
+      this.angle += 90 * dt;
+    }
+  }
+  const [light, pointer] = [stage.root.add(new Light()), stage.root.add(new Node())];
+  run(pointer.scope, repeat(to(pointer, 0.3, { x: 10 })));
+  frames(5);
+  run(pointer.scope, repeat(to(pointer, 0.2, { y: 10 })));
+  drawn = 0;
+  frames(60);
+  expect([drawn, stage.rest]).toEqual([30, 0]);
+  expect(light.angle).toBeCloseTo(97.5, -1);
+  for (const node of [light, pointer]) node.visible = false;
+  frames(2);
+  expect(stage.rest).toBeGreaterThan(1);
+  stage.use(undefined);
+});
+
 test('draws a frame only when something that shows has changed', () => {
   let drawn = 0;
   stage.use({ draw: () => drawn++, resize: () => {} });

@@ -6,7 +6,10 @@ import type { Scope } from './scope';
 /** Takes the time of a frame and returns what is left of it, or a negative number while still running. */
 type Runner = (dt: number) => number;
 /** A step in time. It starts when its turn comes, so it reads the values of that moment. */
-export type Motion = () => Runner;
+export interface Motion {
+  (): Runner;
+  isEndless?: true;
+}
 export type Ease = (t: number) => number;
 
 export const linear: Ease = (t) => t;
@@ -125,10 +128,12 @@ export const together =
     };
   };
 
+/** What goes on and on is stepped thirty times a second, and rests while nobody sees it. */
+export const endless = (motion: Motion): Motion => Object.assign(motion, { isEndless: true as const });
+
 /** Again and again; without a number, until stopped. */
-export const repeat =
-  (step: Motion, times = Number.POSITIVE_INFINITY): Motion =>
-  () => {
+export function repeat(step: Motion, times = Number.POSITIVE_INFINITY): Motion {
+  const motion = (): Runner => {
     let done = 0;
     let runner = step();
     return (dt) => {
@@ -144,29 +149,23 @@ export const repeat =
       }
     };
   };
+  return times === Number.POSITIVE_INFINITY ? endless(motion) : motion;
+}
 
 interface Running {
   scope: Scope;
   runner: Runner;
+  isEndless: boolean;
   stop: () => void;
   finish: () => void;
-  node?: Node;
 }
 
 const running = new Set<Running>();
 /** An endless motion that nobody sees needs no frame. */
 export const isMoving = (): boolean => {
-  for (const { node } of running) if (!node || node.isSeen) return true;
+  for (const { isEndless, scope } of running) if (!isEndless || scope.owner?.isSeen !== false) return true;
   return false;
 };
-
-/** Runs until it is stopped, and rests while its node is hidden. */
-export function runEndless(node: Node, step: Motion): Run {
-  const before = running.size;
-  const started = run(node.scope, step);
-  if (running.size > before) [...running].at(-1)!.node = node;
-  return started;
-}
 
 /** A motion under way: awaited, it tells whether it came to its end. */
 export interface Run extends PromiseLike<boolean> {
@@ -185,6 +184,7 @@ export function run(scope: Scope, ...steps: Motion[]): Run {
   const motion: Running = {
     scope,
     runner: sequence(...steps)(),
+    isEndless: steps.length === 1 && steps[0]!.isEndless === true,
     stop: () => {},
     finish: () => {
       scope.drop(motion.stop);
@@ -203,12 +203,13 @@ export function stopMotions(scope: Scope): void {
   for (const motion of [...running]) if (motion.scope === scope) motion.stop();
 }
 
-export function stepMotions(dt: number): void {
+/** @param calm the time since endless motions were stepped last, or 0 while it isn't their turn. */
+export function stepMotions(dt: number, calm: number): void {
   for (const motion of [...running]) {
-    if (!running.has(motion)) continue;
+    if (!running.has(motion) || (motion.isEndless && calm === 0)) continue;
     let ended = true;
     guarded('motion', () => {
-      ended = motion.runner(dt) >= 0;
+      ended = motion.runner(motion.isEndless ? calm : dt) >= 0;
     });
     if (ended && running.has(motion)) motion.finish();
   }

@@ -360,7 +360,7 @@ export class Node {
   /** Ends with the node. */
   get scope(): Scope {
     if (!this.ownScope) {
-      this.ownScope = new Scope();
+      this.ownScope = new Scope(this);
       if (!this.isValid) this.ownScope.end();
     }
     return this.ownScope;
@@ -369,7 +369,7 @@ export class Node {
   /** Ends whenever the node is disabled. */
   get enabledScope(): Scope {
     if (!this.ownEnabledScope) {
-      this.ownEnabledScope = new Scope();
+      this.ownEnabledScope = new Scope(this);
       if (!this.isLive && (this.hasLoaded || !this.isValid)) this.ownEnabledScope.end();
     }
     return this.ownEnabledScope;
@@ -382,6 +382,8 @@ export class Node {
   start?(): void;
   /** Runs in every frame. It answers false while it has nothing to do before something else changes. */
   update?(dt: number): unknown;
+  /** It moves slowly and without end: `update` then runs thirty times a second, with that of all the others. */
+  readonly isCalm: boolean = false;
   lateUpdate?(dt: number): void;
   protected onDisable(): void {}
   protected onDestroy(): void {}

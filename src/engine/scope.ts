@@ -5,6 +5,9 @@ export class Scope {
   private readonly endings = new Set<() => void>();
   private ended = false;
 
+  /** @param owner what it belongs to, if that can be seen. */
+  constructor(readonly owner?: { readonly isSeen: boolean }) {}
+
   get isOver(): boolean {
     return this.ended;
   }

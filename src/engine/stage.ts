@@ -20,6 +20,8 @@ export interface Screen {
 
 /** The longest step of one frame, in seconds: after a pause the game goes on where it was. */
 const longestFrame = 0.25;
+/** Seconds between the steps of what moves slowly and without end: a thirtieth, less what a frame may come early. */
+const beat = 0.9 / 30;
 
 class Stage {
   /** Everything that shows. Its origin is the lower left corner of the stage. */
@@ -34,6 +36,8 @@ class Stage {
   touchedAt: number | undefined;
   /** Something that can be seen moves by itself. */
   private isBusy = false;
+  /** Seconds since the last beat. */
+  private sinceBeat = 0;
 
   constructor() {
     this.root.becomeRoot();
@@ -106,15 +110,17 @@ class Stage {
       node.begin();
     }
     this.isBusy = false;
+    const calm = this.takeBeat(dt);
     for (const node of live.updating) {
       if (!node.update) continue;
       try {
-        if (node.update(dt) !== false && !this.isBusy) this.isBusy = node.isSeen;
+        const rests = node.isCalm ? calm > 0 && node.update(calm) === false : node.update(dt) === false;
+        if (!rests && !this.isBusy) this.isBusy = node.isSeen;
       } catch (error) {
         reportFrame(node, 'update', error);
       }
     }
-    stepMotions(dt);
+    stepMotions(dt, calm);
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
     }
@@ -126,6 +132,15 @@ class Stage {
     this.lastSteps = new Set();
     for (const step of lastSteps) guardedFrame(step, 'before draw', step);
     this.draw();
+  }
+
+  /** All that is calm moves in the same frames, so that those between needn't be drawn. */
+  private takeBeat(dt: number): number {
+    this.sinceBeat += dt;
+    if (this.sinceBeat < beat) return 0;
+    const passed = this.sinceBeat;
+    this.sinceBeat = 0;
+    return passed;
   }
 
   /** Seconds until the next frame is needed: none while something moves. */

@@ -6,9 +6,6 @@ import { designWidth, stage } from '../engine/stage';
 import { whole } from '../widgets/part';
 import { addMoving, type Moving } from './moving';
 
-/** What moves is that slow that this many steps in a second are enough. */
-const steps = 30;
-
 /** The lower edge belongs to the menu and what hangs above it, so the scene stands so much higher. */
 const lift = 30;
 
@@ -18,8 +15,8 @@ export class Scenery extends Node {
   /** The layers that follow the ground, each at its own speed. */
   private readonly layers = new Map<number, Node>();
   private readonly movers: ((passed: number) => void)[];
+  override readonly isCalm = true;
   private passed = 0;
-  private drawn = 0;
 
   constructor(
     private readonly place: Panorama,
@@ -48,8 +45,6 @@ export class Scenery extends Node {
 
   override update(dt: number): void {
     this.passed += dt;
-    if (this.passed - this.drawn < 1 / steps) return;
-    this.drawn = this.passed;
     for (const move of this.movers) move(this.passed);
   }
 

@@ -7,6 +7,8 @@ const lights = { gold: 'halo', red: 'haloRed', quiet: 'haloQuiet' };
 const turn = 20;
 
 class Halo extends Picture {
+  override readonly isCalm = true;
+
   override update(dt: number): void {
     this.angle -= (360 / turn) * dt;
   }

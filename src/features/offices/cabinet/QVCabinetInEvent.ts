@@ -147,6 +147,8 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
     this.ui.list_rank.show(ranked.slice(0, most), (cell, player, at) => cell.show(info, player, at));
   }
 
+  override readonly isCalm = true;
+
   /** All arrows bob together. */
   override update(): boolean {
     if (this.isAward || this.info.is_dispatch) return false;
