@@ -2,13 +2,13 @@ import { waits } from '../core/waits';
 import { play } from '../engine/clips';
 import type { Box, Point } from '../engine/geometry';
 import { isOff } from '../engine/grey';
-import { progress, type Run, run } from '../engine/motion';
+import { call, fade, progress, type Run, run, together, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
+import { time } from '../engine/time';
 import { nodeAt } from '../engine/touch';
 import { boxIn, isStraightTo, scrollToTarget, surroundTarget } from '../ui/nodes';
-import { darken } from '../ui/shades';
 import { type Lesson, lessons, viewOf } from '../ui/taps';
 import { group, picture, skin } from '../widgets/build';
 import { Button } from '../widgets/button';
@@ -18,9 +18,10 @@ import { halo } from '../widgets/halo';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
-const dark = 205;
-/** From the tip of the finger to the middle of its picture. */
+const dark = 128;
+/** From the tip of the finger to the middle of its picture, to the side and down. */
 const tip = 52;
+const wrist = 64;
 
 const layout = group(
   {
@@ -34,7 +35,7 @@ const layout = group(
         img_ring: halo({ light: 'quiet' }),
         img_frame: skin('cellLit'),
         node_anywhere: group({}, { ...whole, hidden: true }),
-        node_hand: group({ img_hand: picture('skin/finger', { x: tip, y: -64 }) }),
+        node_hand: group({ img_hand: picture('skin/finger') }),
       },
       { ...whole, hidden: true },
     ),
@@ -50,6 +51,10 @@ const longest = 1.4;
 const beside = 0.28;
 const closing = 0.3;
 const widest = 3;
+/** Seconds in which the player sees what his tap has brought, before the next node is shown. */
+const breath = 0.6;
+/** A hand from below has no room under a node that stands lower than this. */
+const lowest = 150;
 
 /** Whether a finger on it would be heard. */
 function canBeTouched(node: Node): boolean {
@@ -90,13 +95,14 @@ export class Spotlight extends piece(layout) {
   private lit = this.hole;
   private moving: Run | undefined;
   private spread = 1;
+  private metAt = -breath;
   private readonly lesson: Lesson = {
     wanted: () => {
       // A finger may be quicker than the next frame.
       if (!this.target) this.look();
       return this.isAnywhere ? undefined : this.target;
     },
-    met: () => this.onMet?.(),
+    met: () => this.meet(),
     missed: () => this.draw(),
   };
 
@@ -106,7 +112,7 @@ export class Spotlight extends piece(layout) {
     for (const side of [ui.node_left, ui.node_right, ui.node_top, ui.node_bottom]) {
       side.onTouch = ({ phase }) => phase === 'start' && this.draw();
     }
-    ui.node_anywhere.onTouch = ({ phase }) => phase === 'end' && this.onMet?.();
+    ui.node_anywhere.onTouch = ({ phase }) => phase === 'end' && this.meet();
   }
 
   protected override onEnable(): void {
@@ -122,6 +128,11 @@ export class Spotlight extends piece(layout) {
 
   override lateUpdate(): void {
     this.look();
+  }
+
+  private meet(): void {
+    this.metAt = time.now;
+    this.onMet?.();
   }
 
   private look(): void {
@@ -146,7 +157,7 @@ export class Spotlight extends piece(layout) {
     surroundTarget(this.hole, this, [node_left, node_right, node_top, node_bottom]);
     if (!this.target) return;
     this.place();
-    this.onPlace?.(this.lit);
+    if (this.isShown) this.onPlace?.(this.lit);
   }
 
   private shut(node: Node): void {
@@ -154,8 +165,8 @@ export class Spotlight extends piece(layout) {
     this.target = node;
     allowScrolling(node, false);
     this.ui.node_light.active = true;
-    darken(this, dark);
-    this.draw();
+    this.ui.node_light.opacity = 0;
+    this.draw(this.metAt + breath - time.now);
   }
 
   private open(): void {
@@ -164,20 +175,27 @@ export class Spotlight extends piece(layout) {
     this.target = undefined;
     if (target.isValid) allowScrolling(target, true);
     this.ui.node_light.active = false;
-    darken(this, 0);
     this.onPlace?.(undefined);
   }
 
+  private get isShown(): boolean {
+    return this.ui.node_light.opacity > 0;
+  }
+
   /** The darkness closes in on it. */
-  private draw(): void {
+  private draw(pause = 0): void {
     this.moving?.stop();
     const close = progress(closing, (t) => {
       this.spread = widest + (1 - widest) * t;
       this.place();
     });
-    this.moving = run(this.enabledScope, close);
+    this.moving = run(
+      this.enabledScope,
+      wait(Math.max(0, pause)),
+      call(() => this.onPlace?.(this.lit)),
+      together(fade(this.ui.node_light, closing, 255), close),
+    );
     this.place();
-    this.onPlace?.(this.lit);
   }
 
   private place(): void {
@@ -195,11 +213,14 @@ export class Spotlight extends piece(layout) {
     ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
     ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
     const isAtEdge = at.x > this.width / 4;
+    const isLow = hole.y + height / 2 < lowest;
     const aside = width * beside * (isAtEdge ? -1 : 1);
+    const below = height * beside * (isLow ? -1 : 1);
     ui.node_hand.active = this.hasFinger;
-    ui.node_hand.setPosition(at.x + fingerOffset.x + aside, at.y + fingerOffset.y - height * beside);
+    ui.node_hand.setPosition(at.x + fingerOffset.x + aside, at.y + fingerOffset.y - below);
     ui.img_hand.isFlipped = isAtEdge;
-    ui.img_hand.x = isAtEdge ? -tip : tip;
+    ui.img_hand.scaleY = isLow ? -1 : 1;
+    ui.img_hand.setPosition(isAtEdge ? -tip : tip, isLow ? wrist : -wrist);
   }
 
   private middleOf({ x, y, width, height }: Box): Point {

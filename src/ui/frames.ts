@@ -4,6 +4,7 @@ import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
 import { fill, type Named, type Part, type Parts, place, whole } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
+import { keepCovered } from './backdrop';
 import type { ScreenLayout } from './view';
 
 interface FrameParts {
@@ -151,6 +152,7 @@ export const floating = <P extends Parts>(node: string, children: P): ScreenLayo
   screen(node, false, (found) => {
     const wrapper = place(new Node(), whole);
     fill(wrapper, children, found);
+    keepCovered(wrapper);
     return wrapper;
   });
 

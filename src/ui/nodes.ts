@@ -5,7 +5,7 @@ import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
 import { List } from '../widgets/list';
 import { blockTouches } from './block';
-import { layerOf, UIOrder } from './registry';
+import { layerOf, standing, UIOrder } from './registry';
 import { screens } from './screens';
 import { viewOf } from './taps';
 import { View } from './view';
@@ -38,8 +38,6 @@ export function findNode(
   return node && (includeInactive || node.isLive) ? node : undefined;
 }
 
-const deciding: number[] = [UIOrder.Drama, UIOrder.Alert, UIOrder.Dialog, UIOrder.Second, UIOrder.First];
-
 /** Whether no other screen lies over the one this node belongs to. */
 export function isStraightTo(node: Node): boolean {
   const own = viewOf(node);
@@ -47,7 +45,7 @@ export function isStraightTo(node: Node): boolean {
     if (!(top instanceof View)) continue;
     const layer = layerOf(top.uiId);
     if (layer === UIOrder.Main) return true;
-    if (deciding.includes(layer) && screens.isOpen(top.uiId)) return top === own;
+    if (standing.includes(layer) && screens.isOpen(top.uiId)) return top === own;
   }
   return false;
 }

@@ -16,6 +16,15 @@ export const UIOrder = {
   Block: 1100,
 } as const;
 
+/** What lies on these layers stands between the player and all below it; the others pass, or belong to a screen. */
+export const standing: readonly number[] = [
+  UIOrder.First,
+  UIOrder.Second,
+  UIOrder.Dialog,
+  UIOrder.Drama,
+  UIOrder.Alert,
+];
+
 interface ScreenSettings {
   layer?: keyof typeof UIOrder;
   /** Replaces the scene before it. */

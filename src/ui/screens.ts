@@ -192,7 +192,7 @@ class Screens {
     let covered = -1;
     for (const { id, view } of [...this.entries].reverse()) {
       if (!view) continue;
-      view.wrapper.visible = layerOf(id) > covered;
+      view.setCovered(layerOf(id) <= covered);
       if (covered < 0 && view.isOpaque && view.isOpened) covered = layerOf(id);
     }
   }

@@ -9,8 +9,9 @@ import { type Part, whole } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
 import { blockTouches } from './block';
-import { DialogGround, dimmed, popIn, popOut } from './popup';
-import { layerOf, settingsOf, type UIID } from './registry';
+import { DialogGround, popIn, popOut } from './popup';
+import { layerOf, settingsOf, standing, type UIID } from './registry';
+import { Strips } from './strips';
 
 /** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
 export type CloseAction = 'back' | 'forward' | 'abnormal';
@@ -48,6 +49,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   private isClosing = false;
   private way: CloseAction = 'abnormal';
   private entrance: Run | undefined;
+  private readonly strips: Strips;
 
   constructor(
     readonly uiId: K,
@@ -56,7 +58,9 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     super(layout);
     this.name = layout.node;
     this.wrapper = this.find('wrapper') ?? this;
+    this.strips = new Strips(this.wrapper);
     this.z = layerOf(uiId);
+    this.setCovered(false);
   }
 
   protected override holdLayout(root: Node): void {
@@ -75,7 +79,8 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 
   /** Lets a tap anywhere close it. A finger that scrolls a list doesn't count. */
   protected closeOnAnyTap(): void {
-    this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.close();
+    const area = this.ground ? this.wrapper : this;
+    area.onTouch = ({ phase }) => phase === 'end' && this.close();
   }
 
   /** Called when the screen has opened and can be used. */
@@ -105,24 +110,31 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.wrapper.blocksTouches = true;
   }
 
+  /** A covered screen is neither drawn nor touched. Of others, not even a tap beside a card hits what lies below. */
+  setCovered(isCovered: boolean): void {
+    this.wrapper.visible = !isCovered;
+    this.blocksTouches = !isCovered && standing.includes(this.z) && !settingsOf(this.uiId).noMargin;
+  }
+
   get isOpaque(): boolean {
     return this.layout.isOpaque ?? settingsOf(this.uiId).isFullscreen ?? false;
   }
 
-  /** Whether its content keeps its height on a tall screen; strips cover what lies above and below. */
-  get isInBand(): boolean {
-    const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
-    return !this.layout.isDialog && !this.layout.isTall && !noMargin && !noAdaptorMargin;
+  /** Whether it darkens what lies below it. */
+  get isDialog(): boolean {
+    return this.layout.isDialog;
   }
 
-  /** How much it darkens what lies below it. */
-  get shade(): number {
-    return this.layout.isDialog ? dimmed : 0;
+  /** Whether its content keeps its height on a tall screen. */
+  private get isInBand(): boolean {
+    const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
+    return !this.layout.isDialog && !this.layout.isTall && !noMargin && !noAdaptorMargin;
   }
 
   private keepToBand(): void {
     const margin = this.isInBand ? stage.margin : 0;
     if (this.wrapper !== this) this.wrapper.pin({ left: 0, right: 0, top: margin, bottom: margin });
+    if (this.isOpaque) this.strips.fit(margin);
   }
 
   /** Shows itself; its pictures are there. */

@@ -65,6 +65,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     if (!(await run(this.scope, fade(this.ui.img_bg1, 1, 0)))) return;
     this.ui.img_bg1.active = false;
     this.canClose = true;
+    this.closeOnAnyTap();
     ports.close('UI_PrisonerArrest');
     play(this.ui.btn_exist, pulse, { isLooped: true });
   }

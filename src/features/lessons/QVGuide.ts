@@ -1,7 +1,9 @@
 import { on } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { play } from '../../engine/clips';
 import type { Box } from '../../engine/geometry';
+import { switchOff } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { DuelBar } from '../../parts/DuelBar';
 import { LevyRow } from '../../parts/LevyRow';
@@ -11,6 +13,7 @@ import { floating } from '../../ui/frames';
 import { findNode } from '../../ui/nodes';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, skin } from '../../widgets/build';
+import { pulse } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import type { Step } from './tables';
@@ -27,8 +30,12 @@ const layout = floating('QVGuide', {
       // As in the battle, the player stands on the left in every language.
       node_chapter: use(DuelBar, { upright: true }),
       node_bubble: column(
-        { img_bubble: skin('bubble', whole), txt_bubble: label('story', '', { width: 620, lines: 0 }) },
-        { padding: [36, 26] },
+        {
+          img_bubble: skin('bubble', whole),
+          txt_bubble: label('story', '', { width: 620, lines: 0 }),
+          lab_next: label('note', 'guide_1'),
+        },
+        { padding: [36, 26], gap: 6 },
       ),
     },
     { centerX: 0, width: 720, hidden: true },
@@ -36,6 +43,8 @@ const layout = floating('QVGuide', {
 });
 
 const away = 36;
+/** The hand that points up has its sleeve here. */
+const belowHand = 96;
 const breath = 0.3;
 
 /** Shows the step that the player is to take: where to tap, and why. */
@@ -53,6 +62,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     light.onMet = () => GameData.GuideProxy.finish();
     light.around = (node) => (this.step?.touch_rectSize.x && node.parent) || node;
     light.onPlace = (box) => this.place(box);
+    void play(this.ui.lab_next, pulse, { isLooped: true });
   }
 
   override refresh(): void {
@@ -63,6 +73,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     const { text, head_id, show_ui_type, ui_subclass, is_full_screen, is_show_finger, finger_offset } =
       this.step;
     ui.node_reference.isAnywhere = is_full_screen;
+    ui.lab_next.active = is_full_screen;
     ui.node_reference.hasFinger = is_show_finger;
     ui.node_reference.fingerOffset = finger_offset;
     ui.txt_bubble.text = text;
@@ -70,7 +81,11 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     ui.node_talkman.active = head_id !== '0';
     ui.img_talkman.path = head_id === '0' ? '' : head_id;
     ui.node_manage.active = show_ui_type === 1;
-    if (show_ui_type === 1) ui.node_manage.show(ui_subclass as 1 | 2 | 3);
+    if (show_ui_type === 1) {
+      ui.node_manage.show(ui_subclass as 1 | 2 | 3);
+      // It only shows what is spoken of.
+      switchOff(ui.node_manage.ui.btn_get, true);
+    }
     ui.node_chapter.active = show_ui_type === 2;
     if (show_ui_type === 2) this.showFoe();
   }
@@ -98,7 +113,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     node_words.pin(
       isLow
         ? { centerX: 0, bottom: box.y + box.height + away }
-        : { centerX: 0, top: this.height - box.y + away },
+        : { centerX: 0, top: this.height - box.y + (this.step?.is_show_finger ? belowHand : away) },
     );
   }
 }

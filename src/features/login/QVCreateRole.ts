@@ -6,7 +6,7 @@ import { GameData } from '../../core/services';
 import { call, fade, moveBy, type Run, run, together } from '../../engine/motion';
 import { MemberFace } from '../../parts/MemberFace';
 import { playerFigure } from '../../parts/PlayerFigure';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
@@ -21,7 +21,7 @@ const sexes = [1, 2];
 const offered = 1;
 const firstGift = 310130;
 
-const layout = floating('QVCreateRole', {
+const layout = scene('QVCreateRole', {
   img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
   node_body: group(
     { MemberBody: playerFigure('large', { width: 270, centerX: 0, bottom: 0 }) },

@@ -9,7 +9,7 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { column, label, picture, row, skin } from '../../widgets/build';
@@ -26,7 +26,7 @@ async function showNotices(): Promise<void> {
   if (await GameData.NoticeProxy.requestSysNotice()) ports.open('UI_SysNotice');
 }
 
-const layout = floating('QVLogin', {
+const layout = scene('QVLogin', {
   img_bg: picture('scene/login', { centerX: 0, centerY: 0 }),
   node_signs: column(
     {

@@ -8,6 +8,7 @@ import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { fillColor, picture } from '../../widgets/build';
+import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { Speech } from './Speech';
 import { heroes } from './tables';
@@ -19,12 +20,13 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = floating('QVUIHeroDrama', {
-  img_bg: fillColor(0x1a0c08, { left: 0, right: 0, top: -400, bottom: -400, alpha: 0.82 }),
+const talk = floating('QVUIHeroDrama', {
+  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),
   node_speech: use(Speech, { centerX: 0, bottom: 36 }),
 });
+const layout = { ...talk, isTall: true };
 
 /** A new hero and the player greet each other: one line each, the hero first. */
 export class QVHeroDrama extends view('UI_HeroDrama', layout) {

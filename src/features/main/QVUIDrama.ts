@@ -3,7 +3,6 @@ import { audioID } from '../../core/soundIds';
 import { fade, run } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { pictures } from '../../engine/pictures';
-import { stage } from '../../engine/stage';
 import { readMarkup } from '../../engine/text/markup';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { floating } from '../../ui/frames';
@@ -29,7 +28,7 @@ declare module '../../core/ports' {
 const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
 
 const layout = floating('QVUIDrama', {
-  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.82 }),
+  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
   img_map: picture('', backdrop),
   jqrw_1: picture('', backdrop),
   img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
@@ -72,11 +71,6 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     this.lines = GameData.DramaProxy.getDramaGroupTpl(dramaGroup);
     if (dramaGroup === openingDrama) GameData.SoundProxy.playMusic(audioID.story_begin);
     this.onTap = () => this.advance();
-    for (const backdrop of [this.ui.img_map, this.ui.jqrw_1]) {
-      backdrop.onResize = () => {
-        backdrop.scale = Math.max(1, stage.height / backdrop.height);
-      };
-    }
   }
 
   protected override onOpened(): void {

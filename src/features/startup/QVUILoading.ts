@@ -1,10 +1,10 @@
 import { ports } from '../../core/ports';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { night } from './loadingParts';
 
 /** The first picture, while the rest is still on its way. */
-export class QVUILoading extends view('UI_LOADING', floating('Loading', { bgImage: night })) {
+export class QVUILoading extends view('UI_LOADING', scene('Loading', { bgImage: night })) {
   protected override onOpened(): void {
     ports.open('UI_ONLINEUPDATE');
   }

@@ -6,12 +6,12 @@ import { firstQuestions, type Question } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { time } from '../../engine/time';
 import { replyOf } from '../../net/protocol/replies';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { row } from '../../widgets/build';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
 
-const layout = floating('QVUIMainCityLoading', {
+const layout = scene('QVUIMainCityLoading', {
   bgImage: night,
   node_progress: waitingPlate({
     node_loadprogress: row({ lab_loading: caption('loading_1'), txt_progress: caption() }, { gap: 16 }),

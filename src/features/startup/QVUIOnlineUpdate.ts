@@ -4,14 +4,14 @@ import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
 import { insist } from './insist';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
 import { stepsFor } from './preload';
 
-const layout = floating('HotUpdate', {
+const layout = scene('HotUpdate', {
   bgImage: night,
   node_progress: waitingPlate({
     node_loadprogress: row({ lab_loading: caption('loading_1'), txt_loadprogress: caption() }, { gap: 16 }),

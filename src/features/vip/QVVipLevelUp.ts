@@ -2,7 +2,7 @@ import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
 import { announcement } from '../../ui/announcement';
-import { floating } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { column, label, picture, row, skin } from '../../widgets/build';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
@@ -15,7 +15,7 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = floating('QVVipLevelUp', {
+const layout = scene('QVVipLevelUp', {
   img_night: picture('scene/gala/night', { centerX: 0, centerY: 0 }),
   img_burst0: picture('scene/gala/burst0', { size: [300, 300], centerX: -226, centerY: 452 }),
   img_burst1: picture('scene/gala/burst1', { size: [340, 340], centerX: 236, centerY: 396 }),
@@ -42,7 +42,6 @@ const layout = floating('QVVipLevelUp', {
 /** The player's VIP level has risen. */
 export class QVVipLevelUp extends announcement('UI_VIPLevelUp', layout, { tapFrom: 1 }) {
   override start(): void {
-    this.wrapper.blocksTouches = true;
     const { img_burst0, img_burst1, img_burst2, img_vip, node_scroll } = this.ui;
     for (const [at, node] of [img_vip, node_scroll, img_burst0, img_burst1, img_burst2].entries()) {
       node.opacity = 0;

@@ -9,11 +9,11 @@ import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
 import { gainText } from '../../game/gains';
-import { label } from '../../widgets/build';
+import { label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { TextLabel } from '../../widgets/textLabel';
 import { announcement } from '../announcement';
-import { dialog, floating, fullScreen } from '../frames';
+import { dialog, floating, fullScreen, scene } from '../frames';
 import { screens } from '../screens';
 import { view } from '../view';
 import { showErrors } from './AlertLog';
@@ -187,13 +187,30 @@ test('on a tall screen the content keeps its height between two strips', async (
   expect(stage.height).toBe(1560);
   const { worldBox } = page.wrapper;
   expect([worldBox.y, worldBox.height]).toEqual([140, 1280]);
-  const top = screens.get('UI_ScreenAdaptor')!.find('wrapper/node_top')!;
+  const top = page.wrapper.find('node_top')!;
   expect([top.worldBox.y, top.height]).toEqual([1420, 140]);
   expect(nodeAt(stage.root, { x: 680, y: 1500 })).toBe(top);
   stage.fit(1536, 2048);
   await world.step(0.1);
   expect(page.wrapper.worldBox.height).toBe(1280);
   expect(nodeAt(stage.root, { x: 360, y: 1270 })).not.toBe(top);
+});
+
+test('a card keeps every touch from what lies below, and on a tall screen its picture ends where the screen does', async () => {
+  const card = { lab_news: label('title', 'alert_1', { centerX: 0, centerY: 0 }) };
+  const night = picture('scene/gala/night', { centerX: 0, top: 0 });
+  screens.provide({
+    Card: class extends view('UI_VIPLevelUp', floating('Card', card)) {},
+    Scene: class extends view('UI_Find', scene('Scene', { img_night: night })) {},
+  });
+  stage.fit(720, 1600);
+  ports.open('UI_VIPLevelUp');
+  await world.step(0.1);
+  expect(nodeAt(stage.root, { x: 360, y: 20 })).toBe(screens.get('UI_VIPLevelUp'));
+  ports.open('UI_Find');
+  await world.step(0.1);
+  const { y, height } = screens.get('UI_Find')!.find('wrapper/img_night')!.worldBox;
+  expect([y <= 0, y + height >= 1600]).toEqual([true, true]);
 });
 
 test.each([

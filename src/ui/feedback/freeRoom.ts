@@ -39,7 +39,7 @@ function texts(): Box[] {
     for (const node of view.tree()) {
       if (node instanceof Label && node.text && node.isSeen) boxes.push(shownBox(node));
     }
-    if (view.isOpaque || view.shade > 0) break;
+    if (view.isOpaque || view.isDialog) break;
   }
   return boxes.filter((box) => area(box) > 0);
 }

@@ -103,7 +103,6 @@ export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layo
   }
 
   override start(): void {
-    this.wrapper.blocksTouches = true;
     const { bgtop_light: light, img_title: ribbon, node_edict: edict } = this.ui;
     GameData.SoundProxy.playSound(audioID.get1, this.scope);
     light.scale = 0;

@@ -61,7 +61,6 @@ export class QVChildBirth extends view('UI_ChildBirth', layout) {
   }
 
   override start(): void {
-    this.wrapper.blocksTouches = true;
     const { node_lotus: lotus, img_congratulation: ribbon, img_talent: talent } = this.ui;
     if (this.child) GameData.SoundProxy.playSound(getChildDialogAudio(this.child), this.scope);
     const { y } = lotus;

@@ -77,7 +77,6 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
   }
 
   override start(): void {
-    this.wrapper.blocksTouches = true;
     const { bgtop_light: light, img_adult: adult, img_partner: partner } = this.ui;
     light.scale = 0;
     run(this.scope, scale(light, dawn, 1, quadOut));

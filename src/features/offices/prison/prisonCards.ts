@@ -46,10 +46,6 @@ export class QVPrisonUnlock extends announcement('UI_PrisonerUnlock', nextLayout
   lasts: 1.5,
   tapFrom: 0.5,
 }) {
-  override start(): void {
-    this.wrapper.blocksTouches = true;
-  }
-
   override refresh(): void {
     const { lab_number, lab_name, img_prisoner } = this.ui;
     const { PrisonProxy } = GameData;
@@ -95,10 +91,6 @@ export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
     const prisoner = GameData.PrisonProxy.getPrisonTplInfo(this.params.prisoner_id);
     this.ui.img_prisoner.path = prisoner ? chapterBossBody(prisoner.boss_head) : '';
     this.ui.lab_name.text = prisoner?.name ?? '';
-  }
-
-  override start(): void {
-    this.wrapper.blocksTouches = true;
   }
 
   protected override opening(): Motion {

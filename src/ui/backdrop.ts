@@ -1,0 +1,19 @@
+import type { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
+import { designHeight, designWidth } from '../engine/stage';
+
+/** A picture as large as the usual screen lies behind everything else, so it grows with a taller one. */
+function cover(picture: Picture, screen: Node): void {
+  const { width, height, y } = picture;
+  if (width < designWidth || height < designHeight) return;
+  picture.scale = Math.max(1, (screen.height + 2 * Math.abs(y)) / height);
+}
+
+/** Sees to it that the pictures behind a screen end where the screen does, and no sooner. */
+export function keepCovered(screen: Node): void {
+  const pictures = screen.children.filter((child) => child instanceof Picture);
+  for (const picture of pictures) picture.onResize = () => cover(picture, screen);
+  screen.onResize = () => {
+    for (const picture of pictures) cover(picture, screen);
+  };
+}
