@@ -46,8 +46,8 @@ const pieces: Record<string, () => object> = {
 
 /** What whoever puts the game on the net can change, in `data/settings.json`. */
 const shipped = { ...GameConfig, EnableAccountLogin: true };
-/** At home nobody is charged, so that everybody can buy. */
-const atHome = { ...shipped, sellsToDesktops: true };
+/** At home nobody is charged, so that everybody can buy, and the gate's own salt is known. */
+const atHome = { ...shipped, sellsToDesktops: true, orderSalt: process.env.ORDER_SALT ?? shipped.orderSalt };
 
 /** Each release has a folder of its own, so that nobody mixes two. */
 function releaseOf(files: Record<string, () => object>): string {
