@@ -1,5 +1,6 @@
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
+import { formatBriefly } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -31,7 +32,7 @@ const enough = '#2FFC73';
 const short = '#FF6A5A';
 
 const cost = row(
-  { item_cost: itemBox(66), lab_num: label('itemOnColor', '', { maxWidth: 112 }) },
+  { item_cost: itemBox(60), lab_num: label('itemOnColor', '', { maxWidth: 106 }) },
   { gap: 6 },
 );
 
@@ -66,7 +67,7 @@ const feast = group(
         node_cost2: use(Cost),
         node_cost3: use(Cost),
       },
-      { centerX: 0, top: 372, height: 68, gap: 20 },
+      { centerX: 0, top: 372, height: 68, gap: 12 },
     ),
     node_public: row(
       { tog_public: check(), lab_public: label('noteOnLacquer', 'bar_32', { maxWidth: 230 }) },
@@ -136,7 +137,7 @@ export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout
 
   override refresh(): void {
     const { ui } = this;
-    ui.lab_own.text = String(GameData.ItemProxy.getItemCount('emoney'));
+    ui.lab_own.text = formatBriefly(GameData.ItemProxy.getItemCount('emoney'));
     ui.list_feast.show(GameData.BarProxy.getCreateBarTypeInfo(), (cell, type) => {
       cell.show(type);
       cell.ui.btn_hold.onTap = () => void this.hold(type, cell.isHidden);

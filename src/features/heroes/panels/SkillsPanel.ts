@@ -42,7 +42,7 @@ const cellLayout = group(
     lab_lv: label('item', '', { left: 140, top: 18, width: 300, align: 'start' }),
     node_value: row(
       {
-        lab_effect: label('body', '', { width: 180, align: 'start' }),
+        lab_effect: label('body', '', { maxWidth: 180, align: 'start' }),
         lab_value: label('smallNumber'),
         img_add: skin('becomes', { size: [22, 22] }),
         lab_next: label('smallNumber', '', { color: tones.good }),
