@@ -14,7 +14,7 @@ const layout = group(
     MemberBody: playerFigure('small', { width: 216, left: 32, top: 4 }),
     node_facts: column(
       {
-        lab_name: label('name', '', fact),
+        lab_name: label('heading', '', { ...fact, lines: 2, height: 64 }),
         lab_lv: label('body', '', fact),
         node_income: row(
           { lab_caption: label('body', 'imperialacademy_8'), lab_income: label('number') },

@@ -35,7 +35,7 @@ const room = group(
     node_host: column(
       {
         img_host: skin('namePlate', whole),
-        lab_name: label('plate', '', { width: 250 }),
+        lab_name: label('plate', '', { width: 300 }),
         lab_lv: label('noteOnLacquer', '', { width: 250 }),
       },
       { centerX: 0, top: 166, padding: [14, 4] },

@@ -30,7 +30,7 @@ declare module '../../core/ports' {
 
 const words = { maxWidth: 240, lines: 0 };
 const plate = { padding: [26, 10] as [number, number], gap: 2 };
-const name = { maxWidth: 340 };
+const name = { maxWidth: 440 };
 
 const layout = scene('QVUIImperialAcademyPK', {
   // The same in every language: who wants the seat comes from the left.

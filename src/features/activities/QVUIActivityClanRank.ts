@@ -17,7 +17,7 @@ declare module '../../core/ports' {
   }
 }
 
-const line = () => label('noteOnLacquer', '', { align: 'start', width: 300 });
+const line = () => label('noteOnLacquer', '', { align: 'start', width: 334 });
 
 const layout = dialog(
   'QVUIActivityClanRank',

@@ -25,15 +25,19 @@ const layout = group(
       { left: 12, top: 10, width: 122, height: 134, shape: { radius: 12 } },
     ),
     btn_body: tapArea({ left: 12, top: 10, width: 122, height: 134 }),
-    lab_name: label('itemOnColor', '', { left: 142, top: 7, align: 'start', maxWidth: 370 }),
-    lab_build: label('smallNumberOnLacquer', '', {
-      right: 8,
-      top: 0,
-      width: 96,
-      lines: 2,
-      height: 44,
-      align: 'end',
-    }),
+    lab_name: label('smallButton', '', { left: 144, top: 8, align: 'start', maxWidth: 346 }),
+    node_build: group(
+      {
+        lab_build: label('smallNumberOnLacquer', '', {
+          right: 0,
+          centerY: 0,
+          width: 112,
+          lines: 2,
+          align: 'end',
+        }),
+      },
+      { right: 8, top: 0, width: 112, height: 46 },
+    ),
     lab_power: label('note', '', { left: 148, top: 54, align: 'start', maxWidth: 234 }),
     lab_lv: label('note', '', { left: 388, top: 54, align: 'start', maxWidth: 218 }),
     lab_contribution: label('note', '', { left: 148, top: 84, align: 'start', maxWidth: 310 }),

@@ -13,8 +13,8 @@ import { line, number, rule, whenWas } from './grudges';
 const row = group(
   {
     node_num: number,
-    lab_name: label('heading', '', { ...line, top: 14 }),
-    lab_time: label('note', '', { right: 0, top: 18, align: 'end' }),
+    lab_name: label('item', '', { ...line, top: 14 }),
+    lab_time: label('note', '', { right: 0, top: 18, align: 'end', maxWidth: 104 }),
     lab_lv: label('body', '', { ...line, top: 52 }),
     lab_power: label('body', '', { ...line, top: 86 }),
     btn_revenge: button('yamen_131', { small: true, right: 0, top: 60, width: 172 }),

@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
-import { titlePath } from '../../game/paths';
 import type { GlobalYamenNotice } from '../../net/protocol/messages';
-import { column, label, picture, skin } from '../../widgets/build';
+import { titleTag } from '../../parts/TitleTag';
+import { column, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
@@ -19,16 +19,10 @@ export function newsOf(notice: GlobalYamenNotice): Text {
   return [attack_is_kill_all ? 'yamen_71' : 'yamen_70', values];
 }
 
-/** The title somebody wears, as a picture; empty for none. */
-export function titleOf(notice: GlobalYamenNotice | undefined): string {
-  const title = GameData.TitleProxy.getTitleInfo(notice?.attack_title_id ?? 0);
-  return title ? titlePath(title.icon) : '';
-}
-
 const layout = column(
   {
     img_ground: skin('row', whole),
-    img_title: picture('', { size: [137, 40] }),
+    node_title: titleTag(),
     lab_name: label('item', '', { width: 380, align: 'start' }),
     lab_text: label('body', '', { width: 380, align: 'start', lines: 0 }),
     lab_time: label('note', '', { width: 380, align: 'start' }),
@@ -43,8 +37,7 @@ export class NoticeCell extends piece(layout) {
     const { ui } = this;
     const { attack_name: name, attack_rid: id, fight_type, time } = notice;
     const note = fight_type === FightType.Arrest ? phrase('yamen_120') : '';
-    ui.img_title.path = titleOf(notice);
-    ui.img_title.active = ui.img_title.path !== '';
+    ui.node_title.show(notice.attack_title_id);
     ui.lab_name.say('yamen_4', { name, id });
     ui.lab_text.text = phrase(...newsOf(notice)) + note;
     ui.lab_time.say('yamen_69', { time: clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss') });

@@ -8,6 +8,7 @@ import { time } from '../../engine/time';
 import { ModuleID } from '../../game/modules';
 import { heroPath } from '../../game/paths';
 import type { GlobalYamenNotice } from '../../net/protocol/messages';
+import { titleTag } from '../../parts/TitleTag';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { badge } from '../../widgets/badge';
@@ -18,7 +19,7 @@ import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { type Part, type Place, whole } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
-import { NoticeCell, newsOf, titleOf } from './NoticeCell';
+import { NoticeCell, newsOf } from './NoticeCell';
 import { FightType } from './rules';
 import { arenaSettings } from './tables';
 import { YaMenStatus } from './YaMenProxy';
@@ -53,7 +54,7 @@ const layout = fullScreen(
               { centerX: -186, top: 1076, width: 24, height: 10 },
             ),
             node_rank: sign('yamen_123', { centerX: 238, top: 1082 }),
-            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 238, top: 1124, width: 224 }),
+            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 250 }),
             node_talk: bubble(
               {
                 talklb: label('story', '', words),
@@ -75,16 +76,11 @@ const layout = fullScreen(
     img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 260 }),
     node_newest: column(
       {
-        node_who: row(
-          {
-            img_title: picture('', { size: [137, 40] }),
-            lab_name: label('item', '', { maxWidth: 400, align: 'start' }),
-          },
-          { gap: 10 },
-        ),
+        node_worn: titleTag(),
+        lab_name: label('item', '', { maxWidth: 560, align: 'start' }),
         lab_newest: label('body', '', { width: 560, lines: 2, align: 'start' }),
       },
-      { left: 28, bottom: 122, height: 116, gap: 4, across: 'start', along: 'center' },
+      { left: 28, bottom: 114, height: 146, across: 'start', along: 'center' },
     ),
     btn_more: pictureButton('skin/sideIcon', { right: 28, bottom: 148 }),
     node_more: column(
@@ -241,8 +237,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { ui } = this;
     const { notices, lastChallenge } = GameData.GrudgeProxy;
     const [newest] = notices;
-    ui.img_title.path = titleOf(newest);
-    ui.img_title.active = ui.img_title.path !== '';
+    ui.node_worn.show(newest?.attack_title_id ?? 0);
     ui.node_newest.active = newest !== undefined;
     if (newest) {
       ui.lab_name.say('yamen_4', { name: newest.attack_name, id: newest.attack_rid });

@@ -11,8 +11,8 @@ import { FightType, lossPerHero } from './rules';
 const row = group(
   {
     node_num: number,
-    lab_name: label('heading', '', { ...line, top: 14 }),
-    lab_time: label('note', '', { right: 0, top: 18, align: 'end' }),
+    lab_name: label('item', '', { ...line, top: 14 }),
+    lab_time: label('note', '', { right: 0, top: 18, align: 'end', maxWidth: 104 }),
     lab_text: label('body', '', { left: 68, top: 52, width: 384, lines: 2, align: 'start' }),
     node_score: group(
       {

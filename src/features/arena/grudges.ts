@@ -10,7 +10,7 @@ export const number = group(
   },
   { left: 0, top: 8, width: 56, height: 56 },
 );
-export const line = { left: 68, align: 'start', maxWidth: 400 } as const;
+export const line = { left: 68, align: 'start', maxWidth: 446 } as const;
 export const rule = skin('line', { left: 0, right: 0, bottom: 0, height: 2 });
 
 /** Days ago, or the time of today. */

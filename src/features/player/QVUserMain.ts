@@ -20,12 +20,12 @@ declare module '../../core/ports' {
 }
 
 const sign = (icon: string) => picture(`icon/${icon}`, { size: [46, 46], left: 0, centerY: 0 });
-const words = () => label('body', '', { left: 62, centerY: 0, width: 204, align: 'start' });
+const words = () => label('body', '', { left: 62, centerY: 0, width: 208, lines: 2, align: 'start' });
 const line = { width: 270, height: 76 };
 
 /** Something of the treasury, above its amount. */
 const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
-const amount = () => label('body', '', { width: 150, lines: 2 });
+const amount = () => label('body', '', { width: 204, lines: 2 });
 
 const layout = fullScreen(
   'QVUIUserMain',
@@ -42,7 +42,7 @@ const layout = fullScreen(
       {
         node_name: row(
           {
-            lab_name: label('name', '', { maxWidth: 264, align: 'start' }),
+            lab_name: label('name', '', { maxWidth: 264, lines: 2, height: 76, align: 'start' }),
             btn_rename: pictureButton('icon/edit'),
           },
           { gap: 4 },
@@ -80,7 +80,7 @@ const layout = fullScreen(
             node_rice: column({ img_rice: store('grain'), lab_rice: amount() }, { gap: 6 }),
             node_soldier: column({ img_soldier: store('troop'), lab_soldier: amount() }, { gap: 6 }),
           },
-          { gap: 56, across: 'start' },
+          { gap: 4, across: 'start' },
         ),
       },
       { padding: [24, 14], gap: 8, top: 936, centerX: 0, width: 672 },

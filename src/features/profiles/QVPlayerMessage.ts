@@ -47,7 +47,7 @@ const layout = dialog(
         node_who: column(
           {
             node_name: row(
-              { lab_name: label('name', '', { maxWidth: 210 }), img_vip: picture() },
+              { lab_name: label('name', '', { maxWidth: 210, lines: 2, height: 70 }), img_vip: picture() },
               { gap: 8 },
             ),
             node_lv: row(

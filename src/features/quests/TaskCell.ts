@@ -22,7 +22,7 @@ const layout = group(
       {
         lab_rewards: label('note', 'maintask_3'),
         box_reward1: itemBox(42),
-        txt_reward1: label('note', '', { maxWidth: 150 }),
+        txt_reward1: label('note', '', { maxWidth: 160 }),
         box_reward2: itemBox(42),
         txt_reward2: label('note', '', { maxWidth: 150 }),
       },

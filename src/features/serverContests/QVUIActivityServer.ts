@@ -106,7 +106,14 @@ const layout = fullScreen(
       {
         img_own: skin('bar', whole),
         lab_ownPlace: label('plate', '', { left: 28, centerY: 6, maxWidth: 90, align: 'start' }),
-        lab_ownName: label('plate', '', { left: 130, centerY: 6, maxWidth: 270, align: 'start' }),
+        lab_ownName: label('plate', '', {
+          left: 130,
+          centerY: 6,
+          maxWidth: 282,
+          lines: 2,
+          height: 56,
+          align: 'start',
+        }),
         lab_ownScore: label('noteOnLacquer', '', { right: 28, centerY: 6, maxWidth: 270, align: 'end' }),
       },
       { left: 0, right: 0, bottom: 236, height: 70 },

@@ -1,0 +1,117 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { command } from '../../server/console';
+import { hub } from '../../src/core/hub';
+import type { LocaleID } from '../../src/core/language';
+import { source } from '../../src/core/pieces';
+import { GameData } from '../../src/core/services';
+import { sortBy } from '../../src/core/sort';
+import { setReporter } from '../../src/engine/report';
+import { ScrollView } from '../../src/engine/scroll';
+import { features } from '../../src/features';
+import { settingsOf, type UIID } from '../../src/ui/registry';
+import { screens } from '../../src/ui/screens';
+import { View, type ViewClass } from '../../src/ui/view';
+import { Tabs } from '../../src/widgets/tabs';
+import { TestWorld } from '../world';
+import { read } from './faults';
+import { comeFar, compete } from './lateGame';
+import { openings } from './openings';
+import { isReadable, type Written } from './readable';
+
+let world: TestWorld;
+const reporter = setReporter(() => {});
+setReporter(reporter);
+afterEach(() => {
+  vi.restoreAllMocks();
+  setReporter(reporter);
+  world.end();
+});
+
+/** One of each kind that runs for a time. */
+const events = [10_001, 20_001, 30_003, 40_001, 51_001, 61_001, 62_001];
+const isView = (value: unknown): value is ViewClass =>
+  typeof value === 'function' && value.prototype instanceof View;
+const uiIds = new Set(
+  features.flatMap((module) => Object.values(module).flatMap((value) => (isView(value) ? value.uiId : []))),
+);
+const paramsOf = (id: UIID): readonly object[] =>
+  (openings as Partial<Record<UIID, () => readonly object[]>>)[id]?.() ?? [{}];
+/** Whoever has no alliance any more sees nothing of it, and a scene ends what was there. */
+const turnOf = (id: UIID): number => (settingsOf(id).isScene ? 2 : Number(id === 'UI_QVClanEnter'));
+/** What stays open below the others. */
+const isBelow = (id: UIID): boolean => id.startsWith('UI_MAIN') || settingsOf(id).isPersist === true;
+
+/** Scrolls through all that a screen holds, and looks after each step. */
+function scrollThrough(view: View, look: () => void): void {
+  look();
+  for (const node of [...view.tree()]) {
+    if (!(node instanceof ScrollView) || !node.isLive || !node.isSeen) continue;
+    const { maximum, width, height } = node;
+    const way = Math.max(maximum.x / width, maximum.y / height);
+    for (let step = 1; step <= Math.min(60, Math.ceil(2 * way)); step++) {
+      node.scrollTo({
+        x: Math.min((step * width) / 2, maximum.x),
+        y: Math.min((step * height) / 2, maximum.y),
+      });
+      look();
+    }
+  }
+}
+
+async function openTabs(view: View, look: () => void): Promise<void> {
+  for (const node of [...view.tree()]) {
+    if (!(node instanceof Tabs) || !node.isLive || !node.isSeen) continue;
+    for (const [index, tab] of node.tabs.entries()) {
+      if (index === node.selected || !tab.isEnabled || !tab.active) continue;
+      tab.tap();
+      await world.step(0.3);
+      scrollThrough(view, look);
+    }
+  }
+}
+
+it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
+  'every word has its room, %s',
+  async (locale) => {
+    const faults = new Set<string>();
+    const written = new Map<string, Written>();
+    setReporter((error, where) => faults.add(`${where}: ${error}`));
+    world = await TestWorld.enter({ player: comeFar, locale });
+    for (const id of events) command(world.server, `event ${id}`);
+    compete(world.server.world);
+    await world.reload();
+    await screens.open('UI_MAINSCENE');
+    void GameData.DemonQueenProxy.requestPool();
+    await world.step(1);
+
+    // The way to the login waits for pieces of the client, and shows itself meanwhile.
+    vi.spyOn(source, 'load').mockReturnValue(new Promise(() => {}));
+    const seen = new Set<UIID>();
+    // Some are gone at once.
+    hub.on('OnViewOpened', (id) => seen.add(id), world.scope);
+    for (const id of sortBy([...uiIds], turnOf)) {
+      for (const [at, params] of paramsOf(id).entries()) {
+        void screens.open(id, params as never);
+        await world.step(0.7);
+        const view = screens.get(id);
+        if (!view) continue;
+        seen.add(id);
+        const look = () => {
+          const found = read(view);
+          for (const fault of found.faults) faults.add(`${id} ${fault}`);
+          for (const [where, words] of found.written) written.set(`${id} ${where}`, words);
+        };
+        scrollThrough(view, look);
+        if (at === 0) await openTabs(view, look);
+        for (const other of screens.opened) if (!isBelow(other)) screens.get(other)?.destroy();
+        await world.step(0.02);
+      }
+    }
+    for (const [where, words] of written) {
+      if (!(await isReadable(words))) faults.add(`${where} can't be read: ${words.text}`);
+    }
+    expect([...faults].join('\n')).toBe('');
+    expect([...uiIds].filter((id) => !seen.has(id))).toEqual([]);
+  },
+  60_000,
+);
