@@ -2,6 +2,7 @@ import { GameData } from '../core/services';
 import { int, raw, table } from '../core/table';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
+import { pictures } from '../engine/pictures';
 import { memberHead, memberHeadAni, memberSmallBody } from '../game/paths';
 import { type Part, type Place, part } from '../widgets/part';
 
@@ -66,6 +67,17 @@ export class PlayerFigure extends Node {
     const figure = isOffered ? member.figure : (dress?.figure ?? '');
     const bust = isOffered ? member.head_frame : (dress?.head ?? '');
     this.clothes.path = isLarge ? memberHeadAni(figure) : memberSmallBody(bust);
+    void this.showWhole();
+  }
+
+  /** Nobody sees a head without its clothes. */
+  private async showWhole(): Promise<void> {
+    const { figure, head, clothes } = this;
+    const paths = [head.path, clothes.path];
+    figure.visible = paths.every((path) => pictures.get(path));
+    if (figure.visible) return;
+    await pictures.loadAll(paths);
+    if (head.path === paths[0] && clothes.path === paths[1]) figure.visible = true;
   }
 
   protected override resized(): void {

@@ -39,6 +39,7 @@ export const tones = {
 /** Every text of the interface plays one of these parts. */
 const roles = {
   title: { type: 36, face: 'title', bold: true, color: tones.proudOnLacquer, shadow: '#2A0B0A' },
+  gameName: { type: 72, face: 'title', bold: true, color: tones.proudOnLacquer, shadow: '#10291F' },
   plate: { type: 'Size_6', face: 'title', bold: true, color: '#FBE9BC' },
   name: { type: 'Size_1', face: 'title', bold: true, color: ink },
   heading: { type: 'Size_2', face: 'title', bold: true, color: ink },

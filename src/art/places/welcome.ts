@@ -89,9 +89,9 @@ export function login(): Picture {
       farPagoda(664, 774, 0.8, '#5E7078') +
       mist(middle, 850, 420, 70, 0.8, '#FFEBCB') +
       define('crane', crane(0, 0)) +
-      copy('crane', 150, 520, 1.1) +
-      copy('crane', 212, 486, 0.7) +
-      copy('crane', 590, 420, 0.8) +
+      copy('crane', 96, 636, 1.1) +
+      copy('crane', 158, 602, 0.7) +
+      copy('crane', 654, 640, 0.8) +
       wash(`M0 908Q180 884 ${middle} 892T${width} 908V${height}H0Z`, '#D7C994', '#5F7A5C') +
       define('wing', wing) +
       copy('wing', 112, 930, 0.92) +
@@ -306,4 +306,67 @@ const lampion =
   line('M-11 -9H11M-11 10H11', gold.light, 2.4) +
   line('M-9 12v8M9 12v8', '#C4392E', 1.6);
 
-export const welcome = familyOf('the way in', 'scene/', { login, create, loading });
+/** A board of jade in lacquer and gold, which bears the name above the palace. */
+export function nameBoard(): Picture {
+  const [width, height] = [620, 236];
+  const center = width / 2;
+  const shape = (inset: number, corner: number) => {
+    const [x, y, right, bottom] = [40 + inset, 44 + inset, width - 40 - inset, 194 - inset];
+    const turn = `${corner} ${corner} 0 0 0`;
+    return (
+      `M${x + corner} ${y}H${right - corner}A${turn} ${right} ${y + corner}V${bottom - corner}` +
+      `A${turn} ${right - corner} ${bottom}H${x + corner}A${turn} ${x} ${bottom - corner}V${y + corner}` +
+      `A${turn} ${x + corner} ${y}Z`
+    );
+  };
+  const lacquer = gradient('#8A2A22', '#3F0F0E');
+  const jade = gradient('#4F9A82', '#1F5346');
+  const sun = gradient('#F07A55', '#B8301F');
+  const scroll = (x: number, y: number, turned: number) =>
+    `<g transform="translate(${x} ${y}) rotate(${turned})">${
+      path('M0 -30Q20 -32 22 -14Q40 -10 34 6Q26 20 8 14Q10 26 0 30Q-10 26 -8 14Z', gold.base) +
+      line('M2 -18Q12 -18 11 -8Q22 -6 19 3Q14 10 5 5', gold.dark, 3)
+    }</g>`;
+  const tassel =
+    line('M84 190V206', gold.base, 3) +
+    circle(84, 208, 5, gold.light) +
+    path('M78 212H90L93 234H75Z', '#C4392E') +
+    line('M80 216L78 232M84 216V233M88 216L90 232', '#8C1F1A', 1.6);
+  return {
+    width,
+    height,
+    svg:
+      lacquer.defs +
+      jade.defs +
+      sun.defs +
+      both(tassel + scroll(46, 119, 180), center) +
+      path(shape(0, 20), lacquer.fill, `stroke="#2A0B0A" stroke-width="4"`) +
+      line(shape(4, 20), gold.base, 3.5) +
+      path(shape(17, 18), jade.fill, `stroke="${gold.base}" stroke-width="3"`) +
+      line(shape(24, 17), gold.light, 1.3, 'opacity=".55"') +
+      fade(0.13, cloud(150, 176, 1.2, gold.light, 1) + cloud(430, 110, 1, gold.light, 1)) +
+      both(
+        path(
+          `M${center} 60H${center - 96}Q${center - 118} 58 ${center - 112} 44Q${center - 104} 32 ${center - 88} 38` +
+            `Q${center - 84} 16 ${center - 60} 22Q${center - 44} 4 ${center} 10Z`,
+          gold.base,
+        ) +
+          line(
+            `M${center - 100} 50Q${center - 90} 42 ${center - 84} 50M${center - 74} 48Q${center - 72} 30 ${center - 54} 34` +
+              `Q${center - 44} 40 ${center - 52} 48`,
+            gold.dark,
+            3,
+          ),
+        center,
+      ) +
+      circle(center, 36, 27, gold.light) +
+      circle(center, 36, 23, sun.fill) +
+      path(
+        `M${center - 14} 30Q${center - 6} 18 ${center + 8} 20Q${center - 4} 24 ${center - 10} 33Z`,
+        '#FFD9B8',
+        'opacity=".6"',
+      ),
+  };
+}
+
+export const welcome = familyOf('the way in', 'scene/', { login, create, loading, name: nameBoard });

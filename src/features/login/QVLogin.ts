@@ -7,13 +7,15 @@ import { GameData, resetServices, wakeServices } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
+import { play } from '../../engine/clips';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
-import { column, label, picture, row, skin } from '../../widgets/build';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { beckon } from '../../widgets/clips';
 import { part, whole } from '../../widgets/part';
 import { hasGuest, lastAccount } from './memory';
 import { isPlatform, LoginType } from './rules';
@@ -28,7 +30,14 @@ async function showNotices(): Promise<void> {
 
 const layout = scene('QVLogin', {
   img_bg: picture('scene/login', { centerX: 0, centerY: 0 }),
-  node_signs: column(
+  node_name: group(
+    {
+      img_board: picture('scene/name'),
+      lab_game: label('gameName', 'login_game', { centerX: 0, centerY: -2, maxWidth: 460 }),
+    },
+    { width: 620, height: 236, centerX: 0, centerY: 296 },
+  ),
+  node_signs: row(
     {
       btn_notice: sign('btn_notice', 'megaphone', 'login_notice', () => void showNotices()),
       btn_switchlocale: sign('btn_switchlocale', 'language', 'language_1', 'UI_SettingLanguage'),
@@ -40,7 +49,7 @@ const layout = scene('QVLogin', {
         void GameData.NativeBridgeProxy.send('customerService', visitor);
       }),
     },
-    { gap: 20, right: 20, top: 28 },
+    { gap: 16, right: 20, top: 28 },
   ),
   node_enter: column(
     {
@@ -55,6 +64,10 @@ const layout = scene('QVLogin', {
       ),
       btn_entergame: button('login_entergame', { width: 340 }),
       btn_quicklogin: button('login_quick', { kind: 'secondary', width: 340 }),
+      node_hand: group(
+        { img_hand: picture('skin/finger', { x: 52, y: -64 }) },
+        { centerX: 146, bottom: 122 },
+      ),
     },
     { gap: 26, bottom: 96, centerX: 0 },
   ),
@@ -92,6 +105,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     resetServices();
     clock.reset();
     wakeServices();
+    void play(this.ui.node_hand, beckon, { isLooped: true });
   }
 
   protected override onOpened(): void {
@@ -124,6 +138,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.lab_account.active = account !== undefined;
     if (account)
       ui.lab_account.say(account.type === LoginType.Quick ? 'login_10' : 'login_9', [account.name]);
+    // Whoever has no role here is led on.
+    ui.node_hand.active = account !== undefined && !serverInfo?.RoleName;
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_contactus.active = isDevice('Native');
