@@ -2,19 +2,19 @@ import type { EventName } from '../core/events';
 import { hub } from '../core/hub';
 import type { Text } from '../core/phrases';
 import { sortBy } from '../core/sort';
-import { columnNode, rowNode } from '../engine/layout';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { stage } from '../engine/stage';
 import { Badge } from '../widgets/badge';
-import { Several } from '../widgets/several';
 import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
+import { signCell, signHeight, signName } from './Sign';
 
 /** The way into something that is there for a time. */
 interface ActivitySign {
   title: Text;
   icon: string;
+  tint?: number;
   /** How much there is to take. */
   badge?: number;
   open: () => void;
@@ -32,29 +32,24 @@ interface ActivityRow {
 /** The signs beside the home and beside the city. A feature adds its own: `activityRows.home.push({ ... })`. */
 export const activityRows: Record<'home' | 'city', ActivityRow[]> = { home: [], city: [] };
 
-const width = 124;
-/** Further columns are shorter: they end above the name of the house behind them. */
-const lengths = [6, 4];
-const furtherLength = 2;
-
 class SignCell extends Tappable {
-  private readonly column = this.add(columnNode({ gap: 2 }));
-  private readonly ground = this.column.add(new Picture('skin/sideIcon'));
+  private readonly ground = this.add(new Picture('skin/sideIcon'));
   private readonly icon = this.ground.add(new Picture()).setSize(54, 54);
   private readonly badge = this.ground.add(new Badge());
-  private readonly caption = this.column.add(new TextLabel('captionOverPicture'));
+  private readonly caption = this.add(new TextLabel('sign'));
 
   constructor() {
     super();
+    this.setSize(signCell.width, signHeight).setAnchor(0, 1);
+    this.ground.pin({ top: 0, centerX: 0 });
     this.badge.pin({ right: -4, top: -4 });
-    this.caption.fit = { width, lines: 2, height: 56 };
-    const follow = () => this.setSize(width, this.column.height);
-    this.column.onResize = follow;
-    follow();
+    this.caption.fit = signName;
+    this.caption.pin({ top: 64, centerX: 0 });
   }
 
-  show({ title, icon, badge = 0, open }: ActivitySign): void {
+  show({ title, icon, tint = 0xffffff, badge = 0, open }: ActivitySign): void {
     this.icon.path = icon;
+    this.icon.tint = tint;
     this.badge.show(badge);
     this.caption.say(...title);
     this.onTap = open;
@@ -65,30 +60,52 @@ class SignCell extends Tappable {
   }
 }
 
-/** What runs just now, in lines beside the main scene. */
+/** What runs just now, in a grid beside the main scene. What has no room there takes turns with the rest. */
 export class ActivityMenu extends Node {
-  private readonly columns = this.add(rowNode({ gap: 10, across: 'start' }));
-  private readonly lines: Several<SignCell>[] = [];
+  private readonly cells: SignCell[] = [];
+  private free: readonly number[] = [1, 1, 1, 1, 1, 1];
+  private page = 0;
 
   constructor(private readonly rows: readonly ActivityRow[]) {
     super();
-    this.columns.onResize = () => this.setSize(this.columns.width, this.columns.height);
+  }
+
+  /** Tells how many cells of each line are free, from the top. */
+  set lines(free: readonly number[]) {
+    if (String(free) === String(this.free)) return;
+    this.free = free;
+    this.refresh();
   }
 
   refresh(): void {
-    const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
-    for (let column = 0; signs.length > 0 || column < this.lines.length; column++) {
-      const line = this.lines[column] ?? this.addLine();
-      const own = signs.splice(0, lengths[column] ?? furtherLength);
-      line.active = own.length > 0;
-      line.show(own, (cell, sign) => cell.show(sign));
+    const { width, height } = signCell;
+    const places = this.free.flatMap((count, line) =>
+      Array.from({ length: count }, (_, at) => ({ x: at * width, y: -line * height })),
+    );
+    const signs = this.shown(places.length);
+    while (this.cells.length < signs.length) this.cells.push(this.add(new SignCell()));
+    for (const [at, cell] of this.cells.entries()) {
+      const [sign, place] = [signs[at], places[at]];
+      cell.active = sign !== undefined;
+      if (sign) cell.show(sign);
+      if (place) cell.setPosition(place.x, place.y);
     }
   }
 
-  private addLine(): Several<SignCell> {
-    const line = this.columns.add(new Several(() => new SignCell(), { columns: 1, gap: 10 }));
-    this.lines.push(line);
-    return line;
+  /** Where there are more than cells, the last one turns to the next ones. */
+  private shown(room: number): ActivitySign[] {
+    const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
+    if (signs.length <= room) return signs;
+    const each = room - 1;
+    this.page %= Math.ceil(signs.length / each);
+    const shown = signs.splice(this.page * each, each);
+    const turn = () => {
+      this.page++;
+      this.refresh();
+    };
+    const waiting = signs.reduce((sum, { badge = 0 }) => sum + badge, 0);
+    const more = { icon: 'icon/more', tint: 0x8a2a24, badge: waiting, open: turn };
+    return [...shown, { title: ['activity_more'], ...more }];
   }
 
   private readonly redrawn = () => this.isLive && this.refresh();

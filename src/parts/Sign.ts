@@ -6,19 +6,25 @@ import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
 import { type Entrance, enter } from './entrances';
 
+/** Signs beside and above the houses stand in a grid of such cells. */
+export const signCell = { width: 116, height: 116 };
+/** So much of a cell is the sign with its name. */
+export const signHeight = 110;
+/** Their names take two lines where they must. */
+export const signName = { width: 104, lines: 2, hugs: true };
+
 interface Look {
   ground: string;
   size: number;
   tint: number;
   text: TextRole;
-  /** Its place in the row, whatever its name; a long one becomes a little smaller. */
-  width?: number;
+  isInGrid?: boolean;
 }
 
 /** On the bar below, at the side of the scene, and the one that turns from home to city. */
 const looks = {
   menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
-  side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'captionOverPicture' },
+  side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'sign', isInGrid: true },
   turn: { ground: 'menuDiscActive', size: 54, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;
 
@@ -31,17 +37,21 @@ export class Sign extends Tappable {
 
   constructor(entrance: Entrance, look: keyof typeof looks) {
     super();
-    const { ground, size, tint, text, width }: Look = looks[look];
+    const { ground, size, tint, text, isInGrid }: Look = looks[look];
     this.name = entrance.node;
-    const column = this.add(columnNode({ gap: 2 }));
-    column.onResize = () => this.setSize(width ?? Math.max(column.width, 80), column.height);
+    const column = this.add(columnNode({ gap: isInGrid ? 0 : 2 }));
+    if (isInGrid) this.setSize(signCell.width, signHeight);
+    else column.onResize = () => this.setSize(Math.max(column.width, 80), column.height);
     this.ground = column.add(new Picture(`skin/${ground}`));
     this.sign = this.ground.add(new Picture()).setSize(size, size);
     this.sign.tint = tint;
     this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
     this.badge.watch(entrance.badges ?? []).pin({ right: -4, top: -4 });
     this.caption = column.add(new TextLabel(text));
-    if (width) this.caption.fit = { width: width + 28, hugs: true };
+    if (isInGrid) {
+      this.caption.fit = signName;
+      column.pin({ top: 0, centerX: 0 });
+    }
     this.show(entrance);
     this.onTap = () => enter(entrance);
   }

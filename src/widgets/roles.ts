@@ -23,6 +23,8 @@ const outline = { color: ink, width: 5 };
 
 interface Role extends Omit<TextStyle, 'size' | 'line'> {
   type: keyof typeof sizes | number;
+  /** Between the letters of one line and the next. */
+  gap?: number;
 }
 
 /** Colours with a meaning, by the ground they stand on. */
@@ -58,6 +60,7 @@ const roles = {
   smallNumberOnLacquer: { type: 'Size_7', face: 'text', bold: true, color: cream },
   overPicture: { type: 22, face: 'text', bold: true, color: cream, outline },
   captionOverPicture: { type: 'Size_4', face: 'title', bold: true, color: cream, outline },
+  sign: { type: 'Size_4', face: 'title', bold: true, color: cream, outline, gap: 1 },
   gain: { type: 30, face: 'text', bold: true, color: '#FFE39A', outline },
   toast: { type: 25, face: 'text', color: cream },
 } satisfies Record<string, Role>;
@@ -65,7 +68,7 @@ const roles = {
 export type TextRole = keyof typeof roles;
 
 export function styleOf(name: TextRole): TextStyle {
-  const { type, ...look }: Role = roles[name];
+  const { type, gap = lineGap, ...look }: Role = roles[name];
   const size = typeof type === 'number' ? type : Math.max(smallest, sizes[type][language.locale]);
-  return { ...look, size, line: size + lineGap };
+  return { ...look, size, line: size + gap };
 }

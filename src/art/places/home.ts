@@ -140,12 +140,7 @@ const ground = (width: number) =>
     [1320, 1280],
   ]) +
   define('garden', garden(0, 0)) +
-  [
-    copy('garden', 300, 884),
-    copy('garden', 646, 884),
-    copy('garden', 1316, 884),
-    copy('garden', 640, 1138),
-  ].join('') +
+  [copy('garden', 278, 884), copy('garden', 690, 884), copy('garden', 686, 1138)].join('') +
   mist(600, 1420, 620, 60, 0.5);
 
 /** A walled garden waits where a house will stand. */
@@ -169,15 +164,14 @@ const front = (width: number) => hedge(width, 1330, '#6F9468', '#3F6350', '#F3B3
 
 export const homePlan: Plan = {
   name: 'home',
-  width: 1440,
+  width: 1136,
   places: {
-    throne: [840, 674, 0.92],
-    marry: [300, 884],
-    beauty: [646, 884],
-    task: [1052, 884],
-    relative: [1316, 884, 0.95],
-    child: [640, 1128],
-    manage: [1064, 1128, 0.86],
+    throne: [840, 686, 0.84],
+    marry: [278, 884, 0.95],
+    beauty: [690, 884, 0.9],
+    task: [1008, 884, 0.92],
+    child: [686, 1128, 0.9],
+    manage: [1008, 1128, 0.86],
   },
   layers: {
     sky: { top: 0, bottom: 760, speed: 0, draw: sky },

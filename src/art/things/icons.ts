@@ -19,6 +19,7 @@ export const signs: Record<string, (color: string) => string> = {
   close: (c) => line('M14 14L34 34M34 14L14 34', c, 5.5),
   plus: (c) => line('M24 12V36M12 24H36', c, 6),
   minus: (c) => line('M12 24H36', c, 6),
+  more: (c) => line('M10 24h.1M24 24h.1M38 24h.1', c, 9),
   check: (c) => line('M11 25L20 34L38 14', c, 6),
   sort: (c) => line('M16 10V36M9 29L16 37L23 29M32 38V12M25 19L32 11L39 19', c, 4.4),
   arrow: (c) => line('M18 10L32 24L18 38', c, 6),

@@ -2,6 +2,7 @@ import type { Panorama } from '../../art/places/panorama';
 import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
 import { Building, house, plateRoom } from '../../parts/Building';
 import { type Entrance, enter, hungIn } from '../../parts/entrances';
 import type { Moving } from '../../parts/moving';
@@ -54,6 +55,12 @@ export abstract class Half extends Scenery {
     return this.buildings.filter(
       ({ entrance: { feature } }) => !feature || GameData.FeatureUnlockProxy.hasUnlocked(feature),
     );
+  }
+
+  /** How far the sky reaches down, from the top of the screen to the highest roof. */
+  get skyline(): number {
+    const roofs = this.buildings.map(({ worldBox: { y, height } }) => y + height);
+    return stage.height - Math.max(...roofs);
   }
 
   /** How much there is to do here. */

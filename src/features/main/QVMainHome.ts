@@ -25,8 +25,8 @@ const inside = 40;
 /** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
 const door = 108;
 
-/** Where the place begins: no sign at the side covers the name of a house. */
-const clearOfSigns = 440;
+/** Where the player comes in: all houses but one stand beside the column of signs. */
+const clearOfSigns = 416;
 
 /** The residence. Now and then somebody who has nothing to report says a word. */
 export class QVMainHome extends Half {

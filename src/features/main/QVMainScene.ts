@@ -5,12 +5,14 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { chooseMusic } from '../../core/sound';
 import { storage } from '../../core/storage';
-import { columnNode } from '../../engine/layout';
+import { columnNode, rowNode } from '../../engine/layout';
 import { fade, run } from '../../engine/motion';
 import { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
+import { ActivityMenu } from '../../parts/ActivityMenu';
 import { greetings, hungIn } from '../../parts/entrances';
-import { Sign } from '../../parts/Sign';
+import { Sign, signCell, signHeight } from '../../parts/Sign';
 import { floating } from '../../ui/frames';
 import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
@@ -24,20 +26,36 @@ import { QVMainHome } from './QVMainHome';
 import { QVMainMenu } from './QVMainMenu';
 import { QVMainUser } from './QVMainUser';
 
-/** Signs stand at the end side; what else hangs there, such as the activities, has the other side. */
-const signs = (region: 'homeSigns' | 'citySigns') =>
-  part(() => {
-    const both = new Node();
+const signsTop = 190;
+const inLine = 6;
+
+/** Signs and activities in one grid: lines in the sky, and a column that the houses leave free. */
+class SignGrid extends Node {
+  private readonly menus: ActivityMenu[] = [];
+  private readonly ends = this.add(rowNode()).pin({ right: 12, top: signsTop });
+
+  constructor(region: 'homeSigns' | 'citySigns') {
+    super();
     // Like the houses, which they must not cover, they never change sides.
-    both.isUpright = true;
-    const start = both.add(columnNode({ gap: 14 })).pin({ left: 12, top: 200 });
-    const end = both.add(columnNode({ gap: 14 })).pin({ right: 12, top: 200 });
+    this.isUpright = true;
     for (const each of hungIn(region)) {
-      const node = 'make' in each ? start.add(each.make()) : end.add(new Sign(each, 'side'));
+      const node = 'make' in each ? this.add(each.make()) : this.ends.add(new Sign(each, 'side'));
       node.name = each.node;
+      if (node instanceof ActivityMenu) this.menus.push(node.pin({ left: 12, top: signsTop }));
     }
-    return both;
-  }, whole);
+  }
+
+  /** Fills the sky down to the roofs, and the side down to the strips above the menu. */
+  fit(roofs: number, strips: number): void {
+    const linesAbove = (end: number) =>
+      Math.max(1, Math.floor((end - signsTop - signHeight) / signCell.height) + 1);
+    const first = inLine - this.ends.children.length;
+    const lines = Array.from({ length: linesAbove(strips) }, (_, line) =>
+      line === 0 ? first : line < linesAbove(roofs) ? inLine : 1,
+    );
+    for (const menu of this.menus) menu.lines = lines;
+  }
+}
 
 const strips = part(
   () => {
@@ -57,8 +75,8 @@ const layout = floating('Canvas', {
   QVUIMainHome: use(QVMainHome),
   QVUImainCity: group({ node_scenes: use(QVMainCity) }, whole),
   img_veil: fillColor(0xf4e3bf, { ...whole, opacity: 0 }),
-  node_homeSigns: signs('homeSigns'),
-  node_citySigns: signs('citySigns'),
+  node_homeSigns: part(() => new SignGrid('homeSigns'), whole),
+  node_citySigns: part(() => new SignGrid('citySigns'), whole),
   QVUIMainUser: use(QVMainUser, { left: 0, right: 0, top: 0, height: 190 }),
   node_btns: strips,
   QVUIMainMenu: use(QVMainMenu, { left: 0, right: 0, bottom: 0, height: 130 }),
@@ -110,6 +128,19 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     hub.send('FirstDrama');
   }
 
+  protected override onLoad(): void {
+    super.onLoad();
+    stage.onResize(() => this.placeSigns(), this.scope);
+  }
+
+  private placeSigns(): void {
+    const { QVUIMainHome: home, node_scenes: city, node_homeSigns, node_citySigns, node_btns } = this.ui;
+    const { y, height } = node_btns.worldBox;
+    const strips = stage.height - y - height;
+    node_homeSigns.fit(home.skyline, strips);
+    node_citySigns.fit(city.skyline, strips);
+  }
+
   override refresh(): void {
     const { isHome } = GameData.MainProxy;
     const { ui } = this;
@@ -120,6 +151,7 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     ui.node_citySigns.active = !isHome;
     ui.btn_turn.show(turn.get(isHome)!);
     ui.btn_test.active = isHome && GameConfig.debugMode;
+    this.placeSigns();
     this.showPending();
   }
 

@@ -6,11 +6,14 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
+import type { Box } from '../../engine/geometry';
 import type { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { nodeAt } from '../../engine/touch';
 import { features } from '../../features';
 import { MiracleType } from '../../game/miracleTypes';
+import { activityRows } from '../../parts/ActivityMenu';
 import { Building } from '../../parts/Building';
 import { greetings } from '../../parts/entrances';
 import { floating } from '../../ui/frames';
@@ -55,6 +58,8 @@ function press(path: string): void {
   if (!(node instanceof Tappable) || !node.onTap) throw new Error(`${path} can't be tapped`);
   node.onTap();
 }
+const overlap = (a: Box, b: Box): boolean =>
+  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 const turn = () => world.tap(at('Canvas/wrapper/btn_turn'));
 const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
@@ -102,6 +107,30 @@ it('opens the right screen from every node that lessons and pointers name', asyn
     [`${city}/city_btn_17`]: 'UI_Cabinet',
   });
 });
+
+it.each([1280, 1480, 1600])(
+  'on a screen %i high no sign covers a house, however many events run',
+  async (height) => {
+    const events = Array.from({ length: 30 }, (_, order) => ({
+      order,
+      sign: () => ({ title: ['activity_29'] as [string], icon: 'icon/ingot', open: () => {} }),
+    }));
+    const own = activityRows.home.splice(0, activityRows.home.length, ...events);
+    await enter();
+    stage.fit(720, height);
+    vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
+    hub.send('FeatureUnlock', 0);
+    await world.step(0.1);
+    const houses = [...at(home).tree()].filter((node) => node instanceof Building);
+    const signs = at('Canvas/wrapper/node_homeSigns/ActivityMainMenu').children.filter(
+      ({ active }) => active,
+    );
+    const covered = houses.filter((house) => signs.some((sign) => overlap(sign.worldBox, house.worldBox)));
+    expect([houses.length, signs.length > 8, covered.map(({ name }) => name)]).toEqual([6, true, []]);
+    activityRows.home.splice(0, events.length, ...own);
+    stage.fit(720, 1280);
+  },
+);
 
 it('leads into a house also by its name, wherever others stand before it', async () => {
   await enter();

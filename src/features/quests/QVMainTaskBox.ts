@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { hang } from '../../parts/entrances';
-import { group, label, picture, skin } from '../../widgets/build';
+import { clip, group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
@@ -13,7 +13,11 @@ const layout = group(
     node_locked: group({ img_locked: picture('task/seal', { left: 40, centerY: 0 }) }, whole),
     node_unlocked: group(
       {
-        iconshine: halo({ size: 190, left: -26, centerY: 0 }),
+        // Its light stays on the paper: above it stand the names of houses.
+        node_shine: clip(
+          { iconshine: halo({ size: 190, left: -42, centerY: 0 }) },
+          { left: 16, right: 16, top: 6, bottom: 6 },
+        ),
         img_unlocked: picture('task/sealLit', { left: 40, centerY: 0 }),
       },
       { ...whole, hidden: true },

@@ -194,21 +194,29 @@ it('settles what a store has sold once, wherever the line is cut, and tells the 
   vi.unstubAllGlobals();
 });
 
-it('gives a sign that comes later a place of its own', async () => {
-  const names = Array.from({ length: 7 }, (_, order) => order);
-  let shown = 6;
-  const rows = names.map((order) => ({
+it('gives each sign a cell of its own; where there are too many, they take turns', async () => {
+  let shown = 4;
+  const rows = Array.from({ length: 7 }, (_, order) => ({
     order,
     sign: () =>
-      order < shown ? { title: ['sevenday_1'] as const, icon: 'icon/ingot', open: () => {} } : undefined,
+      order < shown
+        ? { title: ['demonqueen_51', [order]] as [string, number[]], icon: 'icon/ingot', open: () => {} }
+        : undefined,
   }));
   const menu = stage.root.add(new ActivityMenu(rows));
+  menu.lines = [3, 1, 1];
+  const cells = () => menu.children.filter((cell) => cell.active);
+  const names = () => world.texts.filter((text) => text.startsWith('Reach') || text === 'More');
   await world.step(0.1);
-  const { width } = menu;
+  expect(new Set(cells().map(({ x, y }) => `${x}/${y}`)).size).toBe(4);
   shown = 7;
   hub.send('ActivityChange');
   await world.step(0.1);
-  expect(menu.width).toBeGreaterThan(2 * width);
+  const first = names();
+  await world.tap(cells()[4]!);
+  expect([first.at(-1), names().at(-1)]).toEqual(['More', 'More']);
+  expect(new Set([...first, ...names()]).size).toBe(8);
+  menu.destroy();
 });
 
 it('recommends the first gift after the notices of the second day, and lets the scene go on', async () => {
