@@ -6,6 +6,7 @@ import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
 import { itemKey } from '../../game/items';
+import { turns } from '../../ui/turns';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
 
@@ -116,16 +117,10 @@ export class LevelProxy extends Service {
     }
   }
 
-  /** Tells the player once that he can rise. */
+  /** Tells the player once that he can rise, as soon as nothing else is to be read. */
   tellIfReady(): void {
-    if (
-      this.isRising ||
-      !ports.isOpen('UI_MAINSCENE') ||
-      !this.canUpLv() ||
-      storage.ofRole.get(markKey, false)
-    )
-      return;
+    if (this.isRising || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
     storage.ofRole.set(markKey, true);
-    ports.open('UI_PropBox');
+    turns.take('card', () => this.canUpLv() && ports.open('UI_PropBox'), this.scope);
   }
 }

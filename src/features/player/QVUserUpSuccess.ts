@@ -1,14 +1,22 @@
+import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
-import { playerLvIcon } from '../../game/paths';
+import { play } from '../../engine/clips';
+import { clamp } from '../../engine/geometry';
+import { call, fade, quadOut, run, scale, sequence, together, wait } from '../../engine/motion';
+import type { Node } from '../../engine/node';
+import { heroAvatar, playerLvIcon, resourcesIcon } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { ShareType, shareButton } from '../../parts/share';
-import { dialog } from '../../ui/frames';
+import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, fillColor, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import { several } from '../../widgets/several';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -16,32 +24,73 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = dialog(
-  'QVUIUserUpSuccess',
-  { title: 'userUpgrade_1', closes: false },
+const privilegeLayout = group(
   {
-    node_figure: group(
-      {
-        img_halo: halo({ size: 440, centerX: 0, centerY: 0 }),
-        MemberBody: playerFigure('large', { width: 150, centerX: 0, centerY: 0 }),
-      },
-      { width: 600, height: 450 },
-    ),
-    img_lv: picture(),
-    lab_name: label('name'),
-    node_privileges: column(
-      {
-        img_inset: skin('inset', whole),
-        lab_heading: label('heading', 'rankup_2'),
-        lab_privileges: label('body', '', { width: 520, lines: 0 }),
-      },
-      { padding: [32, 20], gap: 8, width: 600 },
-    ),
-    node_act: row({ btn_share: shareButton, btn_back: button('share_24', { width: 260 }) }, { gap: 20 }),
+    img_sign: picture('', { size: [44, 44], left: 8, centerY: 0 }),
+    lab_privilege: label('body', '', { left: 62, centerY: 0, width: 262, lines: 2, align: 'start' }),
   },
+  { width: 328, height: 62 },
 );
 
-/** Celebrates a new rank. */
+const affairs = 'icon/task';
+
+class Privilege extends piece(privilegeLayout) {
+  show(text: string, sign = affairs): void {
+    this.ui.lab_privilege.text = text;
+    this.ui.img_sign.path = sign;
+    if (sign === affairs) this.ui.img_sign.tint = 0x8a2a24;
+  }
+}
+
+/** Beside the vizier stands his face, beside the other lines of the phrase what they speak of. */
+const gains = ['emoney', 'money', 'rice', 'soldier'].map(resourcesIcon);
+
+const sheet = 430;
+/** The height of the hall on a usual screen, and how far above its middle the banner hangs there. */
+const usual = 850;
+const above = 344;
+
+const layout = scene('QVUIUserUpSuccess', {
+  img_hall: picture('scene/create', { centerX: 0, centerY: 0 }),
+  node_stage: group(
+    {
+      img_halo: halo({ size: 980, centerX: 0, centerY: 20 }),
+      MemberBody: playerFigure('large', { width: 240, centerX: 0, centerY: -70 }),
+      node_banner: group(
+        {
+          img_ribbon: picture('scene/triumph/ribbon', { size: [700, 164], centerX: 0, centerY: 0 }),
+          lab_title: label('title', '', { centerX: 0, centerY: 22, maxWidth: 380, scale: 1.3 }),
+        },
+        { width: 700, height: 164, centerX: 0, centerY: above },
+      ),
+    },
+    { left: 0, right: 0, top: 0, bottom: sheet },
+  ),
+  img_flash: fillColor(0xfff3d6, { ...whole, opacity: 0 }),
+  node_sheet: column(
+    {
+      img_sheet: skin('sheet', whole),
+      node_rank: row(
+        {
+          img_plate: skin('plate', whole),
+          img_lv: picture(),
+          lab_name: label('title', '', { maxWidth: 400 }),
+        },
+        { padding: [64, 0], gap: 14, height: 84, centerX: 0, top: -46 },
+      ),
+      lab_heading: label('heading', 'rankup_2'),
+      list_privileges: several(Privilege, { columns: 2, gap: 6 }),
+      node_act: row({ btn_share: shareButton, btn_back: button('share_24', { width: 260 }) }, { gap: 20 }),
+    },
+    { left: 0, right: 0, bottom: 0, height: sheet, padding: [0, 54], gap: 12 },
+  ),
+});
+
+/** Seconds in which the old robe is seen once more. */
+const farewell = 0.7;
+const dawn = 0.35;
+
+/** The great moment of the day: a new name, a new robe, and what they bring. */
 export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
   protected override taps = this.onTaps({
     btn_back: () => this.close(),
@@ -49,23 +98,50 @@ export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
   });
 
   override start(): void {
+    const { ui } = this;
+    const { lv } = GameData.UserProxy.userInfo;
     GameData.SoundProxy.playSound(audioID.lv_up, this.scope);
+    const later: Node[] = [ui.node_banner, ui.node_rank, ui.lab_heading, ...ui.list_privileges.cells];
+    for (const node of later) node.opacity = 0;
+    ui.MemberBody.show({ lv: lv - 1, titleId: 0 });
+    ui.img_halo.scale = 0;
+    const celebrate = call(() => {
+      ui.MemberBody.show({ titleId: 0 });
+      void play(ui.node_banner, stamp);
+      void play(ui.node_rank, appear);
+      ui.lab_heading.opacity = 255;
+      ui.list_privileges.arrive();
+    });
+    run(
+      this.scope,
+      wait(farewell),
+      fade(ui.img_flash, dawn, 230),
+      celebrate,
+      together(sequence(fade(ui.img_flash, dawn, 0)), scale(ui.img_halo, 2 * dawn, 1, quadOut)),
+    );
   }
 
   override refresh(): void {
     const { HeroProxy, LevelProxy, UserProxy } = GameData;
     const { lv } = UserProxy.userInfo;
-    const { lv_name, hero_id, businessNum, agricultureNum, soldiersNum } = LevelProxy.getLvConfig(lv);
-    this.ui.MemberBody.show({ titleId: 0 });
+    const { name, lv_name, hero_id, businessNum, agricultureNum, soldiersNum } = LevelProxy.getLvConfig(lv);
+    const { MemberBody: figure, node_banner: banner, node_stage: stage } = this.ui;
+    // A taller hall has room for a larger figure.
+    figure.scale = clamp(stage.height / usual, 1, 1.25);
+    banner.pin({ centerX: 0, centerY: above * figure.scaleY });
+    this.ui.lab_title.text = name;
     this.ui.img_lv.path = playerLvIcon(lv);
     this.ui.lab_name.text = lv_name;
-    this.ui.lab_privileges.say('userUpSucc_2', {
-      heroName: HeroProxy.getHeroTemplate(hero_id[0] ?? 0)?.name ?? '',
+    const hero = HeroProxy.getHeroTemplate(hero_id[0] ?? 0);
+    const privileges = phrase('userUpSucc_2', {
+      heroName: hero?.name ?? '',
       emoney: LevelProxy.grants.wages(lv),
       num1: businessNum,
       num2: agricultureNum,
       num3: soldiersNum,
       num4: LevelProxy.grants.affairs(lv),
-    });
+    }).split('\n');
+    const signs = [heroAvatar(hero?.icon ?? 0), ...gains];
+    this.ui.list_privileges.show(privileges, (cell, text, at) => cell.show(text, signs[at]));
   }
 }

@@ -28,9 +28,10 @@ const rankLayout = group(
     img_plate: skin('namePlate', { left: 20, right: 20, top: 472, height: 52 }),
     lab_name: label('plate', '', { top: 481, centerX: 0, width: 260 }),
     img_inset: skin('inset', { left: 0, right: 0, top: 560, bottom: 0 }),
-    lab_describe: label('body', '', { top: 580, left: 18, width: 276, lines: 0, align: 'start' }),
+    lab_privileges: label('heading', 'userUpgrade_2', { top: 578, centerX: 0, maxWidth: 276 }),
+    lab_describe: label('body', '', { top: 620, left: 18, width: 276, lines: 0, align: 'start' }),
   },
-  { width: 312, height: 850 },
+  { width: 312, height: 884 },
 );
 
 /** A rank with what it brings. */
@@ -51,8 +52,12 @@ const layout = fullScreen(
     node_next: use(Rank, { right: 24, top: 128 }),
     img_arrow: skin('arrow', { centerX: 0, top: 350 }),
     node_exp: column(
-      { lab_exp: label('body'), bar_exp: progress({ width: 600 }) },
-      { gap: 10, centerX: 0, bottom: 136 },
+      {
+        lab_condition: label('heading', 'userUpgrade_3'),
+        lab_exp: label('body'),
+        bar_exp: progress({ width: 600 }),
+      },
+      { gap: 6, centerX: 0, bottom: 132 },
     ),
     node_footer: footer({}),
     btn_up: button('userUpgrade_5', { centerX: 0, bottom: 18, width: 280 }),

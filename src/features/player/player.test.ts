@@ -9,6 +9,8 @@ import { waits } from '../../core/waits';
 import { itemInfo } from '../../game/items';
 import { strengthChanged } from '../../game/revision';
 
+import { turns } from '../../ui/turns';
+
 let world: TestWorld;
 const enter = async (...items: [id: number, amount: number][]) => {
   world = await TestWorld.enter({
@@ -189,10 +191,11 @@ it('composes as often as materials and the day allow', async () => {
   expect(ComposeProxy.getComposeNum(106119)).toBe(10);
 });
 
-it('tells the player once that he can rise, until he has risen', async () => {
+it('tells the player once that he can rise, when nothing else is to be read', async () => {
   await enter();
   const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
-  vi.spyOn(ports, 'isOpen').mockReturnValue(true);
+  const told = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
+  const isFree = vi.spyOn(turns, 'isFree', 'get').mockReturnValue(false);
   const earn = async (exp: number) => {
     world.player.give(itemInfo('exp', exp));
     world.server.tellChanges();
@@ -201,12 +204,15 @@ it('tells the player once that he can rise, until he has risen', async () => {
   await earn(59);
   expect(open).not.toHaveBeenCalled();
   await earn(1);
+  expect(open).not.toHaveBeenCalled();
+  isFree.mockReturnValue(true);
+  turns.plan();
   await earn(240);
-  expect(open.mock.calls).toEqual([['UI_PropBox']]);
+  expect(told()).toBe(1);
   void GameData.LevelProxy.onUpgrade();
   await world.step(0.2);
   await earn(1);
-  expect(open.mock.calls).toEqual([['UI_PropBox'], ['UI_PropBox']]);
+  expect(told()).toBe(2);
 });
 
 it('wears a title that is held, until its time is over', async () => {

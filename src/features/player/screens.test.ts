@@ -7,6 +7,7 @@ import { FeatureUnlockID } from '../../game/featureIds';
 import { itemInfo } from '../../game/items';
 import { pay } from '../../parts/cost';
 import { screens } from '../../ui/screens';
+import { turns } from '../../ui/turns';
 import type { ItemUse } from './ItemUse';
 import type { QVBag } from './QVBag';
 import type { QVBatchUse } from './QVBatchUse';
@@ -85,7 +86,7 @@ it('rises by one rank for two quick taps, and celebrates it', async () => {
   upgrade.ui.btn_up.tap();
   await world.step(1);
   expect([GameData.UserProxy.userInfo.lv, screens.opened.at(-1)]).toEqual([2, 'UI_USERUPSUCCESS']);
-  expect(world.texts).toContain('Merit: 340/240');
+  expect(upgrade.ui.lab_exp.text).toBe('Merit: 340/240');
 });
 
 it.each([
@@ -101,12 +102,12 @@ it.each([
   });
   void screens.open('UI_USERUPGRADE');
   await world.step(0.5);
-  const isOpen = vi.spyOn(ports, 'isOpen').mockImplementation((id) => id === 'UI_MAINSCENE');
+  const isFree = vi.spyOn(turns, 'isFree', 'get').mockReturnValue(true);
   const open = vi.spyOn(ports, 'open');
   trouble();
   await world.tap((screens.get('UI_USERUPGRADE') as QVUserUpgrade).ui.btn_up);
   await world.step(20);
-  isOpen.mockRestore();
+  isFree.mockRestore();
   expect(GameData.UserProxy.userInfo.lv).toBe(3);
   const news = open.mock.calls.map(([id]) => id).filter((id) => /UPSUCCESS|PropBox/.test(id));
   expect(news).toEqual(['UI_USERUPSUCCESS']);
