@@ -37,6 +37,9 @@ declare module '../../world' {
   interface Shared {
     opera: Show;
   }
+  interface Deeds {
+    demonQueens: number;
+  }
 }
 
 const length = { days: 13, claimDays: 1 };
@@ -128,6 +131,7 @@ function finish(
 ): ItemInfo | undefined {
   const drop = random.weighted(dropsOf(kindOf(monster)))?.item;
   Object.assign(monster, { dead: true, killer: who.rid, diedAt: world.now, drop });
+  if (monster.kind === queen) world.did(who, 'demonQueens');
   const news = {
     rid: who.rid,
     name: who.name,

@@ -27,6 +27,10 @@ declare module '../../world' {
     /** By home server. */
     dinners: Map<number, Dinner>;
   }
+  interface Deeds {
+    /** Admirals who were sent home. */
+    admirals: number;
+  }
   interface Moments {
     lateDinner: Record<string, never>;
     dinnerCourse: { course: number };
@@ -110,6 +114,7 @@ export function strikeAdmiral(dinner: Dinner, who: Person, strength: number, wor
   who.raidScore += blowWorth(damage);
   const isKill = dinner.left === 0;
   if (isKill) {
+    world.did(who, 'admirals');
     dinner.kills = [...dinner.kills, { rid: who.rid, name: who.name, time: world.now }].slice(-longestMemory);
     end(dinner, world);
   }

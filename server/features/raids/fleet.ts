@@ -17,6 +17,10 @@ declare module '../../world' {
     /** What was won from the fleet of late, by home server; the latest last. */
     fleetNews: Map<number, Win[]>;
   }
+  interface Deeds {
+    /** Fleets of which nothing is left. */
+    fleets: number;
+  }
   interface Moments {
     fleetRaid: { group: number };
   }
@@ -45,6 +49,7 @@ export function tellWin(who: Person, wave: Wave, item: number, world: World): vo
     wave: wave.id,
     extra_reward: [{ id: itemNumber(item), num: 1 }],
   };
+  if (wave === waves.all.at(-1)) world.did(who, 'fleets');
   const { fleetNews } = world.shared;
   fleetNews.set(who.serverId, [...(fleetNews.get(who.serverId) ?? []), reward_record].slice(-longestNews));
   for (const player of world.present) {

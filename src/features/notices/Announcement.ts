@@ -1,24 +1,34 @@
 import { GameData } from '../../core/services';
+import { stage } from '../../engine/stage';
 import { floating } from '../../ui/frames';
+import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
-import { group, skin } from '../../widgets/build';
+import { group, picture, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { runningText } from '../../widgets/runningText';
 
 const layout = floating('QVUIAnnouncement', {
-  container: group(
-    {
-      img_ground: skin('toast', whole),
-      txt_content: runningText('toast', { left: 24, right: 24, top: 0, bottom: 0 }),
-    },
-    { width: 560, height: 56, top: 190, centerX: 0 },
-  ),
+  container: group({
+    img_ground: skin('namePlate', whole),
+    img_horn: picture('icon/megaphone', { size: [28, 28], left: 16, centerY: 0, tint: 0xf6dc94 }),
+    txt_content: runningText('toast', { left: 56, right: 20, top: 0, bottom: 0 }),
+  }),
 });
 
 /** The heralds' words run past, one after the other. */
 export class Announcement extends view('UI_Announcement', layout) {
+  protected override changesWith = ['OnViewOpened', 'OnViewClosed'] as const;
+
   override start(): void {
     void this.call();
+  }
+
+  /** At home they take the place of the chat's newest word, elsewhere the upper edge: nothing else is read there. */
+  override refresh(): void {
+    const { container } = this.ui;
+    const isAtHome = screens.isFree(['First', 'Second', 'Dialog', 'Drama', 'Alert']);
+    container.setSize(isAtHome ? stage.width - 28 : 480, isAtHome ? 48 : 34);
+    container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 0 }) });
   }
 
   private async call(): Promise<void> {

@@ -162,7 +162,7 @@ it('follows the dinner while others strike, and pays the place as soon as one of
   await world.tap((screens.get('UI_DungeonServer') as unknown as QVDungeonServer).ui.btn_start);
   await world.step(3);
   const strike = async (hero_id: number) => {
-    world.server.handle(other, 'C2S_GAERDAN_FIGHT_REQ', { hero_id });
+    world.server.world.act(() => world.server.handle(other, 'C2S_GAERDAN_FIGHT_REQ', { hero_id }));
     await world.step(2);
   };
   await strike(900047);
@@ -171,14 +171,15 @@ it('follows the dinner while others strike, and pays the place as soon as one of
   const dinner = world.server.world.shared.dinners.get(1)!;
   dinner.left = 1;
   await strike(900030);
-  expect(screens.opened.at(-1)).toBe('UI_DungeonServerDamage');
+  expect(screens.isOpen('UI_DungeonServerRankingReward')).toBe(false);
   ports.close('UI_DungeonServerDamage');
   await world.step(2);
-  expect(screens.opened.at(-1)).toBe('UI_DungeonServerRankingReward');
+  expect(screens.isOpen('UI_DungeonServerRankingReward')).toBe(true);
   expect(world.player.state.raids.place).toBe(-1);
   ports.close('UI_DungeonServerRankingReward');
   await world.step(1);
   expect(world.texts).toContain(`Participants amount: ${dinner.hits.size}`);
+  expect(world.texts).toContain('Emery has sent Never-Full Bao home. Leftovers for everyone!');
 });
 
 it.each([
