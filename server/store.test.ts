@@ -83,6 +83,26 @@ it('opens whatever a server leaves that is killed, and what older ones have left
   expect(() => moneyIn(Buffer.from('something else'))).toThrow("can't be read");
 });
 
+it('knows what older worlds call otherwise', () => {
+  const { record } = game.world;
+  const text = JSON.stringify([record.shared.demonQueen.startsAt, player.state.demonQueen.searches]);
+  const older = structuredClone(record) as unknown as {
+    shared: Record<string, unknown>;
+    moments: object[];
+    players: { state: Record<string, unknown> }[];
+  };
+  for (const names of [older.shared, older.players[0]!.state]) {
+    names.opera = names.demonQueen;
+    delete names.demonQueen;
+  }
+  older.moments.push({ at: 0, kind: 'operaNews', data: { rid: player.rid } });
+  writeFileSync(file, serialize(older));
+  const { shared, players, moments } = kept()!;
+  expect(JSON.stringify([shared.demonQueen.startsAt, players[0]!.state.demonQueen.searches])).toBe(text);
+  expect(moments.at(-1)!.kind).toBe('demonQueenNews');
+  expect(shared).not.toHaveProperty('opera');
+});
+
 it('puts every older world aside under a name of its own', () => {
   const store = new Store(file);
   const worlds = ['first', 'second', 'third'];

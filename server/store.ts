@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 import { deserialize, serialize } from 'node:v8';
 import { crc32 } from 'node:zlib';
 import { type Change, changed, changesOf } from './changes';
+import { renewed } from './older';
 import type { World, WorldRecord } from './world';
 
 /** Milliseconds between two looks at what has changed. */
@@ -57,7 +58,7 @@ export class Store {
     if (!existsSync(this.file)) return undefined;
     try {
       const record: WorldRecord = deserialize(worldIn(readFileSync(this.file)));
-      if (record.people instanceof Map) return record;
+      if (record.people instanceof Map) return renewed(record);
       throw new Error('it holds something else');
     } catch (cause) {
       throw new Error(`The world in ${this.file} can't be read`, { cause });

@@ -39,7 +39,7 @@ function choose(show: Show, who: Person, world: World, random: Random): Monster 
 }
 
 function play(who: Person, world: World, random: Random): void {
-  const show = world.shared.opera;
+  const show = world.shared.demonQueen;
   const monster = choose(show, who, world, random);
   if (!monster) return;
   if (isBox(monster)) {
@@ -49,7 +49,7 @@ function play(who: Person, world: World, random: Random): void {
 
 /** Whoever comes first finds that others have been there. */
 export function gather(world: World): void {
-  const show = world.shared.opera;
+  const show = world.shared.demonQueen;
   if (show.scores.size > 0 || !isRunning(show, world.now)) return;
   const random = new Random(seedOf('first guests', show.startsAt));
   const others = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
@@ -58,7 +58,7 @@ export function gather(world: World): void {
 
 /** Others have struck him before, so that somebody who isn't strong yet can finish him. */
 export function wearDown(monster: Monster, left: number, world: World, random: Random): void {
-  const show = world.shared.opera;
+  const show = world.shared.demonQueen;
   const others = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
   for (const who of random.some(others, 12)) {
     const needed = monster.hp - left;
@@ -69,6 +69,7 @@ export function wearDown(monster: Monster, left: number, world: World, random: R
 
 export default feature({
   visit(person, world, random) {
-    if (isRunning(world.shared.opera, world.now) && random.next() < interest) play(person, world, random);
+    if (isRunning(world.shared.demonQueen, world.now) && random.next() < interest)
+      play(person, world, random);
   },
 });

@@ -31,8 +31,8 @@ const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>
   game.handle(who, name, values) as Messages[Replies[N]];
 /** Somebody of this kind, whom the player has met. */
 const meet = (kind: number) => {
-  const monster = appear(game.world.shared.opera, kind, player.rid, 0);
-  player.state.opera.met.add(monster.id);
+  const monster = appear(game.world.shared.demonQueen, kind, player.rid, 0);
+  player.state.demonQueen.met.add(monster.id);
   return monster;
 };
 const weakest = 7;
@@ -41,21 +41,24 @@ const chest = 10;
 it('has one last blow for each demon; who comes later is told, and has used his hero', () => {
   const monster = meet(weakest);
   const other = newcomer(2);
-  other.state.opera.met.add(monster.id);
+  other.state.demonQueen.met.add(monster.id);
   monster.hp = 100;
   const { hp_left, reward } = ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id });
   expect([hp_left, reward.length]).toEqual([0, 1]);
   const late = ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id }, other);
   expect([late.code, other.count('demon_queen_integral')]).toEqual([4802, 0]);
   expect(() => ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: monster.id, hero_id }, other)).toThrow(Refusal);
-  expect(game.world.shared.opera.news.at(-1)).toMatchObject({ rid: player.rid, monster_cfg_id: weakest });
+  expect(game.world.shared.demonQueen.news.at(-1)).toMatchObject({
+    rid: player.rid,
+    monster_cfg_id: weakest,
+  });
 });
 
 test.each<[string, () => unknown]>([
   [
     'a demon whom only others know',
     () => {
-      const monster_id = appear(game.world.shared.opera, weakest, 100_005, 7).id;
+      const monster_id = appear(game.world.shared.demonQueen, weakest, 100_005, 7).id;
       return ask('C2S_DEMON_QUEEN_ATTACK', { monster_id, hero_id });
     },
   ],
@@ -64,7 +67,7 @@ test.each<[string, () => unknown]>([
   [
     'a sixth search',
     () => {
-      player.state.opera.searches = { value: 0, since: game.world.now };
+      player.state.demonQueen.searches = { value: 0, since: game.world.now };
       return ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {});
     },
   ],
@@ -86,7 +89,7 @@ test.each<[string, () => unknown]>([
 it('is played by the others until the queen falls, and then begins anew', () => {
   const { world } = game;
   world.wake();
-  const first = world.shared.opera;
+  const first = world.shared.demonQueen;
   const her = first.monsters.get(queen)!;
   const whole = kindOf(her).hp;
   for (let times = 0; times < 3; times++) world.moveClock(day / 1000);
@@ -97,6 +100,6 @@ it('is played by the others until the queen falls, and then begins anew', () => 
   expect(opened.length).toBeGreaterThan(0);
   Object.assign(first, { endsAt: world.now, closesAt: world.now + day });
   world.moveClock((2 * day) / 1000);
-  expect(world.shared.opera.startsAt).toBeGreaterThan(first.startsAt);
+  expect(world.shared.demonQueen.startsAt).toBeGreaterThan(first.startsAt);
   expect(ask('C2S_DEMON_QUEEN_ACTIVITY_GET', {}).activity).toMatchObject({ personal_progress: 0 });
 });

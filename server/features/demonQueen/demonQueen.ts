@@ -44,7 +44,7 @@ import {
 
 declare module '../../player' {
   interface PlayerState {
-    opera: {
+    demonQueen: {
       searches: Refill;
       /** Searches and drums that were paid for today. */
       bought: number;
@@ -59,7 +59,7 @@ declare module '../../player' {
 declare module '../../world' {
   interface Moments {
     /** The last kills are told to somebody who has just come. */
-    operaNews: { rid: number };
+    demonQueenNews: { rid: number };
   }
 }
 
@@ -97,16 +97,16 @@ const ruleOf = ({ person }: Player) => searchRule(person.lv);
 
 /** The show, for somebody who may take part just now. */
 function stageFor({ person, world }: Player): Show {
-  const { opera } = world.shared;
-  if (!isRunning(opera, world.now) || person.lv < eventSettings().openLv) refuse(isOver);
-  return opera;
+  const { demonQueen } = world.shared;
+  if (!isRunning(demonQueen, world.now) || person.lv < eventSettings().openLv) refuse(isOver);
+  return demonQueen;
 }
 
 /** Somebody whom the player, or his alliance, has found. */
 function monsterFor({ person, state, world }: Player, id: number): Monster {
-  const monster = world.shared.opera.monsters.get(id) ?? refuse(codes.wrongAmount);
+  const monster = world.shared.demonQueen.monsters.get(id) ?? refuse(codes.wrongAmount);
   const isShared = person.allianceId !== 0 && monster.allianceId === person.allianceId;
-  if (id !== queen && !isShared && !state.opera.met.has(id)) refuse(codes.wrongAmount);
+  if (id !== queen && !isShared && !state.demonQueen.met.has(id)) refuse(codes.wrongAmount);
   return monster;
 }
 
@@ -128,25 +128,31 @@ function search(player: Player, show: Show, random: Random): Monster {
 }
 
 export default feature({
-  shared: (world) => ({ opera: newShow(world) }),
-  fresh: (player) => ({ opera: { ...freshDay(player), met: new Set() } }),
-  newDay: (player) => void Object.assign(player.state.opera, freshDay(player)),
+  shared: (world) => ({ demonQueen: newShow(world) }),
+  fresh: (player) => ({ demonQueen: { ...freshDay(player), met: new Set() } }),
+  newDay: (player) => void Object.assign(player.state.demonQueen, freshDay(player)),
   hears: {
     rank({ rid, lv }, _, world) {
       const player = world.players.get(rid);
       if (!player) return;
-      const { opera } = player.state;
-      if (lv === eventSettings().openLv) Object.assign(opera, freshDay(player));
-      else opera.searches = refilledOver(opera.searches, searchRule(lv - 1), searchRule(lv), world.now);
+      const { demonQueen } = player.state;
+      if (lv === eventSettings().openLv) Object.assign(demonQueen, freshDay(player));
+      else
+        demonQueen.searches = refilledOver(
+          demonQueen.searches,
+          searchRule(lv - 1),
+          searchRule(lv),
+          world.now,
+        );
     },
   },
   daily: {
     '00:00': (world) => {
-      const { opera } = world.shared;
-      forget(opera, world);
-      if (opera.endsAt === world.now) {
+      const { demonQueen } = world.shared;
+      forget(demonQueen, world);
+      if (demonQueen.endsAt === world.now) {
         for (const { person, push } of world.players.values()) {
-          const [personal, alliance] = contests.map((each) => prizeOf(opera, each, person, world));
+          const [personal, alliance] = contests.map((each) => prizeOf(demonQueen, each, person, world));
           if (personal) push('S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END', { rank: personal.place });
           if (alliance) {
             const reward_type = alliance.type + 1;
@@ -154,25 +160,25 @@ export default feature({
           }
         }
       }
-      if (opera.closesAt > world.now) return;
-      world.shared.opera = newShow(world);
-      for (const { state } of world.players.values()) state.opera.met.clear();
+      if (demonQueen.closesAt > world.now) return;
+      world.shared.demonQueen = newShow(world);
+      for (const { state } of world.players.values()) state.demonQueen.met.clear();
     },
   },
   moments: {
-    operaNews({ rid }, world) {
-      for (const news of world.shared.opera.news) world.push(rid, 'S2C_DEMON_QUEEN_KILL_NOTIFY', news);
+    demonQueenNews({ rid }, world) {
+      for (const news of world.shared.demonQueen.news) world.push(rid, 'S2C_DEMON_QUEEN_KILL_NOTIFY', news);
     },
   },
   rankings: {
-    59: (world, serverId) => standings(world.shared.opera, 'place', world, serverId),
-    60: (world, serverId) => standings(world.shared.opera, 'alliancePlace', world, serverId),
+    59: (world, serverId) => standings(world.shared.demonQueen, 'place', world, serverId),
+    60: (world, serverId) => standings(world.shared.demonQueen, 'alliancePlace', world, serverId),
   },
   shops: Object.fromEntries(
     Object.values(EventShop).map((shop) => [
       shop,
       ({ world }: Player): Goods[] =>
-        world.shared.opera.closesAt <= world.now
+        world.shared.demonQueen.closesAt <= world.now
           ? []
           : goods
               .filter((each) => each.shop === shop)
@@ -187,13 +193,13 @@ export default feature({
   handlers: {
     C2S_DEMON_QUEEN_ACTIVITY_GET(player) {
       const { world, person, state, rid } = player;
-      const { opera: show } = world.shared;
+      const { demonQueen: show } = world.shared;
       const taken = show.taken.get(rid) ?? [];
       const isOver = show.endsAt <= world.now;
       const prize = isOver ? prizeOf(show, contests[1]!, person, world) : undefined;
-      const { searches, bought, drums } = state.opera;
+      const { searches, bought, drums } = state.demonQueen;
       const now = refilled(searches, ruleOf(player), world.now);
-      world.plan(world.now, 'operaNews', { rid });
+      world.plan(world.now, 'demonQueenNews', { rid });
       return {
         activity: {
           id: show.id,
@@ -219,7 +225,7 @@ export default feature({
 
     C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD(player, { type }) {
       const { world, person, rid } = player;
-      const { opera: show } = world.shared;
+      const { demonQueen: show } = world.shared;
       const which = type === 0 ? 0 : 1;
       const { tiers } = contests[which]!;
       const taken = show.taken.get(rid) ?? [];
@@ -236,29 +242,29 @@ export default feature({
       const show = stageFor(player);
       const { state, world } = player;
       const rule = ruleOf(player);
-      if (refilled(state.opera.searches, rule, world.now).value < 1) refuse(codes.notEnough);
+      if (refilled(state.demonQueen.searches, rule, world.now).value < 1) refuse(codes.notEnough);
       const monster = search(player, show, world.random);
-      state.opera.searches = spent(state.opera.searches, rule, 1, world.now);
-      state.opera.met.add(monster.id);
+      state.demonQueen.searches = spent(state.demonQueen.searches, rule, 1, world.now);
+      state.demonQueen.met.add(monster.id);
       return { monster: shown(monster, world) };
     },
 
     C2S_DEMON_QUEEN_BUY_SEARCH_TIMES(player) {
       stageFor(player);
-      const { opera } = player.state;
-      player.pay({ id: 'emoney', amount: searchPrice(opera.bought) });
-      const { value, since } = refilled(opera.searches, ruleOf(player), player.world.now);
-      opera.searches = { value: value + 1, since };
-      opera.bought++;
+      const { demonQueen } = player.state;
+      player.pay({ id: 'emoney', amount: searchPrice(demonQueen.bought) });
+      const { value, since } = refilled(demonQueen.searches, ruleOf(player), player.world.now);
+      demonQueen.searches = { value: value + 1, since };
+      demonQueen.bought++;
       return {};
     },
 
     C2S_DEMON_QUEEN_INSPIRE(player) {
       stageFor(player);
-      const { opera } = player.state;
-      const next = inspirations.all[opera.drums] ?? refuse(codes.wrongAmount);
+      const { demonQueen } = player.state;
+      const next = inspirations.all[demonQueen.drums] ?? refuse(codes.wrongAmount);
       player.pay({ id: 'emoney', amount: next.emoney_price });
-      return { inspire_times: ++opera.drums };
+      return { inspire_times: ++demonQueen.drums };
     },
 
     C2S_DEMON_QUEEN_ATTACK(player, { monster_id, hero_id }) {
@@ -266,12 +272,12 @@ export default feature({
       const { world, person, state } = player;
       const monster = monsterFor(player, monster_id);
       const hero = heroOf(player, hero_id);
-      const { fought, revived } = state.opera.heroes.get(hero_id) ?? { fought: 0, revived: 0 };
+      const { fought, revived } = state.demonQueen.heroes.get(hero_id) ?? { fought: 0, revived: 0 };
       if (isBox(monster) || fought > revived) refuse(codes.wrongAmount);
-      state.opera.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
+      state.demonQueen.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
       // Who comes too late has come for nothing.
       if (monster.dead) return { code: isBeaten, monster_id, hero_id };
-      const strength = inspired(fightingOf(person, hero, world), state.opera.drums);
+      const strength = inspired(fightingOf(person, hero, world), state.demonQueen.drums);
       const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
       player.give(itemInfo('demon_queen_integral', points), ...(drop ? [drop] : []));
       return {
@@ -285,7 +291,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_USE_BATTLE_TOKEN(player, { hero_id }) {
-      const { heroes } = player.state.opera;
+      const { heroes } = player.state.demonQueen;
       const { fought, revived } = heroes.get(hero_id) ?? { fought: 0, revived: 0 };
       if (fought === 0 || revived > 0) refuse(codes.wrongAmount);
       player.pay({ id: secondWind, amount: 1 });
@@ -317,7 +323,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_GET_LEAGUE_MONSTER: ({ person, world }) => ({
-      monster: poolOf(world.shared.opera, person.allianceId).map((monster) => ({
+      monster: poolOf(world.shared.demonQueen, person.allianceId).map((monster) => ({
         ...shown(monster, world),
         owner: monster.finder,
         owner_name: world.personOf(monster.finder)?.name ?? '',
@@ -326,12 +332,12 @@ export default feature({
 
     C2S_DEMON_QUEEN_MONSTER_NUM({ world }) {
       gather(world);
-      const { opera } = world.shared;
-      return { boss: shown(opera.monsters.get(queen)!, world), num: leftOf(opera) };
+      const { demonQueen } = world.shared;
+      return { boss: shown(demonQueen.monsters.get(queen)!, world), num: leftOf(demonQueen) };
     },
 
     C2S_DEMON_QUEEN_HERO_FIGHT_TIME: ({ state }) => ({
-      data: [...state.opera.heroes].map(([hero_id, { fought, revived }]) => ({
+      data: [...state.demonQueen.heroes].map(([hero_id, { fought, revived }]) => ({
         hero_id,
         fight_time: fought,
         use_fight_token_time: revived,

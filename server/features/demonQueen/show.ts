@@ -35,7 +35,7 @@ export interface Show extends Run {
 
 declare module '../../world' {
   interface Shared {
-    opera: Show;
+    demonQueen: Show;
   }
   interface Deeds {
     demonQueens: number;

@@ -38,7 +38,7 @@ const singer = (number: number, centerX: number) =>
 const layout = scene('DemonQueen', {
   node_stage: group(
     {
-      img_bg: picture('scene/opera/stage', { centerX: 0, centerY: 14 }),
+      img_bg: picture('scene/demonQueen/stage', { centerX: 0, centerY: 14 }),
       img_singer: singer(2, -158),
       img_gong: singer(4, 158),
       img_boss: picture('', { size: [398, 640], centerX: 0, centerY: 128 }),

@@ -42,7 +42,7 @@ class HitLine extends piece(line) {
 const layout = scene('DemonQueenBattle', {
   node_stage: group(
     {
-      img_bg: picture('scene/opera/stage', { centerX: 0, centerY: 14 }),
+      img_bg: picture('scene/demonQueen/stage', { centerX: 0, centerY: 14 }),
       img_boss: picture('', { size: [440, 707], centerX: 60, centerY: 116 }),
       shine: skin('haloRed', { size: [460, 460], centerX: 60, centerY: 150, hidden: true }),
       lab_damage: label('damage', '', { centerX: 60, centerY: 229, maxWidth: 620, hidden: true }),

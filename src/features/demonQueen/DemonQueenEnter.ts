@@ -15,7 +15,7 @@ import { whole } from '../../widgets/part';
 import { EventShop, eventSettings } from './rules';
 
 const layout = scene('DemonQueenEnter', {
-  img_bg: picture('scene/opera/theatre', { centerX: 0, centerY: 40 }),
+  img_bg: picture('scene/demonQueen/theatre', { centerX: 0, centerY: 40 }),
   node_head: group(
     {
       img_bar: skin('bar', whole),
@@ -45,7 +45,7 @@ const layout = scene('DemonQueenEnter', {
     btn_reward: button('demonqueen_6', { kind: 'secondary', right: 18, top: 18, width: 226 }),
     badge: badge([], undefined, { look: 'dot', right: 10, top: 10 }),
   }),
-  btn_start: pictureButton('scene/opera/gong', { centerX: 0, bottom: -6, hidden: true }),
+  btn_start: pictureButton('scene/demonQueen/gong', { centerX: 0, bottom: -6, hidden: true }),
   lab_end: label('heading', 'activity_121', { centerX: 0, bottom: 136, maxWidth: 640, hidden: true }),
 });
 

@@ -25,7 +25,7 @@ declare module '../../core/ports' {
 
 const layout = popup('DemonQueenFind', {
   img_light: halo({ size: 1060, centerX: 0, centerY: 140, opacity: 170 }),
-  img_hoop: picture('scene/opera/hoop', { centerX: 0, centerY: 140 }),
+  img_hoop: picture('scene/demonQueen/hoop', { centerX: 0, centerY: 140 }),
   img_monster: picture('', { size: [580, 932], centerX: 0, centerY: 74, hidden: true }),
   img_box: picture('', { size: [350, 350], centerX: 0, centerY: 76, hidden: true }),
   node_reward: group(

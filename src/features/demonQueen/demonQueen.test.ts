@@ -20,7 +20,7 @@ const enter = async () => {
   world = await TestWorld.enter({
     player(player) {
       player.person.lv = 6;
-      player.state.opera.searches = { value: 5, since: 0 };
+      player.state.demonQueen.searches = { value: 5, since: 0 };
       gatherCourt(player);
       player.give({ id: 'emoney', amount: 900_000 }, { id: 106025, amount: 50 });
       for (const id of [106076, 106077, 106078, 'demon_queen_integral'] as const)
@@ -74,17 +74,22 @@ it('agrees with the server about searches, heroes, demons and chests, whatever h
   }
   await world.step(25);
 
-  const { opera } = world.player.state;
-  const { opera: show } = world.server.world.shared;
-  expect(opera.drums).toBeGreaterThan(2);
-  expect([DemonQueenProxy.inspireTimes, DemonQueenProxy.buyTimes]).toEqual([opera.drums, opera.bought]);
-  expect(DemonQueenProxy.searches.value).toBe(opera.searches.value);
+  const { demonQueen } = world.player.state;
+  const { demonQueen: show } = world.server.world.shared;
+  expect(demonQueen.drums).toBeGreaterThan(2);
+  expect([DemonQueenProxy.inspireTimes, DemonQueenProxy.buyTimes]).toEqual([
+    demonQueen.drums,
+    demonQueen.bought,
+  ]);
+  expect(DemonQueenProxy.searches.value).toBe(demonQueen.searches.value);
   const score = show.scores.get(world.player.rid)?.value;
   expect(score).toBeGreaterThan(5);
   expect(DemonQueenProxy.contests?.personal.progress).toBe(score);
   for (const id of ['emoney', 'demon_queen_integral', 106025, 106076, 106077, 106078] as const)
     expect([id, ItemProxy.getItemCount(id)]).toEqual([id, world.player.count(id)]);
-  const tired = [...opera.heroes].filter(([, { fought, revived }]) => fought > revived).map(([id]) => id);
+  const tired = [...demonQueen.heroes]
+    .filter(([, { fought, revived }]) => fought > revived)
+    .map(([id]) => id);
   expect([...DemonQueenProxy.roster.wasBattleHeros].sort()).toEqual(tired.sort());
 });
 
@@ -98,9 +103,9 @@ it('leads from the stage to a demon and back, and a demon who has fallen meanwhi
   await world.tap(stage.ui.btn_find);
   await world.tap(stage.ui.btn_find).catch(() => {});
   await world.step(2);
-  expect(world.player.state.opera.met.size).toBe(1);
+  expect(world.player.state.demonQueen.met.size).toBe(1);
   const { monster } = shown<DemonQueenFind>('UI_DemonQueenFind').params;
-  const behind = world.server.world.shared.opera.monsters.get(monster.id)!;
+  const behind = world.server.world.shared.demonQueen.monsters.get(monster.id)!;
   expect(isChest(monster.kind)).toBe(false);
   await world.tap(shown<DemonQueenFind>('UI_DemonQueenFind').ui.btn_confirm);
   await world.step(1);
@@ -118,10 +123,10 @@ it('leads from the stage to a demon and back, and a demon who has fallen meanwhi
 
 it('tells what the last blow has brought with one number, and nobody fights whom another has beaten', async () => {
   await enter();
-  const { opera } = world.server.world.shared;
-  const found = [7, 7].map((kind) => appear(opera, kind, world.player.rid, 0));
+  const { demonQueen } = world.server.world.shared;
+  const found = [7, 7].map((kind) => appear(demonQueen, kind, world.player.rid, 0));
   const meet = async ({ id }: (typeof found)[number]) => {
-    world.player.state.opera.met.add(id);
+    world.player.state.demonQueen.met.add(id);
     const monster = (await GameData.DemonQueenProxy.requestMonster(id))!;
     ports.open('UI_DemonQueenBattle', { monster });
     await world.step(1);
@@ -133,7 +138,7 @@ it('tells what the last blow has brought with one number, and nobody fights whom
   found[0]!.hp = 5_000_000;
   await world.tap(battle.ui.btn_start);
   await world.step(3);
-  const gain = `Event Score+${opera.scores.get(world.player.rid)!.value}`;
+  const gain = `Event Score+${demonQueen.scores.get(world.player.rid)!.value}`;
   expect(world.texts).toContain(gain);
   ports.close('UI_DemonQueenKillReward');
   await world.step(1);
@@ -142,7 +147,7 @@ it('tells what the last blow has brought with one number, and nobody fights whom
   const next = meet(found[1]!);
   await world.step(2);
   const { world: earth } = world.server;
-  strike(opera, found[1]!, [...earth.people.values()][5]!, 1e9, earth, earth.random);
+  strike(demonQueen, found[1]!, [...earth.people.values()][5]!, 1e9, earth, earth.random);
   await world.step(1);
   expect((await next).ui.node_result?.active).toBe(true);
 });
@@ -171,8 +176,8 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   const { shared, people } = world.server.world;
   const { rid, person } = world.player;
   people.set(rid, person);
-  shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
-  world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
+  shared.demonQueen.scores.set(rid, { value: 1e9, since: 1, allianceId: 0 });
+  world.server.world.moveClock((shared.demonQueen.endsAt - clock.now()) / 1000 + 60);
   world.server.drop();
   await world.step(10);
   expect(GameData.ItemProxy.getItemCount('demon_queen_integral')).toBe(9);
@@ -185,24 +190,24 @@ it('lets the best claim once when the curtain has fallen, also those who come la
     await world.step(0.5);
   }
   expect(world.player.items.length).toBeGreaterThan(before);
-  expect([shared.opera.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
+  expect([shared.demonQueen.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
 });
 
 it('lets who has stayed through the last night of an event win the next one, too', async () => {
   await enter();
   const { world: earth } = world.server;
   const tonight = clock.midnight() + day;
-  Object.assign(earth.shared.opera, { endsAt: tonight - day, closesAt: tonight });
+  Object.assign(earth.shared.demonQueen, { endsAt: tonight - day, closesAt: tonight });
   const { DemonQueenProxy } = GameData;
   DemonQueenProxy.requestInfos();
   void DemonQueenProxy.requestFind();
   await world.step(0.5);
   await sleep();
   // The numbers of the old event mean others in the new one.
-  expect([earth.shared.opera.startsAt, DemonQueenProxy.monsters.size]).toEqual([tonight, 0]);
+  expect([earth.shared.demonQueen.startsAt, DemonQueenProxy.monsters.size]).toEqual([tonight, 0]);
   earth.people.set(world.player.rid, world.player.person);
-  earth.shared.opera.scores.set(world.player.rid, { value: 1e9, since: 1, allianceId: 0 });
-  earth.shared.opera.endsAt = tonight + day;
+  earth.shared.demonQueen.scores.set(world.player.rid, { value: 1e9, since: 1, allianceId: 0 });
+  earth.shared.demonQueen.endsAt = tonight + day;
   await sleep();
   expect(DemonQueenProxy.reminderCnt).toBe(1);
 });

@@ -6,7 +6,7 @@ export const pictureOf = ({ icon }: MonsterKind): string => imgFilePath(`vamdo/d
 
 /** A chest as it lies in the grass. */
 export const chestPath = ({ icon }: MonsterKind, isOpen = false): string =>
-  `scene/opera/chest${icon}${isOpen ? '-open' : ''}`;
+  `scene/demonQueen/chest${icon}${isOpen ? '-open' : ''}`;
 
 /** What is left of somebody, in percent. */
 export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>

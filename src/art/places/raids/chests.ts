@@ -55,7 +55,7 @@ const drawn = (svg: string) => (): Picture => ({ width: size, height: size, svg 
 export const families: Family[] = [
   familyOf(
     'ticket chests',
-    'scene/opera/',
+    'scene/demonQueen/',
     Object.fromEntries(
       woods.flatMap((wood, index) => [
         [`chest${index + 1}`, drawn(closed(wood))],

@@ -316,4 +316,6 @@ const hoop = (): Picture => ({
     circle(360, 360, 301, 'none', `stroke="${gold.base}" stroke-width="4"`),
 });
 
-export const families: Family[] = [familyOf('opera', 'scene/opera/', { stage, theatre, gong, hoop })];
+export const families: Family[] = [
+  familyOf('demonQueen', 'scene/demonQueen/', { stage, theatre, gong, hoop }),
+];
