@@ -194,7 +194,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
   }
 
   private tell(): void {
-    const { isWon = false } = this.result ?? {};
+    const { isWon = false, spoils } = this.result ?? {};
     const { YaMenProxy, SoundProxy } = GameData;
     this.replay = undefined;
     this.ui.btn_skip.active = false;
@@ -203,6 +203,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
       isWin: isWon,
       battleType: YaMenProxy.record?.fight_type ?? 0,
       winCount: YaMenProxy.victories,
+      spoils,
       backHandler: () => this.close(),
     });
   }

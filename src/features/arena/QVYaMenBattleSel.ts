@@ -176,16 +176,17 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private async choose(candidate: Candidate, index: number): Promise<void> {
     if (this.isUnprepared && !(await this.whileHere(ports.alert('yamen_81', { cancel: true })))) return;
     this.isAway = true;
-    const backHandler = () => this.comeBack();
+    const { victories } = GameData.YaMenProxy;
+    const backHandler = () => this.comeBack(victories);
     ports.open('UI_YaMenBattle', { hero_data: { ...candidate, index }, backHandler });
   }
 
-  /** The fight has been told about, whoever has won. */
-  private comeBack(): void {
+  /** Who has won once more may strengthen himself for the next one. */
+  private comeBack(before: number): void {
     this.isAway = false;
     this.goOn();
-    const { isTold, isFighting, hidesOffers } = GameData.YaMenProxy;
-    if (isTold && isFighting && !hidesOffers) this.openTempAttUI();
+    const { victories, isFighting, hidesOffers } = GameData.YaMenProxy;
+    if (victories > before && isFighting && !hidesOffers) this.openTempAttUI();
   }
 
   private async fightAll(): Promise<void> {
@@ -194,13 +195,20 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
     if (!(await this.whileHere(ports.alert('yamen_103', { cancel: true, note })))) return;
     const heroName = YaMenProxy.fighter?.template?.name ?? '';
     this.isAway = true;
-    const result = await this.whileHere(YaMenProxy.fightAll());
+    const spoils = await this.whileHere(YaMenProxy.fightAll());
     const backHandler = () => {
       this.isAway = false;
       this.goOn();
     };
-    if (!result) backHandler();
-    else ports.open('UI_YaMenToast', { isWin: result.kill_num > 0, oneBattle: true, heroName, backHandler });
+    if (!spoils) backHandler();
+    else
+      ports.open('UI_YaMenToast', {
+        isWin: spoils.victories > 0,
+        oneBattle: true,
+        heroName,
+        spoils,
+        backHandler,
+      });
   }
 
   /** Shows how things stand. When the series is over, the hero comes home and tells. */

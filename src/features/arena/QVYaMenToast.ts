@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import type { StackOptions } from '../../engine/layout';
 import { fade, repeat, run, scale, sequence } from '../../engine/motion';
 import { time } from '../../engine/time';
-import { type ItemInfo, itemInfo } from '../../game/items';
+import { itemInfo } from '../../game/items';
 import { itemIcon } from '../../game/paths';
 import { itemGrid } from '../../parts/itemGrid';
 import { popup } from '../../ui/frames';
@@ -16,7 +16,7 @@ import { several } from '../../widgets/several';
 import { DealtCard, faceOf } from './DealtCard';
 import { pointsPerVictory } from './rules';
 import { prizes } from './tables';
-import { pillItem } from './YaMenProxy';
+import { pillItem, type Spoils } from './YaMenProxy';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -28,6 +28,8 @@ declare module '../../core/ports' {
       /** He has taken on all who were left, in one go. */
       oneBattle?: boolean;
       heroName?: string;
+      /** What is told of a victory; none when only the cards of a streak are left. */
+      spoils?: Spoils;
     };
   }
 }
@@ -137,41 +139,24 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
 
   override start(): void {
     const { ui } = this;
-    const { isWin, oneBattle } = this.params;
+    const { isWin, oneBattle, spoils } = this.params;
     this.wrapper.onTouch = ({ phase }) => phase === 'end' && this.canClose && this.close();
     const isStreak = isWin && !oneBattle && (GameData.YaMenProxy.record?.is_combo_reward ?? false);
     this.canClose = !isStreak;
     ui.node_lose.active = !isWin;
     ui.node_win.active = isWin && !isStreak;
     ui.node_streak.active = isStreak;
+    ui.node_quick.active = oneBattle ?? false;
     if (isStreak) this.showStreak();
-    else if (oneBattle) this.showAll();
-    else if (isWin) this.showVictory();
-  }
-
-  private showVictory(): void {
-    this.showGains(1, 0, 0, GameData.YaMenProxy.found);
-    this.ui.node_quick.active = false;
-  }
-
-  private showAll(): void {
-    const { ui } = this;
-    const { kill_num = 0, reward, map_item = {} } = GameData.YaMenProxy.report ?? {};
-    const items = Object.entries(map_item).filter(([id]) => Number(id) !== 0);
-    ui.lab_heroName.text = this.params.heroName ?? '';
-    ui.lab_kill.say(kill_num > 1 ? 'yamen_156' : 'yamen_95', { num: kill_num });
-    this.showGains(
-      kill_num,
-      reward?.book_exp ?? 0,
-      reward?.skill_exp ?? 0,
-      items.map(([id, amount]) => itemInfo(Number(id), amount)),
-    );
+    else if (isWin && spoils) this.showSpoils(spoils);
   }
 
   /** What so many victories bring, and what came on top. */
-  private showGains(victories: number, bookExp: number, skillExp: number, items: readonly ItemInfo[]): void {
+  private showSpoils({ victories, bookExp, skillExp, items }: Spoils): void {
     const { ui } = this;
     const { book_exp = 0, green_pill = 0 } = prizes.all[0] ?? {};
+    ui.lab_heroName.text = this.params.heroName ?? '';
+    ui.lab_kill.say(victories > 1 ? 'yamen_156' : 'yamen_95', { num: victories });
     ui.lab_score.say('yamen_61', { num: pointsPerVictory * victories });
     ui.lab_book.say('yamen_62', { num: book_exp * victories + bookExp });
     ui.lab_skill.active = skillExp > 0;

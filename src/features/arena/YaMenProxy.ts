@@ -33,11 +33,20 @@ export type YaMenStatus = (typeof YaMenStatus)[keyof typeof YaMenStatus];
 
 type Opponent = Pick<Messages['S2C_YAMEN_RET'], 'enemy_name' | 'enemy_hero_count' | 'enemy_scores'>;
 
+/** What victories have brought besides what each of them brings. */
+export interface Spoils {
+  victories: number;
+  bookExp: number;
+  skillExp: number;
+  items: readonly ItemInfo[];
+}
+
 /** A fight as it went. */
 export interface Fight {
   hits: readonly { atk: number; is_crit: boolean }[];
   isOursFirst: boolean;
   isWon: boolean;
+  spoils: Spoils;
 }
 
 const victoriesKey = 'win_count';
@@ -62,13 +71,8 @@ export class YaMenProxy extends Service {
   private opponent: Opponent = { enemy_name: '', enemy_hero_count: 0, enemy_scores: 0 };
   /** How many there are to be beaten in the current series, or were in the last one. */
   private rivals = 0;
-  /** Whether the server has told how the last fight went. */
-  isTold = false;
   /** The player has had enough of bonuses in this series. */
   hidesOffers = false;
-  /** What the last victory has brought besides, and how it went when he took on all. */
-  found: readonly ItemInfo[] = [];
-  report: Messages['S2C_YAMEN_ONEKEY_FIGHT_RET'] | undefined;
   private stopWaiting = () => {};
 
   /** Asks how things stand, when nobody knows what the server has done. */
@@ -244,34 +248,36 @@ export class YaMenProxy extends Service {
     const { victories } = this;
     const reply = await ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: index }, { reload: this.reload });
     const hits = reply?.fight_list?.list ?? [];
-    this.isTold = hits.length > 0;
     if (!reply || hits.length === 0) return undefined;
     const isOursFirst = reply.fight_list?.begin === 1;
     const isWon = firstWins(hits.length) === isOursFirst;
     if (isWon) this.credit(prizes.all[0]);
     storage.ofRole.set(victoriesKey, victories + Number(isWon));
-    this.found = findable.flatMap((fee, at) => {
+    const items = findable.flatMap((fee, at) => {
       const { id } = feeOf(fee);
       const amount = GameData.ItemProxy.getItemCount(id) - before[at]!;
       return amount > 0 ? itemInfo(id, amount) : [];
     });
-    return { hits, isOursFirst, isWon };
+    return { hits, isOursFirst, isWon, spoils: { victories: Number(isWon), bookExp: 0, skillExp: 0, items } };
   }
 
   /** Lets him take on all who are left, one after the other. */
-  async fightAll(): Promise<YaMenProxy['report']> {
+  async fightAll(): Promise<Spoils | undefined> {
     const reply = await ask('C2S_YAMEN_ONEKEY_FIGHT_REQ', {}, { reload: this.reload });
     if (!reply) return undefined;
-    const { kill_num, reward } = reply;
-    this.report = reply;
+    const { kill_num: victories, map_item } = reply;
+    const { book_exp: bookExp = 0, skill_exp: skillExp = 0 } = reply.reward ?? {};
     const { book_exp = 0 } = prizes.all[0] ?? {};
-    this.credit({
-      book_exp: book_exp * kill_num + (reward?.book_exp ?? 0),
-      skill_exp: reward?.skill_exp ?? 0,
-    });
-    storage.ofRole.set(victoriesKey, this.victories + kill_num);
+    this.credit({ book_exp: book_exp * victories + bookExp, skill_exp: skillExp });
+    storage.ofRole.set(victoriesKey, this.victories + victories);
     await this.requestRecord();
-    return reply;
+    const items = Object.entries(map_item).filter(([id]) => Number(id) !== 0);
+    return {
+      victories,
+      bookExp,
+      skillExp,
+      items: items.map(([id, amount]) => itemInfo(Number(id), amount)),
+    };
   }
 
   /** Turns one of the cards that a streak has brought. */
