@@ -10,7 +10,7 @@ import type { TextLabel } from '../widgets/textLabel';
 
 const layout = group(
   {
-    sk_9999: skin('haloQuiet', { size: [330, 84], centerX: 0, bottom: -26 }),
+    img_halo: skin('haloQuiet', { size: [330, 84], centerX: 0, bottom: -26 }),
     img_hero: picture('', { size: [336, 540], centerX: 0, centerY: 0 }),
     node_empty: group(
       {
@@ -34,14 +34,14 @@ export class Challenger extends piece(layout) {
     const { ui } = this;
     const hero = GameData.HeroProxy.getHeroTemplate(heroID);
     ui.img_hero.path = hero ? heroPath(hero.icon) : '';
-    ui.sk_9999.active = hero !== undefined;
+    ui.img_halo.active = hero !== undefined;
     ui.node_empty.active = hero === undefined;
     Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, opacity: 255 });
   }
 
   /** Runs up to whom he attacks. */
   runTo({ x, y }: Node): Run {
-    this.ui.sk_9999.active = false;
+    this.ui.img_halo.active = false;
     const goal = { x: (x - this.x) * 0.8, y: (y - this.y) * 0.7, scaleX: 0.8, scaleY: 0.8 };
     return run(this.scope, to(this.ui.img_hero, runUp, goal, quadIn));
   }

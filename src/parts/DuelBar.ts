@@ -47,7 +47,7 @@ const layout = group(
           lab_playerSoldier: counter('overPicture', middle),
         }),
         node_playerForce: row(
-          { wl_hyjn: sign, lab_playerFight: label('noteOnLacquer', '', { maxWidth: 134 }) },
+          { img_playerFight: sign, lab_playerFight: label('noteOnLacquer', '', { maxWidth: 134 }) },
           { gap: 4 },
         ),
       },
@@ -55,14 +55,14 @@ const layout = group(
     ),
     node_enemy: column(
       {
-        lab_monstarName: label('itemOnColor', '', { maxWidth: 200 }),
-        lab_monstarLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
-        node_monstarSoldiers: army({
-          progress_monstar: progress({ kind: 'foe', width: 166, flipped: true }),
-          lab_monstarSoldier: counter('overPicture', middle),
+        lab_monsterName: label('itemOnColor', '', { maxWidth: 200 }),
+        lab_monsterLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
+        node_monsterSoldiers: army({
+          progress_monster: progress({ kind: 'foe', width: 166, flipped: true }),
+          lab_monsterSoldier: counter('overPicture', middle),
         }),
         node_enemyForce: row(
-          { lab_monstarFight: label('noteOnLacquer', '', { maxWidth: 134 }), wl_hyjn2: sign },
+          { lab_monsterFight: label('noteOnLacquer', '', { maxWidth: 134 }), img_monsterFight: sign },
           { gap: 4 },
         ),
       },
@@ -71,7 +71,7 @@ const layout = group(
     node_us: portrait({ MemberSmallBody: playerFigure('small', { width: 150, centerX: 0, top: 8 }) }, 2, {
       left: 12,
     }),
-    node_foe: portrait({ img_monstar: picture('', { size: [150, 188], centerX: 0, top: 6 }) }, 6, {
+    node_foe: portrait({ img_monster: picture('', { size: [150, 188], centerX: 0, top: 6 }) }, 6, {
       right: 12,
     }),
     img_vs: group(
@@ -109,17 +109,17 @@ export class DuelBar extends piece(layout) {
     ui.lab_playerName.text = userInfo.name;
     ui.lab_playerLv.text = GameData.LevelProxy.getCurLvConfig().name;
     ui.lab_playerFight.say('chapter_1', { num: formatBriefly(userInfo.force) });
-    ui.img_monstar.path = chapterBossHead(icon);
-    ui.lab_monstarName.text = name;
-    ui.lab_monstarFight.say('chapter_1', { num: formatBriefly(force) });
+    ui.img_monster.path = chapterBossHead(icon);
+    ui.lab_monsterName.text = name;
+    ui.lab_monsterFight.say('chapter_1', { num: formatBriefly(force) });
   }
 
   /** Brings both numbers to what is left, in so many seconds. */
   count({ ours, foes }: Armies, seconds = 0): void {
     const { ui, full } = this;
     ui.lab_playerSoldier.show(ours, { seconds });
-    ui.lab_monstarSoldier.show(foes, { seconds });
+    ui.lab_monsterSoldier.show(foes, { seconds });
     ui.progress_player.show(ours, full.ours, seconds);
-    ui.progress_monstar.show(foes, full.foes, seconds);
+    ui.progress_monster.show(foes, full.foes, seconds);
   }
 }

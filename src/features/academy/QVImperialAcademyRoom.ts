@@ -31,14 +31,14 @@ const layout = fullScreen(
   'QVUIImperialAcademyRoom',
   { title: 'imperialacademy_24', ground: 'scene/academy/room', help: ModuleID.ImperialAcademy },
   {
-    sp_up: use(Chair, { centerX: 0, top: 456 }),
-    sp_left: use(Chair, { centerX: -236, top: 596 }),
-    sp_right: use(Chair, { centerX: 236, top: 596 }),
+    seat_up: use(Chair, { centerX: 0, top: 456 }),
+    seat_left: use(Chair, { centerX: -236, top: 596 }),
+    seat_right: use(Chair, { centerX: 236, top: 596 }),
     img_table: picture('scene/academy/table', { centerX: 0, top: 660 }),
     item_up: use(Reader, { centerX: 0, top: 330, hidden: true }),
     item_left: use(Reader, { centerX: -236, top: 468, hidden: true }),
     item_right: use(Reader, { centerX: 236, top: 468, hidden: true }),
-    sp_down: use(Chair, { centerX: 0, top: 822 }),
+    seat_down: use(Chair, { centerX: 0, top: 822 }),
     item_down: use(Reader, { centerX: 0, top: 700, hidden: true }),
     node_facts: group(
       {
@@ -79,7 +79,7 @@ const talks = { won: 100001, lost: 100002, lostToEqual: 100003 } as const;
 
 /** Four seats round a table, and whoever reads there as long as he is left in peace. */
 export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout) {
-  private readonly chairs = [this.ui.sp_up, this.ui.sp_right, this.ui.sp_left, this.ui.sp_down];
+  private readonly chairs = [this.ui.seat_up, this.ui.seat_right, this.ui.seat_left, this.ui.seat_down];
   private readonly readers = [this.ui.item_up, this.ui.item_right, this.ui.item_left, this.ui.item_down];
   private isLeaving = false;
 
@@ -97,7 +97,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
   override start(): void {
     const { ui } = this;
     for (const [seat, chair] of this.chairs.entries()) {
-      chair.ui.tjmk_sy.onTap = () => void this.sit(seat);
+      chair.ui.btn_free.onTap = () => void this.sit(seat);
       this.readers[seat]!.onTap = () => this.challenge(seat);
     }
     ui.lab_time.onEnd = () => void this.look();
@@ -144,7 +144,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
     const end = GameData.ImperialAcademyProxy.endOf(host);
     for (const [at, seat] of seats.entries()) {
       this.readers[at]!.show(seat, at, host.lv, end);
-      this.chairs[at]!.ui.tjmk_sy.active = seat.rid === 0;
+      this.chairs[at]!.ui.btn_free.active = seat.rid === 0;
       this.chairs[at]!.ui.img_light.active = seat.rid === 0;
     }
   }

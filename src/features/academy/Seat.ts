@@ -13,7 +13,7 @@ const chair = group(
   {
     img_chair: picture('scene/academy/chair', whole),
     img_light: halo({ size: 230, centerX: 0, centerY: 74 }),
-    tjmk_sy: pictureButton('scene/academy/free', { centerX: 0, centerY: 74 }),
+    btn_free: pictureButton('scene/academy/free', { centerX: 0, centerY: 74 }),
   },
   { width: 260, height: 250 },
 );

@@ -197,7 +197,7 @@ it('hears its own channel: the newest word stands in the hall, and whoever is ex
   alliance.leader = friend.rid;
   release(alliance, world.player.person, world.server.world);
   world.player.state.allianceEvent = ['3', friend.name, alliance.name];
-  (ui('UI_Chat').input_concent as unknown as EditBox).text = 'I do';
+  (ui('UI_Chat').input_content as unknown as EditBox).text = 'I do';
   await world.tap(ui('UI_Chat').btn_sent!);
   await world.step(1);
   expect(world.texts.some((text) => text.includes(`by ${friend.name}`))).toBe(true);

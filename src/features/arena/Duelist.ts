@@ -14,11 +14,11 @@ const layout = group(
     node_hit: picture('scene/yamen/hit1', { size: [1000, 1000], centerX: 0, centerY: 140, hidden: true }),
     node_chit: picture('scene/yamen/hit2', { size: [1160, 1160], centerX: 0, centerY: 140, hidden: true }),
     img_hero: picture('', whole),
-    touxk: bubble(
-      { talklb: label('story', '', { maxWidth: 300, lines: 0 }) },
+    node_speech: bubble(
+      { lab_speech: label('story', '', { maxWidth: 300, lines: 0 }) },
       { speaker: 'end', padding: [28, 20], anchor: [1, 1], hidden: true },
     ),
-    touxk1: group(
+    node_shout: group(
       {
         img_shout: picture('scene/yamen/shout', whole),
         lab_shout: label('name', '', { centerX: 0, centerY: 0, width: 300, lines: 0 }),
@@ -42,14 +42,14 @@ export class Duelist extends piece(layout) {
 
   /** What he says stands between the two. */
   meet(heroID: number, size: number, isOurs: boolean): void {
-    const { touxk, touxk1 } = this.ui;
+    const { node_speech, node_shout } = this.ui;
     const side = isOurs ? 1 : -1;
     this.size = size;
     this.scale = size;
-    this.bubbles = [touxk, touxk1];
-    touxk.isFlipped = isOurs;
-    touxk.setPosition(side * beside.x, beside.y);
-    touxk1.setPosition(side * across.x, across.y);
+    this.bubbles = [node_speech, node_shout];
+    node_speech.isFlipped = isOurs;
+    node_speech.setPosition(side * beside.x, beside.y);
+    node_shout.setPosition(side * across.x, across.y);
     this.ui.img_hero.path = heroPath(GameData.HeroProxy.getHeroTemplate(heroID)?.icon ?? heroID);
   }
 
@@ -79,9 +79,9 @@ export class Duelist extends piece(layout) {
 
   /** All words are equally large, whoever says them. */
   private say(words: string, isCritical: boolean, size = this.size): void {
-    const { touxk, touxk1, talklb, lab_shout } = this.ui;
-    const said = isCritical ? touxk1 : touxk;
-    (isCritical ? lab_shout : talklb).text = words;
+    const { node_speech, node_shout, lab_speech, lab_shout } = this.ui;
+    const said = isCritical ? node_shout : node_speech;
+    (isCritical ? lab_shout : lab_speech).text = words;
     this.hush();
     said.active = true;
     said.opacity = 0;

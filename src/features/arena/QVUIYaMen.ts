@@ -57,12 +57,12 @@ const layout = fullScreen(
             lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 250 }),
             node_talk: bubble(
               {
-                talklb: label('story', '', words),
-                txt_battleing: label('story', '', words),
-                restlb: label('story', '', words),
-                nofreelb: label('story', 'yamen_51', words),
-                finallb: label('story', 'yamen_151', words),
-                resttime: label('body', '', words),
+                lab_ready: label('story', '', words),
+                lab_fighting: label('story', '', words),
+                lab_resting: label('story', '', words),
+                lab_freeUsed: label('story', 'yamen_51', words),
+                lab_dayDone: label('story', 'yamen_151', words),
+                lab_left: label('body', '', words),
                 btn_talk: tapArea(whole),
               },
               { x: 0, y: 480, anchor: [0.5, 0], padding: [32, 18], gap: 4 },
@@ -201,16 +201,16 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     ui.img_hero.active = isThere;
     ui.img_hero.picture.path = isThere && hero ? heroPath(hero.icon) : '';
     ui.node_talk.active = status !== YaMenStatus.NoData && status !== YaMenStatus.NoHero;
-    ui.talklb.active = status === YaMenStatus.Ready;
-    ui.talklb.say('yamen_9', { name: hero?.name ?? '' });
-    ui.txt_battleing.active = status === YaMenStatus.Fighting;
-    ui.restlb.active = status === YaMenStatus.Resting;
-    ui.nofreelb.active = status === YaMenStatus.FreeUsed;
-    ui.finallb.active = status === YaMenStatus.DayDone;
-    ui.resttime.active = status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
+    ui.lab_ready.active = status === YaMenStatus.Ready;
+    ui.lab_ready.say('yamen_9', { name: hero?.name ?? '' });
+    ui.lab_fighting.active = status === YaMenStatus.Fighting;
+    ui.lab_resting.active = status === YaMenStatus.Resting;
+    ui.lab_freeUsed.active = status === YaMenStatus.FreeUsed;
+    ui.lab_dayDone.active = status === YaMenStatus.DayDone;
+    ui.lab_left.active = status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
     if (status === YaMenStatus.FreeUsed) {
       const max = Math.max(0, YaMenProxy.candidates.length - arenaSettings().freePlays);
-      ui.resttime.say('yamen_52', { count: YaMenProxy.tokensLeft, max });
+      ui.lab_left.say('yamen_52', { count: YaMenProxy.tokensLeft, max });
     }
     this.seconds = 2;
     this.showDots();
@@ -223,14 +223,14 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
   }
 
   private showDots(): void {
-    const { txt_battleing, restlb, resttime } = this.ui;
+    const { lab_fighting, lab_resting, lab_left } = this.ui;
     const { YaMenProxy } = GameData;
     const at = this.seconds % 3;
     const isRevenge = YaMenProxy.record?.fight_type === FightType.Revenge;
-    if (txt_battleing.active) txt_battleing.say((isRevenge ? avenging : arguing)[at]!);
-    if (!restlb.active) return;
-    restlb.say(resting[at]!);
-    resttime.say('yamen_50', { num: formatDuration(Math.ceil(YaMenProxy.leftTime / 1000) * 1000) });
+    if (lab_fighting.active) lab_fighting.say((isRevenge ? avenging : arguing)[at]!);
+    if (!lab_resting.active) return;
+    lab_resting.say(resting[at]!);
+    lab_left.say('yamen_50', { num: formatDuration(Math.ceil(YaMenProxy.leftTime / 1000) * 1000) });
   }
 
   private showNews(): void {

@@ -140,8 +140,8 @@ const layout = fullScreen(
     node_foot: group(
       {
         img_footer: skin('footer', whole),
-        btn_exchange2: pictureButton('skin/sideIcon', { left: 24, centerY: 2, sign: 'gifts' }),
-        btn_message2: pictureButton('skin/sideIcon', { left: 100, centerY: 2, sign: 'letters' }),
+        btn_exchange: pictureButton('skin/sideIcon', { left: 24, centerY: 2, sign: 'gifts' }),
+        btn_history: pictureButton('skin/sideIcon', { left: 100, centerY: 2, sign: 'letters' }),
         lab_search: label('itemOnColor', 'bar_1', { right: 268, centerY: 2, align: 'end', maxWidth: 260 }),
         btn_search: button('bar_2', { kind: 'secondary', right: 24, centerY: 2, width: 228 }),
       },
@@ -154,8 +154,8 @@ const layout = fullScreen(
 export class QVBarMain extends view('UI_BarMain', layout) {
   protected override changesWith = ['BarChange'] as const;
   protected override taps = this.onTaps({
-    btn_exchange2: () => ports.open('UI_BarExchange'),
-    btn_message2: () => void this.openHistory(),
+    btn_exchange: () => ports.open('UI_BarExchange'),
+    btn_history: () => void this.openHistory(),
     btn_search: () => ports.open('UI_BarIdGoTo'),
     btn_rank: () => void this.openRanking(),
     btn_own: () => this.goHome(),

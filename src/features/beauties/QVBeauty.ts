@@ -76,7 +76,11 @@ const layout = fullScreen(
               line,
             ),
             node_children: group(
-              { img_o: sign('icon/friends', 0x2f7a60), lab_o: words('beauty_8'), lab_children: value() },
+              {
+                img_children: sign('icon/friends', 0x2f7a60),
+                lab_childrenCaption: words('beauty_8'),
+                lab_children: value(),
+              },
               line,
             ),
             node_exp: group(

@@ -54,11 +54,19 @@ const layout = dialog(
     node_values: row(
       {
         node_intimacy: row(
-          { img_heart: sign(heart), lab_i: label('body', 'beauty_69'), lab_intimacy: counter('number') },
+          {
+            img_heart: sign(heart),
+            lab_intimacyCaption: label('body', 'beauty_69'),
+            lab_intimacy: counter('number'),
+          },
           { gap: 8 },
         ),
         node_charm: row(
-          { img_flower: sign(flower), lab_c: label('body', 'beauty_37'), lab_charm: counter('number') },
+          {
+            img_flower: sign(flower),
+            lab_charmCaption: label('body', 'beauty_37'),
+            lab_charm: counter('number'),
+          },
           { gap: 8 },
         ),
       },

@@ -35,7 +35,7 @@ const layout = scene('QVUIChapter', {
             { img_beauty: picture('', { size: [104, 130], centerX: 0, top: 4 }) },
             { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 13 } },
           ),
-          unlock_en: skin('lock', { size: [40, 40], right: -12, bottom: -10 }),
+          img_lock: skin('lock', { size: [40, 40], right: -12, bottom: -10 }),
         },
         { width: 116, height: 116 },
       ),
@@ -55,7 +55,7 @@ const layout = scene('QVUIChapter', {
   node_story: group(
     {
       img_sheet: skin('sheet', whole),
-      lab_name1: label('heading', '', { left: 28, top: 18, align: 'start', maxWidth: 300 }),
+      lab_chapter: label('heading', '', { left: 28, top: 18, align: 'start', maxWidth: 300 }),
       lab_quickTip: label('note', '', { right: 28, top: 20, align: 'end', maxWidth: 360 }),
       txt_synopsis: label('body', '', { left: 28, top: 58, width: 664, lines: 0, align: 'start' }),
     },
@@ -109,7 +109,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     ui.userData.refreshUI('chapter');
     ui.img_map.path = chapterMap(chapter.backIcon);
     ui.lab_name.text = chapter.name;
-    ui.lab_name1.text = chapter.name;
+    ui.lab_chapter.text = chapter.name;
     ui.txt_synopsis.text = DramaProxy.getSynopsisTpl(chapter.id)?.synopsis_content ?? '';
     const canFight = ChapterProxy.isRoadOpen;
     ui.btn_quick.active = canFight && ChapterProxy.showBtnQuick;

@@ -46,7 +46,7 @@ const layout = {
         ),
         node_room: space(2),
         node_buttons: buttons({
-          btn_close2: button('alert_2', { kind: 'quiet', width: 230 }),
+          btn_cancel: button('alert_2', { kind: 'quiet', width: 230 }),
           btn_ok: button('alert_3', { width: 306 }),
         }),
       },
@@ -61,7 +61,7 @@ const layout = {
 /** Whether to fight the rest of the chapter in one go. */
 export class QVChapterQuick extends view('UI_ChapterQuick', layout) {
   protected override taps = this.onTaps({
-    btn_close2: () => this.close(),
+    btn_cancel: () => this.close(),
     btn_ok: () => this.confirm(),
   });
 

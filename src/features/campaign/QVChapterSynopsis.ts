@@ -18,7 +18,7 @@ const layout = scene('QVUIChapterSynopsis', {
     {
       img_mount: picture('scene/briefing/mount', whole),
       node_window: clip(
-        { jq_jqyd: picture('', { size: [520, 1127], centerX: 0, centerY: -6 }) },
+        { img_map: picture('', { size: [520, 1127], centerX: 0, centerY: -6 }) },
         { left: 26, right: 26, top: 26, bottom: 26 },
       ),
       img_rod: picture('task/rod', { left: -26, right: -26, top: -18, height: 44 }),
@@ -38,7 +38,7 @@ const layout = scene('QVUIChapterSynopsis', {
     { txt_content: label('story', '', { centerX: 0, centerY: 0, width: 648, lines: 0 }) },
     { centerX: 0, bottom: 244, width: 648, height: 188 },
   ),
-  btn_exist: pictureButton('scene/briefing/drum', { centerX: 0, bottom: 60 }),
+  btn_drum: pictureButton('scene/briefing/drum', { centerX: 0, bottom: 60 }),
   lab_enter: label('item', 'drama_4', { centerX: 0, bottom: 20 }),
   img_bg1: fillColor(0x0c0504, whole),
 });
@@ -48,7 +48,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
   private canClose = false;
 
   protected override taps = this.onTaps({
-    btn_exist: () => this.canClose && this.close(),
+    btn_drum: () => this.canClose && this.close(),
   });
 
   override refresh(): void {
@@ -56,7 +56,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     const { id, name, backIcon } = GameData.ChapterProxy.getCurChapter();
     ui.txt_title.text = name;
     ui.txt_content.text = GameData.DramaProxy.getSynopsisTpl(id)?.synopsis_content ?? '';
-    ui.jq_jqyd.path = chapterMap(backIcon);
+    ui.img_map.path = chapterMap(backIcon);
     toldSynopses.add(id);
   }
 
@@ -67,7 +67,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     this.canClose = true;
     this.closeOnAnyTap();
     ports.close('UI_PrisonerArrest');
-    play(this.ui.btn_exist, pulse, { isLooped: true });
+    play(this.ui.btn_drum, pulse, { isLooped: true });
   }
 
   protected override onDestroy(): void {

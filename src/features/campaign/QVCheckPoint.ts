@@ -49,7 +49,7 @@ const layout = scene('QVUICheckPoint', {
       ),
       img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
       node_duel: use(DuelBar, { left: 0, top: 0 }),
-      shk: bubble(
+      node_speech: bubble(
         { lab_shout: label('story', '', { maxWidth: 350, lines: 2 }) },
         { speaker: 'above', tail: 96, right: 16, top: 214, hidden: true },
       ),
@@ -60,7 +60,7 @@ const layout = scene('QVUICheckPoint', {
   node_foot: group(
     {
       img_footer: skin('footer', whole),
-      progress_Section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
+      progress_section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
       img_points: several(Mark, { count: sectionsPerCheckpoint, gap: 12, left: 102, centerY: 0 }),
       btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
     },
@@ -142,7 +142,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     const title = phrase('common_3', { index: checkpoint.index, name: checkpoint.name });
     ui.node_duel.show(title, section, full);
     ui.node_duel.count({ ours: ours.soldiers, foes: foes.soldiers });
-    ui.progress_Section.show(at, sectionsPerCheckpoint - 1);
+    ui.progress_section.show(at, sectionsPerCheckpoint - 1);
     for (const [section, mark] of ui.img_points.cells.entries()) mark.isWon = section < at;
     const army = UserProxy.userInfo.soldier > 0 ? musterOurs(ours.soldiers) : [];
     const theirs = musterFoes(foes.soldiers, section.monster_figure);
@@ -162,7 +162,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   }
 
   private shout(): void {
-    const { shk: bubble, lab_shout: words } = this.ui;
+    const { node_speech: bubble, lab_shout: words } = this.ui;
     words.text = GameData.ChapterProxy.getMonsterShout();
     bubble.active = true;
     bubble.opacity = 0;

@@ -14,7 +14,7 @@ const flag = (side: 1 | -1) =>
 const layout = group(
   {
     img_light: halo({ size: 470, centerX: 0, centerY: 140 }),
-    gq_zd1: group({ left: flag(-1), right: flag(1) }, { x: 0, y: 0 }),
+    node_flags: group({ left: flag(-1), right: flag(1) }, { x: 0, y: 0 }),
     img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 132 }),
     node_boss: group(
       { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { centerX: 0, centerY: 0 }) },
@@ -23,7 +23,7 @@ const layout = group(
     img_pass: group(
       {
         img_bg: picture('scene/mark/slip', { centerX: 0, centerY: 0 }),
-        gq_zd3: label('smallNumber', 'chapter_11', { centerX: 0, centerY: 0, width: 104, color: tones.bad }),
+        lab_won: label('smallNumber', 'chapter_11', { centerX: 0, centerY: 0, width: 104, color: tones.bad }),
       },
       { width: 132, height: 52, x: 0, y: -14 },
     ),
@@ -50,7 +50,7 @@ export class Stop extends piece(layout) {
     const isBoss = isNext && boss !== undefined;
     ui.img_light.active = isNext;
     ui.img_light.opacity = isBoss ? 255 : 140;
-    ui.gq_zd1.active = isNext;
+    ui.node_flags.active = isNext;
     ui.img_boss.active = isBoss;
     ui.node_boss.active = isBoss;
     ui.img_boss.path = isBoss ? chapterBossBody(boss) : '';

@@ -139,7 +139,11 @@ it('leads from the map through the story into fights that go on by themselves, a
   expect(sent.filter((name) => name === 'C2S_CHAPTER_PLAY_REQ')).toHaveLength(2);
   expect(progressOf(GameData.ChapterProxy.data)).toBe(8);
   const { node_enemy1: won, node_enemy2: next } = map.ui;
-  expect([won.ui.img_pass.active, won.ui.img_pass.scaleX, next.ui.gq_zd1.active]).toEqual([true, 1, true]);
+  expect([won.ui.img_pass.active, won.ui.img_pass.scaleX, next.ui.node_flags.active]).toEqual([
+    true,
+    1,
+    true,
+  ]);
 
   await world.tap(next);
   await world.step(0.5);
@@ -267,7 +271,7 @@ it('celebrates the fall of a boss once, though the answer to the last blow was l
 it('fights quickly only when the player agrees', async () => {
   await enter(10);
   await open<QVChapter>('UI_Chapter');
-  const offer = async (button: 'btn_ok' | 'btn_close2') => {
+  const offer = async (button: 'btn_ok' | 'btn_cancel') => {
     GameData.ChapterProxy.quickRequestChapterPlay();
     await world.step(0.5);
     const view = screens.get('UI_ChapterQuick') as QVChapterQuick;
@@ -277,7 +281,7 @@ it('fights quickly only when the player agrees', async () => {
     await world.tap(view.ui[button]);
     await world.step(1);
   };
-  await offer('btn_close2');
+  await offer('btn_cancel');
   expect([GameData.UserProxy.userInfo.soldier, sent]).toEqual([200_077, []]);
   await offer('btn_ok');
   expect(screens.isOpen('UI_ChapterQuickReward')).toBe(true);

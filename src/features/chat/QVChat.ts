@@ -59,7 +59,7 @@ const layout = fullScreen(
         lab_limit: label('noteOnLacquer', '', { right: 210, top: 16, align: 'end' }),
         btn_share: pictureButton('skin/sideIcon', { sign: 'share', left: 24, bottom: 28 }),
         btn_black: pictureButton('skin/sideIcon', { sign: 'mute', left: 100, bottom: 28 }),
-        input_concent: input('chat_11', { left: 180, right: 206, bottom: 28 }),
+        input_content: input('chat_11', { left: 180, right: 206, bottom: 28 }),
         btn_sent: button('chat_15', { right: 24, bottom: 24, width: 164 }),
       },
       { left: 0, right: 0, bottom: 0, height: 172 },
@@ -102,7 +102,7 @@ export class QVChat extends view('UI_Chat', layout) {
     const { ui } = this;
     ui.tab_type.onSelect = (channel) => GameData.ChatProxy.show(channel as ChatType);
     ui.tab_type.badge(ChatType.Private).watch('PrivateChat');
-    ui.input_concent.onChange = () => this.count();
+    ui.input_content.onChange = () => this.count();
     for (const [channel, list] of this.lists.entries()) {
       list.onOlder = () => void this.askOlder(channel as ChatType);
     }
@@ -167,7 +167,7 @@ export class QVChat extends view('UI_Chat', layout) {
 
   /** How long the message is, and how long it may be. */
   private count(): void {
-    const { length } = this.ui.input_concent.text;
+    const { length } = this.ui.input_content.text;
     const { longest } = channelRules(GameData.ChatProxy.shown);
     this.ui.lab_limit.text = `${length}/${longest}`;
     this.ui.lab_limit.color = length > longest ? beyondLimit : withinLimit;
@@ -179,7 +179,7 @@ export class QVChat extends view('UI_Chat', layout) {
 
   private async send(): Promise<void> {
     const { shown } = GameData.ChatProxy;
-    const { input_concent: input, node_private } = this.ui;
+    const { input_content: input, node_private } = this.ui;
     const { text } = input;
     if (!this.canSpeak()) return;
     const isTooLong = text.length > channelRules(shown).longest;

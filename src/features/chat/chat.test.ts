@@ -44,7 +44,7 @@ it('keeps what was written until it has arrived, sends it once, and shows it to 
   await world.step(1);
   const { list_chatCommon: list } = chat();
   list.scrollToIndex(0);
-  const input = chat().input_concent;
+  const input = chat().input_content;
   input.text = 'Good evening!';
   world.server.mischief.refuse('C2S_CHAT_TALK_REQ', 2009);
   await world.tap(chat().btn_sent);
@@ -106,7 +106,7 @@ it('talks to one alone: what is new is marked until it is read, and his name lea
   PrivateChatProxy.openPrivateChat(friend);
   await world.step(1);
   expect(ReminderProxy.getReminderCount('PrivateChat')).toBe(0);
-  chat().input_concent.text = 'Of course!';
+  chat().input_content.text = 'Of course!';
   await world.tap(chat().btn_sent);
   await world.step(15);
   const words = PrivateChatProxy.getMessages(friend.rid);

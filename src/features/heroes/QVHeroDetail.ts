@@ -73,7 +73,7 @@ const layout = fullScreen(
     item_book: use(BooksPanel, page),
     item_skill: use(SkillsPanel, page),
     item_gift: use(GiftsPanel, page),
-    nod_halo: use(HalosPanel, page),
+    item_halo: use(HalosPanel, page),
   },
 );
 
@@ -98,8 +98,8 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   }
 
   private get pages() {
-    const { item_book, item_skill, item_gift, nod_halo } = this.ui;
-    return [item_book, item_skill, item_gift, nod_halo];
+    const { item_book, item_skill, item_gift, item_halo } = this.ui;
+    return [item_book, item_skill, item_gift, item_halo];
   }
 
   protected override onLoad(): void {

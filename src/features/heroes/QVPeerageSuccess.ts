@@ -24,7 +24,7 @@ const layout = dialog(
   {
     node_heroes: group(
       {
-        bgtop_light: halo({ size: 360, centerX: 156, centerY: 0 }),
+        img_light: halo({ size: 360, centerX: 156, centerY: 0 }),
         node_cards: row(
           {
             node_before: column({ card_before: use(HeroCard), img_before: picture() }, { gap: 10 }),

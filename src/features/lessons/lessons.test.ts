@@ -39,7 +39,7 @@ function inviting(): Node | undefined {
   if (light()?.ui.node_light.active) {
     return light()!.isAnywhere ? light()!.ui.node_anywhere : lessons.find((each) => each.wanted())?.wanted();
   }
-  return findNode('QVUIChapterSynopsis/wrapper/btn_exist');
+  return findNode('QVUIChapterSynopsis/wrapper/btn_drum');
 }
 
 /** Touches what invites to it, until a step has come; gives those that were taken on the way. */

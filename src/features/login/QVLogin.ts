@@ -54,7 +54,7 @@ const layout = scene('QVLogin', {
   node_enter: column(
     {
       lab_account: label('overPicture', '', { maxWidth: 560 }),
-      node_selsctServer: row(
+      node_server: row(
         {
           img_server: skin('toast', whole),
           lab_servername: label('itemOnColor', '', { width: 220 }),
@@ -133,7 +133,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   override refresh(): void {
     const { ui } = this;
     const { account, serverInfo } = GameData.LoginProxy;
-    ui.node_selsctServer.active = account !== undefined && serverInfo !== undefined;
+    ui.node_server.active = account !== undefined && serverInfo !== undefined;
     ui.lab_servername.text = serverInfo?.ServName ?? '';
     ui.lab_account.active = account !== undefined;
     if (account)

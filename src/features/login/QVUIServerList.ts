@@ -45,10 +45,10 @@ class ServerGroup extends piece(groupLayout) {
 const serverLayout = group(
   {
     img_ground: skin('row', whole),
-    fwqlb_xq: skin('rowOwn', whole),
-    txt_ser_name: label('item', '', { width: 218, left: 24, centerY: 0, align: 'start' }),
-    txt_ser_tx: label('note', '', { width: 134, right: 16, centerY: 0, align: 'end' }),
-    fwqlb_dltb: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 154, centerY: 0 }),
+    img_chosen: skin('rowOwn', whole),
+    txt_name: label('item', '', { width: 218, left: 24, centerY: 0, align: 'start' }),
+    txt_state: label('note', '', { width: 134, right: 16, centerY: 0, align: 'end' }),
+    img_role: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 154, centerY: 0 }),
   },
   { width: 430, height: 76 },
 );
@@ -57,14 +57,14 @@ class ServerCell extends piece(serverLayout) {
   show(server: ServerRow, area: ServerArea, isChosen: boolean, choose: () => void): void {
     const { ui } = this;
     const state = states[server.Status];
-    ui.txt_ser_name.say('server_17', { area: phrase(areaNames[area]), name: server.ServName });
-    ui.txt_ser_tx.active = state !== undefined;
+    ui.txt_name.say('server_17', { area: phrase(areaNames[area]), name: server.ServName });
+    ui.txt_state.active = state !== undefined;
     if (state) {
-      ui.txt_ser_tx.say(state.phrase);
-      ui.txt_ser_tx.color = state.color;
+      ui.txt_state.say(state.phrase);
+      ui.txt_state.color = state.color;
     }
-    ui.fwqlb_dltb.active = Boolean(server.LastLoginTime);
-    ui.fwqlb_xq.active = isChosen;
+    ui.img_role.active = Boolean(server.LastLoginTime);
+    ui.img_chosen.active = isChosen;
     this.onTap = choose;
   }
 }
@@ -80,8 +80,8 @@ const layout = dialog(
     ),
     node_lists: row(
       {
-        lst_serverGroup: list(ServerGroup, { gap: 10, width: 170, height: 440 }),
-        lst_serverList: list(ServerCell, { gap: 10, width: 430, height: 440, empty: 'server_16' }),
+        list_groups: list(ServerGroup, { gap: 10, width: 170, height: 440 }),
+        list_servers: list(ServerCell, { gap: 10, width: 430, height: 440, empty: 'server_16' }),
       },
       { gap: 12 },
     ),
@@ -92,7 +92,7 @@ const layout = dialog(
       },
       { gap: 4 },
     ),
-    btn_comfirm: button('server_15', { width: 260 }),
+    btn_confirm: button('server_15', { width: 260 }),
   },
 );
 
@@ -103,7 +103,7 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
   protected override changesWith = ['ServerListChange'] as const;
 
   protected override taps = this.onTaps({
-    btn_comfirm: () => {
+    btn_confirm: () => {
       this.close();
       GameData.LoginProxy.back2Login();
     },
@@ -133,13 +133,13 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
     ui.lab_select.say('server_17', { area: phrase(areaNames[area]), name: serverInfo?.ServName ?? '' });
     this.showRole();
     const groups = Array.from({ length: Math.ceil(servers.length / perGroup) }, (_, at) => at);
-    ui.lst_serverGroup.show(groups, (cell, at) =>
+    ui.list_groups.show(groups, (cell, at) =>
       cell.show(at * perGroup + 1, at === this.group, () => {
         this.group = at;
         this.refresh();
       }),
     );
-    ui.lst_serverList.show(servers.slice(from, from + perGroup), (cell, server) =>
+    ui.list_servers.show(servers.slice(from, from + perGroup), (cell, server) =>
       cell.show(server, area, server.ServId === serverID, () => LoginProxy.chooseServer(server.ServId)),
     );
   }

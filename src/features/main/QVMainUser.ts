@@ -56,7 +56,7 @@ const layout = group({
     },
     { right: 16, top: 64, height: 50, gap: 10, padding: [16, 0] },
   ),
-  Item: row(
+  node_resources: row(
     { item_1: use(Pill), item_2: use(Pill), item_3: use(Pill), item_4: use(Pill) },
     { gap: 8, left: 156, top: 138 },
   ),

@@ -30,7 +30,7 @@ const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
 const layout = floating('QVUIDrama', {
   img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
   img_map: picture('', backdrop),
-  jqrw_1: picture('', backdrop),
+  img_scene: picture('', backdrop),
   img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
   node_lookout: group(
     {
@@ -108,7 +108,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     ui.img_map.active = hasMap;
     ui.node_lookout.active = hasMap;
     if (hasMap) ui.img_map.path = GameData.DramaProxy.chapterMap();
-    ui.jqrw_1.active = hasScene;
+    ui.img_scene.active = hasScene;
     if (hasScene && line.background_id !== this.scene) await this.changeScene(line.background_id);
     this.talk(line);
   }
@@ -119,7 +119,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     this.isChanging = true;
     if (this.scene !== none) await run(this.scope, fade(dark, changing, 255));
     await this.whileHere(pictures.load(scene));
-    this.ui.jqrw_1.path = scene;
+    this.ui.img_scene.path = scene;
     this.scene = scene;
     this.isChanging = false;
     run(this.scope, fade(dark, changing, 0));

@@ -15,7 +15,7 @@ const layout = group(
     txt_content: typed('story', { left: 68, top: 54, width: 584, lines: 0, align: 'start' }),
     node_name: group(
       {
-        fgx_jq: skin('plate', whole),
+        img_plate: skin('plate', whole),
         txt_callman: label('title', '', { centerX: 0, centerY: 0, width: 268 }),
       },
       { left: 52, top: -42, width: 360, height: 76 },

@@ -13,7 +13,7 @@ const largeFrom = 100;
 
 const chest = group(
   {
-    iconshine: halo({ size: 330, centerX: 0, top: -116, hidden: true }),
+    img_shine: halo({ size: 330, centerX: 0, top: -116, hidden: true }),
     img_stand: picture('task/stand', { left: 4, right: 4, top: 88, bottom: 0 }),
     img_chest: picture('', { size: [120, 120], centerX: 0, top: -10 }),
   },
@@ -25,12 +25,12 @@ export class ChestStand extends piece(chest) {
   private shaking: Run | undefined;
 
   show(threshold: number): void {
-    const { img_chest, iconshine } = this.ui;
+    const { img_chest, img_shine } = this.ui;
     const { DailyTaskProxy } = GameData;
     const looks = threshold < largeFrom ? chestLooks.small : chestLooks.large;
     const canOpen = DailyTaskProxy.canOpen(threshold);
     img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
-    iconshine.active = canOpen;
+    img_shine.active = canOpen;
     // Its light lies behind the neighbours.
     this.z = canOpen ? -1 : 0;
     if (canOpen) this.shaking ??= play(img_chest, shake, { isLooped: true });

@@ -20,7 +20,7 @@ const layout = fullScreen(
   'QVDailyTask',
   { title: 'dailytask_4', ground: 'scene/daybreak' },
   {
-    hlz: row(
+    node_activity: row(
       {
         img_activity: skin('toast', whole),
         img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [64, 64] }),
@@ -31,20 +31,20 @@ const layout = fullScreen(
     ),
     node_chests: group(
       {
-        baoxiang1: use(ChestStand, { left: at(0.17), bottom: 0, height: 112 }),
-        baoxiang2: use(ChestStand, { left: at(0.37), bottom: 0, height: 130 }),
-        baoxiang3: use(ChestStand, { left: at(0.57), bottom: 0, height: 148 }),
-        baoxiang4: use(ChestStand, { left: at(0.77), bottom: 0, height: 166 }),
-        baoxiang5: use(ChestStand, { left: at(0.97), bottom: 0, height: 184 }),
+        chest_1: use(ChestStand, { left: at(0.17), bottom: 0, height: 112 }),
+        chest_2: use(ChestStand, { left: at(0.37), bottom: 0, height: 130 }),
+        chest_3: use(ChestStand, { left: at(0.57), bottom: 0, height: 148 }),
+        chest_4: use(ChestStand, { left: at(0.77), bottom: 0, height: 166 }),
+        chest_5: use(ChestStand, { left: at(0.97), bottom: 0, height: 184 }),
       },
       { left: 0, right: 0, top: 280, height: 200 },
     ),
-    jindutiao_5: progress({ left: 24, top: 486, width: 632 }),
-    hydk1: use(ChestMark, { left: at(0.17) + 14, top: 482 }),
-    hydk2: use(ChestMark, { left: at(0.37) + 14, top: 482 }),
-    hydk3: use(ChestMark, { left: at(0.57) + 14, top: 482 }),
-    hydk4: use(ChestMark, { left: at(0.77) + 14, top: 482 }),
-    hydk5: use(ChestMark, { left: at(0.97) + 14, top: 482 }),
+    bar_activity: progress({ left: 24, top: 486, width: 632 }),
+    mark_1: use(ChestMark, { left: at(0.17) + 14, top: 482 }),
+    mark_2: use(ChestMark, { left: at(0.37) + 14, top: 482 }),
+    mark_3: use(ChestMark, { left: at(0.57) + 14, top: 482 }),
+    mark_4: use(ChestMark, { left: at(0.77) + 14, top: 482 }),
+    mark_5: use(ChestMark, { left: at(0.97) + 14, top: 482 }),
     tab_task: badged(
       row(
         { img_tab: skin('plateSmall', whole), lab_tab: label('plate', 'dailytask_7') },
@@ -52,7 +52,7 @@ const layout = fullScreen(
       ),
       'DailyTaskList',
     ),
-    '15': group(
+    node_tasks: group(
       {
         img_paper: skin('sheet', whole),
         scrollview: list(TaskCell, { gap: 12, padding: 8, left: 0, right: 0, top: 34, bottom: 0 }),
@@ -90,9 +90,9 @@ export class QVDailyTask extends view('UI_DailyTask', layout) {
     const { ui } = this;
     const { liveness } = GameData.UserProxy.userInfo;
     ui.txt_active.text = String(liveness);
-    ui.jindutiao_5.show(chestFill(liveness));
-    const stands = [ui.baoxiang1, ui.baoxiang2, ui.baoxiang3, ui.baoxiang4, ui.baoxiang5];
-    const marks = [ui.hydk1, ui.hydk2, ui.hydk3, ui.hydk4, ui.hydk5];
+    ui.bar_activity.show(chestFill(liveness));
+    const stands = [ui.chest_1, ui.chest_2, ui.chest_3, ui.chest_4, ui.chest_5];
+    const marks = [ui.mark_1, ui.mark_2, ui.mark_3, ui.mark_4, ui.mark_5];
     for (const [at, chest] of chests.all.entries()) {
       const [stand, mark] = [stands[at], marks[at]];
       stand?.show(chest.liveness);

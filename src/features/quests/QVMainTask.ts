@@ -32,7 +32,7 @@ const layout = dialog(
     img_foot: picture('task/rod', { left: -18, right: -18, bottom: -20, height: 44, z: -1 }),
     img_fists: picture('task/fists', { centerX: 0, top: -28 }),
     img_shine: halo({ size: 520, centerX: 0, bottom: -126 }),
-    box38: column(
+    node_quest: column(
       {
         txt_task_name: label('name', '', { width: 540, lines: 2, color: tones.proud }),
         txt_task_explain: label('story', '', { width: 540, lines: 0 }),
@@ -65,8 +65,8 @@ const layout = dialog(
       },
       { width: 560, height: 176 },
     ),
-    btn36: button('maintask_8', { kind: 'secondary', ...act }),
-    btn154: button('maintask_9', act),
+    btn_go: button('maintask_8', { kind: 'secondary', ...act }),
+    btn_receive: button('maintask_9', act),
   },
 );
 
@@ -76,8 +76,8 @@ const firstMainQuest = 200_000;
 export class QVMainTask extends view('UI_MainTask', layout) {
   protected override changesWith = questChanges;
   protected override taps = this.onTaps({
-    btn36: () => this.go(),
-    btn154: () => void this.claim(),
+    btn_go: () => this.go(),
+    btn_receive: () => void this.claim(),
   });
 
   override start(): void {
@@ -98,8 +98,8 @@ export class QVMainTask extends view('UI_MainTask', layout) {
     ui.list_reward.show(row.rewards, { opensDetail: true });
     ui.node_hero.active = row.hero_id > 0;
     if (row.hero_id) ui.node_hero.setItem(row.hero_id, true);
-    ui.btn36.active = !canClaim;
-    ui.btn154.active = canClaim;
+    ui.btn_go.active = !canClaim;
+    ui.btn_receive.active = canClaim;
   }
 
   private go(): void {
@@ -111,7 +111,7 @@ export class QVMainTask extends view('UI_MainTask', layout) {
   private async claim(): Promise<void> {
     const { DailyTaskProxy } = GameData;
     const quest = DailyTaskProxy.mainQuest;
-    if (!quest || !(await this.whileHere(DailyTaskProxy.claim(quest, this.ui.btn154)))) return;
+    if (!quest || !(await this.whileHere(DailyTaskProxy.claim(quest, this.ui.btn_receive)))) return;
     const next = DailyTaskProxy.mainQuest;
     if (!next) {
       ports.open('UI_MainTaskFinish');

@@ -15,7 +15,7 @@ const layout = group(
       {
         // Its light stays on the paper: above it stand the names of houses.
         node_shine: clip(
-          { iconshine: halo({ size: 190, left: -42, centerY: 0 }) },
+          { img_shine: halo({ size: 190, left: -42, centerY: 0 }) },
           { left: 16, right: 16, top: 6, bottom: 6 },
         ),
         img_unlocked: picture('task/sealLit', { left: 40, centerY: 0 }),

@@ -22,17 +22,17 @@ const item = group(
   {
     img_shelf: skin('shelf', whole),
     img_lit: skin('shelfLit', { ...whole, hidden: true }),
-    iconshine: halo({ size: 156, left: 2, top: -12, hidden: true }),
-    cj_tbdk: picture('', { size: [112, 124], left: 24, top: 8 }),
+    img_shine: halo({ size: 156, left: 2, top: -12, hidden: true }),
+    img_medal: picture('', { size: [112, 124], left: 24, top: 8 }),
     txt_taskname: label('heading', '', { left: 156, top: 8, width: 332, align: 'start' }),
-    cj_box: group(
+    node_reward: group(
       { layout_reward: itemGrid({ columns: 3, cell: 73, left: 0, top: 0 }) },
       { left: 156, top: 53, width: 160, height: 73 },
     ),
     txt_green_progress: label('number', '', { ...sum, color: tones.good }),
     txt_red_progress: label('number', '', { ...sum, color: tones.bad }),
-    btn361: button('achievement_130', act),
-    btn36: button('achievement_5', { kind: 'secondary', ...act }),
+    btn_receive: button('achievement_130', act),
+    btn_steps: button('achievement_5', { kind: 'secondary', ...act }),
     txt_finish: label('heading', 'achievement_4', { ...act, top: 54, color: tones.good }),
   },
   { width: 704, height: 148 },
@@ -43,8 +43,8 @@ class QVUIAchievementItem extends piece(item) {
     const { ui } = this;
     const { row, progress, target, canClaim, isFinished } = quest;
     ui.img_lit.active = canClaim;
-    ui.iconshine.active = canClaim;
-    ui.cj_tbdk.path = achievementIcon(row.icon);
+    ui.img_shine.active = canClaim;
+    ui.img_medal.path = achievementIcon(row.icon);
     ui.txt_taskname.text = row.name;
     ui.layout_reward.show(row.rewards, { opensDetail: true });
     const isReached = progress >= target;
@@ -54,13 +54,13 @@ class QVUIAchievementItem extends piece(item) {
     }
     ui.txt_green_progress.active = isReached;
     ui.txt_red_progress.active = !isReached;
-    ui.btn361.active = canClaim;
-    ui.btn36.active = !canClaim && !isFinished;
+    ui.btn_receive.active = canClaim;
+    ui.btn_steps.active = !canClaim && !isFinished;
     ui.txt_finish.active = isFinished;
-    ui.btn361.onTap = () => void GameData.DailyTaskProxy.claim(quest, this);
+    ui.btn_receive.onTap = () => void GameData.DailyTaskProxy.claim(quest, this);
     const showSteps = () =>
       ports.open('UI_AchievementTaskDetail', { task_info: [row.second_type, row.quest_id] });
-    ui.btn36.onTap = showSteps;
+    ui.btn_steps.onTap = showSteps;
     this.onTap = showSteps;
   }
 }
@@ -69,7 +69,7 @@ const layout = fullScreen(
   'QVUIAchievement',
   { title: 'achievement_2', ground: 'scene/trophies' },
   {
-    box38: group(
+    node_shelves: group(
       { scrollview: list(QVUIAchievementItem, { left: 8, right: 8, top: 0, bottom: 0 }) },
       { left: 0, right: 0, top: 460, bottom: 0 },
     ),

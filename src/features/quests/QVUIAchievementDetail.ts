@@ -24,8 +24,8 @@ const step = group(
     txt_titlename: label('heading', '', { left: 20, top: 10, width: 240, align: 'start' }),
     lab_num: label('number', '', { left: 20, bottom: 14, width: 240, align: 'start' }),
     list_reward: itemGrid({ columns: 3, cell: 78, left: 270, centerY: 0 }),
-    huitaianniu: label('heading', 'achievement_127', { ...state, color: tones.good }),
-    txt_nostart: label('note', 'achievement_129', state),
+    lab_done: label('heading', 'achievement_127', { ...state, color: tones.good }),
+    txt_later: label('note', 'achievement_129', state),
     txt_proceed: label('heading', 'achievement_128', { ...state, color: '#A35A12' }),
   },
   { width: 608, height: 106 },
@@ -41,9 +41,9 @@ class TaskItem extends piece(step) {
     ui.lab_num.color = progress >= target ? tones.good : tones.bad;
     ui.lab_num.say('achievement_6', [prefix + formatBriefly(progress), prefix + formatBriefly(target)]);
     ui.list_reward.show(row.rewards, { opensDetail: true });
-    ui.huitaianniu.active = isFinished;
+    ui.lab_done.active = isFinished;
     ui.txt_proceed.active = isCurrent && !isFinished;
-    ui.txt_nostart.active = !isCurrent && !isFinished;
+    ui.txt_later.active = !isCurrent && !isFinished;
   }
 }
 

@@ -17,8 +17,8 @@ const layout = group(
     img_row: skin('row', whole),
     img_icon: picture('', { size: [84, 84], left: 16, centerY: 0 }),
     txt_title: label('heading', '', { left: 116, top: 10, width: 404, align: 'start' }),
-    txt_mubiao: label('body', '', { left: 116, top: 44, width: 404, align: 'start' }),
-    rwjl: row(
+    txt_target: label('body', '', { left: 116, top: 44, width: 404, align: 'start' }),
+    node_rewards: row(
       {
         lab_rewards: label('note', 'maintask_3'),
         box_reward1: itemBox(42),
@@ -28,9 +28,9 @@ const layout = group(
       },
       { left: 116, bottom: 12, gap: 10 },
     ),
-    btn36: button('dailytask_9', { kind: 'secondary', ...act }),
-    btn154: button('dailytask_12', act),
-    huitaianniu: label('heading', 'dailytask_10', { right: 20, top: 26, width: 128, hidden: true }),
+    btn_go: button('dailytask_9', { kind: 'secondary', ...act }),
+    btn_receive: button('dailytask_12', act),
+    lab_done: label('heading', 'dailytask_10', { right: 20, top: 26, width: 128, hidden: true }),
   },
   { width: 680, height: 140 },
 );
@@ -43,8 +43,8 @@ export class TaskCell extends piece(layout) {
     const rewards = rewardsOf(row);
     ui.img_icon.path = `image/vamdo/dailytask/daily task.plist/${row.icon}`;
     ui.txt_title.text = row.name;
-    ui.txt_mubiao.color = progress >= target ? tones.good : tones.bad;
-    ui.txt_mubiao.say('dailytask_8', { num1: progress, num2: target });
+    ui.txt_target.color = progress >= target ? tones.good : tones.bad;
+    ui.txt_target.say('dailytask_8', { num1: progress, num2: target });
     const places = [
       [ui.box_reward1, ui.txt_reward1],
       [ui.box_reward2, ui.txt_reward2],
@@ -57,10 +57,10 @@ export class TaskCell extends piece(layout) {
         ? `${GameData.ItemProxy.getItemName(reward.id)} ${phrase('common_6', [formatRewardResourceNum(reward.amount)])}`
         : '';
     }
-    ui.btn36.active = !isFinished && !canClaim;
-    ui.btn154.active = canClaim;
-    ui.huitaianniu.active = isFinished;
-    ui.btn36.onTap = () => GameData.DailyTaskProxy.goTo(quest);
-    ui.btn154.onTap = () => void GameData.DailyTaskProxy.claim(quest, this);
+    ui.btn_go.active = !isFinished && !canClaim;
+    ui.btn_receive.active = canClaim;
+    ui.lab_done.active = isFinished;
+    ui.btn_go.onTap = () => GameData.DailyTaskProxy.goTo(quest);
+    ui.btn_receive.onTap = () => void GameData.DailyTaskProxy.claim(quest, this);
   }
 }

@@ -95,7 +95,7 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   await world.tap(box);
   await world.step(1);
   const { ui } = screens.get('UI_MainTask') as unknown as QVMainTask;
-  await world.tap(ui.btn154);
+  await world.tap(ui.btn_receive);
   await world.step(1);
   expect(ui.txt_task_name.text).toContain('2.');
 
@@ -103,7 +103,7 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   world.player.state.heroes.get(hero)!.lv = 1;
   GameData.DailyTaskProxy.requestInfos();
   await world.step(0.5);
-  await world.tap(ui.btn36);
+  await world.tap(ui.btn_go);
   await world.step(1);
   expect([screens.isOpen('UI_HEROLIST'), GameData.HeroProxy.lightHero]).toEqual([true, [hero]]);
   ports.close('UI_HEROLIST');

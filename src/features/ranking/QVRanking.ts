@@ -42,7 +42,7 @@ const layout = fullScreen(
   {
     tab_type: tabs(['ranking_22', 'ranking_23'], { centerX: 0, top: 230, width: 440 }),
     tab_rankType: tabs(['ranking_13', 'ranking_14', 'ranking_15'], { centerX: 0, top: 312, width: 620 }),
-    node_nomal: group(
+    node_normal: group(
       {
         list_nomalFighting: board('ranking_4', formatRewardResourceNum),
         list_nomalChapter: board('ranking_5', chapterOf, true),

@@ -104,7 +104,7 @@ const layout = fullScreen(
     ),
     node_vip: group(
       {
-        vipMsg1: column(
+        node_privileges: column(
           {
             img_paper: skin('panelNoClose', whole),
             img_vip: picture('', { size: [344, 150] }),

@@ -16,9 +16,9 @@ const layout = scene('HotUpdate', {
   node_progress: waitingPlate({
     node_loadprogress: row({ lab_loading: caption('loading_1'), txt_loadprogress: caption() }, { gap: 16 }),
     node_updateprogress: row({ txt_updateprogress: caption(), txt_updatespeed: caption() }, { gap: 32 }),
-    progtessBar: bar,
+    bar_progress: bar,
   }),
-  Loading_txt_1: label('noteOnLacquer', '', { right: 20, top: 16 }),
+  lab_version: label('noteOnLacquer', '', { right: 20, top: 16 }),
 });
 
 /** Seconds in which the full bar can be seen. */
@@ -37,7 +37,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
       const got = Math.min(bytes, allBytes);
       const part = allBytes > 0 ? got / allBytes : 0;
       this.showMode('update');
-      this.ui.progtessBar.show(part, 1, part === 0 ? 0 : 0.3);
+      this.ui.bar_progress.show(part, 1, part === 0 ? 0 : 0.3);
       const sizes = [got, allBytes].map((size) => `${(size / megabyte).toFixed(1)}MB`);
       this.ui.txt_updateprogress.say('loading_3', sizes);
       this.ui.txt_updatespeed.say('loading_4', [speedOf(speed), (part * 100).toFixed(1)]);
@@ -54,10 +54,10 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   }
 
   private async bring(): Promise<void> {
-    const { progtessBar, txt_loadprogress, lab_tip, Loading_txt_1 } = this.ui;
-    Loading_txt_1.text = GameData.AppProxy.localVersion;
+    const { bar_progress, txt_loadprogress, lab_tip, lab_version } = this.ui;
+    lab_version.text = GameData.AppProxy.localVersion;
     this.showMode('load');
-    showDone(progtessBar, txt_loadprogress, 0);
+    showDone(bar_progress, txt_loadprogress, 0);
     const [tables, messages] = await Promise.all([source.load('tables'), source.load('messages')]);
     const steps = stepsFor(tables, messages, () => rotateTips(lab_tip));
     await GameData.AppProxy.findGate();
@@ -71,10 +71,10 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
         if (!isQuiet) await time.wait(0, this.scope);
         await bringOne();
         percent += weight / work.length;
-        if (!isQuiet) showDone(progtessBar, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
+        if (!isQuiet) showDone(bar_progress, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
       }
       done?.();
-      GameData.StatisticProxy.track('3002', String(progtessBar.value));
+      GameData.StatisticProxy.track('3002', String(bar_progress.value));
     }
     await time.wait(rest, this.scope);
     ports.open('UI_LOGIN');

@@ -15,7 +15,7 @@ const layout = dialog(
   'QVUIaccounttask',
   { title: 'activity_122' },
   {
-    ndoe_reward: itemGrid({ columns: 3, cell: 132 }),
+    grid_reward: itemGrid({ columns: 3, cell: 132 }),
     btn_bind: button('accounttask_2', { width: 320 }),
     btn_get: button('accounttask_1', { width: 320 }),
   },
@@ -35,7 +35,7 @@ export class BindAccountTask extends view('UI_BindAccountTask', layout) {
 
   override refresh(): void {
     const { wasBind, rewards } = GameData.BindAccountTaskProxy;
-    this.ui.ndoe_reward.show(rewards, { opensDetail: true, isCalling: true });
+    this.ui.grid_reward.show(rewards, { opensDetail: true, isCalling: true });
     this.ui.btn_bind.active = !wasBind;
     this.ui.btn_get.active = wasBind;
   }

@@ -12,7 +12,7 @@ import { view } from '../view';
 const beyond = 600;
 
 const layout = floating('LoadingProgress', {
-  bgColorNode: group(
+  node_ground: group(
     {
       img_dim: fillColor(0x1a0c08, { alpha: 0.4, left: 0, right: 0, top: -beyond, bottom: -beyond }),
       img_light: halo({ size: 240, opacity: 150, centerX: 0, centerY: 0 }),
@@ -34,7 +34,7 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
   protected override onLoad(): void {
     super.onLoad();
     this.wrapper.active = false;
-    this.ui.bgColorNode.opacity = 0;
+    this.ui.node_ground.opacity = 0;
     this.scope.add(waits.watch(() => this.refresh()));
   }
 
@@ -43,7 +43,7 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
     this.isShown = waits.isVisible;
     this.wrapper.blocksTouches = this.isShown;
     this.change?.stop();
-    const { bgColorNode: ground } = this.ui;
+    const { node_ground: ground } = this.ui;
     if (this.isShown) {
       this.wrapper.active = true;
       this.change = run(this.scope, wait(patience), fade(ground, fading, 255));

@@ -45,7 +45,7 @@ const middleIsFree = () => nodeAt(stage.root, { x: 360, y: stage.height / 2 }) =
 const shownTexts = (words: string[]) => words.filter((word) => world.texts.includes(word));
 
 test('a wait takes touches at once and shows only when it lasts', async () => {
-  const lantern = () => screens.get('UI_LOADINGPROGRESS')?.find('wrapper/bgColorNode')?.opacity;
+  const lantern = () => screens.get('UI_LOADINGPROGRESS')?.find('wrapper/node_ground')?.opacity;
   waits.add('a reply');
   await world.step(0.1);
   expect([middleIsFree(), lantern()]).toEqual([false, 0]);

@@ -34,7 +34,7 @@ const at = (left: number, top: number): Place => ({ left, top });
 
 const layout = scene('QVChildBecomeAdult', {
   img_gate: picture('scene/adult/gate', { centerX: 0, centerY: 0 }),
-  bgtop_light: halo({ size: 800, centerX: 0, centerY: 130 }),
+  img_light: halo({ size: 800, centerX: 0, centerY: 130 }),
   img_body: picture('', { size: [485, 780], centerX: 0, centerY: 74 }),
   img_title: picture(imgLocalePath('child/adult'), { centerX: 0, centerY: 530 }),
   node_edict: group(
@@ -103,7 +103,7 @@ export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layo
   }
 
   override start(): void {
-    const { bgtop_light: light, img_title: ribbon, node_edict: edict } = this.ui;
+    const { img_light: light, img_title: ribbon, node_edict: edict } = this.ui;
     GameData.SoundProxy.playSound(audioID.get1, this.scope);
     light.scale = 0;
     run(this.scope, scale(light, dawn, 1, quadOut));

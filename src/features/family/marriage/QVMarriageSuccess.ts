@@ -48,7 +48,7 @@ const figure = (centerX: number): Place & { size: [number, number] } => ({
 
 const layout = scene('QVMarriageSuccess', {
   img_hall: picture('scene/wedding/hall', { centerX: 0, centerY: 0 }),
-  bgtop_light: halo({ size: 900, centerX: 0, centerY: 120 }),
+  img_light: halo({ size: 900, centerX: 0, centerY: 120 }),
   img_drape: picture('scene/wedding/drape', { centerX: 0, top: 0 }),
   img_joy: picture('scene/wedding/joy', { size: [190, 190], centerX: 0, centerY: 372 }),
   img_adult: picture('', figure(-156)),
@@ -77,7 +77,7 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
   }
 
   override start(): void {
-    const { bgtop_light: light, img_adult: adult, img_partner: partner } = this.ui;
+    const { img_light: light, img_adult: adult, img_partner: partner } = this.ui;
     light.scale = 0;
     run(this.scope, scale(light, dawn, 1, quadOut));
     for (const [each, way] of [

@@ -57,7 +57,7 @@ const layout = fullScreen(
       },
       whole,
     ),
-    paihangbangd: pictureButton('skin/sideIcon', { sign: 'rank', left: 20, top: 124 }),
+    btn_ranking: pictureButton('skin/sideIcon', { sign: 'rank', left: 20, top: 124 }),
   },
 );
 
@@ -72,7 +72,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
   }
 
   protected override changesWith = ['S2C_GLOBAL_PALACE_RET'] as const;
-  protected override taps = this.onTaps({ paihangbangd: () => this.askWhoIsPopular() });
+  protected override taps = this.onTaps({ btn_ranking: () => this.askWhoIsPopular() });
 
   private get halls(): (Hall | FirstHall)[] {
     const { hall_1, hall_2, hall_3, hall_4, hall_5, hall_6, hall_7, hall_8, hall_9 } = this.ui;

@@ -36,8 +36,8 @@ const layout = dialog(
     node_who: column(
       {
         img_belt: skin('namePlate', whole),
-        node_name: row({ playname: label('title', '', { maxWidth: 520 }), img_vip: picture() }, { gap: 14 }),
-        popular: label('noteOnLacquer', '', { maxWidth: 560 }),
+        node_name: row({ lab_name: label('title', '', { maxWidth: 520 }), img_vip: picture() }, { gap: 14 }),
+        lab_id: label('noteOnLacquer', '', { maxWidth: 560 }),
       },
       { width: 696, padding: [32, 10] },
     ),
@@ -48,7 +48,7 @@ const layout = dialog(
       },
       { gap: 12 },
     ),
-    image177: grid(
+    grid_facts: grid(
       {
         node_force: row({ img_force: sign('sword-mark'), lab_force: words() }, fact),
         node_brains: row({ img_brains: sign('scroll-mark'), lab_brains: words() }, fact),
@@ -81,9 +81,9 @@ export class QVImperialPlayer extends view('UI_ImperialPlayer', layout) {
     ui.img_terrace.path = `scene/terrace/${houses.all.find((house) => house.title_id === title_id)?.icon1}`;
     ui.MemberBody.show({ memberId: lord.member_id, titleId: title_id });
     ui.img_title.path = titlePath(TitleProxy.getTitleInfo(title_id)?.icon ?? '');
-    ui.playname.say('Imperial_7', { name: lord.name, num: lord.title?.server_id ?? 0 });
+    ui.lab_name.say('Imperial_7', { name: lord.name, num: lord.title?.server_id ?? 0 });
     ui.img_vip.path = player.vip > 0 ? vipPath(player.vip) : '';
-    ui.popular.say('userMain_14', { id: lord.rid });
+    ui.lab_id.say('userMain_14', { id: lord.rid });
     ui.txt_combat.say('Imperial_11', { num: player.battlevalue });
     ui.lab_force.say('Imperial_12', { num: force });
     ui.lab_brains.say('Imperial_13', { num: brains });

@@ -26,8 +26,8 @@ const lordLayout = group(
     node_name: column(
       {
         img_name: skin('namePlate', whole),
-        playname: label('plate', '', { maxWidth: 440 }),
-        popular: label('noteOnLacquer', '', { maxWidth: 380 }),
+        lab_name: label('plate', '', { maxWidth: 440 }),
+        lab_popularity: label('noteOnLacquer', '', { maxWidth: 380 }),
       },
       { centerX: 0, top: 742, padding: [32, 8] },
     ),
@@ -39,8 +39,8 @@ const lordLayout = group(
 class HallLord extends piece(lordLayout) {
   show({ member_id: memberId, title, name, hot }: Lord): void {
     this.ui.MemberBody.show({ memberId, titleId: title?.data?.title_id ?? 0 });
-    this.ui.playname.say('Imperial_7', { name, num: title?.server_id ?? 0 });
-    this.ui.popular.say('Imperial_6', { num: hot });
+    this.ui.lab_name.say('Imperial_7', { name, num: title?.server_id ?? 0 });
+    this.ui.lab_popularity.say('Imperial_6', { num: hot });
   }
 }
 
@@ -56,7 +56,7 @@ const layout = fullScreen(
     img_title: picture('', { centerX: 0, top: 124 }),
     node_free: column(
       {
-        playname: picture(),
+        img_vacantTitle: picture(),
         node_vacant: column(
           { img_vacant: skin('namePlate', whole), lab_free: label('title', 'Imperial_8', { maxWidth: 360 }) },
           { padding: [40, 12] },
@@ -72,12 +72,12 @@ const layout = fullScreen(
         node_rank: column(
           {
             txt_position: label('noteOnLacquer', '', { maxWidth: 380, align: 'start' }),
-            txt_fenlu: label('numberOnLacquer', '', { maxWidth: 380, align: 'start' }),
+            txt_wage: label('numberOnLacquer', '', { maxWidth: 380, align: 'start' }),
           },
           { left: 28, top: 28, gap: 8, across: 'start' },
         ),
-        btn_yc: button('Imperial_9', { right: 24, top: 30, width: 260 }),
-        tip22: row(
+        btn_bow: button('Imperial_9', { right: 24, top: 30, width: 260 }),
+        node_bowed: row(
           {
             img_tick: picture('icon/check', { size: [40, 40], tint: 0x8cc7ae }),
             lab_paid: label('numberOnLacquer', 'cabinet_51', { maxWidth: 200 }),
@@ -110,7 +110,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     btn_right: () => this.turn(1),
     btn_old: () => this.introduce(),
     btn_new: () => this.introduce(),
-    btn_yc: () => this.bow(),
+    btn_bow: () => this.bow(),
   });
 
   override start(): void {
@@ -140,16 +140,16 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     const lord = lords[this.page];
     ui.lab_title.text = this.params.roomInfo.name;
     ui.img_title.path = titlePath(icon);
-    ui.playname.path = titlePath(icon);
+    ui.img_vacantTitle.path = titlePath(icon);
     ui.img_title.active = lord !== undefined;
     ui.node_free.active = lord === undefined;
     for (const node of [ui.node_old, ui.node_new]) node.active = lord !== undefined;
     for (const arrow of [ui.btn_left, ui.btn_right]) arrow.active = lords.length > 1;
     if (lord && !this.isSliding) this.stands().seen.lord.show(lord);
     ui.txt_position.say('Imperial_3', { num: ImperialProxy.wornTitle ?? LevelProxy.getCurLvConfig().name });
-    ui.txt_fenlu.say('Imperial_4', { num: ImperialProxy.wage.amount });
-    ui.btn_yc.active = ImperialProxy.canBow;
-    ui.tip22.active = !ImperialProxy.canBow;
+    ui.txt_wage.say('Imperial_4', { num: ImperialProxy.wage.amount });
+    ui.btn_bow.active = ImperialProxy.canBow;
+    ui.node_bowed.active = !ImperialProxy.canBow;
   }
 
   /** The next lord comes in from one side, the other one goes. */
@@ -177,7 +177,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     const { ImperialProxy } = GameData;
     const { wage } = ImperialProxy;
     if (!(await this.whileHere(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
-    ports.flyItems([wage], this.ui.txt_fenlu);
+    ports.flyItems([wage], this.ui.txt_wage);
     this.refresh();
   }
 }

@@ -57,25 +57,25 @@ it('shows the lords of a hall in turn, and pays for one bow a day', async () => 
   const { people } = world.server.world;
   const told = (rid: number) => expect.stringContaining(people.get(rid)!.name);
   const isDue = () => GameData.ReminderProxy.getReminderCount('Imperial');
-  expect(ui.lord_old.ui.playname.text).toEqual(told(high!));
+  expect(ui.lord_old.ui.lab_name.text).toEqual(told(high!));
   await world.tap(ui.btn_left);
   await world.step(0.5);
-  expect(ui.lord_new.ui.playname.text).toEqual(told(low!));
+  expect(ui.lord_new.ui.lab_name.text).toEqual(told(low!));
 
   const { emoney } = GameData.UserProxy.userInfo;
   expect(isDue()).toBe(1);
-  await world.tap(ui.btn_yc);
+  await world.tap(ui.btn_bow);
   await world.step(0.5);
   expect([GameData.UserProxy.userInfo.emoney - emoney, people.get(low!)!.hot, isDue()]).toEqual([70, 42, 0]);
-  expect([ui.lord_new.ui.popular.text, ui.btn_yc.active]).toEqual(['Popularity: 42', false]);
+  expect([ui.lord_new.ui.lab_popularity.text, ui.btn_bow.active]).toEqual(['Popularity: 42', false]);
 
   // With a title of the palace, the bow pays more.
   world.player.person.titles.set(letters, 0);
   world.player.person.titleId = letters;
   GameData.UserProxy.userInfo.title_id = letters;
   await moveClock(day);
-  expect([isDue(), ui.btn_yc.active]).toEqual([1, true]);
-  await world.tap(ui.btn_yc);
+  expect([isDue(), ui.btn_bow.active]).toEqual([1, true]);
+  await world.tap(ui.btn_bow);
   await world.step(0.5);
   expect(GameData.UserProxy.userInfo.emoney - emoney).toBe(270);
 });
@@ -88,14 +88,14 @@ it('a hall goes dark when the last title has ended', async () => {
   const room = await openHall();
   await world.tap(room.ui.btn_right);
   await world.step(0.5);
-  expect(room.ui.lord_new.ui.playname.text).toContain(world.server.world.people.get(first!)!.name);
+  expect(room.ui.lord_new.ui.lab_name.text).toContain(world.server.world.people.get(first!)!.name);
   // Only one is left, and he is the one who is seen.
   await moveClock(2 * day);
   const [left] = GameData.ImperialProxy.lordsOf(letters);
-  expect(room.ui.lord_new.ui.playname.text).toContain(left!.name);
+  expect(room.ui.lord_new.ui.lab_name.text).toContain(left!.name);
   expect(room.ui.btn_right.active).toBe(false);
   await moveClock(2 * day);
-  expect([room.ui.node_free.active, room.ui.btn_yc.active, ...lit()]).toEqual([true, true, false, false]);
+  expect([room.ui.node_free.active, room.ui.btn_bow.active, ...lit()]).toEqual([true, true, false, false]);
 });
 
 it.each([
