@@ -83,6 +83,20 @@ async function stylesheet(): Promise<string> {
   return (await Promise.all(rules)).flat().join('\n');
 }
 
+/** The licences of the libraries that a build ships, and of its fonts. */
+export const notices = 'notices.md';
+
+function noticesOfFonts(): string {
+  const packages = Object.keys(require('../package.json').dependencies);
+  const fontPackages = packages.filter((name) => name.startsWith('@fontsource/'));
+  return fontPackages
+    .map((name) => {
+      const { version, license } = require(`${name}/package.json`);
+      return `\n## ${name} - ${version} (${license})\n\n${readFileSync(require.resolve(`${name}/LICENSE`), 'utf8')}`;
+    })
+    .join('');
+}
+
 /** Adds the Chinese fonts to the page's styles, cut to the letters of the game: whole, they weigh 2.7 MB. */
 export function fontsPlugin(): Plugin {
   let styles: Promise<string> | undefined;
@@ -95,6 +109,13 @@ export function fontsPlugin(): Plugin {
     async transform(code, id) {
       if (!/\/src\/page\.css/.test(id)) return undefined;
       return `${await (styles ?? stylesheet())}\n${code}`;
+    },
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        const libraries = bundle[notices];
+        if (libraries?.type === 'asset') libraries.source += noticesOfFonts();
+      },
     },
   };
 }

@@ -1,5 +1,5 @@
-// Writes the types of the protocol's messages from their schemas. With --check it only tells whether they are stale.
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+// Writes the types of the protocol's messages from their schemas, wherever something is started or checked.
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import protobuf from 'protobufjs';
 
 const schemas = new URL('../data/protobuf/', import.meta.url);
@@ -70,8 +70,4 @@ type Part<T> = T extends (infer Item)[] ? Part<Item>[] : { [K in keyof T]?: Part
 export type Sendable<N extends MessageName> = Part<Messages[N]>;
 `;
 
-if (!process.argv.includes('--check')) writeFileSync(target, text);
-else if (readFileSync(target, 'utf8') !== text) {
-  console.error('The message types are stale: run node scripts/protocol.mjs');
-  process.exitCode = 1;
-}
+if (!existsSync(target) || readFileSync(target, 'utf8') !== text) writeFileSync(target, text);

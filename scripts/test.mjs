@@ -1,16 +1,11 @@
-// Everything that must hold, from a fresh checkout: `npm test`.
+// Everything that must hold, from a fresh checkout: `npm test`. `npm test -- heroes` runs the tests of one feature.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
+import { findBrowser } from './browser.mjs';
 
 const run = (command, ...parameters) =>
   spawnSync(command, parameters, { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
-
-const paths = (process.env.PATH ?? '').split(':');
-const hasBrowser = () =>
-  Boolean(process.env.CHROMIUM) ||
-  paths.some((path) =>
-    ['chromium', 'chromium-browser', 'google-chrome'].some((name) => existsSync(`${path}/${name}`)),
-  );
+const test = (...parameters) => run('npx', 'vitest', 'run', ...parameters);
 
 // On a machine without any font, Chromium doesn't take those of a page either.
 const fonts = '/usr/share/fonts';
@@ -18,26 +13,29 @@ const hasFont = () =>
   process.platform !== 'linux' ||
   (existsSync(fonts) &&
     readdirSync(fonts, { recursive: true }).some((file) => /\.(ttf|ttc|otf)$/.test(file)));
+const canOpenPages = () => findBrowser() !== undefined && hasFont();
 
-if (!hasBrowser() || !hasFont()) {
-  const canInstall = process.getuid?.() === 0 && paths.some((path) => existsSync(`${path}/apt-get`));
+/** On Debian, for who may do so. */
+function installBrowser() {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
   const quiet = ['-qq', '-o', 'Dpkg::Use-Pty=0'];
-  const packages = [...(hasBrowser() ? [] : ['chromium']), 'fonts-dejavu-core'];
-  if (canInstall)
-    run('apt-get', 'update', ...quiet) && run('apt-get', 'install', '-y', ...quiet, ...packages);
-  if (!hasBrowser() || !hasFont()) {
-    console.error(
-      'The tests need Chromium and a font: install them, or name the browser in the setting CHROMIUM.',
-    );
-    process.exit(1);
-  }
+  const packages = [...(findBrowser() ? [] : ['chromium']), 'fonts-dejavu-core'];
+  run('apt-get', 'update', ...quiet) && run('apt-get', 'install', '-y', ...quiet, ...packages);
 }
 
-const steps = [
-  ['node', 'scripts/protocol.mjs', '--check'],
-  ['node', 'scripts/check.mjs'],
-  ['npx', 'biome', 'check', '--error-on-warnings'],
-  ['npx', 'tsc', '--noEmit'],
-  ['npx', 'vitest', 'run', ...process.argv.slice(2)],
-];
-process.exitCode = steps.every((step) => run(...step)) ? 0 : 1;
+const inBrowser = 'test/browser.test.ts';
+
+function testAll() {
+  if (!run('npm', 'run', 'check')) return false;
+  if (canOpenPages()) return test();
+  if (!test('--exclude', inBrowser)) return false;
+  installBrowser();
+  if (canOpenPages()) return test(inBrowser);
+  console.error(
+    'All is well so far. The rest needs Chromium and a font: install them, or name the browser in the setting CHROMIUM.',
+  );
+  return false;
+}
+
+const wanted = process.argv.slice(2);
+process.exitCode = (wanted.length > 0 ? test(...wanted) : testAll()) ? 0 : 1;

@@ -1,14 +1,8 @@
-import { existsSync } from 'node:fs';
-import { delimiter, extname, join } from 'node:path';
+import { extname } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
+import { findBrowser } from '../scripts/browser.mjs';
 
-const programs = ['chromium', 'chromium-browser', 'google-chrome'];
-const executablePath =
-  process.env.CHROMIUM ??
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => programs.map((name) => join(folder, name)))
-    .find(existsSync);
+const executablePath = findBrowser();
 
 export const launchBrowser = (...args: string[]): Promise<Browser> =>
   chromium.launch({ args, ...(executablePath && { executablePath }) });
