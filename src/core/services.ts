@@ -10,7 +10,7 @@ export interface Services {}
 
 export type Question = keyof Replies & RequestName;
 /** What is asked, with its values; a function gives those of the moment. */
-export type Questions = { readonly [N in Question]?: Sendable<N> | (() => Sendable<N>) };
+type Questions = { readonly [N in Question]?: Sendable<N> | (() => Sendable<N>) };
 
 /**
  * The state of a feature and what can be done with it. It lives from its first use to the next return to the

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { strengthChanged } from '../../game/revision';
 import type { HanlinSeat, HanlinTeam, Messages, UserHanlin } from '../../net/protocol/messages';
@@ -39,7 +39,7 @@ export class ImperialAcademyProxy extends Service {
 
   private readonly reload = () => void this.requestSelfInfo();
 
-  override readonly firstQuestions: Questions = { C2S_HANLIN_REQ: { is_clear: false } };
+  override readonly firstQuestions = { C2S_HANLIN_REQ: { is_clear: false } };
   protected override on = on({
     EnterGameForHasRole: () => void this.requestSelfInfo(),
     S2C_HANLIN_RET: ({ data }) => data && this.take(data),

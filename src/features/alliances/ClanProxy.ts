@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { itemInfo } from '../../game/items';
 import { ShopType } from '../../game/shop';
 import type { GlobalLeague, UserLeague } from '../../net/protocol/messages';
@@ -69,7 +69,7 @@ export class ClanProxy extends Service {
   private isChecking = false;
   private isTold = false;
 
-  override readonly firstQuestions: Questions = { C2S_GLOBAL_LEAGUE_REQ: {} };
+  override readonly firstQuestions = { C2S_GLOBAL_LEAGUE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => void (this.clanID !== 0 ? this.resync(true) : this.requestInfos()),
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.takeOwn(data),

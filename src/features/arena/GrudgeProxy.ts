@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { storage } from '../../core/storage';
 import type { GlobalYamenNotice, Messages, UserYamen } from '../../net/protocol/messages';
@@ -31,7 +31,7 @@ const challengeTimeKey = 'challengeTime';
 export class GrudgeProxy extends Service {
   private readonly noticesById = new Map<number, GlobalYamenNotice>();
 
-  override readonly firstQuestions: Questions = { C2S_YAMEN_NOTICE_REQ: {} };
+  override readonly firstQuestions = { C2S_YAMEN_NOTICE_REQ: {} };
   protected override on = on({
     S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
     S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),

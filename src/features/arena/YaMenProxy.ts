@@ -3,7 +3,7 @@ import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
@@ -81,7 +81,7 @@ export class YaMenProxy extends Service {
     GameData.HeroProxy.requestInfos();
   };
 
-  override readonly firstQuestions: Questions = { C2S_YAMEN_REQ: {} };
+  override readonly firstQuestions = { C2S_YAMEN_REQ: {} };
   protected override on = on({
     S2C_YAMEN_RET: (reply) => this.take(reply),
     S2C_YAMEN_ITEM_FIGHT_RET: (reply) => reply.code === 0 && this.take(reply),

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ShopType } from '../../game/shop';
@@ -37,7 +37,7 @@ export class BarProxy extends Service {
   /** When each vizier was last a guest. */
   private readonly sent = new Map<number, number>();
 
-  override readonly firstQuestions: Questions = {
+  override readonly firstQuestions = {
     C2S_DINNER_GET_DINNER_DATA: { rid: 0 },
     C2S_DINNER_GET_DISPATCH_DATA: {},
   };

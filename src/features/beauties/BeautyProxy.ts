@@ -2,7 +2,7 @@ import type { AppEvents, Arrival } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { AttributeType } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import { turns } from '../../ui/turns';
@@ -40,7 +40,7 @@ export class BeautyProxy extends Service {
   /** Introductions that wait for one another. */
   private cards: Card[] = [];
 
-  override readonly firstQuestions: Questions = { C2S_BEAUTY_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_BEAUTY_GET_DATA: {} };
   protected override on = on({
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
     GetNewBeauty: (ids, how) => this.getNewBeauty(ids, how),

@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { powerGifts } from './tables';
 
 declare module '../../core/services' {
@@ -17,7 +17,7 @@ export class PowerGiftProxy extends Service {
   /** Those who have come or are being asked; nothing until the server has told. */
   private claimed: Set<number> | undefined;
 
-  override readonly firstQuestions: Questions = { C2S_COMBAT_GIFT_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_COMBAT_GIFT_GET_DATA: {} };
   protected override on = on({
     S2C_COMBAT_GIFT_GET_DATA: ({ code, get_reward }) => {
       if (code === 0) this.claimed = new Set(get_reward);

@@ -4,7 +4,7 @@ import { hub, on } from '../../core/hub';
 import { intToRome } from '../../core/numbers';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo, mergeItemInfos } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
@@ -74,7 +74,7 @@ export class ChapterProxy extends Service {
     hasBattle: (): boolean => false,
   };
 
-  override readonly firstQuestions: Questions = { C2S_CHAPTER_REQ: {} };
+  override readonly firstQuestions = { C2S_CHAPTER_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       if (!this.lesson.isRunning()) this.requestChapterInfo();

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
 import { mostBlocked } from './rules';
 
@@ -28,7 +28,7 @@ export interface BlackInfo {
 export class BlackProxy extends Service {
   blackPlayers: readonly BlackInfo[] = [];
 
-  override readonly firstQuestions: Questions = { C2S_BLACKLIST_REQ: {} };
+  override readonly firstQuestions = { C2S_BLACKLIST_REQ: {} };
   protected override on = on({
     S2C_BLACKLIST_RET: ({ data }) => {
       const blocked = Object.values(data?.map_obj ?? {});

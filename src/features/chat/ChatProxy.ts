@@ -3,7 +3,7 @@ import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import type { Run } from '../../engine/text/markup';
 import { time } from '../../engine/time';
@@ -80,7 +80,7 @@ export class ChatProxy extends Service {
   private lastSendTime = 0;
   private cancelSettling = () => {};
 
-  override readonly firstQuestions: Questions = {
+  override readonly firstQuestions = {
     C2S_CHAT_CONTENT_REQ: () => ({ channel_id: 0, time: clock.now(), count: 10 }),
     C2S_GET_SETTINGS: {},
   };

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { PrivateChatContact, PrivateChatContent } from '../../net/protocol/messages';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
@@ -49,7 +49,7 @@ export class PrivateChatProxy extends Service {
   private readonly contacts = new Map<number, ChatPrivateInfo>();
   private readonly messages = new Map<number, readonly PrivateMessage[]>();
 
-  override readonly firstQuestions: Questions = { C2S_PRIVATE_CHAT_GET_CONTACT_LIST: {} };
+  override readonly firstQuestions = { C2S_PRIVATE_CHAT_GET_CONTACT_LIST: {} };
   protected override on = on({
     S2C_PRIVATE_CHAT_GET_CONTACT_LIST: ({ code, contact_list }) => {
       if (code !== 0) return;

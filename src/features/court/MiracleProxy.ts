@@ -1,6 +1,6 @@
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { MiracleType } from '../../game/miracleTypes';
 import { vipLimits } from '../../game/vip';
 import { type Miracle, miracles } from './tables';
@@ -16,7 +16,7 @@ export class MiracleProxy extends Service {
   /** How many there have been today. */
   private readonly times = new Map<MiracleType, number>();
 
-  override readonly firstQuestions: Questions = { C2S_MIRACLE_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_MIRACLE_GET_DATA: {} };
   protected override on = on({
     S2C_MIRACLE_GET_DATA: ({ data }) => {
       for (const { type, trigger_times } of data) this.times.set(type as MiracleType, trigger_times);

@@ -5,7 +5,7 @@ import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { type Side, TwoContests } from '../../game/activities/TwoContests';
 import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
@@ -80,7 +80,7 @@ export class DemonQueenProxy extends Service {
   private isRosterLost = false;
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
-  override readonly firstQuestions: Questions = { C2S_DEMON_QUEEN_ACTIVITY_GET: {} };
+  override readonly firstQuestions = { C2S_DEMON_QUEEN_ACTIVITY_GET: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       this.requestInfos();

@@ -3,7 +3,7 @@ import { anyOf } from '../../core/chance';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { askRanking } from '../../game/activities/askRanking';
 import { TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
 import { forGroups } from '../../game/activities/tiers';
@@ -49,7 +49,7 @@ export class ActivityGameProxy extends Service {
   private readonly news = new Map<number, readonly WabaozangHistory[]>();
   private alliance = 0;
 
-  override readonly firstQuestions: Questions = { C2S_WABAOZANG_ACTIVITY_GET: {} };
+  override readonly firstQuestions = { C2S_WABAOZANG_ACTIVITY_GET: {} };
   protected override on = on({
     UserLvInit: () => this.settle(),
     // What an alliance has dug up stays with it.

@@ -2,7 +2,7 @@ import type { AppEvents } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import type { AttributeType } from '../../game/attributes';
 import type { GainName } from '../../game/gains';
@@ -52,7 +52,7 @@ export class HeroProxy extends Service {
   /** New heroes that the next answer will tell of. */
   private expected: number[] = [];
 
-  override readonly firstQuestions: Questions = { C2S_HEROS_REQ: {} };
+  override readonly firstQuestions = { C2S_HEROS_REQ: {} };
   protected override on = on({
     S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
     GetNewHero: (id, how) => this.getNewHero(id, how),

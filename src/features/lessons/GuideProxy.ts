@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
@@ -39,7 +39,7 @@ export class GuideProxy extends Service {
   private hasRecord = false;
   private isAsking = false;
 
-  override readonly firstQuestions: Questions = { C2S_GUIDE_REQ: {} };
+  override readonly firstQuestions = { C2S_GUIDE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       void this.comeHome();

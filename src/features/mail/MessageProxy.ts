@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { language } from '../../core/language';
 import { phrase, type Text } from '../../core/phrases';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { CharactersParam, MailInfo as MailData } from '../../net/protocol/messages';
@@ -77,7 +77,7 @@ const valuesOf = (params: readonly CharactersParam[]): string[] =>
 export class MessageProxy extends Service {
   readonly mails = new Map<number, MailInfo>();
 
-  override readonly firstQuestions: Questions = { C2S_MAIL: () => ({ lan: language.code }) };
+  override readonly firstQuestions = { C2S_MAIL: () => ({ lan: language.code }) };
   protected override on = on({
     S2C_MAIL: ({ mails }) => {
       this.mails.clear();

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { ComposeStatus } from '../../net/protocol/messages';
 import { timesPossible } from './rules';
 import { recipes, seasonalRecipes } from './tables';
@@ -19,7 +19,7 @@ export class ComposeProxy extends Service {
   /** When the last of these activities that run ends; 0 for none. The activities put theirs in place. */
   activityEnd: (activityIDs: readonly number[]) => number = () => 0;
 
-  override readonly firstQuestions: Questions = { C2S_GET_COMPOSE_DATA: {} };
+  override readonly firstQuestions = { C2S_GET_COMPOSE_DATA: {} };
   protected override on = on({
     S2C_GET_COMPOSE_DATA: ({ data }) => {
       for (const status of data) this.composed.set(status.item_id, status);

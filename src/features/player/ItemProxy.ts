@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { addTextKind } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { waits } from '../../core/waits';
 import type { Node } from '../../engine/node';
 import {
@@ -91,7 +91,7 @@ export class ItemProxy extends Service {
     alliance: { exist: () => false, take: () => {} },
   };
 
-  override readonly firstQuestions: Questions = { C2S_ROLE_ITEMS: {} };
+  override readonly firstQuestions = { C2S_ROLE_ITEMS: {} };
   protected override on = on({
     S2C_ROLE_ITEMS: ({ items }) => {
       const listed = new Set(items.map(({ item_id }) => itemKey(item_id)));

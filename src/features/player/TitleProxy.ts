@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { type Title, titles } from './tables';
 
@@ -17,7 +17,7 @@ export class TitleProxy extends Service {
   /** When each title ends; 0 for never. */
   private readonly ends = new Map<number, number>();
 
-  override readonly firstQuestions: Questions = { C2S_TITLE_INFO: {} };
+  override readonly firstQuestions = { C2S_TITLE_INFO: {} };
   protected override on = on({
     S2C_TITLE_INFO: ({ code, titles: held }) => {
       if (code !== 0) return;

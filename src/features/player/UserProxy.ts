@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { EventName } from '../../core/events';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { getCharLength, inOneLine } from '../../core/texts';
 import { checkWord } from '../../core/words';
@@ -62,7 +62,7 @@ export class UserProxy extends Service {
   /** Changes by new heroes, to be shown with each one's reveal. */
   private heldBack: { value: number; before: number }[] = [];
 
-  override readonly firstQuestions: Questions = { C2S_ROLE_INFO: {} };
+  override readonly firstQuestions = { C2S_ROLE_INFO: {} };
   protected override on = on({
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),

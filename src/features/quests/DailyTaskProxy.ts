@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import type { Node } from '../../engine/node';
 import type { ItemInfo } from '../../game/items';
@@ -47,7 +47,7 @@ export class DailyTaskProxy extends Service {
   private readonly told = new Map<number, RoleQuest>();
   private readonly openedChests = new Set<number>();
 
-  override readonly firstQuestions: Questions = { C2S_ROLE_QUESTS: {} };
+  override readonly firstQuestions = { C2S_ROLE_QUESTS: {} };
   protected override on = on({
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_ROLE_QUESTS: ({ code, quests: all, liveness, liveness_reward_get }) => {

@@ -3,7 +3,7 @@ import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { time } from '../../engine/time';
 import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo } from '../../game/items';
@@ -71,7 +71,7 @@ export class DungeonProxy extends Service {
     ask('C2S_GAERDAN_HERO_USE_ITEM_REQ', { hero_id }, { reload: this.reload }),
   );
 
-  override readonly firstQuestions: Questions = { C2S_USER_GAERDAN_REQ: {}, C2S_MONGOLIA_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_USER_GAERDAN_REQ: {}, C2S_MONGOLIA_GET_DATA: {} };
   protected override on = on({
     NEW_DAY_COME: () => {
       this.sailors.take();

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { anyOf } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { GlobalRankObj, Messages } from '../../net/protocol/messages';
 import { shouts, worshipRewards } from './tables';
 
@@ -42,7 +42,7 @@ export class RankingProxy extends Service {
   /** How often the player has worshipped on each leaderboard, and when that was told. */
   private worships: { time: number; counts: Map<number, number> } | undefined;
 
-  override readonly firstQuestions: Questions = { C2S_RANK_DATA_REQ: {} };
+  override readonly firstQuestions = { C2S_RANK_DATA_REQ: {} };
   protected override on = on({
     MainSceneLoaded: () => {
       for (const type of Object.values(RankingType)) {

@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { ItemInfo } from '../../game/items';
 import { combos, itemsOf, products } from './tables';
 
@@ -43,7 +43,7 @@ export class ActivityRechargeInfo {
 export class ActivityRechargeProxy extends Service {
   readonly activitys = new Map<number, ActivityRechargeInfo>();
 
-  override readonly firstQuestions: Questions = { C2S_GET_RUNNING_COMBO: {}, C2S_GET_DAILY_RECHARGE: {} };
+  override readonly firstQuestions = { C2S_GET_RUNNING_COMBO: {}, C2S_GET_DAILY_RECHARGE: {} };
   protected override on = on({
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_RUNNING_COMBO: ({ data }) => {

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { giftOf } from '../../game/gift';
@@ -19,7 +19,7 @@ export class ActivityTotalRechageProxy extends Service {
   /** The gifts that were taken; nothing until the server has told. */
   private taken: Set<number> | undefined;
 
-  override readonly firstQuestions: Questions = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
+  override readonly firstQuestions = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
   protected override on = on({
     S2C_GET_TOTAL_RECHARGE_GIFT_STATUS: ({ gift_lev }) => {
       this.taken = new Set(gift_lev);

@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { Activity } from '../../game/activities/Activity';
 import { type Side, TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
 import type { Messages, MultiServerRankActivity, MultiServerRankObj } from '../../net/protocol/messages';
@@ -21,7 +21,7 @@ export const pageSize = 10;
 export class ActivityServerProxy extends Service {
   readonly activitys = new Map<number, ServerContest>();
 
-  override readonly firstQuestions: Questions = { C2S_MULTI_SERVER_RANK_ACTIVITY_GET: {} };
+  override readonly firstQuestions = { C2S_MULTI_SERVER_RANK_ACTIVITY_GET: {} };
   protected override on = on({
     UserLvInit: () => this.settle(),
     S2C_MULTI_SERVER_RANK_ACTIVITY_GET: ({ activity_list }) => {

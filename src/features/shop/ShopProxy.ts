@@ -3,7 +3,7 @@ import { Batch } from '../../core/batch';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { itemInfo } from '../../game/items';
 import { costOf, furtherShops, type Goods, mallShops, obstacleTo } from '../../game/shop';
@@ -45,7 +45,7 @@ export class ShopProxy extends Service {
     toldBy: 'NEW_DAY_COME',
   });
 
-  override readonly firstQuestions: Questions = { C2S_USER_SHOP_REQ: {} };
+  override readonly firstQuestions = { C2S_USER_SHOP_REQ: {} };
   protected override on = on({
     OnViewOpened: () => this.purchases.flush(),
     S2C_USER_SHOP_RET: ({ data }) => {

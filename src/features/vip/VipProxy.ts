@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { type VipInfo, vipLevels, vipLimits } from '../../game/vip';
 import { unwrap } from '../../parts/unwrap';
@@ -25,7 +25,7 @@ export class VipProxy extends Service {
   /** Whether the gift of a level has been collected; empty until the server has told. */
   private readonly collected = new Map<number, boolean>();
 
-  override readonly firstQuestions: Questions = { C2S_VIP_GET_GIFT_STATUS: {} };
+  override readonly firstQuestions = { C2S_VIP_GET_GIFT_STATUS: {} };
   protected override on = on({
     S2C_VIP_NOTIFY: ({ vip_lev, vip_exp }) => {
       const { userInfo } = GameData.UserProxy;

@@ -4,7 +4,7 @@ import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { RefillingCount } from '../../core/refillingCount';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { FeatureUnlockID } from '../../game/featureIds';
 import { type ItemInfo, itemInfo } from '../../game/items';
@@ -51,7 +51,7 @@ export class FindProxy extends Service {
     isEager: true,
   });
 
-  override readonly firstQuestions: Questions = { C2S_FIND_REQ: {} };
+  override readonly firstQuestions = { C2S_FIND_REQ: {} };
   protected override on = on({
     S2C_FIND_RET: (state) => this.take(state),
     // There may be more stamina now.

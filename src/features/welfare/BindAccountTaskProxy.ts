@@ -1,6 +1,6 @@
 import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { ItemInfo } from '../../game/items';
 import { bindingRewards } from './tables';
 
@@ -16,7 +16,7 @@ const platforms: readonly number[] = [6, 7];
 export class BindAccountTaskProxy extends Service {
   got = false;
 
-  override readonly firstQuestions: Questions = { C2S_BIND_ACCOUNT_REWARD_STATUS: {} };
+  override readonly firstQuestions = { C2S_BIND_ACCOUNT_REWARD_STATUS: {} };
   protected override on = on({
     S2C_BIND_ACCOUNT_REWARD_STATUS: ({ code, got }) => {
       if (code === 0) this.got = got !== 0;

@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { turns } from '../../ui/turns';
 import {
@@ -47,7 +47,7 @@ export class InviteProxy extends Service {
   gotInviteReward = false;
   private readonly opened = new Set<number>();
 
-  override readonly firstQuestions: Questions = { C2S_INVITE_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_INVITE_GET_DATA: {} };
   protected override on = on({
     S2C_INVITE_GET_DATA: (data) => {
       if (data.code !== 0) return;

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { giftOf } from '../../game/gift';
 import { unwrap } from '../../parts/unwrap';
@@ -27,7 +27,7 @@ export class SevenDayProxy extends Service {
   private told = { day: 1, at: 0 };
   private isKnown = false;
 
-  override readonly firstQuestions: Questions = { C2S_SEVEN_DAY_REWARD_STATUS: {} };
+  override readonly firstQuestions = { C2S_SEVEN_DAY_REWARD_STATUS: {} };
   protected override on = on({
     S2C_SEVEN_DAY_REWARD_STATUS: ({ code, got_day, login_day }) => {
       if (code !== 0) return;

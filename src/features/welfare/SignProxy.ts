@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import { signOf, signs } from './tables';
 
 declare module '../../core/services' {
@@ -16,7 +16,7 @@ export class SignProxy extends Service {
   day = 0;
   lastSignTime = 0;
 
-  override readonly firstQuestions: Questions = { C2S_DAILY_SIGN_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_DAILY_SIGN_GET_DATA: {} };
   protected override on = on({
     S2C_DAILY_SIGN_GET_DATA: ({ code, day, last_sign_time }) => {
       if (code !== 0) return;

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { Handlers } from '../../core/events';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { GameData, type Questions, Service } from '../../core/services';
+import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { Messages, Replies, RequestName, Sendable } from '../../net/protocol/messages';
 import { Activity, type ToldActivity } from './Activity';
@@ -51,7 +51,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
   type Own = Activity<Told<F>>;
 
   return class TimedService extends Service {
-    override readonly firstQuestions: Questions = { [`C2S_${family}_GET`]: {} };
+    override readonly firstQuestions = { [`C2S_${family}_GET`]: {} };
     readonly activities = new Map<number, Own>();
 
     override start(): void {

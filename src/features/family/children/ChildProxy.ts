@@ -4,7 +4,7 @@ import { anyOf } from '../../../core/chance';
 import { hub, on } from '../../../core/hub';
 import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
 import { inOneLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
@@ -52,7 +52,7 @@ export class ChildProxy extends Service {
     pause: 0.3,
   });
 
-  override readonly firstQuestions: Questions = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
   protected override on = on({
     ChildConceived: (id) => this.addChild(id),
     OnViewClosed: (id) => id === 'UI_ChildBirth' && this.announce(),

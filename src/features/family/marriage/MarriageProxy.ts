@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { inOneLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
@@ -56,7 +56,7 @@ export class MarriageProxy extends Service {
   private readonly told = new Set<number>();
   private readonly urgent = new Set<number>();
 
-  override readonly firstQuestions: Questions = {
+  override readonly firstQuestions = {
     C2S_CHILDREN_ADULT_GET_LIST: {},
     C2S_MARRIAGE_GET_REQUEST_LIST: {},
   };

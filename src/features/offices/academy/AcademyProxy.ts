@@ -3,7 +3,7 @@ import { Batch } from '../../../core/batch';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { itemInfo } from '../../../game/items';
 import { MiracleType } from '../../../game/miracleTypes';
@@ -53,7 +53,7 @@ export class AcademyProxy extends Service {
     isEager: true,
   });
 
-  override readonly firstQuestions: Questions = { C2S_ACADEMY_REQ: {} };
+  override readonly firstQuestions = { C2S_ACADEMY_REQ: {} };
   protected override on = on({
     S2C_ACADEMY_RET: ({ data }) => this.take(data),
     S2C_ACADEMY_OPENSEAT_RET: ({ code, data }) => code === 0 && this.take(data),

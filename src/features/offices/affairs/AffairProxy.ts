@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
 import { hub, on } from '../../../core/hub';
 import { RefillingCount } from '../../../core/refillingCount';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { ModuleID, moduleSettings } from '../../../game/modules';
 import { affairOrder, petitionReward } from './rules';
@@ -27,7 +27,7 @@ export class AffairProxy extends Service {
     isEager: true,
   });
 
-  override readonly firstQuestions: Questions = { C2S_AFFAIRS_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_AFFAIRS_GET_DATA: {} };
   protected override on = on({
     S2C_AFFAIRS_GET_DATA: ({ code, cur_affair, remain_times, last_calc_time }) => {
       if (code !== 0) return;

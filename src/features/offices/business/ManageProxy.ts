@@ -4,7 +4,7 @@ import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { timeToNext } from '../../../core/refill';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { MiracleType } from '../../../game/miracleTypes';
 import type { Messages } from '../../../net/protocol/messages';
 import {
@@ -51,7 +51,7 @@ export class ManageProxy extends Service {
     isEager: true,
   });
 
-  override readonly firstQuestions: Questions = { C2S_BUSINESS_GET_DATA: {} };
+  override readonly firstQuestions = { C2S_BUSINESS_GET_DATA: {} };
   protected override on = on({
     S2C_BUSINESS_GET_DATA: ({ code, data }) => code === 0 && this.take(data),
     // A new rank brings more times.

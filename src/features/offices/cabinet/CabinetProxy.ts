@@ -2,7 +2,7 @@ import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import { day } from '../../../core/spans';
 import { type AttributeType, attributeNames } from '../../../game/attributes';
@@ -59,7 +59,7 @@ export class CabinetProxy extends Service {
   private infos: readonly CabinetEventStatusInfo[] = [];
   private readonly dispatchTimes = new Map<number, number>();
 
-  override readonly firstQuestions: Questions = {
+  override readonly firstQuestions = {
     C2S_NEIGE_GET_EVENT_LIST: {},
     C2S_NEIGE_GET_HERO_DISPATCH_TIME: {},
   };

@@ -1,7 +1,7 @@
 import { ask } from '../../../core/ask';
 import { clock } from '../../../core/clock';
 import { on } from '../../../core/hub';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
 import type { ItemInfo } from '../../../game/items';
 import { ModuleID, moduleSettings } from '../../../game/modules';
@@ -24,7 +24,7 @@ export class ImperialProxy extends Service {
   private own: UserPalace | undefined;
   private readonly lords = new Map<number, Lord[]>();
 
-  override readonly firstQuestions: Questions = { C2S_USER_PALACE_REQ: {}, C2S_GLOBAL_PALACE_REQ: {} };
+  override readonly firstQuestions = { C2S_USER_PALACE_REQ: {}, C2S_GLOBAL_PALACE_REQ: {} };
   protected override on = on({
     S2C_USER_PALACE_RET: ({ data }) => {
       this.own = data ?? undefined;

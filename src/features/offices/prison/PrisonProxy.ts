@@ -3,7 +3,7 @@ import { Batch } from '../../../core/batch';
 import { anyOf } from '../../../core/chance';
 import { on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
-import { GameData, type Questions, Service } from '../../../core/services';
+import { GameData, Service } from '../../../core/services';
 import { FeatureUnlockID } from '../../../game/featureIds';
 import { type ItemInfo, itemInfo, mergeItemInfos } from '../../../game/items';
 import { ModuleID, moduleSettings } from '../../../game/modules';
@@ -35,7 +35,7 @@ export class PrisonProxy extends Service {
     pause: 0,
   });
 
-  override readonly firstQuestions: Questions = { C2S_PRISON_REQ: {} };
+  override readonly firstQuestions = { C2S_PRISON_REQ: {} };
   protected override on = on({
     S2C_CHAPTER_BOSS_RET: ({ code }) => code === 0 && this.requestPrisonInfo(),
     S2C_PRISON_RET: ({ prison }) => this.take(prison),
