@@ -1,7 +1,7 @@
-import { circle, ellipse, fade, gold, group, line, path, pick, rect } from '../kit';
+import { circle, ellipse, gold, group, line, path, pick, rect } from '../kit';
 import type { Picture } from '../picture';
 import { lantern } from './masonry';
-import { branch, cloud, crane, dice, glow } from './nature';
+import { cloud, crane, dice, glow } from './nature';
 
 /** A flat boat with a round mat roof; its water line is y 0. */
 export const boat =
@@ -99,30 +99,7 @@ const bits: Record<string, Bit> = {
   cloud: { width: 140, height: 48, origin: [66, 44], svg: cloud(0, 0) },
   crane: { width: 68, height: 46, origin: [36, 28], svg: crane(0, 0) },
   lantern: { width: 36, height: 68, origin: [18, 32], svg: lantern(0, 0, 2) },
-  boat: { width: 140, height: 76, origin: [68, 66], svg: boat },
   petal: { width: 28, height: 28, origin: [14, 13], svg: petal('#F9CFC0', '#EE9A92') },
-  leaf: { width: 28, height: 28, origin: [14, 13], svg: petal('#EB9450', '#B8482C') },
-  snow: { width: 20, height: 20, origin: [10, 10], svg: glow(0, 0, 10, 10, '#FFFFFF', 1) },
-  skylantern: { width: 90, height: 104, origin: [45, 52], svg: skyLantern },
-  waterlantern: { width: 84, height: 64, origin: [42, 38], svg: waterLantern },
-  branch: { width: 280, height: 110, origin: [8, 14], svg: branch(0, 0) },
-  wave: {
-    width: 120,
-    height: 16,
-    origin: [60, 8],
-    svg: fade(0.8, line('M-54 2Q-40 -6 -26 0T4 0T32 1M-20 6Q0 2 20 6', '#DDF0E6', 2.6)),
-  },
-  smoke: {
-    width: 60,
-    height: 90,
-    origin: [30, 80],
-    svg: fade(
-      0.5,
-      ellipse(0, -8, 8, 7, '#F3EEE0') +
-        ellipse(6, -28, 12, 10, '#F3EEE0') +
-        ellipse(-4, -54, 17, 14, '#F3EEE0'),
-    ),
-  },
 };
 
 export const bitNames = Object.keys(bits);

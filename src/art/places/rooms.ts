@@ -1,4 +1,4 @@
-import { both, circle, ellipse, fade, flower, gold, gradient, line, path, rect } from '../kit';
+import { both, circle, ellipse, fade, gold, gradient, line, path, rect } from '../kit';
 import type { Picture } from '../picture';
 import { floorboards, lantern, paintedBeam } from './masonry';
 import { type Mood, moods } from './moods';
@@ -15,52 +15,6 @@ interface Room {
 
 const floor = 1030;
 const middle = { x: 360, y: 560 };
-
-const vase = (x: number, y: number, glaze: string, inside: string): string =>
-  at(
-    x,
-    y,
-    1,
-    inside +
-      path('M-9 -66H9Q6 -54 20 -40Q30 -18 14 0H-14Q-30 -18 -20 -40Q-6 -54 -9 -66Z', glaze) +
-      path('M4 -66H9Q6 -54 20 -40Q30 -18 14 0H4Q16 -30 4 -66Z', '#1E2B3A', 'opacity=".22"') +
-      line('M-20 -36Q0 -28 20 -36M-13 -8Q0 -4 13 -8', gold.light, 2.4),
-  );
-
-const sprigs = line('M0 -64Q-6 -110 -30 -140M0 -64Q8 -120 30 -160M0 -64Q2 -100 6 -130', '#5A3A30', 3.6);
-const plumTwigs =
-  sprigs +
-  [
-    [-30, -142],
-    [-18, -116],
-    [30, -160],
-    [20, -128],
-    [6, -132],
-    [-6, -96],
-  ]
-    .map(([x = 0, y = 0], i) => flower(x, y, 11, i % 2 ? '#F9CFC0' : '#EE9A92', '#B5332E'))
-    .join('');
-const peacock =
-  sprigs +
-  [
-    [-30, -142],
-    [30, -160],
-    [6, -134],
-  ]
-    .map(
-      ([x = 0, y = 0]) =>
-        ellipse(x, y, 9, 16, '#3E826D') + circle(x, y + 2, 5, gold.base) + circle(x, y + 3, 2.6, '#2F4F7A'),
-    )
-    .join('');
-
-const stand = (x: number, wood: string): string =>
-  at(
-    x,
-    floor + 20,
-    1,
-    rect(-46, -120, 92, 12, wood, 'rx="4"') +
-      line('M-36 -108Q-30 -50 -40 0M36 -108Q30 -50 40 0M-36 -84H36', wood, 8),
-  );
 
 const table = (wood: string, things: string): string =>
   at(
@@ -105,16 +59,6 @@ const brushes = (x: number) =>
       line('M-14 -26H14', '#35587C', 3),
   );
 
-const mirrorStand = at(
-  0,
-  -126,
-  1,
-  path('M-10 0L0 -30L10 0Z', gold.dark) +
-    circle(0, -58, 34, gold.base) +
-    circle(0, -58, 27, '#DCE8E4') +
-    path('M-20 -46Q-16 -76 8 -80Q-8 -66 -12 -42Z', '#FFFFFF', 'opacity=".7"'),
-);
-
 const candle = (x: number) =>
   glow(x, -196, 90, 90, '#FFC566', 0.8) +
   at(
@@ -126,22 +70,6 @@ const candle = (x: number) =>
       path('M0 -66Q9 -54 0 -46Q-9 -54 0 -66Z', '#FFDF8A'),
   );
 
-const dish = (x: number, food: string) =>
-  at(
-    x,
-    -126,
-    1,
-    path('M-34 -26Q-20 -48 0 -46Q20 -48 34 -26Z', food) +
-      path('M-42 -28H42Q36 0 14 0H-14Q-36 0 -42 -28Z', '#F4EFE2') +
-      line('M-36 -18Q0 -8 36 -18', '#2F6C9A', 3) +
-      line('M-12 -56q-6 -10 0 -18M12 -56q-6 -10 0 -18', '#FFF8E6', 4, 'opacity=".5"'),
-  );
-
-const jug =
-  path('M-8 -58H8L6 -46Q24 -34 18 -10Q16 0 0 0Q-16 0 -18 -10Q-24 -34 -6 -46Z', '#3E826D') +
-  line('M18 -38Q36 -34 20 -14M-18 -32L-32 -48', '#3E826D', 6) +
-  line('M-16 -24H16', gold.light, 3);
-
 const rooms = {
   study: {
     wall: ['#EFDDB6', '#CFAE78'],
@@ -150,17 +78,6 @@ const rooms = {
     view: moods.morning,
     furniture: table('#6B3A28', books(-120) + brushes(-30) + at(96, 0, 1, incense)),
   },
-  garden: {
-    wall: ['#DCE8D6', '#9CBCA8'],
-    wood: '#7A2A22',
-    curtain: '#3E826D',
-    view: moods.day,
-    furniture:
-      stand(150, '#6B3A28') +
-      stand(570, '#6B3A28') +
-      vase(150, floor - 100, '#E9E4D2', peacock) +
-      vase(570, floor - 100, '#7FA9B8', plumTwigs),
-  },
   night: {
     wall: ['#46607E', '#22364C'],
     wood: '#7A2A22',
@@ -168,31 +85,9 @@ const rooms = {
     view: moods.night,
     furniture: table('#4A2620', candle(-150) + candle(150) + books(40)),
   },
-  women: {
-    wall: ['#F7DFD0', '#DDAD9C'],
-    wood: '#A9352C',
-    curtain: '#B5332E',
-    view: moods.day,
-    furniture: table(
-      '#8C3A2E',
-      mirrorStand + at(-130, -126, 1, vase(0, 0, '#F2EADC', plumTwigs)) + at(120, 0, 1, incense),
-    ),
-  },
-  banquet: {
-    wall: ['#F2C987', '#B9683E'],
-    wood: '#A9352C',
-    curtain: '#8A2A24',
-    view: moods.dusk,
-    furniture:
-      [250, 360, 470].map((x) => lantern(x, 806, 2.2, true)).join('') +
-      table(
-        '#5A2A20',
-        dish(-140, '#D8763E') + dish(-20, '#8FA85A') + dish(96, '#E0B450') + at(166, -126, 1, jug),
-      ),
-  },
 } satisfies Record<string, Room>;
 
-export const roomNames = [...Object.keys(rooms), 'prison'];
+export const roomNames = Object.keys(rooms);
 
 /** What the round window shows. */
 function outside(view: Mood): string {
@@ -218,7 +113,6 @@ function outside(view: Mood): string {
 
 /** A room seen from the front; its middle is left for a figure. */
 export function room(name: string): Picture {
-  if (name === 'prison') return prison();
   const { wall, wood, curtain, view, furniture }: Room =
     Object.entries(rooms).find(([key]) => key === name)?.[1] ?? rooms.study;
   const { width, height } = tall;
@@ -284,64 +178,5 @@ export function room(name: string): Picture {
         x,
       ) +
       both(lantern(186, 368, 2.6, true), x),
-  };
-}
-
-/** A vault of stone: bars, straw, a torch, and one window with the moon in it. */
-function prison(): Picture {
-  const { width, height } = tall;
-  const { x } = middle;
-  const stone = gradient('#5B5A62', '#34323A');
-  const courses = Array.from({ length: 14 }, (_, row) => {
-    const y = 80 + row * 70;
-    const joints = Array.from({ length: 6 }, (_, i) => `M${(row % 2 ? 60 : 0) + i * 130} ${y}v70`).join('');
-    return `M0 ${y}H${width}${joints}`;
-  }).join('');
-  const torch = (tx: number) =>
-    glow(tx, 600, 210, 240, '#FFA24A', 0.7) +
-    line(`M${tx} 640L${tx} 730`, '#5A3A26', 14) +
-    path(`M${tx - 18} 650Q${tx - 30} 600 ${tx} 550Q${tx + 30} 600 ${tx + 18} 650Z`, '#F0803A') +
-    path(`M${tx - 9} 650Q${tx - 14} 616 ${tx} 590Q${tx + 14} 616 ${tx + 9} 650Z`, '#FFE08A') +
-    path(`M${tx - 24} 646H${tx + 24}L${tx + 14} 672H${tx - 14}Z`, '#3A3038');
-  const straw = Array.from(
-    { length: 46 },
-    (_, i) =>
-      `M${120 + ((i * 83) % 480)} ${floor + 90 + ((i * 37) % 90)}l${18 + (i % 5) * 6} ${(i % 7) * 4 - 12}`,
-  );
-  return {
-    width,
-    height,
-    svg:
-      stone.defs +
-      rect(0, 0, width, floor, stone.fill) +
-      line(courses, '#25232B', 4, 'opacity=".55"') +
-      wash('M250 470V340Q250 240 360 240Q470 240 470 340V470Z', ...moods.night.sky) +
-      sun(400, 330, 34, moods.night.light) +
-      line('M286 262V470M334 244V470M386 244V470M434 262V470', '#1E1C22', 12) +
-      path(
-        'M250 470V340Q250 240 360 240Q470 240 470 340V470Z',
-        'none',
-        'stroke="#7A7780" stroke-width="18"',
-      ) +
-      path('M260 480H460L660 1180H120Z', '#C9DCE6', 'opacity=".08"') +
-      both(torch(120), x) +
-      wash(`M0 ${floor}H${width}V${height}H0Z`, '#4A4448', '#211E24') +
-      line(floorboards(x, floor, height, 110, 270, 3), '#1E1B20', 4, 'opacity=".6"') +
-      line(`M0 ${floor + 110}H${width}M0 ${floor + 280}H${width}`, '#1E1B20', 4, 'opacity=".6"') +
-      ellipse(x, floor + 130, 300, 70, '#8C7442', 'opacity=".55"') +
-      line(straw.join(''), '#D9BC74', 4) +
-      line(
-        'M120 780q20 24 0 48q-20 24 0 48M600 780q20 24 0 48q-20 24 0 48',
-        '#8E8A92',
-        7,
-        'stroke-dasharray="14 9"',
-      ) +
-      both(
-        line(`M18 0V${height}M70 0V${height}`, '#1A181E', 20) +
-          line(`M13 0V${height}M65 0V${height}`, '#5B5A62', 4),
-        x,
-      ) +
-      rect(0, 150, width, 26, '#1A181E') +
-      rect(0, 150, width, 5, '#5B5A62'),
   };
 }

@@ -55,7 +55,6 @@ export const signs: Record<string, (color: string) => string> = {
       c,
       'fill-rule="evenodd"',
     ),
-  bookmark: (c) => path('M12 6H36V42L24 35L12 42Z', c),
   events: (c) =>
     path(
       'M10 10H38Q42 10 42 14V38Q42 42 38 42H10Q6 42 6 38V14Q6 10 10 10ZM10 20V38H38V20Z',
@@ -124,7 +123,6 @@ export const signs: Record<string, (color: string) => string> = {
     circle(35, 11, 6.5, c) +
     circle(35, 37, 6.5, c),
   lock: (c) => line('M15 22V16Q15 7 24 7Q33 7 33 16V22', c, 4.6) + rect(9, 21, 30, 22, c, 'rx="4"'),
-  trash: (c) => path('M7 11H17L19 7H29L31 11H41V15H7ZM10 18H38L35 43H13Z', c),
   copy: (c) => path('M16 14H40V44H16ZM20 18V40H36V18Z', c, 'fill-rule="evenodd"') + line('M10 34V6H32', c, 4),
   heart: (c) => path('M24 42Q4 28 5 17Q7 7 16 8Q22 9 24 15Q26 9 32 8Q41 7 43 17Q44 28 24 42Z', c),
   bell: (c) =>

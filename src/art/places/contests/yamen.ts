@@ -240,9 +240,9 @@ function shoutGround(): Picture {
 }
 
 /** Red light from one side. */
-const flash = (x: number): Picture => {
+const flash = (): Picture => {
   const light = gradient({ color: '#F0452F', opacity: 0.75 }, { color: '#F0452F', opacity: 0 }, 'out');
-  return { width: 720, height: 1280, svg: light.defs + ellipse(x, 640, 460, 900, light.fill) };
+  return { width: 720, height: 1280, svg: light.defs + ellipse(0, 640, 460, 900, light.fill) };
 };
 
 /** The Book of Grudges on its desk, with a slip of paper for every one of them. */
@@ -329,8 +329,7 @@ export const families: Family[] = [
     hit1: () => splash(false),
     hit2: () => splash(true),
     shout: shoutGround,
-    flashMy: () => flash(0),
-    flashEnemy: () => flash(width),
+    flashMy: flash,
     grudges,
     board,
   }),
