@@ -56,6 +56,10 @@ export const chapterBossHead = (id: Name): string => vamdo(`npc_head/${id}`);
 export const chapterBossBody = (id: Name): string => vamdo(`npc_body/${id}`);
 export const chapterRoleSkin = (name: Name): string => vamdo(`chapterani/${name}`);
 
+/** The sign of an activity beside the main scene, and the ground of its screens. */
+export const activitySign = (name: Name): string => vamdo(`activity/activity.plist/${name}_hdrk`);
+export const activityGround = (icon: Name): string => vamdo(`activity/map_bg/${icon}`);
+
 export const findRole = (id: Name): string => vamdo(`find/role/${id}`);
 export const cabinetEventImg = (kind: Name): string => vamdo(`cabinet/event/${kind}`);
 export const barImgPath = (name: Name): string => vamdo(`bar/bar.plist/${name}`);

@@ -1,7 +1,7 @@
 import { clock } from '../core/clock';
 import { phrase } from '../core/phrases';
 import type { Activity } from '../game/activities/Activity';
-import { imgFilePath } from '../game/paths';
+import { activityGround } from '../game/paths';
 import { fullScreen } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, view } from '../ui/view';
@@ -92,7 +92,7 @@ export function activityList<K extends UIID>(
       const { ui } = this;
       const { info, isAvailable, isShow, isOld, nextTime } = activity;
       const isOver = !isShow || isOld;
-      ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon}`);
+      ui.img_bg.path = activityGround(info.icon);
       ui.lab_name.text = info.name;
       ui.lab_dates.say('activity_109', datesOf(activity, phrase(words.dates)));
       for (const [label, isShown] of [

@@ -4,7 +4,7 @@ import type { Activity } from '../game/activities/Activity';
 import { ActivityRewardState } from '../game/activities/ClaimBook';
 import type { Tier } from '../game/activities/tiers';
 import type { ItemInfo } from '../game/items';
-import { imgFilePath } from '../game/paths';
+import { activityGround } from '../game/paths';
 import { footer, fullScreen } from '../ui/frames';
 import { type View, view } from '../ui/view';
 import { badge } from '../widgets/badge';
@@ -195,7 +195,7 @@ export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_Activi
       const { ui, contest } = this;
       if (!contest) return;
       const { info, tiers } = contest;
-      ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon_bg}`);
+      ui.img_bg.path = activityGround(info.icon_bg);
       ui.lab_title.text = info.name;
       ui.lab_desc.say('activity_56', { desc: info.description1 });
       ui.lab_limit.say(limit, { limit: tiers.at(-1)?.limit ?? 0 });

@@ -6,7 +6,7 @@ import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
 import type { Activity } from '../../game/activities/Activity';
 import type { Tier } from '../../game/activities/tiers';
-import { imgFilePath } from '../../game/paths';
+import { activityGround } from '../../game/paths';
 import { datesOf } from '../../parts/activityList';
 import { GiftRow } from '../../parts/GiftRow';
 import { topUp } from '../../parts/topUp';
@@ -123,7 +123,7 @@ export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', 
 
   private showActivity(activity: Activity): void {
     const { ui } = this;
-    ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${activity.info.icon}`);
+    ui.img_bg.path = activityGround(activity.info.icon);
     ui.lab_describe.text = activity.info.description;
     ui.lab_activityTime.say('activity_125', datesOf(activity, phrase('activity_124')));
     ui.lab_remainingTime.show(activity.endTime);

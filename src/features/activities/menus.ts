@@ -3,12 +3,10 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { imgFilePath } from '../../game/paths';
+import { activitySign, imgFilePath } from '../../game/paths';
 import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
 import { hang } from '../../parts/entrances';
 import { isRecharge, rechargeActivities } from './rules';
-
-const icon = (name: string) => imgFilePath(`vamdo/activity/activity.plist/${name}_hdrk`);
 
 /** What top-ups bring has a sign that calls once a day, and whenever there is something to take. */
 function rechargeBadge(): number {
@@ -28,7 +26,7 @@ activityRows.home.push(
       GameData.ActivityProxy.listed.length > 0
         ? {
             title: ['activity_23'],
-            icon: icon('grcb'),
+            icon: activitySign('grcb'),
             badge: GameData.ActivityProxy.reminderCnt,
             open: () => ports.open('UI_ActivityPersonal'),
           }
@@ -40,7 +38,7 @@ activityRows.home.push(
       GameData.ActivityClanProxy.listed.length > 0
         ? {
             title: ['activity_24'],
-            icon: icon('lmcb'),
+            icon: activitySign('lmcb'),
             badge: GameData.ActivityClanProxy.reminderCnt,
             open: () => ports.open('UI_ActivityClan'),
           }
@@ -53,7 +51,7 @@ activityRows.home.push(
       if (rewards.length === 0) return undefined;
       return {
         title: ['activity_1'],
-        icon: icon('xsjl'),
+        icon: activitySign('xsjl'),
         badge: rewards.reduce((sum, { reminderCnt }) => sum + reminderCnt, 0),
         open: () => ports.open('UI_TimeReward'),
       };
@@ -66,7 +64,7 @@ activityRows.home.push(
       rechargeActivities.some((id) => GameData.ActivityBaseProxy.getActivity(id)?.isShow)
         ? {
             title: ['activity_123'],
-            icon: icon('czhd'),
+            icon: activitySign('czhd'),
             badge: rechargeBadge(),
             open: () => ports.open('UI_ActivityRechageReward'),
           }

@@ -3,7 +3,7 @@ import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
-import { imgFilePath } from '../../game/paths';
+import { activitySign } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -57,7 +57,7 @@ activityRows.home.push({
     if (!DemonQueenProxy.contests?.personal.isShow) return undefined;
     return {
       title: ['activity_29'],
-      icon: imgFilePath('vamdo/activity/activity.plist/jmdz_hdrk'),
+      icon: activitySign('jmdz'),
       badge: DemonQueenProxy.reminderCnt,
       open: () => {
         const { obstacle } = DemonQueenProxy;

@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { call, quadIn, quadOut, run, scale, to, together, wait } from '../../engine/motion';
 import type { Side } from '../../game/activities/TwoContests';
+import { activityGround } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
 import { footer, fullScreen } from '../../ui/frames';
@@ -17,7 +18,7 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { tapArea } from '../../widgets/tapArea';
-import { groundOf, lookOf } from './looks';
+import { lookOf } from './looks';
 import { newsStrip } from './NewsStrip';
 
 declare module '../../core/ports' {
@@ -135,7 +136,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const { name, back } = ActivityGameProxy.getInfo(id);
     const shout = ActivityGameProxy.getShout(id);
     ui.lab_title.text = name;
-    ui.img_bg.path = groundOf(back);
+    ui.img_bg.path = activityGround(back);
     const { place, hasHole } = lookOf(id);
     ui.img_hole.path = hasHole ? `scene/dig/${place}/hole` : '';
     ui.img_find.path = `scene/dig/${place}/find`;

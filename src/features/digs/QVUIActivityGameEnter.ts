@@ -2,6 +2,7 @@ import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
+import { activityGround } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { datesOf } from '../../parts/activityList';
 import { fullScreen } from '../../ui/frames';
@@ -12,7 +13,7 @@ import { button, heldPicture } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { type Part, type Place, whole } from '../../widgets/part';
-import { groundOf, iconOf } from './looks';
+import { iconOf } from './looks';
 import { digIds, prizeShop, toolShop } from './rules';
 
 declare module '../../core/ports' {
@@ -127,7 +128,7 @@ export class QVUIActivityGameEnter extends view('UI_ActivityGameEnter', layout) 
     if (!dig) return;
     const { name, description, main_back } = GameData.ActivityGameProxy.getInfo(id);
     const { isAvailable } = dig.personal;
-    ui.img_bg.path = groundOf(main_back);
+    ui.img_bg.path = activityGround(main_back);
     ui.lab_title.text = name;
     ui.lab_subtitle.text = name;
     ui.lab_desc.text = description;

@@ -2,8 +2,6 @@ import { backOut, type Ease, quadOut, smooth } from '../../engine/motion';
 import { imgFilePath } from '../../game/paths';
 import { digs } from './tables';
 
-export const groundOf = (name: string): string => imgFilePath(`vamdo/activity/map_bg/${name}`);
-
 /** The sea has no sign of its own in the table. */
 export const iconOf = (digId: number): string => {
   const { enter_icon = '0' } = digs.get(digId) ?? {};

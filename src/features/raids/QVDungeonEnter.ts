@@ -5,7 +5,7 @@ import { GameData } from '../../core/services';
 import { chooseMusic } from '../../core/sound';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
-import { imgFilePath } from '../../game/paths';
+import { activitySign } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -94,7 +94,7 @@ activityRows.home.push({
     GameData.DungeonProxy.isOpen
       ? {
           title: ['activity_145'],
-          icon: imgFilePath('vamdo/activity/activity.plist/fbrk_hdrk'),
+          icon: activitySign('fbrk'),
           open: () => ports.open('UI_DungeonEnter'),
         }
       : undefined,

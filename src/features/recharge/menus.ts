@@ -3,12 +3,11 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { imgFilePath } from '../../game/paths';
+import { activitySign, imgFilePath } from '../../game/paths';
 import { vipPage, WelfareViewMode } from '../../game/welfare';
 import { activityRows } from '../../parts/ActivityMenu';
 import { CardProductID } from './tables';
 
-const icon = (name: string) => imgFilePath(`vamdo/activity/activity.plist/${name}_hdrk`);
 const changesWith = [
   'S2C_PRODUCT',
   'S2C_RECHARGE_NOTIFY',
@@ -36,7 +35,7 @@ function firstGift() {
   const isWaiting = GameData.ReminderProxy.getReminderCount('WelfareFirstRecharge') > 0;
   return {
     title: ['activity_68'] as const,
-    icon: icon('sclb'),
+    icon: activitySign('sclb'),
     badge: Number(isNewToday || isWaiting),
     open: () => ports.open('UI_Welfare', { viewMode: WelfareViewMode.FirstRecharge }),
   };
@@ -75,7 +74,7 @@ activityRows.home.push(
       const viewMode = hasMonth ? WelfareViewMode.YearCard : WelfareViewMode.MonthCard;
       return {
         title: [hasMonth ? 'activity_71' : 'activity_70'],
-        icon: icon(hasMonth ? 'nktb' : 'yktb'),
+        icon: activitySign(hasMonth ? 'nktb' : 'yktb'),
         open: () => ports.open('UI_Welfare', { viewMode }),
       };
     },
@@ -88,7 +87,7 @@ activityRows.home.push(
       if (!GameConfig.EnableRecharge || ActivityTotalRechageProxy.hasActivityInShow() === 0) return undefined;
       return {
         title: ['activity_157'],
-        icon: icon('lcjl'),
+        icon: activitySign('lcjl'),
         badge: ActivityTotalRechageProxy.reminderCnt,
         open: () => ports.open('UI_TotalRechage'),
       };

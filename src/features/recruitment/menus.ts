@@ -1,6 +1,6 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { imgFilePath } from '../../game/paths';
+import { activitySign } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 
 /** What the sign of each event says, which has less room than its name. */
@@ -17,7 +17,7 @@ for (const [at, { id, title, icon }] of signs.entries()) {
       GameData.ActivityRecruitProxy.getActivity(id)?.isShow
         ? {
             title: [title],
-            icon: imgFilePath(`vamdo/activity/activity.plist/${icon}_hdrk`),
+            icon: activitySign(icon),
             open: () => ports.open('UI_ActivityRecruit', { id }),
           }
         : undefined,

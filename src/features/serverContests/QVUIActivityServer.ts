@@ -5,7 +5,7 @@ import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { quadOut, run, to, together } from '../../engine/motion';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
-import { imgFilePath } from '../../game/paths';
+import { activityGround } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { openProfile, rankedList } from '../../parts/rankedList';
 import { footer, fullScreen } from '../../ui/frames';
@@ -202,7 +202,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     const showsServers = !isDuel && ui.tab_rank.selected === 0;
 
     ui.lab_title.text = info.name;
-    ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon_bg}`);
+    ui.img_bg.path = activityGround(info.icon_bg);
     ui.node_duel.active = ui.lab_people.active = isDuel;
     ui.tab_rank.active = !isDuel;
     if (isDuel && own) {

@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
-import { imgFilePath } from '../../game/paths';
+import { activitySign } from '../../game/paths';
 import { WelfareViewMode } from '../../game/welfare';
 import { activityRows } from '../../parts/ActivityMenu';
 import { welfarePages } from '../../parts/welfarePages';
@@ -35,8 +35,6 @@ welfarePages.push(
   },
 );
 
-const icon = (name: string) => imgFilePath(`vamdo/activity/activity.plist/${name}_hdrk`);
-
 activityRows.city.push(
   {
     order: 1,
@@ -44,7 +42,7 @@ activityRows.city.push(
       GameData.SevenDayProxy.isOffered
         ? {
             title: ['sevenday_1'],
-            icon: icon('qtdl'),
+            icon: activitySign('qtdl'),
             badge: Number(GameData.SevenDayProxy.chkSevenDayReward()),
             open: () => ports.open('UI_SevenDay'),
           }
@@ -58,7 +56,7 @@ activityRows.city.push(
       GameConfig.isNative && !GameData.BindAccountTaskProxy.got
         ? {
             title: ['activity_122'],
-            icon: icon('xsjl'),
+            icon: activitySign('xsjl'),
             badge: Number(GameData.BindAccountTaskProxy.canGet),
             open: () => ports.open('UI_BindAccountTask'),
           }

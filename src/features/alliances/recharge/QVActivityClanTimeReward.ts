@@ -5,7 +5,7 @@ import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { storage } from '../../../core/storage';
-import { imgFilePath } from '../../../game/paths';
+import { activityGround } from '../../../game/paths';
 import { datesOf } from '../../../parts/activityList';
 import { GiftRow } from '../../../parts/GiftRow';
 import { topUp } from '../../../parts/topUp';
@@ -139,7 +139,7 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
     const { event, members } = GameData.ActivityClanTimeProxy;
     if (!event) return;
     const { info, progress, told, tiers, isAvailable, endTime, closeTime } = event;
-    ui.img_bg.path = imgFilePath(`vamdo/activity/map_bg/${info.icon}`);
+    ui.img_bg.path = activityGround(info.icon);
     ui.lab_describe.text = info.description;
     const { start, end } = datesOf(event, phrase('common_10'));
     ui.lab_dates.say('activityclan_2', [start, end]);
