@@ -29,7 +29,6 @@ export interface AppEvents {
   ];
   CheckpointEnd: [chapterId: number, checkpointId: number, section: number];
   CheckpointInit: [chapterId: number, checkpointId: number, section: number];
-  ChapterPlayEnd: [chapterId: number, checkpointId: number, section: number, hasMoved: boolean];
   ItemChange: [item: number | string, before: number, after: number];
   FeatureHasUnlocked: [featureId: number];
   FeatureUnlock: [featureId: number];
@@ -37,8 +36,6 @@ export interface AppEvents {
   ActivityChange: [];
   ManageChange: [];
   AffairsChange: [];
-  FeatureUnlockGuideStart: [featureId: number];
-  FeatureUnlockGuideFinish: [featureId: number];
   BackToMainCity: [];
   BackToMainHome: [];
   BackToMainScene: [];
@@ -59,7 +56,6 @@ export interface AppEvents {
   GuideStatusChange: [];
   VipChange: [level: number, before: number];
   AcademyStartStudy: [];
-  FeatureDetailHide: [featureId: number];
   GetNewHero: [heroID: number, how?: Arrival & { isAtOnce?: boolean }];
   /** Something about a beauty has changed: what she is, has or can do. */
   BeautyChange: [];
@@ -74,13 +70,10 @@ export interface AppEvents {
   ChildBecomeMarried: [childId: number];
   UserRename: [];
   HeroLevelUp: [heroID: number, levels: number];
-  GuideModuleStart: [moduleId: number, step: number];
-  GuideModuleFinish: [moduleId: number, step: number];
   BookLevelUp: [];
   BeautySkillUp: [];
   UseMedicine: [];
   CreateRole: [];
-  FirstDrama: [];
   ChangeRole: [];
   /** Something about a hero has changed: what he is, has or can do. */
   HeroAttributeChange: [heroID: number];

@@ -18,7 +18,8 @@ const western: readonly Unit[] = [
   { sign: 'M', worth: 1e6, from: 1e6, itemsFrom: 1e6 },
   { sign: 'K', worth: 1e3, from: 1e4, itemsFrom: Number.POSITIVE_INFINITY },
 ];
-const units = () => (language.folder === 'zh' ? chinese : western);
+/** The signs of short numbers, the largest first. */
+export const units = (): readonly Unit[] => (language.folder === 'zh' ? chinese : western);
 
 /** Cut to three decimals, never rounded up. */
 const cut = (value: number, { worth }: Unit): number => Math.floor(value / (worth / 1000)) / 1000;
@@ -46,14 +47,6 @@ export function formatItemNum(value: number): string {
 
 /** The whole number, as the eye can count it: 21,179,894. */
 export const inGroups = (value: number): string => value.toLocaleString('en');
-
-/** The number that a short text stands for; 0 when it stands for none. */
-export function analyseNumberFormat(text: string): number {
-  const plain = text.replaceAll(',', '').trim();
-  const unit = units().find(({ sign }) => plain.endsWith(sign));
-  const value = Number.parseFloat(plain) || 0;
-  return unit ? Math.round(value * unit.worth) : value;
-}
 
 const romans: [number, string][] = [
   [1000, 'M'],

@@ -1,33 +1,26 @@
 import { expect, it } from 'vitest';
-import { type RefillRule, refilled, refilledOver, spent, timeToFull, timeToNext } from './refill';
+import { type RefillRule, refilled, refilledOver, spent, timeToNext } from './refill';
 
 const start = 1_700_000_000_000;
 const rule: RefillRule = { cap: 3, period: 1000 };
 const empty = { value: 0, since: start };
 
 it.each([
-  [{}, {}, 999, 0, 1, 2001],
-  [{}, {}, 1000, 1, 1000, 2000],
-  [{}, {}, 2500, 2, 500, 500],
-  [{}, {}, 9500, 3, 0, 0],
-  [{}, { gain: 2 }, 1500, 2, 500, 500],
-  [{}, { gain: 2 }, 2000, 3, 0, 0],
-  [{ value: 5 }, {}, 9500, 5, 0, 0],
-  [{ since: 0 }, {}, 9500, 0, 0, 0],
-  [{}, { period: 0 }, 9500, 0, 0, 0],
-  [{}, { cap: Number.POSITIVE_INFINITY }, 9500, 9, 500, Number.POSITIVE_INFINITY],
-  [{}, {}, -200, 0, 1200, 3200],
-])(
-  'with %j and %j, %i ms later, there are %i; the next comes in %i, the last in %i',
-  (state, change, later, value, next, full) => {
-    const values = [{ ...empty, ...state }, { ...rule, ...change }, start + later] as const;
-    expect([refilled(...values).value, timeToNext(...values), timeToFull(...values)]).toEqual([
-      value,
-      next,
-      full,
-    ]);
-  },
-);
+  [{}, {}, 999, 0, 1],
+  [{}, {}, 1000, 1, 1000],
+  [{}, {}, 2500, 2, 500],
+  [{}, {}, 9500, 3, 0],
+  [{}, { gain: 2 }, 1500, 2, 500],
+  [{}, { gain: 2 }, 2000, 3, 0],
+  [{ value: 5 }, {}, 9500, 5, 0],
+  [{ since: 0 }, {}, 9500, 0, 0],
+  [{}, { period: 0 }, 9500, 0, 0],
+  [{}, { cap: Number.POSITIVE_INFINITY }, 9500, 9, 500],
+  [{}, {}, -200, 0, 1200],
+])('with %j and %j, %i ms later, there are %i; the next comes in %i', (state, change, later, value, next) => {
+  const values = [{ ...empty, ...state }, { ...rule, ...change }, start + later] as const;
+  expect([refilled(...values).value, timeToNext(...values)]).toEqual([value, next]);
+});
 
 it('begins a new period when some is taken from the cap, and goes on with the running one below it', () => {
   const full = spent(empty, rule, 1, start + 9500);

@@ -49,10 +49,3 @@ export function timeToNext(state: Refill, rule: RefillRule, now: number): number
   const current = refilled(state, rule, now);
   return isGrowing(current, rule) ? current.since + rule.period - now : 0;
 }
-
-/** The time until it reaches its cap. */
-export function timeToFull(state: Refill, rule: RefillRule, now: number): number {
-  const { value, since } = refilled(state, rule, now);
-  if (!isGrowing({ value, since }, rule)) return 0;
-  return since + Math.ceil((rule.cap - value) / (rule.gain ?? 1)) * rule.period - now;
-}

@@ -1,7 +1,3 @@
-import { language } from './language';
-import { phrase } from './phrases';
-
-const ideograph = /[\u4e00-\u9fa5]/;
 const ideographs = /[\u4e00-\u9fa5]/g;
 
 /** Line breaks, and what takes no room: a name with it would look like another one. */
@@ -21,16 +17,3 @@ export const getCharLength = (text: string): number => text.length + countIdeogr
 
 /** The length by which names of children and alliances are limited: a Chinese character counts 3. */
 export const getStringLenth = (text: string): number => text.length + 2 * countIdeographs(text);
-
-/** Cuts a text that is too wide and says so with dots. */
-export function getStringBreviary(text: string, width = 10): string {
-  if (getStringLenth(text) <= width) return text;
-  let cut = '';
-  let used = 0;
-  for (const letter of text) {
-    used += ideograph.test(letter) ? 2 : letter.length;
-    if (used > width - 2) return cut + (language.folder === 'ar' ? `......${phrase('none_1')}` : '...');
-    cut += letter;
-  }
-  return text;
-}

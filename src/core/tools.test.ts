@@ -1,7 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { language } from './language';
 import {
-  analyseNumberFormat,
   formatBriefly,
   formatItemNum,
   formatResourceNum,
@@ -11,7 +10,7 @@ import {
   priceOfSeveral,
 } from './numbers';
 import { descending, sortBy } from './sort';
-import { getCharLength, getStringBreviary, getStringLenth, inOneLine } from './texts';
+import { getCharLength, getStringLenth, inOneLine } from './texts';
 
 afterEach(() => language.choose('zh_CN'));
 
@@ -43,30 +42,18 @@ it.each([
 });
 
 it.each([
-  ['1.234万', 12_340],
-  ['2.3亿', 230_000_000],
-  [' 1,234 ', 1234],
-  ['', 0],
-  ['none', 0],
-])('reads %j as %d', (text, value) => {
-  expect(analyseNumberFormat(text)).toBe(value);
-});
-
-it.each([
   [9999, '9999', '9999', '9999'],
   [12_345, '12.345K', '12.34K', '12345'],
   [1_284_999, '1.284M', '1.284M', '1.284M'],
   [999_999_999, '999.999M', '999.9M', '999.999M'],
   [2_500_000_000, '2.5B', '2.5B', '2.500B'],
-])('writes %d for those who read no Chinese, and reads it back', (value, resource, brief, item) => {
+])('writes %d for those who read no Chinese', (value, resource, brief, item) => {
   language.choose('ar_SD');
   expect([formatResourceNum(value), formatBriefly(value), formatItemNum(value)]).toEqual([
     resource,
     brief,
     item,
   ]);
-  expect(value - analyseNumberFormat(resource)).toBeLessThan(value / 1000);
-  expect(analyseNumberFormat('1.284M')).toBe(1_284_000);
 });
 
 it.each([
@@ -94,12 +81,8 @@ it.each([
   ['with an accent of its own', 'Rene\u0301', 'René'],
 ])('reads a name %s as others see it', (_, wish, name) => expect(inOneLine(wish)).toBe(name));
 
-it('counts and cuts by the width of the letters', () => {
+it('counts by the width of the letters', () => {
   expect([getCharLength('李a'), getStringLenth('李a')]).toEqual([3, 4]);
-  expect(getStringBreviary('abcdefghijkl')).toBe('abcdefgh...');
-  expect(getStringBreviary('天下太平乐')).toBe('天下太平...');
-  expect(getStringBreviary('天下太平')).toBe('天下太平');
-  expect(getStringBreviary('abcdefg😀hij')).toBe('abcdefg...');
 });
 
 it('sorts by several keys and keeps the order of equals', () => {

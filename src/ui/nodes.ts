@@ -71,18 +71,6 @@ export function boxIn(target: Node, reference: Node): Box {
 const boxOf = (target: Node | Box, reference: Node): Box =>
   'worldBox' in target ? boxIn(target, reference) : target;
 
-/** Puts a frame over a node, or over a box that one of these functions has given. */
-export function limitTarget(target: Node | Box, reference: Node, frame: Node): Box {
-  const box = boxOf(target, reference);
-  frame.pin({
-    left: box.x,
-    right: reference.width - box.x - box.width,
-    top: reference.height - box.y - box.height,
-    bottom: box.y,
-  });
-  return box;
-}
-
 /** Covers the reference with four pieces and leaves the target free. */
 export function surroundTarget(
   target: Node | Box,

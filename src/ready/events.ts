@@ -1,0 +1,14 @@
+// What is told and nobody listens to yet.
+declare module '../core/events' {
+  interface AppEvents {
+    ChapterPlayEnd: [chapterId: number, checkpointId: number, section: number, hasMoved: boolean];
+    FeatureDetailHide: [featureId: number];
+    FeatureUnlockGuideStart: [featureId: number];
+    FeatureUnlockGuideFinish: [featureId: number];
+    FirstDrama: [];
+    GuideModuleStart: [moduleId: number, step: number];
+    GuideModuleFinish: [moduleId: number, step: number];
+  }
+}
+
+export {};
