@@ -205,6 +205,13 @@ export class TestWorld {
     }
   }
 
+  /** So many seconds pass at once, here and there. */
+  jump(seconds: number): void {
+    const { world } = this.server;
+    world.moveClock(seconds);
+    world.pushAll('S2C_AUTH', world.calendar);
+  }
+
   /** Touches a node as a finger would: what lies above it gets the touch. */
   async tap(target: Node): Promise<void> {
     const { x, y, width, height } = target.worldBox;

@@ -49,8 +49,7 @@ async function visit(lv: number): Promise<number> {
 }
 
 const pass = async (seconds: number) => {
-  world.server.world.moveClock(seconds);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(seconds);
   await world.step(2);
 };
 

@@ -28,8 +28,7 @@ const answer = async <T>(work: Promise<T>): Promise<T> => {
   return work;
 };
 const pass = async (seconds: number) => {
-  world.server.world.moveClock(seconds);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(seconds);
   await world.step(1);
 };
 const nodeWith = (id: UIID, text: string): Node => {

@@ -299,15 +299,13 @@ it('ends the raid every day, also in a session that goes on', async () => {
     await world.step(0.5);
     // To half past eleven.
     const half = night === 1 ? 11.5 : 22.5;
-    world.server.world.moveClock(half * 3600);
-    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    world.jump(half * 3600);
     await world.step(7);
     expect(world.texts).toContain('Event of alliance dungeon has been done.');
     await world.tap(ui('UI_Alert').btn_confirm!);
     await world.step(0.6);
     expect(screens.isOpen('UI_QVClanDungeon')).toBe(false);
-    world.server.world.moveClock(1 * 3600 + 1800);
-    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    world.jump(1 * 3600 + 1800);
     await world.step(7);
   }
 });

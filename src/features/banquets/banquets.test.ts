@@ -34,9 +34,7 @@ const enter = async () => {
 const view = <V>(id: 'UI_BarMain' | 'UI_BarInfield') => screens.get(id) as unknown as V;
 const host = () => GameData.BarProxy.pages[0]![0]!;
 const moveClock = async (hours: number) => {
-  const { world: earth } = world.server;
-  earth.moveClock(hours * 3600);
-  earth.pushAll('S2C_AUTH', earth.calendar);
+  world.jump(hours * 3600);
   await world.step(2);
 };
 /** Goes to the first house of the street. */

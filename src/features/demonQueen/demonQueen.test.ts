@@ -32,8 +32,7 @@ const enter = async () => {
 /** Goes on to the next midnight of the server. */
 const sleep = async () => {
   const { world: earth } = world.server;
-  earth.moveClock((clock.midnight() + day - earth.now) / 1000 + 1);
-  earth.pushAll('S2C_AUTH', earth.calendar);
+  world.jump((clock.midnight() + day - earth.now) / 1000 + 1);
   await world.step(1);
 };
 const shown = <V>(id: 'UI_DemonQueen' | 'UI_DemonQueenFind' | 'UI_DemonQueenBattle') =>

@@ -126,8 +126,7 @@ it('ends with every screen open: first the digging, then the claims', async () =
   ports.open('UI_ActivityGameShop', { id, hasGo: true });
   await world.step(1);
   const pass = async (days: number) => {
-    world.server.world.moveClock(days * 86_400);
-    world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+    world.jump(days * 86_400);
     await world.step(1);
   };
   const { personal } = GameData.ActivityGameProxy.getActivity(id)!;

@@ -81,8 +81,7 @@ it('client and server agree after 600 quick taps in all offices, whatever happen
     if (random.next() < 0.02) mischief.never(random.pick(requests));
     if (random.next() < 0.02) world.server.drop();
     if (random.next() < 0.01) {
-      world.server.world.moveClock(3 * 3600);
-      world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+      world.jump(3 * 3600);
     }
     random.pick(taps)();
     await world.step(random.next() / 5);

@@ -20,8 +20,7 @@ const day = 86_400_000;
 async function until(hour: number): Promise<void> {
   const { world: earth } = world.server;
   const now = ((earth.now + earth.zone) % day) / 3_600_000;
-  earth.moveClock(((hour - now + 24) % 24) * 3600);
-  earth.pushAll('S2C_AUTH', earth.calendar);
+  world.jump(((hour - now + 24) % 24) * 3600);
   await world.step(0.5);
 }
 

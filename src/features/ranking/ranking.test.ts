@@ -44,8 +44,7 @@ it('worships each list once a day; what was refused can be tried again', async (
   await world.tap(tab_rankType.tabs[1]!);
   expect(btn_worship.isEnabled).toBe(true);
   await world.tap(tab_rankType.tabs[0]!);
-  world.server.world.moveClock(24 * 3600);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(24 * 3600);
   await world.step(6);
   expect([btn_worship.isEnabled, badge()]).toEqual([true, 3]);
 });

@@ -49,8 +49,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   for (const screen of above) ports.open(screen, { id: duel });
   await world.step(1);
   expect(GameData.ActivityServerProxy.getActivity(duel)!.personal.progress).toBe(7);
-  world.server.world.moveClock(3 * day);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(3 * day);
   await world.step(2);
   for (const screen of above) ports.close(screen);
   await world.step(1);

@@ -114,9 +114,7 @@ it('counts anew after midnight, also when the last purchase of the day is answer
   world.server.mischief.late('C2S_BUY_REQ', 3);
   GameData.ShopProxy.requestBuy(DungeonPoint, 1, 2);
   await world.step(1.5);
-  const { world: server } = world.server;
-  server.moveClock(86_400);
-  server.pushAll('S2C_AUTH', server.calendar);
+  world.jump(86_400);
   await world.step(5);
   expectAgreement(DungeonPoint, 1);
   expect(GameData.ShopProxy.getBuyCount(DungeonPoint, 1)).toBe(0);

@@ -51,8 +51,7 @@ it('signs once a day, also when midnight passes over the open book', async () =>
   ]);
   expect(GameData.ReminderProxy.getReminderCount('WelfareSignin')).toBe(0);
   const untilMidnight = world.server.world.next('00:00') - world.server.world.now;
-  world.server.world.moveClock(untilMidnight / 1000 + 1);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(untilMidnight / 1000 + 1);
   await world.step(2);
   expect(titles()[1]).toEqual([false, true]);
   await world.tap(list_sign.cellAt(1)!);
@@ -62,8 +61,7 @@ it('signs once a day, also when midnight passes over the open book', async () =>
 
 it('lets the new day be signed when midnight was faster than the answer', async () => {
   const { world: court, mischief } = world.server;
-  court.moveClock((court.next('00:00') - court.now) / 1000 - 1);
-  court.pushAll('S2C_AUTH', court.calendar);
+  world.jump((court.next('00:00') - court.now) / 1000 - 1);
   await world.step(0.2);
   mischief.late('C2S_DAILY_SIGN_REWARD', 3);
   void GameData.SignProxy.requestGift(1);
@@ -92,8 +90,7 @@ it('begins with the first gift of the seven days that waits', async () => {
   await world.step(1);
   expect((screens.get('UI_SevenDay') as unknown as QVUIsevenday).ui.lab_which.text).toBe('No.2 day');
 
-  world.server.world.moveClock(3 * 24 * 3600);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(3 * 24 * 3600);
   await world.step(1);
   expect(GameData.SevenDayProxy.openDay).toBe(world.player.state.quests.ever.get('loginDays'));
 });

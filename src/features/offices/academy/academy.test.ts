@@ -83,8 +83,7 @@ it('sends heroes to the free seats in the order of choice, and lets them go when
   expectAgreement();
 
   const { bookExp, skillExp } = GameData.HeroProxy.getHero(next!)!;
-  world.server.world.moveClock(3 * 3600);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(3 * 3600);
   await world.step(1.1);
   vi.mocked(Math.random).mockReturnValueOnce(0);
   world.server.mischief.refuse('C2S_ACADEMY_FINISH_REQ', 2009);

@@ -95,8 +95,7 @@ it('a time comes back, an order brings more, and so does a rank', async () => {
   for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
   expect(ManageProxy.untilNext(1)).toBe(60_000);
   await world.step(30);
-  world.server.world.moveClock(60);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(60);
   await world.step(1);
   expect(left()).toEqual([1, 3, 3]);
 

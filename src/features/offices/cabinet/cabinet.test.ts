@@ -24,8 +24,7 @@ const hour = 60 * minute;
 const day = 24 * hour;
 
 const moveClock = async (seconds: number) => {
-  world.server.world.moveClock(seconds);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(seconds);
   await world.step(1);
 };
 

@@ -45,8 +45,7 @@ const openHall = () => {
   return open<QVImperialRoom>('UI_ImperialRoom', { roomInfo });
 };
 const moveClock = async (seconds: number) => {
-  world.server.world.moveClock(seconds);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(seconds);
   await world.step(1);
 };
 

@@ -123,8 +123,7 @@ it('leads a prisoner away, and brings the next one; at midnight it begins anew',
   await world.tap(view.ui.btn_play);
   expect([seen(view)[0], toast.mock.calls]).toEqual([false, [['prison_15']]]);
 
-  world.server.world.moveClock(86_400);
-  world.server.world.pushAll('S2C_AUTH', world.server.world.calendar);
+  world.jump(86_400);
   await world.step(1);
   expect(seen(view)).toEqual([one, 'Pride: 100%']);
   expect(client()).toEqual(server());
