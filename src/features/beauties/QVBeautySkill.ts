@@ -155,10 +155,13 @@ const layout = {
           lab_total: label('item', '', { width: 430, color: tones.proud }),
           node_attributes: grid(
             {
-              node_1: group({ node_force: attribute(1, 'playermsg_9'), lab_force: value() }, cell),
-              node_2: group({ node_brains: attribute(2, 'playermsg_10'), lab_brains: value() }, cell),
-              node_3: group({ node_politics: attribute(3, 'playermsg_11'), lab_politics: value() }, cell),
-              node_4: group({ node_charm: attribute(4, 'playermsg_12'), lab_charm: value() }, cell),
+              row_force: group({ node_force: attribute(1, 'playermsg_9'), lab_force: value() }, cell),
+              row_brains: group({ node_brains: attribute(2, 'playermsg_10'), lab_brains: value() }, cell),
+              row_politics: group(
+                { node_politics: attribute(3, 'playermsg_11'), lab_politics: value() },
+                cell,
+              ),
+              row_charm: group({ node_charm: attribute(4, 'playermsg_12'), lab_charm: value() }, cell),
             },
             { columns: 2, gap: 12 },
           ),

@@ -40,7 +40,7 @@ const layout = scene('QVUIChapterSynopsis', {
   ),
   btn_drum: pictureButton('scene/briefing/drum', { centerX: 0, bottom: 60 }),
   lab_enter: label('item', 'drama_4', { centerX: 0, bottom: 20 }),
-  img_bg1: fillColor(0x0c0504, whole),
+  img_dark: fillColor(0x0c0504, whole),
 });
 
 /** What the chapter that begins is about. */
@@ -62,8 +62,8 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
 
   /** The tent comes out of the dark; before it is light, nobody strikes the drum. */
   protected override async onOpened(): Promise<void> {
-    if (!(await run(this.scope, fade(this.ui.img_bg1, 1, 0)))) return;
-    this.ui.img_bg1.active = false;
+    if (!(await run(this.scope, fade(this.ui.img_dark, 1, 0)))) return;
+    this.ui.img_dark.active = false;
     this.canClose = true;
     this.closeOnAnyTap();
     ports.close('UI_PrisonerArrest');

@@ -42,7 +42,7 @@ class Mark extends Picture {
 const layout = scene('QVUICheckPoint', {
   node_field: group(
     {
-      img_bg1: picture('', { centerX: 0, centerY: 0 }),
+      img_map: picture('', { centerX: 0, centerY: 0 }),
       battleMask: clip(
         { battleGrid: use(BattleField, { centerX: 0, centerY: -150 }) },
         { ...whole, top: 176, bottom: 118 },
@@ -138,7 +138,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.sides = meet(this.lessonFight);
     const { ours, foes, full } = this.sides;
     const at = ChapterProxy.curSectionIndex;
-    ui.img_bg1.path = checkpointMap(checkpoint.map);
+    ui.img_map.path = checkpointMap(checkpoint.map);
     const title = phrase('common_3', { index: checkpoint.index, name: checkpoint.name });
     ui.node_duel.show(title, section, full);
     ui.node_duel.count({ ours: ours.soldiers, foes: foes.soldiers });

@@ -17,7 +17,7 @@ import { sayWords } from './words';
 const mail = group(
   {
     img_bg: picture('post/letter', whole),
-    img_bg2: picture('post/opened', { ...whole, hidden: true }),
+    img_opened: picture('post/opened', { ...whole, hidden: true }),
     img_frame: skin('cell-5', { left: 16, centerY: 0, width: 84, height: 84 }),
     img_icon: picture('', { size: [72, 72], left: 22, centerY: 0 }),
     lab_title: label('name', '', { left: 118, right: 24, top: 20, align: 'start' }),
@@ -42,7 +42,7 @@ class MailRow extends piece(mail) {
     ui.lab_time.text = clock.formatDate(time, phrase('common_time2'));
     ui.lab_time.color = colors.time;
     ui.img_bg.active = !isDone;
-    ui.img_bg2.active = isDone;
+    ui.img_opened.active = isDone;
     ui.img_icon.path = icon(letter.getItems.length > 0);
     for (const part of [ui.img_icon, ui.img_frame]) setGrey(part, isDone);
     this.onTap = () => ports.open('UI_Mail', { id: letter.id });

@@ -31,7 +31,7 @@ const layout = floating('QVUIDrama', {
   img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
   img_map: picture('', backdrop),
   img_scene: picture('', backdrop),
-  img_bg1: fillColor(0x0c0504, { ...whole, opacity: 0 }),
+  img_dark: fillColor(0x0c0504, { ...whole, opacity: 0 }),
   node_lookout: group(
     {
       img_light: picture('scene/lookout/light', { centerX: 40, bottom: 330 }),
@@ -115,7 +115,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
 
   /** The first scene is there at once, the others come out of the dark. */
   private async changeScene(scene: string): Promise<void> {
-    const dark = this.ui.img_bg1;
+    const dark = this.ui.img_dark;
     this.isChanging = true;
     if (this.scene !== none) await run(this.scope, fade(dark, changing, 255));
     await this.whileHere(pictures.load(scene));

@@ -43,7 +43,7 @@ const layout = fullScreen(
   {
     img_walk: picture('scene/palace/walk', { centerX: 4, top: 692 }),
     // The nearer halls stand behind the names of the farther ones.
-    img_bg1: group(
+    node_halls: group(
       {
         hall_1: use(FirstHall, { centerX: 0, top: 104, z: 4 }),
         hall_2: use(Hall, { left: 6, top: 410, z: 3 }),
