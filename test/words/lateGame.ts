@@ -165,14 +165,14 @@ export function comeFar(player: Player): void {
 
 /** Everybody has done something for whatever runs just now. */
 export function compete(world: World): void {
-  const { runs, opera, dinners, fleetNews } = world.shared;
+  const { runs, demonQueen, dinners, fleetNews } = world.shared;
   const people = [...world.people.values()];
   const scores = () =>
     new Map(people.map(({ rid, allianceId }, at) => [rid, { value: much - at, since: at, allianceId }]));
   for (const run of runs.values()) run.scores = scores();
-  opera.scores = scores();
+  demonQueen.scores = scores();
   const [person] = people.slice(-1);
-  for (const { id } of monsters.all) appear(opera, id, person!.rid, person!.allianceId);
+  for (const { id } of monsters.all) appear(demonQueen, id, person!.rid, person!.allianceId);
   for (const dinner of dinners.values()) {
     dinner.hits = new Map(people.map(({ rid }, at) => [rid, { damage: much - at, since: at }]));
     dinner.kills = people.slice(0, 3).map(({ rid, name }) => ({ rid, name, time: world.now }));
