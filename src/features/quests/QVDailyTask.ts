@@ -45,19 +45,19 @@ const layout = fullScreen(
     mark_3: use(ChestMark, { left: at(0.57) + 14, top: 482 }),
     mark_4: use(ChestMark, { left: at(0.77) + 14, top: 482 }),
     mark_5: use(ChestMark, { left: at(0.97) + 14, top: 482 }),
-    tab_task: badged(
-      row(
-        { img_tab: skin('plateSmall', whole), lab_tab: label('plate', 'dailytask_7') },
-        { left: 20, top: 532, padding: [56, 0], height: 52 },
-      ),
-      'DailyTaskList',
-    ),
     node_tasks: group(
       {
         img_paper: skin('sheet', whole),
         scrollview: list(TaskCell, { gap: 12, padding: 8, left: 0, right: 0, top: 34, bottom: 0 }),
       },
       { left: 0, right: 0, top: 552, bottom: 0 },
+    ),
+    tab_task: badged(
+      row(
+        { img_tab: skin('plateSmall', whole), lab_tab: label('plate', 'dailytask_7') },
+        { left: 20, top: 532, padding: [56, 0], height: 52 },
+      ),
+      'DailyTaskList',
     ),
   },
 );
