@@ -10,7 +10,9 @@ import { looksOf, onScreen, Soldier } from './Soldier';
 /** So many on both sides are seen from nearer by. */
 const few = 24;
 const nearer = 1.45;
-const lying = 32;
+/** The fallen go on lying so far apart that each can be seen. */
+const apart = 130;
+const lying = 210;
 /** Where blades meet: one spark for so many who strike, for so many seconds. */
 const strikersPerSpark = 6;
 const flash = 0.2;
@@ -25,11 +27,14 @@ export class BattleField extends Node {
 
   /** Both armies stand there. Those who fell before them can go on lying. */
   show(battle: Battle, keepsFallen = false): void {
+    const fallen: Soldier[] = [];
     for (const soldier of this.children) {
       if (!(soldier instanceof Soldier)) continue;
-      if (keepsFallen && isDown(soldier.fighter)) soldier.opacity = lying;
+      const isClear = fallen.every(({ x, y }) => Math.hypot(soldier.x - x, soldier.y - y) > apart);
+      if (keepsFallen && isDown(soldier.fighter) && isClear) fallen.push(soldier);
       else soldier.destroy();
     }
+    for (const soldier of fallen) soldier.opacity = lying;
     this.battle = battle;
     this.told = { entered: false, over: false };
     battle.onFirstBlow = () => this.events.clashed();
