@@ -18,6 +18,7 @@ export const openingDrama = 99999;
 export class DramaProxy extends Service {
   /** The picture of the chapter that is being played; the campaign tells it. */
   chapterMap = (): string => '';
+  private lastTalk: (typeof heroTalks.all)[number] | undefined;
 
   protected override on = on({
     // What a new player meets first is painted while he still looks for a face.
@@ -42,8 +43,9 @@ export class DramaProxy extends Service {
     return synopses.get(chapterID);
   }
 
-  /** A greeting between a new hero and the player. */
+  /** A greeting between a new hero and the player; the next one says something else. */
   getHeroDramaTack() {
-    return anyOf(heroTalks.all);
+    this.lastTalk = anyOf(heroTalks.all.filter((talk) => talk !== this.lastTalk));
+    return this.lastTalk;
   }
 }
