@@ -10,6 +10,7 @@ import { waits } from '../../core/waits';
 import { play } from '../../engine/clips';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
+import { TextTest } from '../../parts/TextTest';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
@@ -17,6 +18,8 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { beckon } from '../../widgets/clips';
 import { part, whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
+import { DebugLogins } from './DebugLogins';
 import { hasGuest, lastAccount } from './memory';
 import { isPlatform, LoginType } from './rules';
 
@@ -70,6 +73,10 @@ const layout = scene('QVLogin', {
       ),
     },
     { gap: 26, bottom: 96, centerX: 0 },
+  ),
+  node_debug: column(
+    { node_text: use(TextTest), node_logins: use(DebugLogins) },
+    { gap: 12, across: 'start', left: 20, top: 28, hidden: true },
   ),
   lab_version: label('overPicture', '', { left: 24, bottom: 16, align: 'start' }),
 });
@@ -143,6 +150,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_contactus.active = isDevice('Native');
+    ui.node_debug.active = GameConfig.debugMode;
     ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
   }
 

@@ -8,6 +8,7 @@ import { GameConfig } from '../../core/settings';
 import { MemoryStore, storage } from '../../core/storage';
 import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
+import type { TextTest } from '../../parts/TextTest';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
 import { listedServers, remembered, usualServer } from './rules';
@@ -290,6 +291,21 @@ it('enters by one tap when the servers could not be listed at the first login', 
   isListed = true;
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('shows developers, and nobody else, how a typed text reads', async () => {
+  const test = () => (screens.get('UI_LOGIN')!.ui as unknown as { node_text: TextTest }).node_text;
+  await visit();
+  expect(test().isSeen).toBe(false);
+  world.end();
+  GameConfig.debugMode = true;
+  await visit();
+  GameConfig.debugMode = false;
+  screens.close('UI_SysNotice');
+  await world.step(0.5);
+  test().ui.input_test.type('<u>{0}</u>\\n\\U2068');
+  await world.tap(test().ui.btn_test);
+  expect(world.texts).toEqual(expect.arrayContaining(['<u>aaa</u>\n\u2068', 'aaa\n\u2068']));
 });
 
 it.each([

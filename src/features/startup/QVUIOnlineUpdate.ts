@@ -3,10 +3,13 @@ import { on } from '../../core/hub';
 import { source } from '../../core/pieces';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { GameConfig } from '../../core/settings';
 import { time } from '../../engine/time';
+import { TextTest } from '../../parts/TextTest';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
+import { use } from '../../widgets/piece';
 import { insist } from './insist';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
 import { stepsFor } from './preload';
@@ -19,6 +22,7 @@ const layout = scene('HotUpdate', {
     bar_progress: bar,
   }),
   lab_version: label('noteOnLacquer', '', { right: 20, top: 16 }),
+  node_debug: use(TextTest, { left: 20, top: 60, hidden: true }),
 });
 
 /** Seconds in which the full bar can be seen. */
@@ -56,6 +60,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   private async bring(): Promise<void> {
     const { bar_progress, txt_loadprogress, lab_tip, lab_version } = this.ui;
     lab_version.text = GameData.AppProxy.localVersion;
+    this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
     showDone(bar_progress, txt_loadprogress, 0);
     const [tables, messages] = await Promise.all([source.load('tables'), source.load('messages')]);
