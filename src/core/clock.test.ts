@@ -53,6 +53,14 @@ it('tells a new day once, when it has surely begun for the server too', () => {
   expect(heard).toEqual(['02 00:00']);
 });
 
+it('tells a new day at once when the server says that it has begun', () => {
+  login();
+  time.step(3 * 3600 - 1);
+  clock.set(evening + 3 * hour, 5.5);
+  time.step(3600);
+  expect(heard).toEqual(['02 00:00']);
+});
+
 it('tells a midnight that passed while the link was down once, when the game is entered again', () => {
   login();
   hub.send('ConnectClosed');

@@ -28,6 +28,8 @@ interface Alarm {
 class Clock {
   private zone = 8 * hour;
   private ahead = 0;
+  /** The last time that the server itself has told. */
+  private told = 0;
   private isSet = false;
   /** The day that the features know of; none before the first entry into the game. */
   private day: number | undefined;
@@ -41,11 +43,17 @@ class Clock {
     return Math.round(time.wall + this.ahead);
   }
 
+  /** So late it surely is for the server too. */
+  private get reached(): number {
+    return Math.max(this.now() - grace, this.told);
+  }
+
   /** Takes over the server's time and its zone, in hours east of Greenwich. Every S2C_AUTH brings them. */
   set(serverTime: number, zone: number): void {
     const isNewZone = this.zone !== zone * hour;
     this.zone = zone * hour;
     if (serverTime) this.ahead = serverTime - time.wall;
+    this.told = serverTime;
     this.drift = time.wall - time.steady();
     if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
     this.isSet = true;
@@ -54,7 +62,7 @@ class Clock {
 
   /** The game is entered: a midnight that passed while the link was down is told now. */
   enterGame(): void {
-    this.day ??= this.dayOf(this.now() - grace);
+    this.day ??= this.dayOf(this.reached);
     this.isInGame = true;
     this.look();
   }
@@ -68,6 +76,7 @@ class Clock {
   reset(): void {
     this.zone = 8 * hour;
     this.ahead = 0;
+    this.told = 0;
     this.isSet = false;
     this.day = undefined;
     this.isInGame = false;
@@ -134,7 +143,7 @@ class Clock {
       this.drift = time.wall - time.steady();
       hub.send('DeviceClockChange');
     }
-    if (this.isInGame) this.ring(this.now() - grace);
+    if (this.isInGame) this.ring(this.reached);
     this.wait();
   }
 
@@ -154,7 +163,7 @@ class Clock {
   private wait(): void {
     this.stopWaiting();
     if (!this.isInGame) return;
-    const now = this.now() - grace;
+    const now = this.reached;
     const next = Math.min(
       now + longestWait,
       this.midnight(now) + day,

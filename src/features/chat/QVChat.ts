@@ -1,5 +1,6 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { inOneLine } from '../../core/texts';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, row, skin } from '../../widgets/build';
@@ -183,7 +184,8 @@ export class QVChat extends view('UI_Chat', layout) {
     const { text } = input;
     if (!this.canSpeak()) return;
     const isTooLong = text.length > channelRules(shown).longest;
-    const fault = text === '' ? 'chat_8' : isTooLong ? 'chat_7' : text.trim() === '' ? 'chat_13' : undefined;
+    const fault =
+      text === '' ? 'chat_8' : isTooLong ? 'chat_7' : inOneLine(text).trim() === '' ? 'chat_13' : undefined;
     if (fault) {
       ports.toast(fault);
       return;

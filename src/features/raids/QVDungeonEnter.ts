@@ -102,7 +102,12 @@ activityRows.home.push({
 
 /** The river: who comes when, who is here, and the way to the fight. */
 export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
-  protected override changesWith = ['DungeonStart', 'DungeonEnd', 'S2C_GLOBAL_GAERDAN_RET'] as const;
+  protected override changesWith = [
+    'DungeonStart',
+    'DungeonEnd',
+    'S2C_GLOBAL_GAERDAN_RET',
+    'NEW_DAY_COME',
+  ] as const;
   protected override taps = this.onTaps({
     btn_start: () => void this.fight(),
     btn_shop: () => ports.open('UI_DungeonShop'),

@@ -150,6 +150,8 @@ export class RechargeProxy extends Service {
     const info = this.infos.get(productId);
     const { card_day = 0, price = 0 } = products.get(productId) ?? {};
     GameData.UserProxy.userInfo.recharge_amount += price;
+    // Gifts hang on the sum: nobody may be told of the same purchase twice.
+    GameData.UserProxy.requestInfos();
     if (!info) return;
     info.first_flag = false;
     if (card_day > 0) {
