@@ -33,6 +33,8 @@ class Clock {
   private isSet = false;
   /** The day that the features know of; none before the first entry into the game. */
   private day: number | undefined;
+  /** When they have asked for it, by the device, if only its clock has said that the day had begun. */
+  private guessedAt: number | undefined;
   private isInGame = false;
   /** Between the device's date and the time that really passes. */
   private drift = 0;
@@ -54,6 +56,9 @@ class Clock {
     this.zone = zone * hour;
     if (serverTime) this.ahead = serverTime - time.wall;
     this.told = serverTime;
+    // Whoever asked too early still knows the day before.
+    if (this.guessedAt !== undefined) this.day = this.dayOf(this.guessedAt + this.ahead);
+    this.guessedAt = undefined;
     this.drift = time.wall - time.steady();
     if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
     this.isSet = true;
@@ -79,6 +84,7 @@ class Clock {
     this.told = 0;
     this.isSet = false;
     this.day = undefined;
+    this.guessedAt = undefined;
     this.isInGame = false;
   }
 
@@ -157,6 +163,7 @@ class Clock {
     const today = this.dayOf(now);
     if (today === this.day) return;
     this.day = today;
+    this.guessedAt = today === this.dayOf(this.told) ? undefined : time.wall;
     hub.send('NEW_DAY_COME');
   }
 

@@ -113,6 +113,29 @@ it('enters the own room, and leads out when it closes', async () => {
   expect([academy(), GameData.ImperialAcademyProxy.record!.exp]).toEqual([['UI_ImperialAcademy'], 1728]);
 });
 
+it.each<[string, (room: number) => void]>([
+  ['the line was cut', () => world.server.drop()],
+  [
+    'news came from it',
+    (room) => {
+      const news = world.server.handle(world.player, 'C2S_HANLIN_TEAM_DETAILS_REQ', { team_id: room });
+      world.player.push('S2C_HANLIN_TEAM_DETAILS_RET', news);
+    },
+  ],
+])('leads out of a room that closed while %s', async (_, happen) => {
+  await enter();
+  await open();
+  void GameData.ImperialAcademyProxy.requestCreateTeam();
+  await world.step(0.5);
+  const { room } = world.player.person.scholar;
+  ports.open('UI_ImperialAcademyRoom', { id: room });
+  await world.step(1);
+  happen(room);
+  await pass(3 * 3600);
+  await world.step(18);
+  expect([academy().at(-1), world.player.person.scholar.room]).toEqual(['UI_ImperialAcademyEnd', 0]);
+});
+
 it('offers shields as long as they help, counted from the first minute', async () => {
   await enter();
   const { ImperialAcademyProxy } = GameData;

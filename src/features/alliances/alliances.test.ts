@@ -154,6 +154,20 @@ it('founds an alliance, and celebrates it in its hall', async () => {
   expectSame();
 });
 
+it('belongs to a new alliance in every event at once, and no longer to one that is no more', async () => {
+  await enter();
+  void GameData.ClanJoinProxy.createClan('Tea House', 'Come in', false);
+  await world.step(1);
+  const [id] = [...GameData.ActivityClanProxy.activities.keys()];
+  ports.open('UI_ActivityClanRank', { id: id! });
+  await world.step(1);
+  expect(world.texts).toContain('My alliance: Tea House');
+  expect(GameData.DemonQueenProxy.hasPool).toBe(true);
+  void GameData.ClanManageProxy.dissolve();
+  await world.step(1);
+  expect(GameData.DemonQueenProxy.hasPool).toBe(false);
+});
+
 it.each([
   'C2S_LEAGUE_APPOINT_REQ',
   'C2S_LEAGUE_KICK_REQ',

@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { sendMail } from '../../../server/features/mail/mail';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { screens } from '../../ui/screens';
 
 let world: TestWorld;
 beforeEach(async () => {
@@ -54,6 +55,17 @@ it('knows a letter without gifts as read when it was opened, also after a new st
   expect(badge()).toBe(before);
   await world.reload();
   expect(GameData.MessageProxy.mails.get(id)!.isDone).toBe(true);
+});
+
+it('opens a letter that has made room for others since the client heard of it', async () => {
+  sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
+  await world.step(0.2);
+  const { id } = newest();
+  const refused = vi.spyOn(ports, 'refused');
+  for (let letters = 0; letters < 110; letters++) sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
+  ports.open('UI_Mail', { id });
+  await world.step(1);
+  expect([screens.isOpen('UI_Mail'), refused.mock.calls]).toEqual([true, []]);
 });
 
 it('keeps the gifts that nobody has taken, however many letters come', async () => {

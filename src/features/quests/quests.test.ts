@@ -83,6 +83,25 @@ it('begins anew at midnight, also between a claim and its answer', async () => {
   expect(world.texts).toContain('Target: 1 / 12');
 });
 
+it('opens the chests of the new day, also where the clock has gained some seconds', async () => {
+  const { DailyTaskProxy } = GameData;
+  const { world: court } = world.server;
+  const beLively = async () => {
+    world.player.give({ id: 'liveness', amount: 100 });
+    world.server.tellChanges();
+    await world.step(0.5);
+  };
+  await beLively();
+  void DailyTaskProxy.openChest(30);
+  await world.step(0.5);
+  expect(DailyTaskProxy.isOpened(30)).toBe(true);
+  court.moveClock((court.next('00:00') - court.now) / 1000 - 7);
+  clock.set(court.now + 4000, 8);
+  await world.step(10);
+  await beLively();
+  expect(DailyTaskProxy.canOpen(30)).toBe(true);
+});
+
 it('leads through the main quests, and a vizier comes with the second', async () => {
   ports.open('UI_MAINSCENE');
   await world.step(1);

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { newAdult, nextChild, tell } from '../../../../server/features/family/adults';
 import { TestWorld } from '../../../../test/world';
 import { hub } from '../../../core/hub';
 import { GameData } from '../../../core/services';
@@ -110,6 +111,53 @@ it('a time comes back, an order brings more, and so does a rank', async () => {
   await world.step(0.5);
   expect(left()).toEqual([2, 4, 4]);
   expectAgreement();
+});
+
+it('keeps a collect that came back while the player chose how many orders to use', async () => {
+  await enter();
+  const { ManageProxy, ItemProxy } = GameData;
+  for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
+  await world.step(65);
+  ItemProxy.special.get(106026)!.use(3, { manage_type: 1 });
+  await world.step(0.5);
+  expect(left()[0]).toBe(4);
+  for (let tap = 0; tap < 4; tap++) ManageProxy.requestGet(1);
+  await world.step(2);
+  expectAgreement();
+});
+
+it('recruits as many as it has shown, when new rice came between two taps', async () => {
+  await enter();
+  const { ManageProxy, UserProxy } = GameData;
+  const { player } = world;
+  player.pay({ id: 'rice', amount: player.count('rice') - Math.floor(1.5 * UserProxy.userInfo.charm) });
+  world.server.tellChanges();
+  await world.step(0.5);
+  for (const type of [3, 3, 2, 3] as const) ManageProxy.requestGet(type);
+  const shown = held();
+  await world.step(3);
+  expect(held()).toEqual(shown);
+  expectAgreement();
+});
+
+it('counts like the server after the court has become much wiser', async () => {
+  await enter();
+  const { ManageProxy } = GameData;
+  for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
+  await world.step(2);
+  const { person, world: realm } = world.player;
+  const attr = { force: 0, intelligence: 50_000, politics: 0, charm: 0 };
+  const adult = newAdult({ child_id: nextChild(realm), standing: 1, name: 'Wen', sex: 0, attr });
+  person.adults.push(adult);
+  tell(realm, { parent: person, adult });
+  for (let second = 0; second < 300; second++) {
+    await world.step(1);
+    ManageProxy.getTimes(1);
+  }
+  const counted = left();
+  ManageProxy.requestInfos();
+  await world.step(0.5);
+  expect(left()).toEqual(counted);
 });
 
 it('a vizier who rises makes the next collect larger, on both sides', async () => {
