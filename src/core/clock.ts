@@ -145,10 +145,8 @@ class Clock {
 
   private look(): void {
     // Somebody has given the device another date: only the server knows the time now.
-    if (this.isInGame && Math.abs(time.wall - time.steady() - this.drift) > largestJump) {
-      this.drift = time.wall - time.steady();
-      hub.send('DeviceClockChange');
-    }
+    const jump = Math.abs(time.wall - time.steady() - this.drift);
+    if (this.isInGame && jump > largestJump) hub.send('DeviceClockChange');
     if (this.isInGame) this.ring(this.reached);
     this.wait();
   }

@@ -86,7 +86,7 @@ export interface AppEvents {
   DungeonEnd: [];
   DungeonStart: [];
   HanLinBookUp: [];
-  /** The device has another date all at once. */
+  /** The device has another date all at once. It is told until a login has brought the server's time. */
   DeviceClockChange: [];
   // From the app around the client, or from the browser in its place.
   EnterBackground: [];

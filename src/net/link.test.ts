@@ -210,15 +210,6 @@ it('tells of a midnight that passed while the line was down, once the game is en
   expect(told).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
 });
 
-it('keeps the day of the server when the device is given another date', async () => {
-  const day = 86_400;
-  time.setWall(time.wall + day * 1000);
-  game.world.moveClock(-day);
-  await pass(10);
-  expect(told).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
-  expect(clock.deltaDay(game.world.now, 0)).toBe(0);
-});
-
 it('asks for a sign of life when the app comes back', async () => {
   hub.send('EnterBackground');
   await pass(100);

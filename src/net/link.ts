@@ -32,6 +32,8 @@ class Link {
   private socket: Socket | undefined;
   private retries = 0;
   private hasConnected = false;
+  /** The line wasn't lost but given up for a new one. */
+  private isRenewing = false;
   private isAway = false;
   private stopConnecting = () => {};
   private forgetSocket = () => {};
@@ -54,8 +56,10 @@ class Link {
     if (this.hasLine) return;
     this.state = 'connecting';
     waits.add(connecting);
-    this.stopConnecting = time.after(this.hasConnected ? laterDelay : firstDelay, () => this.open(address));
+    const delay = this.hasConnected && !this.isRenewing ? laterDelay : firstDelay;
+    this.stopConnecting = time.after(delay, () => this.open(address));
     this.hasConnected = true;
+    this.isRenewing = false;
   }
 
   /** Ends the connection, or the attempt, because the player leaves. Nothing comes back by itself. */
@@ -88,7 +92,9 @@ class Link {
 
   /** Logs in again without a word, for what only a login tells. */
   renew(): void {
-    if (this.state === 'joined') this.lost();
+    if (this.state !== 'joined') return;
+    this.isRenewing = true;
+    this.lost();
   }
 
   goAway(): void {
@@ -188,6 +194,5 @@ class Link {
 
 export const link = new Link();
 const always = new Scope();
-hub.on('DeviceClockChange', () => link.renew(), always, { rank: 'service' });
 hub.on('EnterBackground', () => link.goAway(), always, { rank: 'service' });
 hub.on('EnterForeground', () => link.comeBack(), always, { rank: 'service' });

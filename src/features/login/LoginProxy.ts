@@ -116,6 +116,8 @@ export class LoginProxy extends Service {
       const isPlaying = ports.isOpen('UI_MAINSCENE') || ports.isOpen('UI_MAINCITYLOADING');
       if (is_created && isPlaying) hub.send('EnterGameForHasRole');
     },
+    // Who makes a role would lose what he has chosen.
+    DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.renew(),
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
     SwitchAccount: ({ code, account, token }) => {

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { secrets } from '../../core/secrets';
@@ -8,6 +9,7 @@ import { GameConfig } from '../../core/settings';
 import { MemoryStore, storage } from '../../core/storage';
 import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
+import { time } from '../../engine/time';
 import type { TextTest } from '../../parts/TextTest';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
@@ -113,6 +115,21 @@ it('returns after a lost line to the server that was entered, whatever was looke
   GameConfig.areaGates = areaGates;
   expect(called.mock.calls.map(([address]) => String(address)).join()).not.toMatch(/asia|serv_id=2/);
   expect([GameData.LoginProxy.serverID, world.server.world.present.length]).toEqual([serverID, 1]);
+});
+
+it('keeps the day of the server when the device is given another date, once there is a role', async () => {
+  await visit();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  const { world: court } = world.server;
+  const day = 86_400;
+  const daysAhead = () => Math.round((clock.now() - court.now) / 1000 / day);
+  time.setWall(time.wall + day * 1000);
+  court.moveClock(-day);
+  await world.step(10);
+  expect([ports.isOpen('UI_CREATEROLE'), daysAhead()]).toEqual([true, 1]);
+  await tap('UI_CREATEROLE', 'btn_ok', 15);
+  expect([ports.isOpen('UI_MAINSCENE'), Math.abs(daysAhead())]).toEqual([true, 0]);
 });
 
 it('buys for the server that is played, by its gate, whatever was looked at since', async () => {
