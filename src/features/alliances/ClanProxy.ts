@@ -191,6 +191,9 @@ export class ClanProxy extends Service {
         Object.keys(members).map((rid) => ({ rid: Number(rid), type })),
       ),
     );
+    // Whoever has come just now is only known by his number, among others who are known.
+    const known = [...clan.members.values()].filter(({ lv }) => lv > 0).length;
+    if (known > 0 && known < clan.memberNumber) void this.requestMembers(true);
     this.applications = new Map(Object.entries(told.join_req_list).map(([rid, time]) => [Number(rid), time]));
   }
 

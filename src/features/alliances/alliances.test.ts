@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { alliancesOn } from '../../../server/features/alliances/alliance';
-import { admit, found, release } from '../../../server/features/alliances/membership';
+import { admit, found, release, tellMembers } from '../../../server/features/alliances/membership';
 import { strike as strikeBoss } from '../../../server/features/alliances/raids';
 import { say } from '../../../server/features/chat/rooms';
 import type { Player } from '../../../server/player';
@@ -152,6 +152,19 @@ it('founds an alliance, and celebrates it in its hall', async () => {
   expect(screens.opened.filter((id) => id.startsWith('UI_QVClan'))).toEqual(['UI_QVClan', 'UI_QVClanLvUp']);
   expect(GameData.ItemProxy.getItemCount('emoney')).toBe(world.player.count('emoney'));
   expectSame();
+});
+
+it('lists somebody who joins while the list is open', async () => {
+  await enter(lead);
+  await Promise.all([GameData.ClanProxy.requestMembers(), world.step(0.3)]);
+  ports.open('UI_QVClanMember');
+  await world.step(1);
+  const { world: court } = world.server;
+  const guest = [...court.people.values()].find((each) => each.serverId === 1 && !each.allianceId)!;
+  admit(own(), guest, court);
+  tellMembers(own(), court);
+  await world.step(0.5);
+  expect((ui('UI_QVClanMember').list_member as unknown as { count: number }).count).toBe(5);
 });
 
 it('belongs to a new alliance in every event at once, and no longer to one that is no more', async () => {
