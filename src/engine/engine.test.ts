@@ -454,6 +454,11 @@ describe('text', () => {
     ['rtl', 'القوة +15%', ['+15%', 'القوة ']],
     ['rtl', 'القوة +18.7K', ['+18.7K', 'القوة ']],
     ['rtl', 'قال \u2068Hello!\u2069', ['\u2069', 'Hello!', 'قال \u2068']],
+    ['rtl', 'غلب<br/>\u2068Wen\u2069.', ['غلب', '\u2069.', 'Wen', '\u2068']],
+    ['rtl', 'غلب \u2068Ann<br/>Wen\u2069 (6)', ['Ann', 'غلب \u2068', ')', '6', '\u2069 (', 'Wen']],
+    ['rtl', '1. \u2068Wen\u2069', ['\u2069', 'Wen', '. \u2068', '1']],
+    ['rtl', 'Ask \u2068شيخ\u2069!', ['Ask \u2068', 'شيخ', '\u2069!']],
+    ['ltr', 'نعم!', ['نعم!']],
   ])('is painted in reading order, %s: %s', (direction, text, painted) => {
     const pen = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
     const written: string[] = [];

@@ -39,7 +39,8 @@ const upTo = (count: number, path: (n: number) => string, from = 1) =>
 /** A long title takes two lines of about the same length. */
 function titleLines(title: string): string[] {
   const breaks = [...title.matchAll(/ /g)].map(({ index }) => index);
-  if (title.length < 11 || breaks.length === 0) return title ? [title] : [];
+  const longest = /[\u0600-\u06ff]/.test(title) ? 18 : 14;
+  if (title.length <= longest || breaks.length === 0) return title ? [title] : [];
   const off = (at: number) => Math.abs(at - title.length / 2);
   const middle = breaks.reduce((best, at) => (off(at) < off(best) ? at : best));
   return [title.slice(0, middle), title.slice(middle + 1)];
@@ -56,7 +57,7 @@ function winged(lines: readonly string[], level: number, w: number): Picture {
   const { bright, deep } = quality(level);
   const h = 76;
   const plate = (by: number) =>
-    `M${42 + by} ${12 + by}H${w - 42 - by}Q${w - 40 - by} 28 ${w - 26 - by} 38Q${w - 40 - by} 48 ${w - 42 - by} ${64 - by}H${42 + by}Q${40 + by} 48 ${26 + by} 38Q${40 + by} 28 ${42 + by} ${12 + by}Z`;
+    `M${30 + by} ${12 + by}H${w - 30 - by}Q${w - 28 - by} 28 ${w - 16 - by} 38Q${w - 28 - by} 48 ${w - 30 - by} ${64 - by}H${30 + by}Q${28 + by} 48 ${16 + by} 38Q${28 + by} 28 ${30 + by} ${12 + by}Z`;
   const wing =
     path('M48 22Q30 6 22 20Q6 18 8 32Q-2 38 8 46Q8 60 24 56Q32 70 48 54Z', gold.dark) +
     path('M48 20Q30 4 22 18Q6 16 8 30Q-2 36 8 44Q8 58 24 54Q32 68 48 52Z', gold.base) +
@@ -76,11 +77,11 @@ function winged(lines: readonly string[], level: number, w: number): Picture {
     words: lines.map((text, i, { length }) => ({
       text,
       x: w / 2,
-      y: 39 + (i - (length - 1) / 2) * 22,
+      y: 39 + (i - (length - 1) / 2) * 21,
       size: length > 1 ? 22 : 30,
       color: cream,
       outline: '#2A0B0A',
-      width: w - 96,
+      width: w - 72,
     })),
   };
 }

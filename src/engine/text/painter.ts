@@ -1,9 +1,8 @@
-import createBidi from 'bidi-js';
 import { DOMAdapter } from 'pixi.js';
-import { readsFromRight } from './direction';
 import { type Fit, type Fitted, fitted } from './fit';
 import type { Line, Piece } from './lines';
 import type { Outline, Run } from './markup';
+import { arabic, inOrder } from './order';
 
 export type Face = 'title' | 'text';
 /** Along the line: `start` is where reading begins. */
@@ -26,11 +25,6 @@ const faces: Record<Face, string> = {
   title: '"Noto Serif SC","Noto Naskh Arabic","Songti SC","Noto Serif SC Whole",serif',
   text: '"Noto Sans SC","Noto Sans Arabic","PingFang SC","Noto Sans SC Whole",sans-serif',
 };
-
-const bidi = createBidi();
-const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
-/** A number with what is read together with it, such as +15%. */
-const amount = /(?<!\d)[+-]?\d+(?:[.,]\d+)*%?/g;
 
 let measuring: Context | undefined;
 const context = (): Context => {
@@ -83,50 +77,6 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
   };
 }
 
-/** Stands for a picture among the letters. */
-const picture = '\ufffc';
-
-/** The pieces of a line from left to right, each read in one direction. */
-function visualOrder(
-  line: Line,
-  isArabic: boolean,
-  measure: (piece: Piece) => number,
-): { piece: Piece; fromRight: boolean }[] {
-  const text = line.pieces.map((piece) => piece.text || picture).join('');
-  const turns = isArabic || (readsFromRight() && text.includes(picture));
-  if (!turns) return line.pieces.map((piece) => ({ piece, fromRight: false }));
-  const { levels } = bidi.getEmbeddingLevels(text, readsFromRight() ? 'rtl' : 'ltr');
-  for (const { index, 0: found } of text.matchAll(amount)) {
-    levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
-  }
-  const items: { piece: Piece; level: number }[] = [];
-  let at = 0;
-  for (const piece of line.pieces) {
-    const length = Math.max(1, piece.text.length);
-    for (let from = 0; from < length; ) {
-      const level = levels[at + from]!;
-      let until = from + 1;
-      while (until < length && levels[at + until] === level) until++;
-      const part = { ...piece, text: piece.text.slice(from, until) };
-      if (until - from < length) part.width = measure(part);
-      items.push({ piece: part, level });
-      from = until;
-    }
-    at += length;
-  }
-  const highest = Math.max(0, ...items.map((item) => item.level));
-  for (let level = highest; level > 0; level--) {
-    for (let from = 0; from < items.length; from++) {
-      if (items[from]!.level < level) continue;
-      let until = from;
-      while (until < items.length && items[until]!.level >= level) until++;
-      items.splice(from, until - from, ...items.slice(from, until).reverse());
-      from = until;
-    }
-  }
-  return items.map(({ piece, level }) => ({ piece, fromRight: level % 2 === 1 }));
-}
-
 export interface Painting {
   layout: Layout;
   style: TextStyle;
@@ -159,21 +109,19 @@ export function paint(pen: Context, painting: Painting): void {
   pen.textBaseline = 'alphabetic';
   pen.lineJoin = 'round';
   const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
-  // A line may hold nothing but a foreign name, and still ends the sentence.
-  const isArabic = layout.lines.some(({ pieces }) => pieces.some((piece) => arabic.test(piece.text)));
+  const ordered = inOrder(layout.lines, (piece) => {
+    pen.font = font(style, piece.run, scale);
+    return pen.measureText(piece.text).width;
+  });
   let below = 0;
-  for (const line of layout.lines) {
+  for (const [at, line] of layout.lines.entries()) {
     const lineHeight = heightOf(line, style) * scale;
     const lineTop = below;
     below += lineHeight;
     let x = (width - line.width) * side;
     const letters = line.pieces.filter(({ run }) => !run.image);
     const baseline = lineTop + lineHeight / 2 + largest(letters, style) * scale * 0.36;
-    const order = visualOrder(line, isArabic, (piece) => {
-      pen.font = font(style, piece.run, scale);
-      return pen.measureText(piece.text).width;
-    });
-    const placed = order.map((item) => {
+    const placed = ordered[at]!.map((item) => {
       const left = x;
       x += item.piece.width;
       return { ...item, left };

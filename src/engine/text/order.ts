@@ -1,0 +1,85 @@
+import createBidi from 'bidi-js';
+import { readsFromRight } from './direction';
+import type { Line, Piece } from './lines';
+
+/** A piece of a line as it is painted: all of it is read in one direction. */
+export interface Ordered {
+  piece: Piece;
+  fromRight: boolean;
+}
+
+const bidi = createBidi();
+export const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
+const arabicLetters = new RegExp(arabic, 'g');
+/** A number with what is read together with it, such as +15%. */
+const amount = /(?<!\d)[+-]?\d+(?:[.,]\d+)*%?/g;
+/** Stands for a picture among the letters. */
+const picture = '\ufffc';
+const isolated = /\u2068[^\u2069]*\u2069?/g;
+/** Single letters belong to numbers, as in 12.3K. */
+const word = /\p{L}{2,}/gu;
+
+/** Where the reading of a text begins: as in most of its own words, whatever names stand in it. */
+function startsRight(text: string): boolean {
+  const words = text.replace(isolated, '').match(word)?.join('') ?? '';
+  if (words === '') return readsFromRight();
+  return 2 * (words.match(arabicLetters)?.length ?? 0) > words.length;
+}
+
+/** How deep each letter stands in turned words; nothing for a text that is read from left to right throughout. */
+function levelsOf(text: string): Uint8Array | undefined {
+  const isTurned = arabic.test(text) || (readsFromRight() && /[\u2068\ufffc]/.test(text));
+  if (!isTurned) return undefined;
+  const { levels } = bidi.getEmbeddingLevels(text, startsRight(text) ? 'rtl' : 'ltr');
+  for (const { index, 0: found } of text.matchAll(amount)) {
+    levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
+  }
+  return levels;
+}
+
+function order(
+  { pieces }: Line,
+  levels: Uint8Array,
+  from: number,
+  measure: (piece: Piece) => number,
+): Ordered[] {
+  const items: { piece: Piece; level: number }[] = [];
+  let at = from;
+  for (const piece of pieces) {
+    const length = Math.max(1, piece.text.length);
+    for (let start = 0; start < length; ) {
+      const level = levels[at + start]!;
+      let end = start + 1;
+      while (end < length && levels[at + end] === level) end++;
+      const part = { ...piece, text: piece.text.slice(start, end) };
+      if (end - start < length) part.width = measure(part);
+      items.push({ piece: part, level });
+      start = end;
+    }
+    at += length;
+  }
+  const highest = Math.max(0, ...items.map((item) => item.level));
+  for (let level = highest; level > 0; level--) {
+    for (let first = 0; first < items.length; first++) {
+      if (items[first]!.level < level) continue;
+      let end = first;
+      while (end < items.length && items[end]!.level >= level) end++;
+      items.splice(first, end - first, ...items.slice(first, end).reverse());
+      first = end;
+    }
+  }
+  return items.map(({ piece, level }) => ({ piece, fromRight: level % 2 === 1 }));
+}
+
+/** The pieces of each line from left to right. The whole text decides, also where a line holds only a foreign name. */
+export function inOrder(lines: readonly Line[], measure: (piece: Piece) => number): Ordered[][] {
+  const texts = lines.map(({ pieces }) => pieces.map(({ text }) => text || picture).join(''));
+  const levels = levelsOf(texts.join(' '));
+  if (!levels) return lines.map(({ pieces }) => pieces.map((piece) => ({ piece, fromRight: false })));
+  let from = 0;
+  return lines.map((line, at) => {
+    const ordered = order(line, levels, from, measure);
+    from += texts[at]!.length + 1;
+    return ordered;
+  });
+}
