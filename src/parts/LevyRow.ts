@@ -32,8 +32,8 @@ const looks = {
   },
 } as const;
 
-const caption = { maxWidth: 124 };
-const amount = { maxWidth: 94 };
+const caption = { maxWidth: 116 };
+const amount = { maxWidth: 90 };
 
 const rowLayout = group(
   {
@@ -46,11 +46,11 @@ const rowLayout = group(
     img_paper: skin('strip', { left: 14, right: 14, bottom: 10, height: 96 }),
     node_skill: row(
       { lab_skill: label('note', '', caption), lab_value: label('note', '', amount) },
-      { left: 38, bottom: 60, gap: 8 },
+      { left: 38, bottom: 60, gap: 6 },
     ),
     node_cost: row(
       { lab_cost: label('note', 'manage_30', caption), lab_rice: label('note', '', amount) },
-      { left: 270, bottom: 60, gap: 8 },
+      { left: 262, bottom: 60, gap: 6 },
     ),
     node_gain: row(
       {

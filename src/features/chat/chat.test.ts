@@ -7,6 +7,7 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { screens } from '../../ui/screens';
+import { heroTemplates } from '../heroes/tables';
 import { readContent, runsOf, writeHero } from './content';
 import type { QVChat } from './QVChat';
 import { ChatType, ShareType, writeText } from './rules';
@@ -142,4 +143,12 @@ it('reads its own cards as they were written', () => {
   const hero = GameData.HeroProxy.heroInfos[0]!;
   const read = readContent(writeHero(hero), { rid: 9, name: 'Li' });
   expect(read).toMatchObject({ type: ShareType.Hero, id: hero.heroID, attribute: hero.attribute });
+});
+
+it('reads the card of every hero, however many books he has', () => {
+  const unread = heroTemplates.all.filter(({ hero_id: id, book_id: _keys }) => {
+    const content = JSON.stringify({ ...card, ...values, id, books: { _keys, _values: _keys.map(() => 1) } });
+    return readContent(content, { rid: 9, name: 'Li' }).type !== ShareType.Hero;
+  });
+  expect(unread).toEqual([]);
 });

@@ -60,7 +60,8 @@ type Raw = Record<string, unknown>;
 const isWhole = (value: unknown, least = 0, most = Number.MAX_SAFE_INTEGER): value is number =>
   Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 const areWhole = (card: Raw, ...names: string[]): boolean => names.every((name) => isWhole(card[name]));
-const mostBooks = 20;
+/** More than any hero has. */
+const mostBooks = 50;
 const longestName = 60;
 /** Whatever a changed client sends, it leaves room for others. */
 const longestText = 200;
