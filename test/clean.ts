@@ -2,7 +2,7 @@ import { afterAll, beforeAll } from 'vitest';
 import { hub } from '../src/core/hub';
 import { ports } from '../src/core/ports';
 import { GameConfig } from '../src/core/settings';
-import { storage } from '../src/core/storage';
+import { MemoryStore, storage } from '../src/core/storage';
 import { time } from '../src/engine/time';
 import { login } from '../src/net/login';
 
@@ -15,6 +15,7 @@ beforeAll(() => {
   time.now = 0;
   time.setWall(0);
   hub.send('EnterForeground');
+  storage.store = new MemoryStore();
   before = shared.map((each) => ({ ...each }));
 });
 afterAll(() => {
