@@ -250,7 +250,8 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
   }
 
   private async claim(): Promise<void> {
-    const { feast } = this;
+    // Guests of the last moment count, whether or not they have been drawn.
+    const feast = this.newest;
     const score = await this.whileHere(GameData.BarProxy.requestBarGetReward());
     if (score !== undefined) ports.open('UI_BarRecord', { feast, score, backHandler: () => this.close() });
   }
