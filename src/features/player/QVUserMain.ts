@@ -25,6 +25,8 @@ const line = { width: 270, height: 76 };
 
 /** Something of the treasury, above its amount. */
 const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
+/** A number on a line of its own. */
+const below = (value: number) => `\n${inGroups(value)}`;
 const amount = () => label('body', '', { width: 204, lines: 2 });
 
 const layout = fullScreen(
@@ -132,9 +134,9 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_politics.say('halvix_2', [inGroups(userInfo.politics)]);
     ui.lab_charm.say('halvix_8', [inGroups(userInfo.charm)]);
     ui.lab_battlevalue.say('userMain_15', [inGroups(userInfo.battlevalue)]);
-    ui.lab_money.say('userMain_10', [inGroups(userInfo.money)]);
-    ui.lab_rice.say('userMain_11', [inGroups(userInfo.rice)]);
-    ui.lab_soldier.say('userMain_12', [inGroups(userInfo.soldier)]);
+    ui.lab_money.say('userMain_10', [below(userInfo.money)]);
+    ui.lab_rice.say('userMain_11', [below(userInfo.rice)]);
+    ui.lab_soldier.say('userMain_12', [below(userInfo.soldier)]);
     if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);
