@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import type { ParamsOf } from '../../src/core/ports';
 import { GameData } from '../../src/core/services';
 import { stage } from '../../src/engine/stage';
@@ -325,7 +326,7 @@ export const openings = {
   UI_UpdateNotice: () => [{ content: 'A new version is here.' }],
   UI_UseItem: () => [{ itemInfo: itemInfo(101_001, 12), contentOrID: 'bar_51' }],
   UI_Video: () => {
-    cinema.play = () => () => {};
+    vi.spyOn(cinema, 'play').mockReturnValue(() => {});
     return [{}];
   },
   UI_YaMenBattle: () => {
