@@ -70,3 +70,19 @@ it('answers until nobody is left, then calls somebody in', async () => {
   await world.step(1);
   expect([AffairProxy.times, view.ui.node_question.active]).toEqual([1, true]);
 });
+
+it('keeps who came by himself while the player chose how many to call in', async () => {
+  await enter([106007, 9]);
+  const { AffairProxy, ItemProxy } = GameData;
+  for (let n = 0; n < 3; n++) {
+    AffairProxy.answer(true);
+    await world.step(0.5);
+  }
+  const { world: court } = world.server;
+  court.moveClock(AffairProxy.untilNext / 1000 + 1);
+  court.pushAll('S2C_AUTH', court.calendar);
+  await world.step(0.5);
+  ItemProxy.special.get(106007)!.use(3, {});
+  await world.step(0.5);
+  expect(AffairProxy.times).toBe(4);
+});
