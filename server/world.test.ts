@@ -100,7 +100,9 @@ it('lets a new day begin in every feature, also when one of them fails', () => {
 it('goes on after a restart: nothing is given twice, nothing left out', () => {
   const { world } = game;
   player.give({ id: 'money', amount: 5 });
-  world.plan(start + hour, 'bell' as never, 'missed' as never);
+  // The letters of the first hour are there.
+  world.moveClock(3600);
+  world.plan(start + 2 * hour, 'bell' as never, 'missed' as never);
   const begun = vi.fn();
   add({ begin: begun, fresh: () => ({ later: 'new' }) as never });
   add({ moments: { bell: (name: string) => heard.push(name) } as never });

@@ -2,6 +2,7 @@ import type { GameServer } from '../../server/game';
 import { openWorld } from '../../server/play';
 import type { Player } from '../../server/player';
 import { Refusal } from '../../server/refusal';
+import { timeRewardTiers } from '../../src/features/activities/tables';
 import { ClanBossState } from '../../src/features/alliances/rules';
 import { powerGifts, presents } from '../../src/features/beauties/tables';
 import { checkpointAt, fight, foesOf, isAtBoss, positionAt } from '../../src/features/campaign/rules';
@@ -35,6 +36,11 @@ const sources: Partial<Record<RequestName, string>> = {
   C2S_FIND_DISCOVERY_REQ: 'visits',
   C2S_HERO_LVUP_REQ: 'viziers',
   C2S_LIVENESS_GET_REWARD: 'chests',
+  C2S_MAIL_ATTACHMENTS: 'letters',
+  C2S_PERSONAL_REWARD_ACTIVITY_GET_REWARD: 'activities',
+  C2S_GET_SEVEN_DAY_REWARD: 'the first days',
+  C2S_PRISON_PLAY_REQ: 'prison',
+  C2S_USE_PROP: 'the bag',
 };
 const questSources = {
   [QuestKind.Daily]: 'daily tasks',
@@ -336,6 +342,21 @@ export class PacePlayer {
       );
     });
 
+  private readonly openLetters = () => {
+    const ids = this.player.state.mails.filter(({ isTaken }) => !isTaken).map(({ id }) => id);
+    return ids.length > 0 && this.ask('C2S_MAIL_ATTACHMENTS', { ids }, 10) !== undefined;
+  };
+
+  /** Gifts of the activities in which everybody wins for himself. */
+  private readonly takePrizes = () => {
+    const { activity_list = [] } = this.ask('C2S_PERSONAL_REWARD_ACTIVITY_GET', {}) ?? {};
+    return activity_list.some(({ id, data_id, start_day, progress, got_reward }) => {
+      const reached = timeRewardTiers(data_id, start_day).filter(({ limit }) => limit <= progress);
+      const prize = reached.find(({ limit }) => !got_reward.includes(limit));
+      return prize && this.ask('C2S_PERSONAL_REWARD_ACTIVITY_GET_REWARD', { id, progress: prize.limit }, 4);
+    });
+  };
+
   /** What lies in the bag is used for the first vizier. */
   private readonly useItems = () =>
     this.player.items.some(({ id, amount }) => {
@@ -421,6 +442,8 @@ export class PacePlayer {
   /** What there is to do every day, the quickest first. */
   private readonly everything = [
     this.signIn,
+    this.openLetters,
+    this.takePrizes,
     () => this.claim(QuestKind.Daily, 4),
     () => this.claim(QuestKind.Achievement, 4),
     this.openChest,

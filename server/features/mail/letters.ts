@@ -1,4 +1,4 @@
-import { day } from '../../../src/core/spans';
+import { day, hour } from '../../../src/core/spans';
 import { int, raw, table } from '../../../src/core/table';
 import { positionAt } from '../../../src/features/campaign/rules';
 import { chapters } from '../../../src/features/campaign/tables';
@@ -23,6 +23,13 @@ declare module '../../player' {
   }
 }
 
+declare module '../../world' {
+  interface Moments {
+    /** Somebody who comes on the second day says so on the first. */
+    tomorrow: { rid: number };
+  }
+}
+
 /** Such letters come once in a life. */
 const firstTimes: readonly string[] = [
   'purchase',
@@ -34,6 +41,7 @@ const firstTimes: readonly string[] = [
   'lost',
   'week',
 ];
+const firstEvening = hour / 4;
 const longAway = 3;
 const week = 7;
 
@@ -92,7 +100,15 @@ const lastOf = (ids: Iterable<number>): number => [...ids].at(-1) ?? 0;
 export default feature({
   fresh: ({ world }) => ({ post: { sent: new Map(), day: world.day } }),
   begin(player) {
+    const { rid, world } = player;
     for (const letter of lettersFor(player, 'start')) sendMail(player, letter);
+    world.plan(world.now + firstEvening, 'tomorrow', { rid });
+  },
+  moments: {
+    tomorrow({ rid }, { players }) {
+      const player = players.get(rid);
+      if (player) sendLetter(player, 'tomorrow');
+    },
   },
   newDay(player) {
     const { state, world, person } = player;
