@@ -3,7 +3,7 @@ import { on } from '../../../core/hub';
 import { formatRewardResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
-import { call, fade, run, together } from '../../../engine/motion';
+import { call, fade, run, together, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
 import type { ItemInfo } from '../../../game/items';
 import { imgFilePath, itemAndResourceIcon } from '../../../game/paths';
@@ -81,11 +81,15 @@ const layout = floating('QVUIAffair', {
 });
 
 const fading = 0.2;
+/** So long the court belongs to what an answer has brought. */
+const thanks = 1.1;
 
 /** Somebody stands before the throne with a question. */
 export class QVAffair extends view('UI_Affair', layout) {
   /** An answer has been given, and the next one hasn't come in yet. */
   private isBusy = false;
+  /** Shows what the last answer has brought, once whoever asked has left. */
+  private reward: (() => void) | undefined;
 
   protected override changesWith = ['S2C_SYNC_NUM'] as const;
 
@@ -118,22 +122,29 @@ export class QVAffair extends view('UI_Affair', layout) {
     this.isBusy = true;
     const { AffairProxy } = GameData;
     const { btn_answer1, btn_answer2 } = this.ui;
-    ports.flyItems([AffairProxy.rewards[which]], which === 0 ? btn_answer1 : btn_answer2);
+    const gain = AffairProxy.rewards[which];
+    this.reward = () => ports.flyItems([gain], which === 0 ? btn_answer1 : btn_answer2);
     AffairProxy.answer(which === 0);
     this.showMerit();
   }
 
-  /** One leaves, the next one comes. */
+  /** One leaves, what he brought is seen, the next one comes. */
   private callNext(): void {
     this.isBusy = true;
+    const { reward } = this;
+    this.reward = undefined;
     const { node_question, node_answers, img_affair } = this.ui;
-    const fadeAll = (opacity: number) =>
-      together(...[node_question, node_answers, img_affair].map((part) => fade(part, fading, opacity)));
+    const visitor = [node_question, node_answers, img_affair];
+    const fadeAll = (opacity: number) => together(...visitor.map((part) => fade(part, fading, opacity)));
     const next = call(() => {
       this.isBusy = false;
       this.refresh();
     });
-    run(this.scope, fadeAll(0), next, fadeAll(255));
+    const leave = call(() => {
+      for (const part of visitor) part.active = false;
+      reward?.();
+    });
+    run(this.scope, fadeAll(0), leave, wait(reward ? thanks : 0), next, fadeAll(255));
   }
 
   private showMerit(): void {

@@ -45,9 +45,11 @@ it('answers until nobody is left, then calls somebody in', async () => {
   const { money } = UserProxy.userInfo;
   const [{ amount }] = AffairProxy.rewards;
   await world.tap(view.ui.btn_answer1);
-  // While he leaves, nobody else can be answered.
+  // While he leaves, nobody else can be answered; the court shows what he brought before the next one comes.
   await world.tap(view.ui.btn_answer2);
-  await world.step(1);
+  await world.step(0.8);
+  expect([view.ui.node_question.active, screens.isOpen('UI_FlyItem')]).toEqual([false, true]);
+  await world.step(2);
   expect([UserProxy.userInfo.money, UserProxy.userInfo.exp, AffairProxy.times]).toEqual([
     money + amount,
     0,
@@ -56,18 +58,18 @@ it('answers until nobody is left, then calls somebody in', async () => {
 
   world.server.mischief.refuse('C2S_AFFAIRS_COLLECT', 1);
   await world.tap(view.ui.btn_answer2);
-  await world.step(1);
+  await world.step(2);
   expect([UserProxy.userInfo.exp, AffairProxy.times]).toEqual([0, 2]);
 
   for (const button of [view.ui.btn_answer2, view.ui.btn_answer2]) {
     await world.tap(button);
-    await world.step(1);
+    await world.step(2);
   }
   expect([UserProxy.userInfo.exp, world.player.count('exp'), AffairProxy.times]).toEqual([2, 2, 0]);
   expect(world.texts).toContain('The desk is clear and the tea still warm.');
 
   GameData.ItemProxy.special.get(106007)!.use(1, {});
-  await world.step(1);
+  await world.step(2);
   expect([AffairProxy.times, view.ui.node_question.active]).toEqual([1, true]);
 });
 
