@@ -18,7 +18,8 @@ export const openingDrama = 99999;
 export class DramaProxy extends Service {
   /** The picture of the chapter that is being played; the campaign tells it. */
   chapterMap = (): string => '';
-  private lastTalk: (typeof heroTalks.all)[number] | undefined;
+  /** The greetings that new heroes have used. */
+  private readonly heard = new Set<number>();
 
   protected override on = on({
     // What a new player meets first is painted while he still looks for a face.
@@ -43,9 +44,11 @@ export class DramaProxy extends Service {
     return synopses.get(chapterID);
   }
 
-  /** A greeting between a new hero and the player; the next one says something else. */
+  /** A greeting between a new hero and the player. None comes again before all were heard. */
   getHeroDramaTack() {
-    this.lastTalk = anyOf(heroTalks.all.filter((talk) => talk !== this.lastTalk));
-    return this.lastTalk;
+    if (this.heard.size === heroTalks.all.length) this.heard.clear();
+    const talk = anyOf(heroTalks.all.filter(({ id }) => !this.heard.has(id)));
+    if (talk) this.heard.add(talk.id);
+    return talk;
   }
 }

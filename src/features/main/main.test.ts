@@ -339,3 +339,9 @@ test('nobody who speaks is covered by what is still being celebrated', async () 
   await world.step(0.4);
   expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
 });
+
+it('greets each new vizier in other words, until all have been said', async () => {
+  await enter();
+  const lines = Array.from({ length: 16 }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);
+  expect([new Set(lines.slice(0, 8)).size, new Set(lines).size]).toEqual([8, 8]);
+});
