@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -57,6 +57,7 @@ async function follow(until: string): Promise<string[]> {
 }
 
 it('leads a new player from the empty treasury to the main quest', async () => {
+  vi.spyOn(GameData.MiracleProxy, 'causeMiracle').mockReturnValue(false);
   const begin = time.now;
   const { soldier, money } = GameData.UserProxy.userInfo;
   const { intelligence } = world.player.world.strengthOf(world.player.person);
