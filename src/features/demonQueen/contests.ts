@@ -1,7 +1,7 @@
 import { ask } from '../../core/ask';
 import { GameData } from '../../core/services';
 import { askRanking } from '../../game/activities/askRanking';
-import type { TwoSettings } from '../../game/activities/TwoContests';
+import { isGiftOf, type TwoSettings } from '../../game/activities/TwoContests';
 import type { Messages } from '../../net/protocol/messages';
 import { allianceTiers, personalTiers } from './rules';
 
@@ -23,5 +23,6 @@ export const contestsOf = (reload: () => void): TwoSettings<Told> => ({
     congratulation: 'activity_128',
     rank: (contest, isQuiet) => askRanking(contest, 60, isQuiet, GameData.UserProxy.userInfo.guildID),
   },
-  claim: (_, type) => ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type }, { reload }),
+  claim: (_, type) =>
+    ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type }, { matches: isGiftOf(type), reload }),
 });

@@ -192,6 +192,23 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   expect([shared.demonQueen.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
 });
 
+it('congratulates the members of the alliance that was best', async () => {
+  await enter();
+  const { shared, people } = world.server.world;
+  const { rid, person } = world.player;
+  people.set(rid, person);
+  const [alliance] = shared.alliances.values();
+  alliance!.members.push(rid);
+  person.allianceId = alliance!.id;
+  shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: alliance!.id });
+  world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
+  await world.reload();
+  await world.step(1);
+  void GameData.DemonQueenProxy.contests!.team.requestGet();
+  await world.step(1);
+  expect(world.texts).toContain('Congratulations, you got 1 place in your alliance.');
+});
+
 it('lets who has stayed through the last night of an event win the next one, too', async () => {
   await enter();
   const { world: earth } = world.server;

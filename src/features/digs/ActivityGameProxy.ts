@@ -5,7 +5,7 @@ import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { askRanking } from '../../game/activities/askRanking';
-import { TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
+import { isGiftOf, TwoContests, type TwoSettings } from '../../game/activities/TwoContests';
 import { forGroups } from '../../game/activities/tiers';
 import type { Messages, WabaozangActivity, WabaozangHistory } from '../../net/protocol/messages';
 import {
@@ -118,7 +118,7 @@ export class ActivityGameProxy extends Service {
         'C2S_WABAOZANG_ACTIVITY_GET_REWARD',
         { id, type },
         {
-          matches: (reply) => reply.id === id && Math.min(1, reply.type) === type,
+          matches: (reply) => reply.id === id && isGiftOf(type)(reply),
           reload: () => this.requestInfos(),
         },
       ),

@@ -26,6 +26,12 @@ export type TwoSettings<T> = Readonly<Record<Side, SideSettings<T>>> & {
   claim: (id: number, type: number) => Promise<{ rank: number; type: number } | undefined>;
 };
 
+/** Whether an answer brings the gift of this side: the chief of a team has one kind, its members another. */
+export const isGiftOf =
+  (side: number) =>
+  ({ type }: { type: number }): boolean =>
+    Math.min(1, type) === side;
+
 type Told = Omit<ToldActivity, 'progress' | 'got_reward'>;
 
 /** An event at which everybody competes twice: alone, and with his alliance or server. */
