@@ -1,8 +1,12 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, rmSync } from 'node:fs';
+import { mkdirSync, rmSync, statSync } from 'node:fs';
 import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
+
+/** In so many milliseconds, whoever comes at the same moment has come. */
+const rush = 100;
 
 /** Whoever holds a file stands behind a door beside it, and behind one elsewhere, for not every disk can have doors. */
 function doorsOf(file: string): string[] {
@@ -20,24 +24,34 @@ const isAnswered = (door: string): Promise<boolean> =>
     visitor.on('error', () => answer(false));
   });
 
-function standBehind(door: string): void {
+/** Its place in the folder: whoever takes the door away and makes another one has a new place. */
+const placeOf = (door: string): number | undefined => statSync(door, { throwIfNoEntry: false })?.ino;
+
+/** Tells from then on whether the door is still ours; nothing where there can't be one. */
+function standBehind(door: string): (() => boolean) | undefined {
   try {
     mkdirSync(dirname(door), { recursive: true });
     // Left behind by a process that was killed.
     rmSync(door, { force: true });
   } catch {
-    return;
+    return undefined;
   }
   const server = createServer((visitor) => visitor.destroy());
   server.on('error', () => {});
-  server.listen(door).unref();
-  process.once('exit', () => server.close());
+  // Another user of the machine must be able to knock, too.
+  server.listen({ path: door, readableAll: true, writableAll: true }).unref();
+  const place = placeOf(door);
+  const isOurs = () => server.listening && placeOf(door) === place;
+  process.once('exit', () => isOurs() && server.close());
+  return place === undefined ? undefined : isOurs;
 }
 
 /** Holds a file until this process ends, however it ends. Gives false when another process holds it. */
 export async function hold(file: string): Promise<boolean> {
   const doors = doorsOf(file);
   if ((await Promise.all(doors.map(isAnswered))).includes(true)) return false;
-  doors.forEach(standBehind);
-  return true;
+  const areOurs = doors.map(standBehind);
+  // Whoever has knocked at the same moment has heard nobody either: the last one stays.
+  await setTimeout(rush);
+  return areOurs.find((isOurs) => isOurs)?.() ?? true;
 }
