@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import { itemTemplates } from '../src/features/player/tables';
 import { type ItemId, itemInfo, itemKey, itemNumber } from '../src/game/items';
@@ -81,7 +82,26 @@ export function command(game: GameServer, line: string): string {
   }
 }
 
+/** Whoever reads from the terminal in the background is stopped by it. */
+function isInFront(): boolean {
+  const { stdout } = spawnSync('ps', ['-o', 'stat=', '-p', String(process.pid)], { encoding: 'utf8' });
+  return stdout?.includes('+') ?? true;
+}
+
 /** Takes lines from someone who plays and wants to see the client in trouble. */
-export function listen(game: GameServer, input: NodeJS.ReadableStream): void {
-  createInterface({ input }).on('line', (line) => console.log(command(game, line)));
+export function listen(game: GameServer): void {
+  const { stdin } = process;
+  const lines = createInterface({ input: stdin });
+  lines.on('line', (line) => console.log(command(game, line)));
+  // The game goes on without a terminal.
+  lines.on('error', () => {});
+  if (!stdin.isTTY) return;
+  const isListening = () => {
+    const isHeard = isInFront();
+    if (isHeard) lines.resume();
+    else lines.pause();
+    return isHeard;
+  };
+  process.on('SIGCONT', isListening);
+  if (isListening()) console.log('Type help to see how the server can be made to misbehave.');
 }

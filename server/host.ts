@@ -11,7 +11,11 @@ import { Store } from './store';
 
 export { pagesOf } from './pages';
 
-const { PORT = '8080', HOST = '127.0.0.1', WORLD = 'saves/world' } = process.env;
+/** What is set to nothing isn't set. */
+const setting = (name: string, usual: string): string => process.env[name] || usual;
+const PORT = setting('PORT', '8080');
+const HOST = setting('HOST', '127.0.0.1');
+const WORLD = setting('WORLD', 'saves/world');
 
 /** A signal that comes again so soon was passed on, not meant twice. */
 const echo = 1000;
@@ -23,9 +27,17 @@ function giveUp(reason: string): never {
   process.exit(1);
 }
 
+function putAside(store: Store): void {
+  try {
+    const aside = store.clear();
+    if (aside) console.log(`The world until now is kept in ${aside}.`);
+  } catch (error) {
+    giveUp(`The world in ${WORLD} can't be put aside: ${(error as Error).message}`);
+  }
+}
+
 function open(store: Store): ReturnType<typeof resumeWorld> {
-  const aside = process.argv.includes('--new') && store.clear();
-  if (aside) console.log(`The world until now is kept in ${aside}.`);
+  if (process.argv.includes('--new')) putAside(store);
   try {
     return resumeWorld(store);
   } catch (error) {
@@ -75,7 +87,8 @@ export async function host(pages: RequestListener, address = HOST): Promise<void
   }
   // Receipts of purchases come in the address.
   const http = createServer({ maxHeaderSize: 512 * 1024 });
-  await once(http.listen(Number(PORT), address), 'listening').catch(({ code, message }) =>
+  const listening = async () => once(http.listen(Number(PORT), address), 'listening');
+  await listening().catch(({ code, message }) =>
     giveUp(code === 'EADDRINUSE' ? `Port ${PORT} is taken. Choose another one with PORT.` : message),
   );
   // One guest too many, for instance: all others play on.
@@ -93,6 +106,5 @@ export async function host(pages: RequestListener, address = HOST): Promise<void
   console.log(at(isOpen ? '127.0.0.1' : address));
   const outer = isOpen ? outerAddresses() : [];
   if (outer.length > 0) console.log(`Friends find it at ${outer.map(at).join(' or ')}`);
-  if (process.stdin.isTTY) console.log('Type help to see how the server can be made to misbehave.');
-  listen(game, process.stdin);
+  listen(game);
 }

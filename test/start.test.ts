@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdtempSync, openSync, readdirSync, rmSync } from 'node:fs';
+import { devNull, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
 
@@ -21,7 +21,12 @@ async function start(awaited: RegExp, ...parameters: string[]) {
     HOST: '0.0.0.0',
     WORLD: join(folder, 'world'),
   };
-  const server = spawn(process.execPath, ['scripts/start.mjs', ...parameters], { env });
+  // `nohup` leaves it with an input that can't be read.
+  const input = openSync(devNull, 'w');
+  const server = spawn(process.execPath, ['scripts/start.mjs', ...parameters], {
+    env,
+    stdio: [input, 'pipe', 'pipe'],
+  });
   started.push(server);
   const ended = new Promise<number | null>((resolve) => server.on('exit', resolve));
   let said = '';
@@ -30,8 +35,8 @@ async function start(awaited: RegExp, ...parameters: string[]) {
       said += text;
       if (awaited.test(said)) resolve();
     };
-    server.stdout.on('data', hear);
-    server.stderr.on('data', hear);
+    server.stdout?.on('data', hear);
+    server.stderr?.on('data', hear);
     void ended.then(() => resolve());
   });
   return { server, ended, said };
