@@ -200,8 +200,8 @@ it('congratulates the members of the alliance that was best', async () => {
   const [alliance] = shared.alliances.values();
   alliance!.members.push(rid);
   person.allianceId = alliance!.id;
-  shared.opera.scores.set(rid, { value: 1e9, since: 1, allianceId: alliance!.id });
-  world.server.world.moveClock((shared.opera.endsAt - clock.now()) / 1000 + 60);
+  shared.demonQueen.scores.set(rid, { value: 1e9, since: 1, allianceId: alliance!.id });
+  world.server.world.moveClock((shared.demonQueen.endsAt - clock.now()) / 1000 + 60);
   await world.reload();
   await world.step(1);
   void GameData.DemonQueenProxy.contests!.team.requestGet();
