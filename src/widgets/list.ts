@@ -1,5 +1,6 @@
 import { type Box, clamp, inside, overlaps } from '../engine/geometry';
 import type { Node } from '../engine/node';
+import { Picture } from '../engine/picture';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
@@ -135,6 +136,7 @@ export class List<C extends Node> extends ScrollView {
   private spare: C[] = [];
   private arrangement: Arrangement = lines(0, 1, 1, 0, 0);
   private readonly emptyText: TextLabel | undefined;
+  private readonly emptyScene: Picture | undefined;
   private readonly across: number;
   private readonly isSideways: boolean;
   private cellSize = { width: 0, height: 0 };
@@ -151,6 +153,8 @@ export class List<C extends Node> extends ScrollView {
       this.emptyText = this.add(new TextLabel(options.emptyRole ?? 'note'));
       this.emptyText.say(options.empty);
       this.emptyText.active = false;
+      this.emptyScene = this.add(new Picture());
+      this.emptyScene.active = false;
     }
     if (options.fadesInto !== undefined) softenEdges(this, options.fadesInto);
   }
@@ -171,7 +175,7 @@ export class List<C extends Node> extends ScrollView {
     this.items = items;
     this.fill = fill as (cell: C, item: unknown, index: number) => void;
     this.hasAskedForOlder = false;
-    if (this.emptyText) this.emptyText.active = items.length === 0;
+    this.showEmptiness(items.length === 0);
     this.arrange(place?.newAbove);
     if (place) this.renumber(place.newAbove);
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
@@ -262,6 +266,19 @@ export class List<C extends Node> extends ScrollView {
     } else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
     else this.arrangement = lines(count, this.across, height, gap, width + gap);
     this.fitContent();
+  }
+
+  /** Where there is much room, a quiet lake fills it. */
+  private showEmptiness(isEmpty: boolean): void {
+    const { emptyText: text, emptyScene: scene } = this;
+    if (!text || !scene) return;
+    text.active = isEmpty;
+    const { emptyRole = 'note', maxHeight } = this.options;
+    const hasRoom = this.width >= 480 && this.height >= 420 && maxHeight === undefined;
+    scene.active = isEmpty && hasRoom && !emptyRole.endsWith('OnLacquer');
+    if (scene.active) scene.path = 'scene/quiet';
+    scene.setPosition(0, 90);
+    text.setPosition(0, scene.active ? -80 : 0);
   }
 
   private fitContent(): void {

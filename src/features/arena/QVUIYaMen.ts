@@ -54,7 +54,7 @@ const layout = fullScreen(
               { centerX: -186, top: 1076, width: 24, height: 10 },
             ),
             node_rank: sign('yamen_123', { centerX: 238, top: 1082 }),
-            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 250 }),
+            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 244 }),
             node_talk: bubble(
               {
                 lab_ready: label('story', '', words),

@@ -10,6 +10,7 @@ import { families as honour } from './honour';
 import { families as market } from './market';
 import { families as portrait } from './portrait';
 import { families as post } from './post';
+import { families as quiet } from './quiet';
 import { families as study } from './study';
 import { families as teahouse } from './teahouse';
 import { families as tower } from './tower';
@@ -27,6 +28,7 @@ export const families: Family[] = [
   ...market,
   ...portrait,
   ...post,
+  ...quiet,
   ...study,
   ...teahouse,
   ...tower,
