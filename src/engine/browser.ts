@@ -19,6 +19,9 @@ extensions.remove(EventSystem);
 Ticker.system.autoStart = false;
 Ticker.system.stop();
 
+/** Half a frame, in milliseconds. */
+const frameShare = 8;
+
 /** Sharper than this costs more than the eye gains. */
 const mostPixels = 2;
 
@@ -60,6 +63,7 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   frame.replaceChildren(canvas);
   canvas.addEventListener('webglcontextrestored', redraw);
   stage.use(new WebScreen(renderer));
+  stage.share = frameShare;
 
   const fitStage = () => {
     const { width, height } = room(frame);

@@ -98,7 +98,7 @@ export class Label extends Node {
   set color(color: string) {
     if (color === this.look.color) return;
     this.look = { ...this.look, color };
-    this.measure();
+    this.needsPaint();
   }
 
   get align(): Align {
@@ -106,7 +106,7 @@ export class Label extends Node {
   }
   set align(align: Align) {
     this.side = align;
-    this.measure();
+    this.needsPaint();
   }
 
   set fit(fit: Fit) {

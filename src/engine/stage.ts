@@ -34,6 +34,8 @@ class Stage {
   private mirrored = false;
   /** When the touch happened that is being heard, in seconds. */
   touchedAt: number | undefined;
+  /** Milliseconds after which a frame leaves to the next one what can wait. Where nobody watches, nothing waits. */
+  share = Number.POSITIVE_INFINITY;
   /** Something that can be seen moves by itself. */
   private isBusy = false;
   /** Seconds since the last beat. */

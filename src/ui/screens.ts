@@ -8,6 +8,8 @@ import { pictures } from '../engine/pictures';
 import { guarded, report } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
+import { time } from '../engine/time';
+import { List } from '../widgets/list';
 import { whole } from '../widgets/part';
 import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
 import { hearTapCode } from './tapCode';
@@ -63,6 +65,8 @@ class Screens {
       }
       if (!this.entries.includes(entry)) return undefined;
       const view = this.make(Type, entry, params);
+      // Its lists are filled frame by frame, while nobody sees them yet.
+      while (view.isValid && !areListsFilled(view)) await time.wait(0);
       const missing = picturesOf(view);
       if (missing.length > 0) {
         if (wait) waits.add(wait);
@@ -201,6 +205,9 @@ class Screens {
 /** What should follow a screen follows, though the screen didn't come. */
 const goOn = (params: CommonParams | undefined) =>
   guarded('what follows a screen', () => params?.backHandler?.(() => {}));
+
+const areListsFilled = (view: Node): boolean =>
+  [...view.tree()].every((node) => !(node instanceof List) || node.isFinished);
 
 /** The pictures of a new screen that aren't there yet. */
 const picturesOf = (view: Node): string[] =>

@@ -131,3 +131,18 @@ test('a pull beyond an end asks for more there, and the rows wait until it has c
   expect(table.pull.y).toBe(0);
   expect(table.isWhollyVisible([...messages(3), ...talk].indexOf(reading))).toBe(true);
 });
+
+test('cells that have to be made come frame by frame where a frame has its time, or as soon as they are asked for', () => {
+  const { share } = stage;
+  // Every cell takes longer than this.
+  stage.share = -1;
+  const { list, show } = listOf({ gap: 10 });
+  const there = () => list.content.children.filter(({ active }) => active).length;
+  show(messages(100));
+  expect([there(), list.isFinished]).toEqual([1, false]);
+  step(2 / 60);
+  expect(there()).toBe(3);
+  expect(list.cellAt(7)).toBeDefined();
+  expect([there(), list.isFinished]).toEqual([10, true]);
+  stage.share = share;
+});

@@ -2,6 +2,8 @@ import { type Box, clamp, inside, overlaps } from '../engine/geometry';
 import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
+import { stage } from '../engine/stage';
+import { time } from '../engine/time';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { type Ground, softenEdges } from './softEdge';
@@ -141,6 +143,8 @@ export class List<C extends Node> extends ScrollView {
   private readonly isSideways: boolean;
   private cellSize = { width: 0, height: 0 };
   private isFilling = false;
+  /** Cells that have to be made first come with the next frames, unless somebody asks for them. */
+  private waits = false;
 
   constructor(
     private readonly makeCell: () => C,
@@ -214,11 +218,29 @@ export class List<C extends Node> extends ScrollView {
 
   /** The cell that shows this item just now. */
   cellAt(index: number): C | undefined {
+    this.finish();
     return this.shown.get(index);
   }
 
   get cells(): C[] {
+    this.finish();
     return [...this.shown.values()];
+  }
+
+  /** Whether all that its window shows is there. */
+  get isFinished(): boolean {
+    return !this.waits;
+  }
+
+  private finish(share = Number.POSITIVE_INFINITY): void {
+    if (!this.waits) return;
+    this.waits = false;
+    this.showWindow(share);
+  }
+
+  private finishLater(): void {
+    this.waits = true;
+    time.nextFrame(() => this.finish(stage.share), this.scope);
   }
 
   /** Brings an item to the beginning of the window; with `onlyIfHidden`, no further than needed. */
@@ -322,14 +344,15 @@ export class List<C extends Node> extends ScrollView {
     this.onOlder();
   }
 
-  private showWindow(): void {
+  private showWindow(share = stage.share): void {
+    if (this.waits) return;
     this.filling(() => {
-      for (let looks = 0; looks < mostLooks && this.fillWindow(); looks++);
+      for (let looks = 0; looks < mostLooks && this.fillWindow(share); looks++);
     });
   }
 
   /** Whether other cells have come, which may have moved the window. */
-  private fillWindow(): boolean {
+  private fillWindow(share: number): boolean {
     if (this.items.length === 0 || this.width === 0 || this.height === 0) return false;
     const padding = this.options.padding ?? 0;
     const at = (this.isSideways ? this.offset.x : this.offset.y) - padding;
@@ -339,8 +362,15 @@ export class List<C extends Node> extends ScrollView {
     const last = clamp(to, 0, this.items.length - 1);
     for (const index of [...this.shown.keys()]) if (index < first || index > last) this.recycle(index);
     let hasNew = false;
-    for (let index = first; index <= last; index++) {
+    const begun = performance.now();
+    // Rows of unknown height can't wait: all others stand below them.
+    const mayWait = !(this.arrangement instanceof Measured);
+    for (let index = first; index <= last && !this.waits; index++) {
       if (this.shown.has(index)) continue;
+      if (hasNew && mayWait && this.spare.length === 0 && performance.now() - begun > share) {
+        this.finishLater();
+        break;
+      }
       const cell = this.takeCell();
       this.shown.set(index, cell);
       this.fillCell(cell, index);
@@ -348,7 +378,7 @@ export class List<C extends Node> extends ScrollView {
       hasNew = true;
     }
     if (hasNew) this.sortCells();
-    return hasNew;
+    return hasNew && !this.waits;
   }
 
   private takeCell(): C {

@@ -58,8 +58,25 @@ const trimmed = (content: Letter[]): Letter[] => {
   return content.slice(0, end + 1);
 };
 
+/** Each paragraph on a line of its own, however long. */
+function paragraphLines(runs: readonly Run[], measure: Measure): Line[] {
+  const lines: Line[] = [{ pieces: [], width: 0 }];
+  for (const run of runs) {
+    for (const [at, text] of (run.image ? [''] : run.text.split('\n')).entries()) {
+      if (at > 0) lines.push({ pieces: [], width: 0 });
+      if (!text && !run.image) continue;
+      const line = lines[lines.length - 1]!;
+      const width = measure(run, text);
+      line.pieces.push({ run, text, width });
+      line.width += width;
+    }
+  }
+  return lines;
+}
+
 /** Breaks a text into lines of at most this width: at spaces and between Chinese characters. */
 export function breakLines(runs: readonly Run[], width: number, measure: Measure): Line[] {
+  if (width === Number.POSITIVE_INFINITY) return paragraphLines(runs, measure);
   const lines: Line[] = [];
   const paragraphs: Letter[][] = [[]];
   for (const letter of letters(runs)) {
@@ -76,8 +93,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         const isPossible = at === rest.length || canBreak(rest, at);
         if (!isPossible) continue;
         taken = at;
-        if (width === Number.POSITIVE_INFINITY) fits = at;
-        else if (toLine(trimmed(rest.slice(0, at)), measure).width <= width) fits = at;
+        if (toLine(trimmed(rest.slice(0, at)), measure).width <= width) fits = at;
       }
       if (fits === 0) {
         // A single word that is wider than the line.
