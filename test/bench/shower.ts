@@ -17,7 +17,7 @@ export const benchShower: Bench = async (draw, compare) => {
     stage.step(1 / 60);
   };
   for (let frame = 0; frame < 300; frame++) pour();
-  const flying = air.children.filter(({ y }) => y > -2000).length;
+  const flying = air.view.children.filter(({ y }) => y < 2000).length;
 
   const bare = new Container();
   const { texture } = pictures.get(coin)!;

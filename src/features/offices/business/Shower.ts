@@ -1,10 +1,9 @@
 import { alarm } from '../../../engine/alarm';
 import type { Point } from '../../../engine/geometry';
-import { Node } from '../../../engine/node';
-import { Picture } from '../../../engine/picture';
+import { type Flake, Swarm } from '../../../engine/swarm';
 
 interface Piece {
-  readonly picture: Picture;
+  readonly flake: Flake;
   readonly from: Point;
   readonly to: Point;
   readonly bend: Point;
@@ -15,23 +14,21 @@ interface Piece {
 const flight = 0.55;
 const apart = 0.02;
 const size = 44;
-/** Where pieces wait unseen: to hide each of them would cost more than to draw it. */
-const outside = -10_000;
 
 /** Many small things that fly from where they are collected to where they are counted. */
-export class Shower extends Node {
+export class Shower extends Swarm {
   private readonly flying: Piece[] = [];
-  private readonly spare: Picture[] = [];
+
+  constructor() {
+    super(size);
+  }
 
   /** There when the last of them has arrived. */
   pour(path: string, count: number, from: Point, to: Point): number {
     for (let n = 0; n < count; n++) {
-      const picture = this.spare.pop() ?? this.add(new Picture().setSize(size, size));
-      picture.path = path;
-      picture.y = outside;
       const spread = { x: from.x + (Math.random() - 0.5) * 260, y: from.y + (Math.random() - 0.5) * 90 };
       const bend = { x: (spread.x + to.x) / 2 + (Math.random() - 0.5) * 300, y: spread.y + 60 };
-      this.flying.push({ picture, from: spread, to, bend, wait: n * apart });
+      this.flying.push({ flake: this.take(path), from: spread, to, bend, wait: n * apart });
     }
     this.visible = true;
     alarm.ring();
@@ -39,17 +36,14 @@ export class Shower extends Node {
   }
 
   override update(dt: number): boolean {
-    const { flying, spare } = this;
+    const { flying } = this;
     let left = 0;
     for (const piece of flying) {
       piece.wait -= dt;
       const t = -piece.wait / flight;
       if (t < 1) flying[left++] = piece;
       if (t > 0 && t < 1) fly(piece, t * t);
-      else if (t >= 1) {
-        piece.picture.y = outside;
-        spare.push(piece.picture);
-      }
+      else if (t >= 1) this.putBack(piece.flake);
     }
     flying.length = left;
     this.visible = left > 0;
@@ -57,9 +51,9 @@ export class Shower extends Node {
   }
 }
 
-function fly({ picture, from, bend, to }: Piece, t: number): void {
+function fly({ flake, from, bend, to }: Piece, t: number): void {
   const left = 1 - t;
-  picture.setPosition(
+  flake.moveTo(
     left * left * from.x + 2 * left * t * bend.x + t * t * to.x,
     left * left * from.y + 2 * left * t * bend.y + t * t * to.y,
   );
