@@ -46,7 +46,7 @@ export class Building extends Tappable {
       {
         img_plate: skin('namePlate', whole),
         name: label('plate', phrase),
-        reminder: badge(badges, undefined, { right: -16, top: -14, every: 1 }),
+        reminder: badge(badges, undefined, { right: -24, top: -14, every: 1 }),
       },
       () => {},
     );

@@ -134,7 +134,7 @@ export class Tabs extends Node {
   /** The badge of a tab, which counts nothing until it is told what. */
   badge(index: number): Badge {
     const tab = this.tabs[index]!;
-    tab.badge ??= place(tab.add(new Badge()), { right: 4, top: this.strip ? 0 : -12 });
+    tab.badge ??= place(tab.add(new Badge()), this.strip ? { right: 4, top: 0 } : { right: -6, top: -16 });
     return tab.badge;
   }
 

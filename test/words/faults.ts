@@ -75,12 +75,17 @@ class Reader {
     this.lines.push(...lines.map((line) => ({ ...line, path, grounds: this.grounds.length })));
   }
 
-  /** Text with a plate over a part of it. What scrolls can be pulled out from under it. */
+  /** Text with a plate or a badge over a part of it. What scrolls can be pulled out from under it. */
   findCovered(): void {
     for (const { text, box, scrolls, path, grounds } of this.lines) {
       const cover = this.grounds
         .slice(grounds)
-        .find((ground) => ground.isGround && touches(box, ground.box) && beyond(box, ground.box) > hair);
+        .find(
+          (ground) =>
+            (ground.isGround || ground.path.startsWith('skin/badge')) &&
+            touches(box, ground.box) &&
+            beyond(box, ground.box) > hair,
+        );
       if (cover && !scrolls) this.faults.push(`${path} lies under ${cover.path}: ${text}`);
     }
   }

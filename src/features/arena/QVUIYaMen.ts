@@ -17,21 +17,12 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button, heldPicture, pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { type Part, type Place, whole } from '../../widgets/part';
+import { whole } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 import { NoticeCell, newsOf } from './NoticeCell';
 import { FightType } from './rules';
 import { arenaSettings } from './tables';
 import { YaMenStatus } from './YaMenProxy';
-
-/** The name of a thing that stands in the hall. */
-const sign = (phrase: string, where: Place): Part => ({
-  make: () =>
-    row(
-      { img_plate: skin('namePlate', whole), lab_name: label('plate', phrase) },
-      { padding: [18, 3], ...where },
-    ).make(() => {}),
-});
 
 const words = { width: 540, lines: 0 };
 
@@ -48,12 +39,18 @@ const layout = fullScreen(
             img_hero: heldPicture('', { centerX: 0, top: 402 }),
             btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862, foot: 50 }),
             btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798, foot: 70 }),
-            node_visit: sign('yamen_122', { centerX: -238, top: 1082 }),
-            node_read: group(
-              { txt_newRead: badge([], undefined, { look: 'number' }) },
-              { centerX: -186, top: 1076, width: 24, height: 10 },
+            node_visit: row(
+              {
+                img_visit: skin('namePlate', whole),
+                lab_visit: label('plate', 'yamen_122'),
+                txt_newRead: badge([], undefined, { look: 'number', right: -24, top: -14 }),
+              },
+              { centerX: -238, top: 1082, padding: [18, 3] },
             ),
-            node_rank: sign('yamen_123', { centerX: 238, top: 1082 }),
+            node_rank: row(
+              { img_rank: skin('namePlate', whole), lab_rank: label('plate', 'yamen_123') },
+              { centerX: 238, top: 1082, padding: [18, 3] },
+            ),
             lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 244 }),
             node_talk: bubble(
               {
