@@ -9,9 +9,18 @@ function cover(picture: Picture, screen: Node): void {
   picture.scale = Math.max(1, (screen.height + 2 * Math.abs(y)) / height);
 }
 
+const fills = ({ edges }: Node): boolean =>
+  edges?.left === 0 && edges.right === 0 && edges.top === 0 && edges.bottom === 0;
+
+/** The pictures behind a screen, also where a part of it that is as large holds them. */
+const picturesIn = (screen: Node): Picture[] =>
+  screen.children.flatMap((child) =>
+    child instanceof Picture ? [child] : fills(child) ? picturesIn(child) : [],
+  );
+
 /** Sees to it that the pictures behind a screen end where the screen does, and no sooner. */
 export function keepCovered(screen: Node): void {
-  const pictures = screen.children.filter((child) => child instanceof Picture);
+  const pictures = picturesIn(screen);
   for (const picture of pictures) picture.onResize = () => cover(picture, screen);
   screen.onResize = () => {
     for (const picture of pictures) cover(picture, screen);

@@ -9,8 +9,9 @@ import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
 import { gainText } from '../../game/gains';
-import { label, picture } from '../../widgets/build';
+import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { whole } from '../../widgets/part';
 import { TextLabel } from '../../widgets/textLabel';
 import { announcement } from '../announcement';
 import { dialog, floating, fullScreen, scene } from '../frames';
@@ -198,10 +199,11 @@ test('on a tall screen the content keeps its height between two strips', async (
 
 test('a card keeps every touch from what lies below, and on a tall screen its picture ends where the screen does', async () => {
   const card = { lab_news: label('title', 'alert_1', { centerX: 0, centerY: 0 }) };
-  const night = picture('scene/gala/night', { centerX: 0, top: 0 });
+  const night = () => picture('scene/gala/night', { centerX: 0, top: 0 });
+  const nights = { img_night: night(), node_far: group({ img_far: night() }, whole) };
   screens.provide({
     Card: class extends view('UI_VIPLevelUp', floating('Card', card)) {},
-    Scene: class extends view('UI_Find', scene('Scene', { img_night: night })) {},
+    Scene: class extends view('UI_Find', scene('Scene', nights)) {},
   });
   stage.fit(720, 1600);
   ports.open('UI_VIPLevelUp');
@@ -209,8 +211,10 @@ test('a card keeps every touch from what lies below, and on a tall screen its pi
   expect(nodeAt(stage.root, { x: 360, y: 20 })).toBe(screens.get('UI_VIPLevelUp'));
   ports.open('UI_Find');
   await world.step(0.1);
-  const { y, height } = screens.get('UI_Find')!.find('wrapper/img_night')!.worldBox;
-  expect([y <= 0, y + height >= 1600]).toEqual([true, true]);
+  for (const path of ['wrapper/img_night', 'wrapper/node_far/img_far']) {
+    const { y, height } = screens.get('UI_Find')!.find(path)!.worldBox;
+    expect([path, y <= 0, y + height >= 1600]).toEqual([path, true, true]);
+  }
 });
 
 test.each([
