@@ -39,7 +39,7 @@ const layout = popup('DemonQueenFind', {
     {
       img_panel: skin('panelNoClose', whole),
       lab_question: label('story', '', { width: 560, lines: 0 }),
-      lab_key: label('item', '', { maxWidth: 560, hidden: true }),
+      lab_note: label('item', '', { maxWidth: 560, hidden: true }),
       node_room: space(2),
       node_buttons: row(
         { btn_cancel: button('', { kind: 'quiet', width: 260 }), btn_confirm: button('', { width: 260 }) },
@@ -61,12 +61,14 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     btn_confirm: () => void this.act(),
   });
   private isBusy = false;
+  private hasChestOpened = false;
 
   protected override get closesOnGroundTap(): boolean {
     return false;
   }
 
   override refresh(): void {
+    if (this.hasChestOpened) return;
     const { ui } = this;
     const { kind } = this.params.monster;
     const isBox = isChest(kind);
@@ -77,10 +79,10 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     ui.lab_question.say(isBox ? 'demonqueen_21' : 'demonqueen_24', [kind.name]);
     ui.btn_confirm.say(isBox ? 'demonqueen_22' : 'demonqueen_25');
     ui.btn_cancel.say(isBox ? 'demonqueen_23' : 'demonqueen_26');
-    ui.lab_key.active = isBox;
+    ui.lab_note.active = isBox;
     const keys = GameData.ItemProxy.getItemCount(kind.need_item);
-    ui.lab_key.say('demonqueen_28', [GameData.ItemProxy.getItemName(kind.need_item), keys]);
-    ui.lab_key.color = keys > 0 ? tones.good : tones.bad;
+    ui.lab_note.say('demonqueen_28', [GameData.ItemProxy.getItemName(kind.need_item), keys]);
+    ui.lab_note.color = keys > 0 ? tones.good : tones.bad;
   }
 
   private async act(): Promise<void> {
@@ -108,14 +110,17 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     }
     const opened = await this.whileHere(GameData.DemonQueenProxy.requestOpen(monster));
     if (!opened) return;
-    for (const node of [ui.node_question, ui.node_room, ui.node_buttons, ui.lab_key]) node.active = false;
+    this.hasChestOpened = true;
+    for (const node of [ui.node_question, ui.node_room, ui.node_buttons]) node.active = false;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
     void play(ui.img_box, shake);
     await time.wait(openingTime, this.scope);
     ui.img_box.path = chestPath(monster.kind, true);
     ui.node_reward.active = true;
     ui.item_reward.setItem(opened.drop);
-    ui.lab_question.text = GameData.ItemProxy.getItemName(opened.drop?.id ?? 0);
+    const { id = 0, amount = 0 } = opened.drop ?? {};
+    ui.lab_question.text = GameData.ItemProxy.getItemName(id);
+    ui.lab_note.say('common_6', [amount]);
     ui.node_question.active = true;
     void play(ui.node_reward, appear);
     await time.wait(lookAtIt, this.scope);
