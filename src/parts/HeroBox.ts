@@ -12,12 +12,13 @@ const beauties = table('cfg_beauty', { beauty_id: int, name: text, icon: raw });
 const layout = group(
   {
     reminder: halo({ size: 190, centerX: 0, centerY: 0, hidden: true }),
+    img_ground: skin('cell-5', whole),
     img_mask: cutout(
       { img_beauty: picture('', { size: [112, 140], top: 0, centerX: 0 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 11 } },
     ),
     img_frame: skin('frame-5', whole),
-    lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 106, lines: 2, height: 52 }),
+    lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 106 }),
   },
   { width: 112, height: 112 },
 );
@@ -35,6 +36,9 @@ export class HeroBox extends piece(layout) {
     ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);
     ui.lab_number.text = hideName ? '1' : person.name;
     ui.lab_number.align = hideName ? 'end' : 'center';
+    // A name stands on the edge: above it is the face.
+    ui.lab_number.width = hideName ? 106 : 150;
+    ui.lab_number.pin({ centerX: 0, bottom: hideName ? 0 : -24 });
     ui.reminder.active = showEffect;
     this.onTap = () => ports.open(hero ? 'UI_ShareHero' : 'UI_ShareBeauty', { id });
   }

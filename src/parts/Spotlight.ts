@@ -15,6 +15,7 @@ import { Button } from '../widgets/button';
 import { beckon } from '../widgets/clips';
 import { darkness } from '../widgets/darkness';
 import { halo } from '../widgets/halo';
+import { List } from '../widgets/list';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
@@ -45,7 +46,7 @@ const layout = group(
 
 /** A hole this much larger than what is in it shows some of what stands around. */
 const room = 1.25;
-/** Longer things have a frame instead of the ring. */
+/** Longer things, and the cells of a list, have a frame instead of the ring. */
 const longest = 1.4;
 /** The finger leaves the middle of its target free to be read. */
 const beside = 0.28;
@@ -202,7 +203,7 @@ export class Spotlight extends piece(layout) {
     const { ui, hole, lit, spread, fingerOffset } = this;
     const { width, height } = hole;
     const at = this.middleOf(hole);
-    const isLong = width > longest * height;
+    const isLong = width > longest * height || this.target?.parent?.parent instanceof List;
     const diameter = (Math.hypot(width, height) * room) / Math.SQRT2;
     const isRound = !isLong && lit.width <= width;
     if (isRound) ui.node_mask.show(at, diameter * spread);

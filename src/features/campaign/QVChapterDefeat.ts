@@ -17,7 +17,7 @@ const layout = {
     node_paper: group(
       {
         img_panel: skin('panelNoClose', whole),
-        lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -28, width: 370, lines: 3 }),
+        lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -28, width: 320, lines: 3 }),
       },
       { width: 640, height: 256, centerX: 0, centerY: -362 },
     ),

@@ -3,7 +3,6 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { play } from '../../engine/clips';
 import type { Box } from '../../engine/geometry';
-import { switchOff } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { DuelBar } from '../../parts/DuelBar';
 import { LevyRow } from '../../parts/LevyRow';
@@ -84,7 +83,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     if (show_ui_type === 1) {
       ui.node_manage.show(ui_subclass as 1 | 2 | 3);
       // It only shows what is spoken of.
-      switchOff(ui.node_manage.ui.btn_get, true);
+      ui.node_manage.ui.btn_get.opacity = 90;
     }
     ui.node_chapter.active = show_ui_type === 2;
     if (show_ui_type === 2) this.showFoe();

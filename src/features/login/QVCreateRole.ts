@@ -3,7 +3,9 @@ import { on } from '../../core/hub';
 import { language } from '../../core/language';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { clamp } from '../../engine/geometry';
 import { call, fade, moveBy, type Run, run, together } from '../../engine/motion';
+import { stage } from '../../engine/stage';
 import { MemberFace } from '../../parts/MemberFace';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { scene } from '../../ui/frames';
@@ -20,12 +22,14 @@ const sexes = [1, 2];
 /** Faces that a new role may have. */
 const offered = 1;
 const firstGift = 310130;
+/** What the title and the sheet take of the height; the figure has the rest. */
+const besides = 480;
 
 const layout = scene('QVCreateRole', {
   img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
   node_body: group(
     { MemberBody: playerFigure('large', { width: 270, centerX: 0, bottom: 0 }) },
-    { width: 300, height: 800, centerX: 0, bottom: 336 },
+    { width: 300, height: 800, anchor: [0.5, 0], centerX: 0, bottom: 336 },
   ),
   node_title: group(
     {
@@ -79,6 +83,8 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
+    stage.onResize(() => this.grow(), this.scope);
+    this.grow();
     this.ui.tab_type.onSelect = () => this.offer();
     const { tab = 0, memberId, name } = draft ?? {};
     draft = undefined;
@@ -86,6 +92,11 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     this.offer(memberId);
     if (name) this.ui.input_name.text = name;
     else void this.drawName();
+  }
+
+  /** On a tall screen the figure is taller, too. */
+  private grow(): void {
+    this.ui.node_body.scale = clamp((stage.height - besides) / 800, 1, 1.3);
   }
 
   /** Shows the faces of a tab, with this one chosen, or any of them. */
