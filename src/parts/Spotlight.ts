@@ -54,7 +54,7 @@ const closing = 0.3;
 const widest = 3;
 /** Seconds in which the player sees what his tap has brought, before the next node is shown. */
 const breath = 0.6;
-/** A hand from below has no room under a node that stands lower than this. */
+/** A hand has no room below a node that stands lower than this. */
 const lowest = 150;
 
 /** Whether a finger on it would be heard. */
@@ -199,6 +199,11 @@ export class Spotlight extends piece(layout) {
     this.place();
   }
 
+  /** The hand comes from above, where there is no room for it below. */
+  get pointsDown(): boolean {
+    return this.hole.y + this.hole.height / 2 < lowest;
+  }
+
   private place(): void {
     const { ui, hole, lit, spread, fingerOffset } = this;
     const { width, height } = hole;
@@ -214,7 +219,7 @@ export class Spotlight extends piece(layout) {
     ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
     ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
     const isAtEdge = at.x > this.width / 4;
-    const isLow = hole.y + height / 2 < lowest;
+    const isLow = this.pointsDown;
     const aside = width * beside * (isAtEdge ? -1 : 1);
     const below = height * beside * (isLow ? -1 : 1);
     ui.node_hand.active = this.hasFinger;

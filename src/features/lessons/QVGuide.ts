@@ -42,8 +42,8 @@ const layout = floating('QVGuide', {
 });
 
 const away = 36;
-/** The hand that points up has its sleeve here. */
-const belowHand = 96;
+/** As much where the hand is. */
+const besideHand = 96;
 const breath = 0.3;
 
 /** Shows the step that the player is to take: where to tap, and why. */
@@ -105,14 +105,16 @@ export class QVGuide extends view('UI_GUIDE', layout) {
 
   /** The words stand where there is more room, above what they speak of or below. */
   private place(box: Box | undefined): void {
-    const { node_words } = this.ui;
+    const { node_words, node_reference: light } = this.ui;
     node_words.active = box !== undefined;
     if (!box) return;
     const isLow = box.y + box.height / 2 < this.height / 2;
+    const hasHand = light.hasFinger && light.pointsDown === isLow;
+    const gap = hasHand ? besideHand : away;
     node_words.pin(
       isLow
-        ? { centerX: 0, bottom: box.y + box.height + away }
-        : { centerX: 0, top: this.height - box.y + (this.step?.is_show_finger ? belowHand : away) },
+        ? { centerX: 0, bottom: box.y + box.height + gap }
+        : { centerX: 0, top: this.height - box.y + gap },
     );
   }
 }
