@@ -178,3 +178,20 @@ it('is lively for ten minutes without saying a line twice, and answers in the la
   expect(lines.length).toBeGreaterThan(8);
   expect(new Set(lines).size).toBe(lines.length);
 });
+
+it('speaks to everybody in his own language, whoever else is there', () => {
+  const players = (['cn', 'en', 'ar'] as const).map((language, index) => {
+    const player = join(index + 1);
+    player.person.language = language;
+    return player;
+  });
+  game.world.wake();
+  for (const player of players)
+    ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
+  pass(600);
+  const speakers = wordsIn(game.world, Nomal, 1).map(
+    ({ role_id }) => game.world.people.get(role_id)?.language,
+  );
+  for (const { person } of players)
+    expect(speakers.filter((language) => language === person.language).length).toBeGreaterThan(8);
+});

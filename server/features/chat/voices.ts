@@ -196,6 +196,10 @@ function news(world: World, who: Person, random: Random): Step[] {
   return item ? [[1, { ...bought, rid: who.rid, named: { item } }]] : [];
 }
 
+/** One listener for each language that is heard in each room. */
+const listenersIn = (people: readonly Person[], room: (person: Person) => number): Iterable<Person> =>
+  new Map(people.map((person) => [`${room(person)} ${language(person)}`, person])).values();
+
 const pause = [15, 50] as const;
 const lively = new WeakSet<World>();
 
@@ -214,11 +218,17 @@ function keepTalking(world: World): void {
     };
     const present = world.present.map(({ person }) => person);
     const channel = random.next() < 0.8 ? ChatType.Nomal : ChatType.World;
-    talkIn(channel, new Map(present.map((person) => [person.serverId, person])).values());
+    talkIn(
+      channel,
+      listenersIn(present, ({ serverId }) => serverId),
+    );
     // An alliance is a quieter place.
     const members = present.filter(({ allianceId }) => allianceId !== 0);
     if (random.next() < 0.15)
-      talkIn(ChatType.Family, new Map(members.map((person) => [person.allianceId, person])).values());
+      talkIn(
+        ChatType.Family,
+        listenersIn(members, ({ allianceId }) => allianceId),
+      );
     keepTalking(world);
   });
 }
