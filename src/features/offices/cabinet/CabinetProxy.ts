@@ -150,9 +150,10 @@ export class CabinetProxy extends Service {
     );
   }
 
-  /** Asks who has sent heroes to a matter. */
+  /** Asks who has sent heroes to a matter; false when it didn't come, or is one of yesterday's. */
   async requestEventDetail(event_id: number): Promise<boolean> {
-    return (await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id })) !== undefined;
+    const reply = await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id });
+    return reply !== undefined && this.getEventStatusInfo(event_id) !== undefined;
   }
 
   /** Whether heroes can be sent now; else the player is told why not. */
