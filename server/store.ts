@@ -135,7 +135,7 @@ export class Store {
 
   /** The new whole is written beside the old one and then takes its place. */
   private async begin(content: Buffer): Promise<void> {
-    const next = `${this.file}.new`;
+    const next = `${this.file}.saving`;
     const sum = crc32(content);
     try {
       await mkdir(dirname(this.file), { recursive: true });
