@@ -115,6 +115,15 @@ it.each([
   expect(wordsIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
 });
 
+it('lets nobody drown the others, and hears him again when he has taken a breath', () => {
+  const player = join(1);
+  const talkAgain = () => talk(player, writeText('Hi'));
+  for (let n = 0; n < 20; n++) talkAgain();
+  expect(talkAgain).toThrow(Refusal);
+  time += 10_000;
+  expect(talkAgain).not.toThrow();
+});
+
 it('gives older words page by page, none twice and none left out', () => {
   const player = join(1);
   for (let n = 0; n < 25; n++) say(game.world, player.person, Nomal, writeText(`word ${n}`));

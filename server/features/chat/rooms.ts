@@ -133,6 +133,19 @@ function mute(player: Player, minutes: number): void {
   player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
 }
 
+/** Nobody types so many messages in so short a time. */
+const mostInOneBreath = 20;
+const breath = 10_000;
+const breaths = new WeakMap<Player, { since: number; words: number }>();
+
+function takeBreath(player: Player): void {
+  const { now } = player.world;
+  const known = breaths.get(player);
+  const current = known && Math.abs(now - known.since) < breath ? known : { since: now, words: 0 };
+  if (current.words === mostInOneBreath) refuse(codes.wrongAmount);
+  breaths.set(player, { ...current, words: current.words + 1 });
+}
+
 /** What a player may say there: everything that his client checks is checked again. */
 export function checkSpeech(player: Player, channel: ChatType, content: string) {
   const { person, state } = player;
@@ -144,6 +157,7 @@ export function checkSpeech(player: Player, channel: ChatType, content: string) 
   const speech = soundContent(content, person, longest);
   // Whoever has a child to marry may offer it.
   if (person.vip < vip && speech.type !== ShareType.Marriage) refuse(codes.wrongAmount);
+  takeBreath(player);
   return speech;
 }
 
