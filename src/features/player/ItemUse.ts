@@ -39,9 +39,10 @@ export class ItemUse extends view('UI_UseItem', layout) {
   override refresh(): void {
     const { id, amount } = this.params.itemInfo;
     const { ItemProxy } = GameData;
-    const name = isResource(id) ? itemAndResourceIcon(id) : ItemProxy.getItemName(id);
+    const name = ItemProxy.getItemName(id);
+    const sign = isResource(id) ? itemAndResourceIcon(id) : name;
     this.ui.box_item.setItem({ id, amount: ItemProxy.getItemCount(id) }, { staysBright: true });
-    this.ui.txt_content.say(this.params.contentOrID, { 0: name, 1: amount, name, num: amount });
+    this.ui.txt_content.say(this.params.contentOrID, { 0: sign, 1: amount, name, num: amount });
   }
 
   /** However it closes, the one who asked gets an answer. */

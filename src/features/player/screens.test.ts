@@ -67,8 +67,9 @@ it('asks before it pays, and gets an answer however the question ends', async ()
   expect(await pay(itemInfo('emoney', 3001), 'beauty_27')).toBe(false);
   expect(toast.mock.calls).toEqual([['item_1', ['Gems']]]);
   const answer = async (end: (dialog: ItemUse) => unknown) => {
-    const answered = pay(itemInfo('emoney', 3000), 'beauty_27');
+    const answered = pay(itemInfo('emoney', 3000), 'find_1');
     await world.step(0.5);
+    expect(world.texts).toContain('Use Gems ×3000 to restore visit stamina?');
     await end(screens.get('UI_UseItem') as ItemUse);
     await world.step(1);
     return answered;
