@@ -4,6 +4,7 @@ import { fade, repeat, run, sequence, to } from '../../../engine/motion';
 import { time } from '../../../engine/time';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
+import { badged } from '../../../widgets/badge';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { heldPicture, pictureButton } from '../../../widgets/button';
 import { whole } from '../../../widgets/part';
@@ -16,8 +17,10 @@ declare module '../../../core/ports' {
   }
 }
 
+const plate = skin('namePlate', whole);
+
 /** A hall and its name. At dusk it stands dark; with a lord in it, its lamps are lit. */
-const hall = (width: number, height: number) =>
+const hall = (width: number, height: number, img_name = plate) =>
   group(
     {
       img_light: picture('scene/palace/light', {
@@ -27,14 +30,15 @@ const hall = (width: number, height: number) =>
       }),
       palace: heldPicture('', { centerX: 0, top: 0 }),
       node_name: row(
-        { img_name: skin('namePlate', whole), lab_title: label('plate', '', { maxWidth: 244 }) },
+        { img_name, lab_title: label('plate', '', { maxWidth: 244 }) },
         { centerX: 0, bottom: 0, padding: [18, 5] },
       ),
     },
     { width, height: height + 28 },
   );
 
-class FirstHall extends piece(hall(420, 300)) {}
+/** Who hasn't bowed today is shown where to begin. */
+class FirstHall extends piece(hall(420, 300, badged(plate, 'Imperial'))) {}
 class Hall extends piece(hall(290, 196)) {}
 
 const layout = fullScreen(
