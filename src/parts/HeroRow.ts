@@ -26,7 +26,7 @@ const layout = group(
     node_words: column(
       {
         node_name: row(
-          { lab_name: label('name', '', { maxWidth: 216, align: 'start' }), lab_level: label('note') },
+          { lab_name: label('name', '', { maxWidth: 194, align: 'start' }), lab_level: label('note') },
           { gap: 16 },
         ),
         lab_value1: label('body', '', words),
