@@ -77,6 +77,16 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
 });
 
+it('goes on from an explanation with a tap anywhere, also where the thumb rests on a tall phone', async () => {
+  stage.fit(720, 1600);
+  await follow('1004/4');
+  await world.step(1);
+  expect(world.texts).toContain('Tap to go on');
+  for (const phase of ['start', 'end'] as const) stage.touch(0, phase, { x: 360, y: 20 });
+  stage.fit(720, 1280);
+  expect(step()).toBe('1004/5');
+});
+
 it('points at what it speaks of, also while an answer is late', async () => {
   await follow('1001/4');
   await world.step(5);

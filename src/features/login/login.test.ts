@@ -13,6 +13,7 @@ import { time } from '../../engine/time';
 import type { TextTest } from '../../parts/TextTest';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
+import type { QVLogin } from './QVLogin';
 import { listedServers, remembered, usualServer } from './rules';
 
 let world: TestWorld;
@@ -83,7 +84,11 @@ it('knows a guest again who comes back, by one tap', async () => {
 
 it('lets a guest of this device in by either button on his next visit, and says who he is', async () => {
   await visit();
+  const hand = () => (screens.get('UI_LOGIN') as QVLogin).ui.node_hand.active;
+  expect([world.texts.includes('Jade Court'), hand()]).toEqual([true, false]);
   await tap('UI_LOGIN', 'btn_quicklogin');
+  // Nobody has to look for the door.
+  expect(hand()).toBe(true);
   const guest = GameData.LoginProxy.account;
   // Secrets are written one after the other: this one ends after the guest's.
   await secrets.set('PlatformToken', '');

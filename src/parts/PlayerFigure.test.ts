@@ -1,0 +1,25 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { TestWorld } from '../../test/world';
+import { pictures } from '../engine/pictures';
+import { stage } from '../engine/stage';
+import { PlayerFigure } from './PlayerFigure';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+it('shows nobody before his head and his clothes are there', async () => {
+  world = await TestWorld.enter();
+  let arrive = () => {};
+  const onTheWay = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  vi.spyOn(pictures, 'get').mockReturnValue(undefined);
+  vi.spyOn(pictures, 'loadAll').mockReturnValue(onTheWay);
+  const figure = stage.root.add(new PlayerFigure('large'));
+  const isSeen = () => figure.children.every((part) => part.isSeen);
+  figure.show({ memberId: 1001, lv: 3 });
+  expect(isSeen()).toBe(false);
+  arrive();
+  await world.step();
+  expect(isSeen()).toBe(true);
+});
