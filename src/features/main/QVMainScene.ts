@@ -5,14 +5,12 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { chooseMusic } from '../../core/sound';
 import { storage } from '../../core/storage';
-import { columnNode, rowNode } from '../../engine/layout';
+import { columnNode } from '../../engine/layout';
 import { fade, run } from '../../engine/motion';
-import { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
-import { ActivityMenu } from '../../parts/ActivityMenu';
 import { greetings, hungIn } from '../../parts/entrances';
-import { Sign, signCell, signHeight } from '../../parts/Sign';
+import { Sign } from '../../parts/Sign';
 import { floating } from '../../ui/frames';
 import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
@@ -25,37 +23,7 @@ import { QVMainCity } from './QVMainCity';
 import { QVMainHome } from './QVMainHome';
 import { QVMainMenu } from './QVMainMenu';
 import { QVMainUser } from './QVMainUser';
-
-const signsTop = 190;
-const inLine = 6;
-
-/** Signs and activities in one grid: lines in the sky, and a column that the houses leave free. */
-class SignGrid extends Node {
-  private readonly menus: ActivityMenu[] = [];
-  private readonly ends = this.add(rowNode()).pin({ right: 12, top: signsTop });
-
-  constructor(region: 'homeSigns' | 'citySigns') {
-    super();
-    // Like the houses, which they must not cover, they never change sides.
-    this.isUpright = true;
-    for (const each of hungIn(region)) {
-      const node = 'make' in each ? this.add(each.make()) : this.ends.add(new Sign(each, 'side'));
-      node.name = each.node;
-      if (node instanceof ActivityMenu) this.menus.push(node.pin({ left: 12, top: signsTop }));
-    }
-  }
-
-  /** Fills the sky down to the roofs, and the side down to the strips above the menu. */
-  fit(roofs: number, strips: number): void {
-    const linesAbove = (end: number) =>
-      Math.max(1, Math.floor((end - signsTop - signHeight) / signCell.height) + 1);
-    const first = inLine - this.ends.children.length;
-    const lines = Array.from({ length: linesAbove(strips) }, (_, line) =>
-      line === 0 ? first : line < linesAbove(roofs) ? inLine : 1,
-    );
-    for (const menu of this.menus) menu.lines = lines;
-  }
-}
+import { SignGrid } from './SignGrid';
 
 const strips = part(
   () => {
