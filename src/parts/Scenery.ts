@@ -27,7 +27,10 @@ export class Scenery extends Node {
     this.isUpright = true;
     this.setSize(designWidth, place.height);
     this.ground.isElastic = false;
-    this.ground.onScroll = () => this.follow();
+    this.ground.onScroll = (event) => {
+      this.follow();
+      if (event === 'ended') this.rested();
+    };
     for (const { path, y, width, height, speed } of place.layers) {
       const layer = new Picture(path).setSize(width, height).setAnchor(0, 1);
       if (speed === 1) {
@@ -60,6 +63,9 @@ export class Scenery extends Node {
     this.pin({ centerX: 0, centerY: Math.min(lift, Math.max(0, height - stage.height) / 2) });
     this.scale = scale;
   }
+
+  /** The player has come to a rest somewhere. */
+  protected rested(): void {}
 
   private follow(): void {
     for (const [speed, layer] of this.layers) layer.x = this.box.x - this.ground.offset.x * speed;

@@ -1,5 +1,6 @@
 import { homeScene } from '../../art/places';
 import { anyOf } from '../../core/chance';
+import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
 import type { Moving } from '../../parts/moving';
@@ -26,20 +27,39 @@ const inside = 40;
 const door = 108;
 
 /** Where the player comes in: all houses but one stand beside the column of signs. */
-const clearOfSigns = 416;
+const court = 416;
+/** Where the last one does, too. The player rests at one of the two, so that no sign covers a house. */
+const garden = 0;
+/** Whoever scrolls farther than this wants to get there. */
+const stride = 40;
+const gliding = 0.3;
 
 /** The residence. Now and then somebody who has nothing to report says a word. */
 export class QVMainHome extends Half {
   private readonly bubble = new Bubble();
+  private corner = court;
 
   constructor() {
     super(homeScene, 'home', 'QV_home_brn', life);
-    this.ground.scrollTo({ x: clearOfSigns });
+    this.ground.scrollTo({ x: court });
     this.ground.content.add(this.bubble).active = false;
+  }
+
+  protected override rested(): void {
+    const way = this.ground.offset.x - this.corner;
+    if (Math.abs(way) > stride) this.corner = way < 0 ? garden : court;
+    if (way !== 0) this.ground.scrollTo({ x: this.corner }, gliding);
+  }
+
+  /** A lesson may have led him to something in between. */
+  private comeBack(): void {
+    this.corner = this.ground.offset.x > court / 2 ? court : garden;
+    if (this.ground.offset.x !== this.corner) this.ground.scrollTo({ x: this.corner }, gliding);
   }
 
   protected override onEnable(): void {
     super.onEnable();
+    hub.on('BackToMainHome', () => this.comeBack(), this.enabledScope);
     time.after(1, () => this.chat(), this.enabledScope);
     time.every(silence, () => this.chat(), this.enabledScope);
   }

@@ -125,8 +125,21 @@ it.each([1280, 1480, 1600])(
     const signs = at('Canvas/wrapper/node_homeSigns/ActivityMainMenu').children.filter(
       ({ active }) => active,
     );
-    const covered = houses.filter((house) => signs.some((sign) => overlap(sign.worldBox, house.worldBox)));
-    expect([houses.length, signs.length > 8, covered.map(({ name }) => name)]).toEqual([6, true, []]);
+    const covered = () =>
+      houses.filter((house) => signs.some((sign) => overlap(sign.worldBox, house.worldBox)));
+    expect([houses.length, signs.length > 8, covered().map(({ name }) => name)]).toEqual([6, true, []]);
+    // Whoever looks around comes to a rest where they are all free again.
+    for (const [phase, x] of [
+      ['start', 300],
+      ['move', 360],
+      ['move', 420],
+      ['end', 420],
+    ] as const) {
+      stage.touch(0, phase, { x, y: height / 2 });
+      await world.step();
+    }
+    await world.step(2);
+    expect(covered().map(({ name }) => name)).toEqual([]);
     activityRows.home.splice(0, events.length, ...own);
     stage.fit(720, 1280);
   },
