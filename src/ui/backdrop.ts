@@ -14,9 +14,11 @@ const fills = ({ edges }: Node): boolean =>
 
 /** The pictures behind a screen, also where a part of it that is as large holds them. */
 const picturesIn = (screen: Node): Picture[] =>
-  screen.children.flatMap((child) =>
-    child instanceof Picture ? [child] : fills(child) ? picturesIn(child) : [],
-  );
+  screen.children.flatMap((child) => {
+    // What a part moves by itself, such as the darkness around a hole, isn't pinned.
+    if (child instanceof Picture) return child.edges ? [child] : [];
+    return fills(child) ? picturesIn(child) : [];
+  });
 
 /** Sees to it that the pictures behind a screen end where the screen does, and no sooner. */
 export function keepCovered(screen: Node): void {

@@ -11,6 +11,7 @@ import { nodeAt } from '../../engine/touch';
 import { gainText } from '../../game/gains';
 import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { type Darkness, darkness } from '../../widgets/darkness';
 import { whole } from '../../widgets/part';
 import { TextLabel } from '../../widgets/textLabel';
 import { announcement } from '../announcement';
@@ -200,7 +201,11 @@ test('on a tall screen the content keeps its height between two strips', async (
 test('a card keeps every touch from what lies below, and on a tall screen its picture ends where the screen does', async () => {
   const card = { lab_news: label('title', 'alert_1', { centerX: 0, centerY: 0 }) };
   const night = () => picture('scene/gala/night', { centerX: 0, top: 0 });
-  const nights = { img_night: night(), node_far: group({ img_far: night() }, whole) };
+  const nights = {
+    img_night: night(),
+    node_far: group({ img_far: night() }, whole),
+    node_dark: darkness(),
+  };
   screens.provide({
     Card: class extends view('UI_VIPLevelUp', floating('Card', card)) {},
     Scene: class extends view('UI_Find', scene('Scene', nights)) {},
@@ -215,6 +220,9 @@ test('a card keeps every touch from what lies below, and on a tall screen its pi
     const { y, height } = screens.get('UI_Find')!.find(path)!.worldBox;
     expect([path, y <= 0, y + height >= 1600]).toEqual([path, true, true]);
   }
+  const dark = screens.get('UI_Find')!.find('wrapper/node_dark') as Darkness;
+  dark.show({ x: 0, y: -700 }, 200);
+  expect(dark.children[0]!.worldBox.width).toBe(1600);
 });
 
 test.each([
