@@ -221,8 +221,10 @@ test('a card keeps every touch from what lies below, and on a tall screen its pi
     expect([path, y <= 0, y + height >= 1600]).toEqual([path, true, true]);
   }
   const dark = screens.get('UI_Find')!.find('wrapper/node_dark') as Darkness;
-  dark.show({ x: 0, y: -700 }, 200);
-  expect(dark.children[0]!.worldBox.width).toBe(1600);
+  for (const diameter of [250, 200]) {
+    dark.show({ x: 0, y: -700 }, diameter);
+    expect(dark.children[0]!.worldBox.width).toBe(8 * diameter);
+  }
 });
 
 test.each([
