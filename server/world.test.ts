@@ -137,9 +137,12 @@ it('is in good order after 30 days in one step, and soon', () => {
   expect(failures.mock.calls).toEqual([]);
   failures.mockRestore();
 
-  // And back: nobody waits until the old time is reached again.
+  // And back: nobody waits until the old time is reached again, or loses what he has.
   visits.mockClear();
+  const courts = () => others.map(({ heroes }) => heroes);
+  const grown = courts();
   world.moveClock(-20 * 24 * 3600);
   world.moveClock(24 * 3600);
   expect(visits.mock.calls.length).toBeGreaterThan(others.length);
+  expect(courts()).toEqual(grown);
 }, 100_000);

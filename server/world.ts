@@ -296,7 +296,10 @@ export class World extends Calendar {
     const progress = progressOf(person.rid, (this.now - person.createdAt) / day);
     const gained = levelsOf(progress.heroes) - levelsOf(person.heroes);
     const before = this.powerOf(person);
-    Object.assign(person, progress, { day: this.day });
+    person.day = this.day;
+    // Nobody loses a hero because the clock was put back: somebody may be fighting him.
+    if (gained < 0) return;
+    Object.assign(person, progress);
     if (gained === 0) return;
     this.powers.delete(person);
     this.did(person, 'heroLevels', gained);
