@@ -166,8 +166,8 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
   return [[1, by(who, 'farewell')], ...answers('answer_farewell', 1)];
 }
 
-function plan(world: World, steps: readonly Step[]): void {
-  let at = world.now;
+function plan(world: World, steps: readonly Step[], delay = 0): void {
+  let at = world.now + delay * second;
   for (const [seconds, speech] of steps) {
     at += seconds * second;
     world.plan(at, 'speaks', speech);
@@ -211,9 +211,12 @@ function keepTalking(world: World): void {
   world.after(random.whole(...pause), () => {
     lively.delete(world);
     const talkIn = (channel: ChatType, listeners: Iterable<Person>) => {
+      // Each language has the last word for a while.
+      let delay = 0;
       for (const listener of listeners) {
         const [speaker] = others(world, listener, channel, language(listener), random);
-        if (speaker) plan(world, talk(world, speaker, channel, random));
+        if (speaker) plan(world, talk(world, speaker, channel, random), delay);
+        delay += 7;
       }
     };
     const present = world.present.map(({ person }) => person);
