@@ -12,7 +12,6 @@ export const UIOrder = {
   Alert: 700,
   Toast: 800,
   Loading: 900,
-  ScreenAdaptor: 1000,
   Block: 1100,
 } as const;
 
@@ -63,7 +62,6 @@ const screenSettings = {
   UI_Chapter: { noAdaptorMargin: true },
   UI_ChapterBoss: { noAdaptorMargin: true },
   UI_CheckPoint: { noAdaptorMargin: true },
-  UI_ScreenAdaptor: { layer: 'ScreenAdaptor', isPersist: true, noAdaptorMargin: true },
   UI_Toast: { layer: 'Toast', allowMulti: true },
   UI_FlyItem: { layer: 'Toast', allowMulti: true },
   UI_Academy: { isFullscreen: true },
