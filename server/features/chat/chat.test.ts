@@ -118,9 +118,9 @@ it.each([
 it('lets nobody drown the others, and hears him again when he has taken a breath', () => {
   const player = join(1);
   const talkAgain = () => talk(player, writeText('Hi'));
-  for (let n = 0; n < 20; n++) talkAgain();
+  for (let n = 0; n < 300; n++) talkAgain();
   expect(talkAgain).toThrow(Refusal);
-  time += 10_000;
+  time += 60_000;
   expect(talkAgain).not.toThrow();
 });
 

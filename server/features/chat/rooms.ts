@@ -133,9 +133,9 @@ function mute(player: Player, minutes: number): void {
   player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
 }
 
-/** Nobody types so many messages in so short a time. */
-const mostInOneBreath = 20;
-const breath = 10_000;
+/** However fast somebody types: what comes faster is made by a machine, to drown the others. */
+const mostInOneBreath = 300;
+const breath = 60_000;
 const breaths = new WeakMap<Player, { since: number; words: number }>();
 
 function takeBreath(player: Player): void {
