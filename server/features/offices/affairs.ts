@@ -31,14 +31,17 @@ const waiting = (player: Player): Refill =>
 /** Who comes next: what he brings is drawn by the weights of the player's rank. */
 function draw(player: Player): number {
   const rewards = rewardsOf(player);
-  const others = petitions.all.filter(({ dialogue_id }) => dialogue_id !== player.state.affairs?.petition);
+  const others = petitions.all.filter(({ dialogue_id }) => dialogue_id !== player.state.affairs.petition);
   const weighed = others.map(({ dialogue_id: id }) => ({ id, weight: petitionWeight(id, rewards) }));
   return player.world.random.weighted(weighed)?.id ?? 1;
 }
 
+/** The first case of all is about a goose: the main quests tell of it. */
+const gooseCase = 9;
+
 export default feature({
   fresh: (player) => ({
-    affairs: { petition: draw(player), waiting: { value: rewardsOf(player).government_num, since: 0 } },
+    affairs: { petition: gooseCase, waiting: { value: rewardsOf(player).government_num, since: 0 } },
   }),
   hears: {
     rank({ rid }, _ranks, world) {
