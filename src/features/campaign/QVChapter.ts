@@ -138,6 +138,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
         step === bossStep ? bossIcon : undefined,
       );
       stop.onTap = isNext ? () => this.meet() : undefined;
+      stop.ui.node_body.onTap = step === bossStep ? stop.onTap : undefined;
     }
     if (data.chapterId === this.shown.chapterId && data.lvId > this.shown.lvId) {
       this.justWon = this.stops[data.lvId - 2];

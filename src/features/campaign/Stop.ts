@@ -5,6 +5,7 @@ import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
+import { tapArea } from '../../widgets/tapArea';
 import { strikeDown, wave } from './motions';
 
 /** A flag leans out from the foot of its pole. */
@@ -15,7 +16,11 @@ const layout = group(
   {
     img_light: halo({ size: 470, centerX: 0, centerY: 140 }),
     node_flags: group({ left: flag(-1), right: flag(1) }, { x: 0, y: 0 }),
-    img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 132 }),
+    // He is taller than his stop.
+    node_body: tapArea(
+      { width: 150, height: 350, centerX: 0, centerY: 132 },
+      { img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 0 }) },
+    ),
     node_boss: group(
       { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { centerX: 0, centerY: 0 }) },
       { centerX: 0, centerY: -72, width: 130, height: 40 },

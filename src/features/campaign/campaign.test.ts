@@ -224,6 +224,14 @@ test('who runs out of soldiers is shown where to find more', async () => {
   expect(screens.opened).toEqual(['UI_LOADINGPROGRESS']);
 });
 
+it('meets the boss with a tap on his chest', async () => {
+  await enter(atBoss);
+  const map = await open<QVChapter>('UI_Chapter');
+  await world.tap(map.ui.node_enemy6.ui.img_boss);
+  await world.step(1);
+  expect(screens.isOpen('UI_GameDrama') || screens.isOpen('UI_ChapterBoss')).toBe(true);
+});
+
 it('sends heroes at the boss until he falls, and celebrates only then', async () => {
   await enter(9 * 41 + atBoss);
   const { ChapterProxy } = GameData;
