@@ -28,11 +28,11 @@ const layout = group(
     node_card: column(
       {
         img_card: skin('namePlate', whole),
-        lab_name: label('plate', '', { width: 200 }),
+        lab_name: label('plate', '', { width: 216 }),
         lab_lv: label('noteOnLacquer', '', { width: 200 }),
         lab_exp: label('smallNumberOnLacquer', '', { width: 200 }),
       },
-      { centerX: 0, top: 244, padding: [10, 6] },
+      { centerX: 0, top: 244, padding: [8, 6] },
     ),
     node_shield: row(
       {
