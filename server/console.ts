@@ -85,7 +85,7 @@ export function command(game: GameServer, line: string): string {
 /** Whoever reads from the terminal in the background is stopped by it. */
 function isInFront(): boolean {
   const { stdout } = spawnSync('ps', ['-o', 'stat=', '-p', String(process.pid)], { encoding: 'utf8' });
-  return stdout?.includes('+') ?? true;
+  return !stdout || stdout.includes('+');
 }
 
 /** Takes lines from someone who plays and wants to see the client in trouble. */

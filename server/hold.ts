@@ -25,7 +25,13 @@ const isAnswered = (door: string): Promise<boolean> =>
   });
 
 /** Its place in the folder: whoever takes the door away and makes another one has a new place. */
-const placeOf = (door: string): number | undefined => statSync(door, { throwIfNoEntry: false })?.ino;
+function placeOf(door: string): number | undefined {
+  try {
+    return statSync(door).ino;
+  } catch {
+    return undefined;
+  }
+}
 
 /** Tells from then on whether the door is still ours; nothing where there can't be one. */
 function standBehind(door: string): (() => boolean) | undefined {
