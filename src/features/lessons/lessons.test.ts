@@ -120,3 +120,17 @@ it('goes on with the lessons though the server refused them at first', async () 
   await world.step(30);
   await follow('1001/3');
 });
+
+it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
+  'whoever left at %s can pay for what is left',
+  async (left) => {
+    await follow(left);
+    await world.reload();
+    ports.open('UI_MAINSCENE');
+    await world.step(2);
+    ports.close('UI_Notice');
+    await follow('1006/1');
+    expect(world.player.person.fightsWon).toBe(1);
+    expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(1);
+  },
+);
