@@ -4,7 +4,8 @@ import { Scope } from '../../src/engine/scope';
 import { benchCodec } from './codec';
 import { benchMemory } from './memory';
 
-export type Result = [name: string, value: number, goal: string];
+/** What was measured, and the most that it should be. */
+export type Result = [name: string, value: number, most: number];
 
 const rounds = 60;
 
@@ -19,7 +20,7 @@ function events(): Result {
   });
   scope.end();
   const spent = times.sort((a, b) => a - b)[rounds / 2]!;
-  return ['10,000 events to 100 listeners, in frames of 16.7 ms', spent / 16.7, 'at most 1'];
+  return ['10,000 events to 100 listeners, in frames of 16.7 ms', spent / 16.7, 1];
 }
 
 /** What needs no browser. */
@@ -28,7 +29,7 @@ export async function measure(): Promise<Result[]> {
   const codec = benchCodec();
   return [
     events(),
-    ['reading 200 heroes, against protobufjs with toObject', codec.ours / codec.protobufjs, 'at most 1'],
-    ['megabytes that 1,000 openings of a dialog leave behind', leftBehind, 'at most 2'],
+    ['reading 200 heroes, against protobufjs with toObject', codec.ours / codec.protobufjs, 1],
+    ['megabytes that 1,000 openings of a dialog leave behind', leftBehind, 2],
   ];
 }

@@ -10,7 +10,7 @@ import { List } from '../../src/widgets/list';
 import { benchShower } from './shower';
 import { benchSoldiers } from './soldiers';
 
-type Result = [name: string, value: number, goal: string];
+type Result = [name: string, value: number, most: number];
 type Step = (round: number) => void;
 /** Gives how much more our own frame costs than the bare one. */
 export type Bench = (
@@ -18,15 +18,14 @@ export type Bench = (
   compare: (ours: Step, theirs: Step) => Promise<number>,
 ) => Promise<number>;
 
-const rounds = 30;
-const turns = 7;
+const rounds = 6;
+const turns = 50;
 const stepsInFrame = 3;
 
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
-const middle = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
 
-/** Milliseconds of a step: the middle of one turn. */
-async function time(step: Step): Promise<number> {
+/** Milliseconds of the steps of one short turn. */
+async function time(step: Step): Promise<number[]> {
   const times: number[] = [];
   for (let round = 0; round < rounds; round++) {
     if (round % stepsInFrame === 0) await nextFrame();
@@ -34,16 +33,23 @@ async function time(step: Step): Promise<number> {
     step(round);
     times.push(performance.now() - start);
   }
-  return middle(times);
+  return times;
 }
 
-/** How much more our step costs than the other one: the best turn of each, for noise only adds. */
+/** The mean of the faster half: noise only adds. */
+function usual(times: number[]): number {
+  const fast = times.sort((a, b) => a - b).slice(0, times.length / 2);
+  return fast.reduce((sum, each) => sum + each, 0);
+}
+
+/** How much more our step costs than the other one, in many short turns, so that both meet the same noise. */
 async function compare(ours: Step, theirs: Step): Promise<number> {
-  const best = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  const times: [number[], number[]] = [[], []];
   for (let turn = 0; turn < turns; turn++) {
-    for (const [side, step] of [ours, theirs].entries()) best[side] = Math.min(best[side]!, await time(step));
+    times[0].push(...(await time(ours)));
+    times[1].push(...(await time(theirs)));
   }
-  return best[0]! / best[1]!;
+  return usual(times[0]) / usual(times[1]);
 }
 
 const renderer = new WebGLRenderer();
@@ -75,12 +81,14 @@ async function movingNodes(): Promise<Result> {
   };
   const ratio = await compare(ours, bare);
   clear();
-  return ['a frame of 2,000 moving nodes, against bare sprites', ratio, 'at most 1.5'];
+  return ['a frame of 2,000 moving nodes, against bare sprites', ratio, 1.5];
 }
 
 async function newTexts(): Promise<Result> {
   const count = 20;
-  const words = (at: number, round: number) => `Wen ${round} of ${at}`;
+  let told = 0;
+  /** Nobody has seen it before: PixiJS keeps what it has measured. */
+  const words = (at: number) => `Wen ${++told} of ${at}`;
   const scene = new Container();
   const style = { fontFamily: 'Noto Sans SC', fontSize: 24, fill: '#ffffff' };
   const texts = Array.from({ length: count }, () => scene.addChild(new Text({ text: 'x', style })));
@@ -89,17 +97,17 @@ async function newTexts(): Promise<Result> {
   for (const [at, text] of texts.entries()) text.y = at * 40;
   for (const [at, label] of labels.entries()) label.setPosition(300, at * 40);
   const ratio = await compare(
-    (round) => {
-      for (const [at, label] of labels.entries()) label.text = words(at, round);
+    () => {
+      for (const [at, label] of labels.entries()) label.text = words(at);
       stage.step(1 / 60);
     },
-    (round) => {
-      for (const [at, text] of texts.entries()) text.text = words(at, round);
+    () => {
+      for (const [at, text] of texts.entries()) text.text = words(at);
       draw(scene);
     },
   );
   clear();
-  return ["a frame with 20 new texts, against PixiJS's own", ratio, 'at most 1.5'];
+  return ["a frame with 20 new texts, against PixiJS's own", ratio, 0.9];
 }
 
 class Row extends Node {
@@ -129,20 +137,22 @@ async function scrolling(): Promise<Result> {
   };
   const ratio = await compare(scroll(lists[0]!), scroll(lists[1]!));
   clear();
-  return ['a scrolling frame of 10,000 rows, against one of 100', ratio, 'at most 1.2'];
+  return ['a scrolling frame of 10,000 rows, against one of 100', ratio, 1.2];
 }
 
-export async function measure(): Promise<Result[]> {
-  const against = async (name: string, bench: Bench): Promise<Result> => {
+async function measure(): Promise<Result[]> {
+  const against = async (name: string, bench: Bench, most: number): Promise<Result> => {
     const ratio = await bench(draw, compare);
     clear();
-    return [name, ratio, 'at most 1.5'];
+    return [name, ratio, most];
   };
   return [
     await movingNodes(),
-    await against('a frame of a battle of 120 soldiers, against bare sprites', benchSoldiers),
-    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower),
+    await against('a frame of a battle of 120 soldiers, against bare sprites', benchSoldiers, 1.5),
+    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower, 1.3),
     await newTexts(),
     await scrolling(),
   ];
 }
+
+Object.assign(globalThis, { measure });

@@ -1,0 +1,84 @@
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { createServer, type RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { build } from 'vite';
+import type { GameServer } from '../../server/game';
+import { serve } from '../../server/play';
+import { typeOf } from '../chromium';
+
+export interface Client {
+  address: string;
+  game: GameServer;
+  /** The bytes on their way to the page for each file that was asked for. */
+  sent: Map<string, number>;
+}
+
+/** The page of the client lets a bench look into it; nothing else differs from what is shipped. */
+const window = {
+  name: 'game-insight',
+  transform: (code: string, id: string) =>
+    id.endsWith('/src/client.ts') ? `import '/test/bench/insight.ts';\n${code}` : undefined,
+};
+
+/** Files as a host sends them: packed, and kept by the browser as long as their names hold. */
+function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
+  const packed = new Map<string, Promise<Buffer>>();
+  const pack = async (file: string): Promise<Buffer> => {
+    const content = await readFile(join(folder, file));
+    if (file.endsWith('.woff2')) return content;
+    const settings = { EnableAccountLogin: true, guideFlag: 0 };
+    const isSettings = file.endsWith('/settings.json');
+    return gzipSync(
+      isSettings ? JSON.stringify({ ...JSON.parse(content.toString()), ...settings }) : content,
+    );
+  };
+  return async (request, response) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://page');
+    const file = pathname === '/' ? '/index.html' : pathname;
+    const content = packed.get(file) ?? pack(file);
+    packed.set(file, content);
+    try {
+      const bytes = await content;
+      sent.set(file, bytes.length);
+      response.writeHead(200, {
+        'Content-Type': typeOf(file),
+        'Cache-Control': /^\/(assets|data\/.+\/)/.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
+        ...(!file.endsWith('.woff2') && { 'Content-Encoding': 'gzip' }),
+        // A page that keeps to itself gets a finer clock.
+        'Cross-Origin-Opener-Policy': 'same-origin',
+        'Cross-Origin-Embedder-Policy': 'require-corp',
+      });
+      response.end(bytes);
+    } catch {
+      response.writeHead(404).end();
+    }
+  };
+}
+
+/** Builds a page, and serves it with a world of its own while the work goes on. */
+export async function withBuilt<T>(input: string, work: (client: Client) => Promise<T>): Promise<T> {
+  const folder = await mkdtemp(join(tmpdir(), 'game-'));
+  await build({
+    logLevel: 'error',
+    plugins: [window],
+    build: { outDir: folder, emptyOutDir: true, rollupOptions: { input } },
+  });
+  const sent = new Map<string, number>();
+  const http = createServer({ keepAliveTimeout: 60_000 });
+  const { game } = serve(http, pagesOf(folder, sent));
+  await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
+  try {
+    return await work({
+      address: `http://127.0.0.1:${(http.address() as AddressInfo).port}`,
+      game,
+      sent,
+    });
+  } finally {
+    http.closeAllConnections();
+    http.close();
+    await rm(folder, { recursive: true });
+  }
+}

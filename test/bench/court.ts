@@ -1,0 +1,179 @@
+import type { Browser, Page } from 'playwright-core';
+import { command } from '../../server/console';
+import { designHeight } from '../../src/engine/stage';
+import type { UIID } from '../../src/ui/registry';
+import { gatherCourt } from '../court';
+import type { Result } from '.';
+import type { Client } from './client';
+import { tasksDuring } from './processor';
+
+declare global {
+  /** What the page has asked of the graphics. */
+  var asked: { draws: number; bytes: number };
+}
+
+/** Runs in the page before its own scripts. */
+function watchGraphics(screenHeight: number): void {
+  const asked = { draws: 0, bytes: 0 };
+  Object.assign(globalThis, { asked });
+  const graphics = WebGL2RenderingContext.prototype as unknown as Record<
+    string,
+    (...all: unknown[]) => unknown
+  >;
+  const watch = (name: string, hear: (all: unknown[]) => void) => {
+    const own = graphics[name]!;
+    graphics[name] = function (...all) {
+      hear(all);
+      return own.apply(this, all);
+    };
+  };
+  for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced'])
+    watch(name, () => asked.draws++);
+  const sizeOf = (all: unknown[], at: number): { width: number; height: number } | undefined => {
+    const last = all.at(-1);
+    if (!last || typeof last !== 'object' || !('width' in last) || !('height' in last)) return undefined;
+    return all.length >= 9
+      ? { width: Number(all[at]), height: Number(all[at + 1]) }
+      : { width: Number(last.width), height: Number(last.height) };
+  };
+  for (const [name, at] of [
+    ['texImage2D', 3],
+    ['texSubImage2D', 4],
+  ] as const) {
+    watch(name, (all) => {
+      const { width, height } = sizeOf(all, at) ?? { width: 0, height: 0 };
+      // A scene that fills the screen has to go there once.
+      if (height <= screenHeight) asked.bytes += width * height * 4;
+    });
+  }
+}
+
+/** Leads a guest who rules for a while already to his palace. */
+async function enter(page: Page, { address, game }: Client): Promise<void> {
+  await page.addInitScript(watchGraphics, designHeight);
+  await page.goto(address);
+  await page.waitForFunction(() => globalThis.insight?.opened.UI_LOGIN, undefined, { timeout: 120_000 });
+  const server = await page.evaluate(async () => {
+    const { AppProxy, LoginProxy } = globalThis.insight.GameData;
+    await AppProxy.bringGame();
+    await LoginProxy.logInAsGuest();
+    return LoginProxy.serverID;
+  });
+  const uid = Math.max(...[...game.world.shared.accounts.values()].map((account) => account.uid));
+  game.invite(uid, server);
+  const player = game.playerOf(uid, server)!;
+  game.handle(player, 'C2S_SELECT_MEMBER', { member_id: 1001, name: 'Wen Zhaoyi' });
+  game.world.act(() => gatherCourt(player));
+  await page.evaluate(() => globalThis.insight.GameData.LoginProxy.enter());
+  await page.waitForFunction(() => globalThis.insight.opened.UI_MAINSCENE, undefined, { timeout: 120_000 });
+  for (const line of ['give money 100000000', 'beauties 10']) command(game, line);
+  await page.waitForTimeout(2000);
+}
+
+/** Opens a screen, and ends when all that belongs to it has come. */
+async function visit(page: Page, id: UIID): Promise<void> {
+  await page.evaluate((id) => void setTimeout(() => globalThis.insight.ports.open(id as 'UI_Shop')), id);
+  await page.waitForFunction((id) => globalThis.insight.screens.get(id)?.isOpened, id, { timeout: 60_000 });
+  await page.waitForTimeout(600);
+  await page.evaluate(() => globalThis.insight.pictures.idle());
+}
+
+const leave = (page: Page, stay: readonly UIID[]): Promise<void> =>
+  page.evaluate(async (stay) => {
+    const { screens } = globalThis.insight;
+    for (const id of screens.opened) if (!stay.includes(id)) screens.get(id)?.close('abnormal');
+    await new Promise((resolve) => setTimeout(resolve, 400));
+  }, stay);
+
+/** The canvases that the page holds, also those that nobody shows. */
+async function canvasesOf(page: Page): Promise<number> {
+  const inspector = await page.context().newCDPSession(page);
+  await inspector.send('HeapProfiler.collectGarbage');
+  const { result } = await inspector.send('Runtime.evaluate', { expression: 'HTMLCanvasElement.prototype' });
+  const { objects } = await inspector.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! });
+  const { result: count } = await inspector.send('Runtime.callFunctionOn', {
+    objectId: objects.objectId!,
+    functionDeclaration: 'function () { return this.length; }',
+  });
+  await inspector.detach();
+  return count.value;
+}
+
+/** Draw calls of the picture that is seen now. */
+const drawCalls = (page: Page): Promise<number> =>
+  page.evaluate(() => {
+    const { redraw, stage } = globalThis.insight;
+    const before = globalThis.asked.draws;
+    redraw();
+    stage.step(0);
+    return globalThis.asked.draws - before;
+  });
+
+/** Pictures that are drawn in the calmest of some seconds in which nobody does anything. */
+const framesDrawn = (page: Page): Promise<number> =>
+  page.evaluate(() => {
+    const { stage } = globalThis.insight;
+    const drawnInSecond = () => {
+      let drawn = 0;
+      for (let frame = 0; frame < 60; frame++) {
+        const before = globalThis.asked.draws;
+        stage.step(1 / 60);
+        if (globalThis.asked.draws > before) drawn++;
+      }
+      return drawn;
+    };
+    return Math.min(...Array.from({ length: 5 }, drawnInSecond));
+  });
+
+const rounds: readonly UIID[] = [
+  'UI_HEROLIST',
+  'UI_Shop',
+  'UI_Chapter',
+  'UI_Ranking',
+  'UI_Bag',
+  'UI_BeautyList',
+  'UI_DailyTask',
+  'UI_Manage',
+  'UI_MailList',
+  'UI_USERMAIN',
+];
+
+/** What the game behind the login costs. */
+export async function benchCourt(browser: Browser, client: Client): Promise<Result[]> {
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 }, deviceScaleFactor: 2 });
+  await enter(page, client);
+  const stay = await page.evaluate(() => globalThis.insight.screens.opened);
+  const lights = await framesDrawn(page);
+  const before = await page.evaluate(() => globalThis.asked.bytes);
+  const longest: number[] = [];
+  let calls = 0;
+  let unseen = 0;
+  for (const id of rounds) {
+    const tasks = await tasksDuring(browser, page, () => visit(page, id));
+    longest.push(Math.max(...tasks.map(({ length }) => length)));
+    if (id === 'UI_HEROLIST') {
+      calls = await drawCalls(page);
+      unseen = await framesDrawn(page);
+    }
+    await leave(page, stay);
+  }
+  const bytes = (await page.evaluate(() => globalThis.asked.bytes)) - before;
+  const canvases: number[] = [];
+  for (let round = 0; round < 3; round++) {
+    for (const id of rounds) {
+      await visit(page, id);
+      await leave(page, stay);
+    }
+    canvases.push(await canvasesOf(page));
+  }
+  await page.close();
+  const named = longest.slice(0, 4);
+  return [
+    ['longest task after a tap: vizier list, shop, chapter, ranking', Math.max(...named), 100],
+    ['megabytes that ten screens send to the graphics, beside their scenes', bytes / 1e6, 40],
+    ['draw calls of the vizier list', calls, 16],
+    ['frames drawn in a second while only lights turn and the scenery moves', lights, 30],
+    ['the same while a still screen covers them', unseen, 0],
+    ['canvases that two more rounds of openings leave behind', canvases[2]! - canvases[0]!, 0],
+  ];
+}
