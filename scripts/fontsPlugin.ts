@@ -31,12 +31,12 @@ const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
 
 /** What a player may read before he enters the game. */
 const isEarly = (phrase: string): boolean =>
-  /^(alert|common|contact|createrole|error_local|exit|language|loading|login|notice|sdk|seal|server|setting|system)_/.test(
+  /^(alert|common|contact|createrole|debug|error_local|exit|language|loading|login|notice|sdk|seal|server|setting|system)_/.test(
     phrase,
   );
 
 /** Two cuts: the letters on the way into the game, and all others that the game itself writes. */
-function cuts(): string[] {
+export function cuts(): string[] {
   const phrases = Object.entries(bundles.phrases());
   const textOf = (some: typeof phrases) => some.map(([, { zh }]) => zh).join('');
   const tables = JSON.stringify(bundles.tables());

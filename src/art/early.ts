@@ -3,12 +3,14 @@ import { findPicture } from './find';
 import type { Picture } from './picture';
 import { slim } from './places/slim';
 import { welcome } from './places/welcome';
+import { families as guide } from './things/guide';
 import { icons } from './things/icons';
 import { items } from './things/items';
 import { skins } from './things/skins';
 
 const early = [
   skins,
+  ...guide,
   icons,
   items,
   { ...welcome, draw: (match: RegExpMatchArray) => slim(welcome.draw(match)) },

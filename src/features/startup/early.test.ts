@@ -1,0 +1,21 @@
+import { afterEach, expect, it } from 'vitest';
+import { cuts } from '../../../scripts/fontsPlugin';
+import { TestWorld } from '../../../test/world';
+import { pictureOf } from '../../art/early';
+import { Label } from '../../engine/label';
+import { Picture } from '../../engine/picture';
+import { QVLogin } from '../login/QVLogin';
+import { QVUIMaincityLoading } from './QVUIMaincityLoading';
+
+let world: TestWorld;
+afterEach(() => world.end());
+
+it('shows the login without the art and the letters of the game, which would hold it up', async () => {
+  world = await TestWorld.arrive({ locale: 'zh_CN' });
+  const nodes = [QVLogin, QVUIMaincityLoading].flatMap((Screen) => [...new Screen().tree()]);
+  const paths = nodes.flatMap((node) => (node instanceof Picture && node.path ? [node.path] : []));
+  expect(paths.filter((path) => pictureOf(path) instanceof Promise)).toEqual([]);
+  const [, ofGame = ''] = cuts();
+  const texts = nodes.flatMap((node) => (node instanceof Label ? [node.text] : []));
+  expect(texts.filter((text) => [...text].some((letter) => ofGame.includes(letter)))).toEqual([]);
+});
