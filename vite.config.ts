@@ -35,7 +35,7 @@ export default defineConfig({
     isolate: false,
     maxWorkers: '50%',
     restoreMocks: true,
-    testTimeout: 120_000,
+    testTimeout: 30_000,
     experimental: { fsModuleCache: true },
   },
 });

@@ -1,7 +1,6 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
-/** How an account is logged in; the numbers go over the wire. */
 /** A password, as a salted digest. */
 interface Secret {
   salt: Uint8Array;

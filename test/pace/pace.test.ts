@@ -49,11 +49,11 @@ it('an hour a day brings something new every few minutes at first, and every day
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
-}, 400_000);
+}, 100_000);
 
 it('whoever does only what the main quests ask gets through the first thirty', () => {
   const player = new PacePlayer(true);
   for (let day = 1; day <= 3; day++) player.playDay(60);
   if (process.env.PACE) print(player.news);
   expect(player.news.map(({ what }) => what)).toContain('quest 31');
-}, 400_000);
+}, 100_000);

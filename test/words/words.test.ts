@@ -113,5 +113,5 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
     expect([...faults].join('\n')).toBe('');
     expect([...uiIds].filter((id) => !seen.has(id))).toEqual([]);
   },
-  400_000,
+  100_000,
 );

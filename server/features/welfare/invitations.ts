@@ -2,8 +2,10 @@ import {
   boxItems,
   firstShareRewards,
   friendRewards,
+  InviteRewardType,
   inviteGoals,
   pointBoxes,
+  unknownCode,
   welcomeRewards,
 } from '../../../src/features/welfare/tables';
 import { itemInfo } from '../../../src/game/items';
@@ -34,16 +36,9 @@ declare module '../../player' {
   }
 }
 
-/** The client has words for it. */
-const unknownCode = 4230;
 const alreadyBound = 4231;
 const notEarned = 4232;
 const taken = 4233;
-
-/** What `reward_type` asks for. */
-const firstShare = 0;
-const friends = 1;
-const acceptance = 2;
 
 /** One of so many visits of others brings a player a friend: about one a day. */
 const visitsPerFriend = 200;
@@ -102,11 +97,11 @@ export default feature({
       return {
         invite_code: codeOf(person),
         be_invited_code: inviter ? codeOf(inviter) : '',
-        be_invited_reward: Number(invitations.taken.has(acceptance)),
+        be_invited_reward: Number(invitations.taken.has(InviteRewardType.acceptance)),
         invite_num: invitations.friends,
         invite_point: invitations.points,
-        share_reward: Number(invitations.taken.has(firstShare)),
-        invite_reward: Number(invitations.taken.has(friends)),
+        share_reward: Number(invitations.taken.has(InviteRewardType.firstShare)),
+        invite_reward: Number(invitations.taken.has(InviteRewardType.friends)),
         point_reward: [...invitations.boxes],
         share_times: invitations.shares,
       };

@@ -8,8 +8,10 @@ import {
   boxItems,
   firstShareRewards,
   friendRewards,
+  InviteRewardType,
   inviteGoals,
   pointBoxes,
+  unknownCode,
   welcomeRewards,
 } from './tables';
 
@@ -27,13 +29,6 @@ declare module '../../core/events' {
 
 export const InviteRewardState = { inProcess: 0, canGet: 1, got: 2 } as const;
 export type InviteRewardState = (typeof InviteRewardState)[keyof typeof InviteRewardState];
-
-/** What `reward_type` asks for. */
-const firstShare = 0;
-const friends = 1;
-const acceptance = 2;
-
-const unknownCode = 4230;
 
 /** Friends whom the player has brought into the game, and who has brought him. */
 export class InviteProxy extends Service {
@@ -70,8 +65,8 @@ export class InviteProxy extends Service {
     },
     S2C_INVITE_GET_REWARD: ({ code, reward_type }) => {
       if (code !== 0) return;
-      if (reward_type === firstShare) this.gotFristReward = true;
-      if (reward_type === friends) this.gotInviteReward = true;
+      if (reward_type === InviteRewardType.firstShare) this.gotFristReward = true;
+      if (reward_type === InviteRewardType.friends) this.gotInviteReward = true;
       hub.send('InviteChange');
     },
     S2C_INVITE_GET_POINT_REWARD: ({ code, point }) => {
@@ -152,16 +147,16 @@ export class InviteProxy extends Service {
     else {
       const options = { reload: () => this.requestData(), words: { [unknownCode]: 'invite_14' } };
       const isBound = await ask('C2S_INVITE_BE_INVITE', { invite_code: code.trim() }, options);
-      if (isBound && (await this.claim(acceptance))) this.show(this.bindReward);
+      if (isBound && (await this.claim(InviteRewardType.acceptance))) this.show(this.bindReward);
     }
   }
 
   async requestFristReward(): Promise<boolean> {
-    return this.canGetFristReward(true) && this.claim(firstShare);
+    return this.canGetFristReward(true) && this.claim(InviteRewardType.firstShare);
   }
 
   async requestInviteReward(): Promise<boolean> {
-    if (!this.canGetInviteReward(true) || !(await this.claim(friends))) return false;
+    if (!this.canGetInviteReward(true) || !(await this.claim(InviteRewardType.friends))) return false;
     this.show(this.inviteReward);
     return true;
   }
@@ -190,7 +185,8 @@ export class InviteProxy extends Service {
 
   /** The game may still be loading: the player sees it when he is there. */
   private async claimLost(): Promise<void> {
-    if (await this.claim(acceptance)) turns.take('card', () => this.show(this.bindReward), this.scope);
+    if (await this.claim(InviteRewardType.acceptance))
+      turns.take('card', () => this.show(this.bindReward), this.scope);
   }
 
   private show(rewards: ItemInfo[]): void {

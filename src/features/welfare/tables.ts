@@ -27,6 +27,11 @@ export const welcomeRewards = rewards('cfg_invite_reward');
 export const firstShareRewards = rewards('cfg_first_show_reward');
 export const friendRewards = rewards('cfg_invite_friend_reward');
 
+/** What `reward_type` asks for. */
+export const InviteRewardType = { firstShare: 0, friends: 1, acceptance: 2 } as const;
+/** The server's answer to a code that is nobody's. */
+export const unknownCode = 4230;
+
 /** Boxes that open with so many points. */
 export const pointBoxes = table('cfg_invite_point', { point: int, reward_id: int });
 export const boxItems = table('cfg_invite_point_reward', {
