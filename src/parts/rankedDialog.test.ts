@@ -5,7 +5,7 @@ import { GameData } from '../core/services';
 import type { GlobalRankObj } from '../net/protocol/messages';
 import { screens } from '../ui/screens';
 import { rankedDialog } from './rankedDialog';
-import { openProfile, rankOf } from './rankedList';
+import { rankOf } from './rankedList';
 
 const person = (id: number): GlobalRankObj => ({
   rank_type: 0,
@@ -17,7 +17,7 @@ const person = (id: number): GlobalRankObj => ({
   str_data: [],
   server_id: 1,
 });
-const people = Array.from({ length: 30 }, (_, at) => person(at + 1));
+let people: GlobalRankObj[] = [];
 const more = vi.fn(async (held: number) => {
   people.push(person(held + 1));
 });
@@ -33,12 +33,13 @@ const Sample = rankedDialog('UI_Demo', {
   ],
   rows: () => people,
   own: () => [['yamen_77', { name: 12 }]],
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
   more,
 });
 
 let world: TestWorld;
 beforeEach(async () => {
+  people = Array.from({ length: 30 }, (_, at) => person(at + 1));
   world = await TestWorld.enter({ also: [{ Sample }] });
 });
 afterEach(() => {
@@ -66,4 +67,14 @@ it('lists who stands where, opens a profile and asks for more when it has been s
   ui.list_ranking.rows.onScroll?.('touch-up');
   await world.step(0.1);
   expect([more.mock.calls.map(([held]) => held), ui.list_ranking.rows.count]).toEqual([[30], 31]);
+});
+
+it('lets the best stand above the list as soon as it is known what they look like', async () => {
+  const [first, second] = world.server.world.people.keys();
+  people = [person(first!), person(second!)];
+  ports.open('UI_Demo');
+  await world.step(1);
+  const { node_winners } = (screens.get('UI_Demo') as unknown as InstanceType<typeof Sample>).ui;
+  const { node_first, node_second, node_third } = node_winners.ui;
+  expect([node_first, node_second, node_third].map(({ active }) => active)).toEqual([true, true, false]);
 });

@@ -65,10 +65,13 @@ const roles = { name: 'item', note: 'note', number: 'number' } as const;
 
 /** Where the columns stand, from the middle of a row. */
 function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
-  const shares = columns.reduce((sum, { share = 1 }) => sum + share, 0);
+  // A name beside a single value takes the room that the value doesn't need.
+  const nameShare = columns.length === 2 ? 1.4 : 1;
+  const shares = columns.map(({ share }, at) => share ?? (at === 0 ? nameShare : 1));
+  const all = shares.reduce((sum, share) => sum + share, 0);
   let start = placeWidth - rowWidth / 2;
-  return columns.map(({ share = 1 }) => {
-    const width = ((rowWidth - placeWidth) * share) / shares;
+  return shares.map((share) => {
+    const width = ((rowWidth - placeWidth) * share) / all;
     start += width;
     return { centerX: start - width / 2, width: width - 8 };
   });

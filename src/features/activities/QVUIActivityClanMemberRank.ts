@@ -1,8 +1,6 @@
 import { formatResourceNum } from '../../core/numbers';
-import { GameData } from '../../core/services';
 import type { Messages } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { inOrder, type Member } from './ActivityClanProxy';
 import { measureOf } from './standings';
 
@@ -26,7 +24,6 @@ export const QVUIActivityClanMemberRank = rankedDialog('UI_ActivityClanMemberRan
     { title: 'activity_47', tell: ({ name }: Member) => name },
     { title: 'activity_14', as: 'number', tell: ({ progress }) => formatResourceNum(progress) },
   ],
-  isOwn: ({ rid }) => rid === GameData.UserProxy.userInfo.roleID,
   rows: ({ data }) => inOrder(data.member_progress),
   own: ({ data, id, name }) => [
     ['activity_48', { name }],
@@ -38,5 +35,5 @@ export const QVUIActivityClanMemberRank = rankedDialog('UI_ActivityClanMemberRan
       },
     ],
   ],
-  onTap: ({ rid }) => openProfile(rid),
+  player: ({ rid }) => ({ id: rid }),
 });

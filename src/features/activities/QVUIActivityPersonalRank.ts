@@ -1,7 +1,5 @@
-import { GameData } from '../../core/services';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { measureOf, ownLines, rankingOf, reachedBy } from './standings';
 
 declare module '../../core/ports' {
@@ -21,8 +19,7 @@ export const QVUIActivityPersonalRank = rankedDialog('UI_ActivityPersonalRank', 
     { title: 'activity_16', tell: ({ name }: GlobalRankObj) => name },
     { title: 'activity_14', as: 'note', tell: reachedBy },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ id }) => rankingOf(id),
   own: ({ id }) => ownLines(id, '9999+'),
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });

@@ -1,8 +1,6 @@
 import { formatResourceNum } from '../../core/numbers';
-import { GameData } from '../../core/services';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { measureOf, ownLines, rankingOf } from './standings';
 
 declare module '../../core/ports' {
@@ -22,8 +20,7 @@ export const QVUITimeRewardRanking = rankedDialog('UI_TimeRewardRanking', {
     { title: 'activity_16', tell: ({ name }: GlobalRankObj) => name },
     { title: 'activity_14', as: 'number', tell: ({ data: [value = 0] }) => formatResourceNum(value) },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ id }) => rankingOf(id),
   own: ({ id }) => ownLines(id, '999+'),
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });

@@ -3,7 +3,6 @@ import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { ClanBossState } from './rules';
 import { bosses } from './tables';
 
@@ -54,8 +53,7 @@ export const QVClanDungeonRank = rankedDialog('UI_QVClanDungeonRank', {
     },
     { title: 'clandungeon_30_title', as: 'number', tell: ({ data: [, , contribution = 0] }) => contribution },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ id }) => stateOf(id).ranking,
   own: ({ id }) => ownLines(id),
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });

@@ -2,7 +2,7 @@ import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile, rankOf } from '../../parts/rankedList';
+import { rankOf } from '../../parts/rankedList';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -24,12 +24,11 @@ export const QVYaMenRank = rankedDialog('UI_YaMenRank', {
     { title: 'yamen_73', as: 'note', tell: rankOf },
     { title: 'yamen_75', as: 'number', tell: ({ data: [score = 0] }) => score },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ rankData }) => rankData,
   own: ({ userMyInfo: place }) => [
     ['yamen_78', { name: GameData.UserProxy.userInfo.name }],
     ['yamen_77', { name: place > 0 && place <= listed ? place : phrase('yamen_76') }],
     ['yamen_79', { name: GameData.YaMenProxy.record?.scores ?? 0 }],
   ],
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });

@@ -7,7 +7,6 @@ import { ShopType } from '../../game/shop';
 import type { DinnerBrief, GlobalRankObj, Messages } from '../../net/protocol/messages';
 import { pointsShop } from '../../parts/pointsShop';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label } from '../../widgets/build';
@@ -111,8 +110,7 @@ export const QVBarRank = rankedDialog('UI_BarRank', {
   ],
   empty: 'bar_71',
   rows: ({ ranking }) => ranking.objs,
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
   own: ({ ranking: { self_rank, self_obj } }) => {
     const isListed = self_rank >= 0 && self_rank < lastPlace;
     return [

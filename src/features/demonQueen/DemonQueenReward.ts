@@ -7,7 +7,6 @@ import { itemInfo } from '../../game/items';
 import { showStanding, standing, TierRow } from '../../parts/contestScreen';
 import { itemGrid } from '../../parts/itemGrid';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
@@ -157,8 +156,7 @@ const rankingOf = (name: Side, title: string) =>
 export const DemonQueenPersonalRank = rankedDialog('UI_DemonQueenPersonalRank', {
   node: 'DemonQueenPersonalRank',
   ...rankingOf('personal', 'activity_90'),
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });
 
 export const DemonQueenClanRank = rankedDialog('UI_DemonQueenClanRank', {

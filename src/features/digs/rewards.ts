@@ -4,7 +4,6 @@ import { GameData } from '../../core/services';
 import type { Side } from '../../game/activities/TwoContests';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { twoContestScreen } from '../../parts/twoContestScreen';
 
 declare module '../../core/ports' {
@@ -62,8 +61,7 @@ const rankingOf = (side: Side, title: string) =>
 export const QVUIActivityGamePersonalRank = rankedDialog('UI_ActivityGamePersonalRank', {
   node: 'QVUIActivityGamePersonalRank',
   ...rankingOf('personal', 'activity_90'),
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });
 
 export const QVUIActivityGameClanRank = rankedDialog('UI_ActivityGameClanRank', {

@@ -64,16 +64,21 @@ export class PlayerProxy extends Service {
   }
 
   /** What is known of somebody, asked anew when it is older than a minute; nothing without an answer. */
-  async getDetails(roleID: number, serverID?: number): Promise<PlayerInfo | undefined> {
+  async getDetails(roleID: number, serverID?: number, isQuiet = false): Promise<PlayerInfo | undefined> {
     const known = this.players.get(roleID);
     if (known && clock.now() - known.toldAt <= freshFor) return known.info;
-    const question = this.asked.get(roleID) ?? this.request(roleID, serverID ?? known?.info.server_id);
+    const question =
+      this.asked.get(roleID) ?? this.request(roleID, serverID ?? known?.info.server_id, isQuiet);
     return (await question) ? this.getPlayer(roleID) : undefined;
   }
 
-  private request(role_id: number, server_id = GameData.UserProxy.userInfo.serverID): Promise<unknown> {
+  private request(
+    role_id: number,
+    server_id = GameData.UserProxy.userInfo.serverID,
+    isQuiet = false,
+  ): Promise<unknown> {
     const matches = (reply: Messages['S2C_MESSAGE_ROLE_RET']) => reply.role_id === role_id;
-    const question = ask('C2S_MESSAGE_ROLE_REQ', { server_id, role_id }, { matches });
+    const question = ask('C2S_MESSAGE_ROLE_REQ', { server_id, role_id }, { matches, isQuiet });
     this.asked.set(role_id, question);
     void question.then(() => this.asked.delete(role_id));
     return question;

@@ -4,7 +4,6 @@ import type { GlobalRankObj } from '../../net/protocol/messages';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { pointsShop } from '../../parts/pointsShop';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { screens } from '../../ui/screens';
 import { RaidRanking } from './DungeonProxy';
 import { QVDungeonSelf } from './QVDungeonSelf';
@@ -60,8 +59,7 @@ export const QVDungeonServerRanking = rankedDialog('UI_DungeonServerRanking', {
   ],
   empty: 'activity_77',
   rows: () => ranking()?.objs ?? [],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
   own: () => {
     const { self_rank = -1, self_obj } = ranking() ?? {};
     return [

@@ -4,7 +4,6 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { MultiServerRankObj } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { openProfile } from '../../parts/rankedList';
 import { pageSize } from './ActivityServerProxy';
 import { serverName } from './words';
 
@@ -57,7 +56,6 @@ export const QVUIActivityServerRank = rankedDialog('UI_ActivityServerRank', {
     { title: 'activity_131', tell: ({ server_id }) => serverName(server_id) },
     { title: 'activity_89', as: 'number', tell: scoreOf },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ id }) =>
     (contestOf(id)?.personal.ranking?.objs ?? []).map(({ lv, ...row }) => ({ ...row, lev: lv })),
   own({ id }) {
@@ -65,12 +63,12 @@ export const QVUIActivityServerRank = rankedDialog('UI_ActivityServerRank', {
     const contest = contestOf(id)?.personal;
     return [
       ['activity_17', { name }],
+      ['activity_133', { name: phrase(...serverName(serverID)) }],
       ['activity_79', { number: contest?.progress ?? 0 }],
       ['activity_19', { number: contest?.place || '9999+' }],
-      ['activity_133', { name: phrase(...serverName(serverID)) }],
     ];
   },
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
   more: (held, { id }) => GameData.ActivityServerProxy.requestMore(id, held),
 });
 

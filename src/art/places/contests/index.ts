@@ -8,6 +8,7 @@ import { families as library } from './library';
 import { families as quarrel } from './quarrel';
 import { families as ranking } from './ranking';
 import { families as stall } from './stall';
+import { families as winners } from './winners';
 import { families as worship } from './worship';
 import { families as yamen } from './yamen';
 
@@ -21,6 +22,7 @@ export const families: Family[] = [
   ...quarrel,
   ...ranking,
   ...stall,
+  ...winners,
   ...worship,
   ...yamen,
 ];

@@ -2,7 +2,6 @@ import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
 import type { GlobalRankObj } from '../../../net/protocol/messages';
 import { rankedDialog } from '../../../parts/rankedDialog';
-import { openProfile } from '../../../parts/rankedList';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
@@ -24,12 +23,11 @@ export const QVImperialRank = rankedDialog('UI_ImperialRank', {
     },
     { title: 'Imperial_23', as: 'number', tell: ({ data }) => data[0] ?? 0 },
   ],
-  isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ rankData }) => rankData,
   own: ({ userMyInfo }) => [
     ['yamen_78', { name: GameData.UserProxy.userInfo.name }],
     ['yamen_77', { name: userMyInfo >= 1 && userMyInfo <= 100 ? userMyInfo : phrase('yamen_76') }],
     ['Imperial_2', { num: GameData.ImperialProxy.hot }],
   ],
-  onTap: ({ id }) => openProfile(id),
+  player: (row) => row,
 });

@@ -1,0 +1,57 @@
+import { GameData } from '../core/services';
+import { rankingGrade } from '../game/paths';
+import { group, picture } from '../widgets/build';
+import { piece } from '../widgets/piece';
+import { type PlayerFigure, playerFigure } from './PlayerFigure';
+
+/** Somebody on a list. */
+export interface Ranked {
+  readonly id: number;
+  readonly server_id?: number;
+}
+
+const figure = (width: number, centerX: number, bottom: number) =>
+  playerFigure('small', { width, centerX, bottom, hidden: true });
+const medal = (place: number, centerX: number) =>
+  picture(rankingGrade(place), { size: [42, 50], centerX, bottom: 2 });
+
+const layout = group(
+  {
+    img_evening: picture('scene/winners/evening'),
+    node_second: figure(118, -154, 40),
+    node_third: figure(118, 154, 34),
+    node_first: figure(140, 0, 58),
+    img_steps: picture('scene/winners/steps'),
+    img_medal1: medal(0, 0),
+    img_medal2: medal(1, -154),
+    img_medal3: medal(2, 154),
+  },
+  { width: 616, height: 236, upright: true },
+);
+
+/** The three best on their steps, in their own clothes. */
+export class Winners extends piece(layout) {
+  private best: readonly number[] = [];
+
+  show(ranked: readonly Ranked[]): void {
+    const { node_first, node_second, node_third } = this.ui;
+    const called = this.best;
+    this.best = ranked.slice(0, 3).map(({ id }) => id);
+    for (const [at, node] of [node_first, node_second, node_third].entries()) {
+      if (this.best[at] === called[at]) continue;
+      node.active = false;
+      if (ranked[at]) void this.callUp(ranked[at], at, node);
+    }
+  }
+
+  private async callUp({ id, server_id }: Ranked, at: number, node: PlayerFigure): Promise<void> {
+    const { PlayerProxy, UserProxy } = GameData;
+    if (id === UserProxy.userInfo.roleID) node.show();
+    else {
+      const player = await PlayerProxy.getDetails(id, server_id || undefined, true);
+      if (!player || this.best[at] !== id) return;
+      node.show({ memberId: player.member_id, lv: player.lv, titleId: player.title });
+    }
+    node.active = true;
+  }
+}
