@@ -115,7 +115,7 @@ export function rankedDialog<K extends UIID, R>(
       for (const [at, words] of [ui.lab_own1, ui.lab_own2, ui.lab_own3, ui.lab_own4].entries()) {
         const text = told[used.indexOf(at)];
         words.active = text !== undefined;
-        words.fit = { ...words.fit, width: used.includes(at ^ 1) ? lineWidths[at]! : 580 };
+        words.width = used.includes(at ^ 1) ? lineWidths[at]! : 580;
         if (text) words.say(...text);
       }
     }

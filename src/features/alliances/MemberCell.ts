@@ -1,58 +1,43 @@
 import { clock } from '../../core/clock';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
-import { type Look, playerFigure } from '../../parts/PlayerFigure';
+import { MemberFace } from '../../parts/MemberFace';
+import type { Look } from '../../parts/PlayerFigure';
 import { openProfile } from '../../parts/rankedList';
-import { clip, group, label, skin } from '../../widgets/build';
+import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
-import { piece } from '../../widgets/piece';
-import { tapArea } from '../../widgets/tapArea';
+import { piece, use } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import type { ClanMemberInfo } from './ClanInfo';
 import { absenceOf } from './ClanManageProxy';
-import { rankWord } from './rules';
+import { rankPicture, rankWord } from './rules';
 import { constructions } from './tables';
+
+const words = { left: 148, align: 'start' } as const;
 
 const layout = group(
   {
     img_ground: skin('row', whole),
-    img_band: skin('well', { left: 0, right: 0, top: 0, height: 46 }),
-    mask_body: clip(
-      {
-        img_inset: skin('inset', whole),
-        node_body: playerFigure('small', { width: 118, centerX: 0, top: 8 }),
-      },
-      { left: 12, top: 10, width: 122, height: 134, shape: { radius: 12 } },
-    ),
-    btn_body: tapArea({ left: 12, top: 10, width: 122, height: 134 }),
-    lab_name: label('smallButton', '', { left: 144, top: 8, align: 'start', maxWidth: 346 }),
-    node_build: group(
-      {
-        lab_build: label('smallNumberOnLacquer', '', {
-          right: 0,
-          centerY: 0,
-          width: 112,
-          lines: 2,
-          align: 'end',
-        }),
-      },
-      { right: 8, top: 0, width: 112, height: 46 },
-    ),
-    lab_power: label('note', '', { left: 148, top: 54, align: 'start', maxWidth: 234 }),
-    lab_lv: label('note', '', { left: 388, top: 54, align: 'start', maxWidth: 218 }),
-    lab_contribution: label('note', '', { left: 148, top: 84, align: 'start', maxWidth: 310 }),
-    lab_login: label('note', '', { left: 148, top: 114, align: 'start', maxWidth: 310 }),
-    btn_act: button('', { small: true, kind: 'secondary', right: 14, bottom: 6, width: 132 }),
+    face_member: use(MemberFace, { left: 12, centerY: 0 }),
+    img_rank: picture('', { size: [44, 44], left: 4, top: 8 }),
+    lab_name: label('item', '', { ...words, top: 10, maxWidth: 454 }),
+    lab_power: label('note', '', { ...words, top: 48, maxWidth: 232 }),
+    lab_lv: label('note', '', { left: 388, top: 48, align: 'start', maxWidth: 214 }),
+    lab_contribution: label('note', '', { ...words, top: 78, maxWidth: 256 }),
+    lab_build: label('note', '', { right: 14, top: 78, maxWidth: 194, align: 'end' }),
+    lab_login: label('note', '', { ...words, top: 108, maxWidth: 310 }),
+    btn_act: button('', { small: true, kind: 'secondary', right: 14, bottom: 12, width: 132 }),
     btn_refuse: button('clan_90_button', {
       small: true,
       kind: 'quiet',
       right: 154,
-      bottom: 6,
+      bottom: 12,
       width: 120,
       hidden: true,
     }),
   },
-  { width: 616, height: 154 },
+  { width: 616, height: 178 },
 );
 
 /** When a member was last here. */
@@ -72,21 +57,21 @@ interface Portrait {
   isOwn?: boolean;
   /** The type of the construction of today. */
   built?: number;
+  rank?: number;
 }
 
-const bright = '#FFF996';
-const white = '#FFFEFD';
+const great = '#7A2E96';
 
 /** Somebody of the alliance, or who would like to be. */
 export class MemberCell extends piece(layout) {
-  show({ rid, name, look, facts, isOwn = false, built = 0 }: Portrait): void {
+  show({ rid, name, look, facts, isOwn = false, built = 0, rank }: Portrait): void {
     const { ui } = this;
-    ui.node_body.show(look);
-    ui.btn_body.onTap = () => openProfile(rid);
+    ui.face_member.show(look, false, () => openProfile(rid));
     ui.lab_name.text = name;
-    ui.lab_name.color = isOwn ? bright : white;
+    ui.img_ground.path = `skin/${isOwn ? 'rowOwn' : 'row'}`;
+    ui.img_rank.path = rank === undefined ? '' : rankPicture(rank);
     ui.lab_build.text = constructions.get(built)?.name ?? '';
-    ui.lab_build.color = built > 2 ? '#EB67FF' : '#3DFE58';
+    ui.lab_build.color = built > 2 ? great : tones.good;
     for (const [at, line] of [ui.lab_power, ui.lab_lv, ui.lab_contribution, ui.lab_login].entries()) {
       line.active = at < facts.length;
       if (facts[at]) line.say(...facts[at]);
@@ -104,6 +89,7 @@ export class MemberCell extends piece(layout) {
       name: `${name} (${rankWord(type)})`,
       look: { memberId: member_id, lv, titleId: title_id },
       isOwn,
+      rank: type,
       built: builtAt && clock.deltaDay(0, builtAt) === 0 ? building : 0,
       facts: [
         ['clan_59', { num: battleValue }],

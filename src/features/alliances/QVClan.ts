@@ -10,10 +10,11 @@ import { column, grid, group, label, picture, row, skin } from '../../widgets/bu
 import { button, heldPicture, pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
-import { piece, use } from '../../widgets/piece';
+import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
+import { Fact } from './Fact';
 import { NewsSheet, NewsStrip } from './NewsBoard';
 import { rankWord } from './rules';
 
@@ -40,22 +41,6 @@ const errand = (name: string, phrase: string) =>
       [`lab_${name}`]: label('item', phrase, { centerX: 0, top: 104, width: 160, lines: 2 }),
     },
   );
-
-const fact = row(
-  {
-    img_icon: picture('', { size: [30, 30], tint: 0x8a2a24 }),
-    lab_fact: label('body', '', { maxWidth: 296 }),
-  },
-  { gap: 10 },
-);
-
-/** A sign and what it stands for. */
-class Fact extends piece(fact) {
-  show(icon: string, phrase: string, values: Record<string, string | number> | readonly number[]): void {
-    this.ui.img_icon.path = `icon/${icon}`;
-    this.ui.lab_fact.say(phrase, values);
-  }
-}
 
 const panel = 360;
 const chat = 92;
@@ -247,13 +232,14 @@ export class QVClan extends view('UI_QVClan', layout) {
     ui.bar_exp.show(clan.expLimit ? clan.exp : 1, clan.expLimit || 1);
     if (clan.notice) ui.lab_notice.text = clan.notice;
     else ui.lab_notice.say('clanTip_8');
-    ui.node_rank.show('crown', 'clan_92', { type: rankWord(ClanProxy.getMyMemberType()) });
-    ui.node_contribution.show('heart', 'clanshop_2', [
-      GameData.ItemProxy.getItemCount('personal_contribution'),
+    ui.node_rank.show('crown', ['clan_92', { type: rankWord(ClanProxy.getMyMemberType()) }]);
+    ui.node_contribution.show('heart', [
+      'clanshop_2',
+      [GameData.ItemProxy.getItemCount('personal_contribution')],
     ]);
-    ui.node_id.show('seal', 'clan_107', { id: clan.id });
-    ui.node_members.show('friends', 'clan_104', { cur: clan.memberNumber, all: clan.memberLimit });
-    ui.node_wealth.show('coin', 'clan_100', { money: clan.wealth });
+    ui.node_id.show('seal', ['clan_107', { id: clan.id }]);
+    ui.node_members.show('friends', ['clan_104', { cur: clan.memberNumber, all: clan.memberLimit }]);
+    ui.node_wealth.show('coin', ['clan_100', { money: clan.wealth }]);
     this.showNews();
     this.showChat();
     this.showRecharge();

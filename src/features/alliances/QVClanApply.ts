@@ -21,7 +21,14 @@ const layout = dialog(
   { title: 'clan_86_title', gap: 16 },
   {
     check_auto: check('clan_38', { maxWidth: 500 }),
-    list_applicant: list(MemberCell, { width: 624, maxHeight: 640, gap: 10, padding: 4, empty: 'clan_128' }),
+    list_applicant: list(MemberCell, {
+      width: 624,
+      maxHeight: 640,
+      gap: 10,
+      padding: 4,
+      fadesInto: 'panel',
+      empty: 'clan_128',
+    }),
     node_foot: row(
       {
         lab_count: label('body', '', { width: 320, align: 'start' }),

@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { day } from '../../core/spans';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { label } from '../../widgets/build';
+import { label, picture } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { MemberCell } from './MemberCell';
 import { allianceSettings } from './tables';
@@ -18,9 +18,17 @@ const layout = dialog(
   'QVClanChangeMaster',
   { title: 'clan_132', gap: 16 },
   {
+    img_seat: picture('scene/clan/seat/handover'),
     lab_wealth: label('heading', '', { width: 600 }),
     lab_rules: label('note', '', { width: 600, lines: 0 }),
-    list_heir: list(MemberCell, { width: 624, maxHeight: 500, gap: 10, padding: 4, empty: 'clanTip_7' }),
+    list_heir: list(MemberCell, {
+      width: 624,
+      maxHeight: 500,
+      gap: 10,
+      padding: 4,
+      fadesInto: 'panel',
+      empty: 'clanTip_7',
+    }),
   },
 );
 

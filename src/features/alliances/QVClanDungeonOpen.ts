@@ -52,6 +52,7 @@ const layout = dialog(
   'QVClanDungeonOpen',
   { title: 'clandungeon_17_title', gap: 18 },
   {
+    img_door: picture('scene/clan/threshold'),
     lab_boss: label('name', '', { width: 600 }),
     row_wealth: use(PaymentRow),
     row_gems: use(PaymentRow),

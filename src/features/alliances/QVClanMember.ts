@@ -3,11 +3,11 @@ import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label, picture, row, skin } from '../../widgets/build';
+import { label, row } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
 import { closeAllianceScreens } from './ClanProxy';
+import { clanPortrait } from './clanPortrait';
 import { MemberCell } from './MemberCell';
 import { Master } from './rules';
 
@@ -21,17 +21,8 @@ const layout = dialog(
   'QVClanMember',
   { title: 'clan_57_title', gap: 14 },
   {
-    node_portrait: group(
-      {
-        img_portrait: picture('scene/clan/portrait', { centerX: 0, top: 0 }),
-        node_count: row(
-          { img_count: skin('namePlate', whole), lab_count: label('plate', '', { maxWidth: 320 }) },
-          { centerX: 0, bottom: 0, padding: [20, 3] },
-        ),
-      },
-      { width: 616, height: 232 },
-    ),
-    list_member: list(MemberCell, { width: 624, maxHeight: 652, gap: 10, padding: 4 }),
+    node_portrait: clanPortrait,
+    list_member: list(MemberCell, { width: 624, maxHeight: 652, gap: 10, padding: 4, fadesInto: 'panel' }),
     node_foot: row(
       {
         lab_note: label('note', 'clan_55', { width: 400, lines: 3, align: 'start' }),
@@ -60,7 +51,7 @@ export class QVClanMember extends view('UI_QVClanMember', layout) {
       descending(({ lv }) => lv),
       descending(({ contribution }) => contribution),
     );
-    ui.lab_count.say('clan_63', { cur: clan.memberNumber, all: clan.memberLimit });
+    ui.lab_portrait.say('clan_63', { cur: clan.memberNumber, all: clan.memberLimit });
     ui.btn_leave.active = ClanProxy.getMyMemberType() !== Master;
     ui.list_member.show(members, (cell, member) => {
       const { rid: id, type } = member;

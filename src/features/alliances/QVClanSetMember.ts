@@ -1,9 +1,12 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { MemberFace } from '../../parts/MemberFace';
+import { openProfile } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { label } from '../../widgets/build';
+import { column, label, picture, row } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { use } from '../../widgets/piece';
 import { Elite, mayAppoint, Normal, placesFor, rankWord, Secondary } from './rules';
 
 declare module '../../core/ports' {
@@ -13,18 +16,35 @@ declare module '../../core/ports' {
   }
 }
 
-const rank = (phrase = '') => button(phrase, { kind: 'secondary', width: 360 });
+const rank = (phrase = '') => button(phrase, { kind: 'secondary', small: true, width: 188, lines: 2 });
+const seat = (name: string) => picture(`scene/clan/seat/${name}`);
 
 const layout = dialog(
   'QVClanSetMember',
-  { title: 'clan_68_title', width: 560, gap: 18 },
+  { title: 'clan_68_title', gap: 26 },
   {
-    lab_name: label('name', '', { width: 420 }),
-    btn_vice: rank(),
-    btn_elite: rank(),
-    btn_member: rank('clan_7'),
-    lab_current: label('note', '', { width: 420 }),
-    btn_expel: button('clan_72_button', { kind: 'quiet', width: 360 }),
+    node_member: row(
+      {
+        face_member: use(MemberFace),
+        node_words: column(
+          {
+            lab_name: label('name', '', { maxWidth: 420, align: 'start' }),
+            lab_current: label('body', '', { maxWidth: 420, align: 'start' }),
+          },
+          { gap: 6, across: 'start' },
+        ),
+      },
+      { gap: 20 },
+    ),
+    node_seats: row(
+      {
+        node_vice: column({ img_vice: seat('vice'), btn_vice: rank() }, { gap: 14 }),
+        node_elite: column({ img_elite: seat('elite'), btn_elite: rank() }, { gap: 14 }),
+        node_plain: column({ img_member: seat('member'), btn_member: rank('clan_7') }, { gap: 14 }),
+      },
+      { gap: 16 },
+    ),
+    btn_expel: button('clan_72_button', { kind: 'quiet', small: true, width: 240 }),
   },
 );
 
@@ -50,10 +70,12 @@ export class QVClanSetMember extends view('UI_QVClanSetMember', layout) {
     }
     const own = ClanProxy.getMyMemberType();
     const count = (rank: number) => ({ cur: clan.holdersOf(rank), all: placesFor(rank, clan.lv) });
-    ui.lab_name.text = member.name;
+    const { rid, name, member_id: memberId, lv, title_id: titleId } = member;
+    ui.face_member.show({ memberId, lv, titleId }, false, () => openProfile(rid));
+    ui.lab_name.text = name;
     ui.btn_vice.say('clan_69_button', count(Secondary));
     ui.btn_elite.say('clan_70_button', count(Elite));
-    ui.btn_vice.active = mayAppoint(own, member.type, Secondary);
+    ui.node_vice.active = mayAppoint(own, member.type, Secondary);
     for (const [rank, each] of [
       [Secondary, ui.btn_vice],
       [Elite, ui.btn_elite],

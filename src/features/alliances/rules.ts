@@ -13,6 +13,9 @@ export type ClanMemberType = (typeof ClanMemberType)[keyof typeof ClanMemberType
 const rankNames = ['clan_4', 'clan_5', 'clan_6', 'clan_7'];
 export const rankWord = (rank: number | string): string => phrase(rankNames[Number(rank)] ?? 'clan_7');
 
+/** The sign of a rank; members have none. */
+export const rankPicture = (rank: number): string => (rank < Normal ? `scene/clan/rank/${rank}` : '');
+
 export const { Master, Secondary, Elite, Normal } = ClanMemberType;
 
 /** How far down somebody may stand who does it. */

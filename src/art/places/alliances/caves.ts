@@ -1,6 +1,6 @@
 import { both, circle, ellipse, gold, gradient, group, line, path, rect } from '../../kit';
 import { childBust } from '../../people/children';
-import { gowns, man, robes, woman } from '../../people/person';
+import { gowns, man, type Person, robes, woman } from '../../people/person';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { draw } from '../../things/objects';
 import { guest } from '../crowd';
@@ -80,15 +80,12 @@ const inside = (isLit: boolean): Picture => {
   };
 };
 
+const fire =
+  path('M-24 0Q-36 -40 -8 -72Q-8 -50 4 -54Q10 -76 2 -92Q40 -54 24 0Z', '#F07A3A') +
+  path('M-12 0Q-16 -26 0 -44Q18 -22 12 0Z', '#FFE08A');
+
 const flame = (x: number, scale: number): string =>
-  at(
-    x,
-    h + 4,
-    scale,
-    glow(0, -34, 56, 60, '#FFB45E', 0.8) +
-      path('M-24 0Q-36 -40 -8 -72Q-8 -50 4 -54Q10 -76 2 -92Q40 -54 24 0Z', '#F07A3A') +
-      path('M-12 0Q-16 -26 0 -44Q18 -22 12 0Z', '#FFE08A'),
-  );
+  at(x, h + 4, scale, glow(0, -34, 56, 60, '#FFB45E', 0.8) + fire);
 
 /** What stands before the tenant: fire, a gate, a white flag, or only the way he took. */
 const fronts: Record<string, string> = {
@@ -155,9 +152,56 @@ const mouth = (state: string): Picture => {
   };
 };
 
+/** `scene/clan/threshold`: somebody in there has heard that there are visitors. */
+function threshold(): Picture {
+  const [doorWidth, doorHeight] = [608, 214];
+  const left = (doorWidth - w) / 2;
+  const torch = (x: number) =>
+    glow(x, 84, 90, 84, '#FFB45E', 0.8) +
+    line(`M${x} 170V104`, '#6B3A20', 9) +
+    path(`M${x - 15} 104H${x + 15}L${x + 9} 122H${x - 9}Z`, '#3A1C14') +
+    at(x, 106, 0.62, fire);
+  const visitor = (x: number, y: number, person: Person) => at(x - 62, y, 0.62, guest(person, 0.62, 420));
+  return {
+    width: doorWidth,
+    height: doorHeight,
+    svg:
+      `<defs><clipPath id="threshold"><rect width="${doorWidth}" height="${doorHeight}" rx="14"/></clipPath></defs><g clip-path="url(#threshold)">` +
+      wash(`M0 0H${doorWidth}V${doorHeight}H0Z`, '#6C949A', '#2B4A55') +
+      line(
+        'M40 20l22 30l-12 34M120 6l-16 28M540 12l-18 30l14 30M470 30l-12 20',
+        '#15262E',
+        4,
+        'opacity=".4"',
+      ) +
+      at(
+        left,
+        0,
+        1,
+        inside(false).svg +
+          both(ellipse(110, 62, 8, 11, '#FFD98A') + circle(111, 63, 3.6, '#2A1D18'), 128) +
+          mouth('NotOpened').svg,
+      ) +
+      both(torch(150), doorWidth / 2) +
+      visitor(
+        58,
+        70,
+        man(62, { mood: 'smile', role: 'scholar', hat: 'topknot', age: 'young', turn: 1, cloth: robes[1]! }),
+      ) +
+      visitor(
+        552,
+        74,
+        man(24, { mood: 'smile', role: 'general', hat: 'fur', beard: 'full', age: 'mature', turn: -1 }),
+      ) +
+      '</g>' +
+      rect(1.5, 1.5, doorWidth - 3, doorHeight - 3, 'none', `rx="13" stroke="${gold.base}" stroke-width="3"`),
+  };
+}
+
 export const families: Family[] = [
   familyOf('tenants of the mountain', 'scene/clan/', {
     cliff,
+    threshold,
     caveLit: () => inside(true),
     caveDark: () => inside(false),
     ...Object.fromEntries(Object.keys(fronts).map((state) => [`cave/${state}`, () => mouth(state)])),

@@ -129,7 +129,7 @@ const wall = (isAll: boolean): Picture => ({
   ),
 });
 
-const chair =
+export const chair =
   ellipse(0, 2, 128, 15, '#2A0F0A', 'opacity=".4"') +
   wash(
     'M-92 -96V-236Q-92 -262 -60 -258Q-30 -284 0 -284Q30 -284 60 -258Q92 -262 92 -236V-96Z',

@@ -8,6 +8,7 @@ import { families as lair } from './lair';
 import { families as lens } from './lens';
 import { families as portrait } from './portrait';
 import { families as scaffold } from './scaffold';
+import { families as seats } from './seats';
 
 export const families: Family[] = [
   ...caves,
@@ -19,4 +20,5 @@ export const families: Family[] = [
   ...lens,
   ...portrait,
   ...scaffold,
+  ...seats,
 ];
