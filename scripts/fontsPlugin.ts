@@ -29,11 +29,9 @@ const everything = 'U+2E80-9FFF, U+F900-FAFF, U+FE30-FE4F, U+FF00-FFEF';
 const chinese = /[\u2e80-\u9fff\uf900-\ufaff\ufe30-\ufe4f\uff00-\uffef]/g;
 const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
 
-/** What a player may read before he enters the game. */
+/** What everybody reads on his way into the game; a button for developers, too, which is hidden. */
 const isEarly = (phrase: string): boolean =>
-  /^(alert|common|contact|createrole|debug|error_local|exit|language|loading|login|notice|sdk|seal|server|setting|system)_/.test(
-    phrase,
-  );
+  /^(alert|common|createrole|language|loading|login|notice|sdk|seal|server)_|^debug_1$/.test(phrase);
 
 /** Two cuts: the letters on the way into the game, and all others that the game itself writes. */
 export function cuts(): string[] {

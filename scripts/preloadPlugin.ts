@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite';
 
-/** Tells the page which scripts it is going to need: the first ones at once, those of the game when it asks. */
+/** Tells the page which scripts it is going to need: the first ones at once, those of the game when it asks, its art last. */
 export function preloadPlugin(): Plugin {
   return {
     name: 'game-preload',
@@ -20,7 +20,7 @@ export function preloadPlugin(): Plugin {
             named.add(file);
             return [file, ...name(part.imports)];
           });
-        const link = (attrs: Record<string, string | boolean>) => (file: string) => ({
+        const link = (file: string, attrs: Record<string, string>) => ({
           tag: 'link',
           attrs: { ...attrs, crossorigin: true, href: `./${file}` },
           injectTo: 'head' as const,
@@ -28,9 +28,10 @@ export function preloadPlugin(): Plugin {
         const first = chunk?.dynamicImports ?? [];
         const early = name(first);
         const later = name(first.flatMap((file) => partOf(file)?.dynamicImports ?? []));
+        const turnOf = (file: string) => (partOf(file)?.name === 'art' ? 'last' : 'later');
         return [
-          ...early.map(link({ rel: 'modulepreload' })),
-          ...later.map(link({ rel: 'later', as: 'script' })),
+          ...early.map((file) => link(file, { rel: 'modulepreload' })),
+          ...later.map((file) => link(file, { rel: turnOf(file), as: 'script' })),
         ];
       },
     },

@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
-import { gunzipSync } from 'node:zlib';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { brotliDecompressSync, gunzipSync } from 'node:zlib';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { pagesOf } from './pages';
 
 const film = Buffer.from('0123456789');
@@ -53,6 +53,11 @@ it.each([
 it('sends texts packed, and only once', async () => {
   const { head, body } = await ask('GET /', 'Accept-Encoding: br, gzip');
   expect(gunzipSync(body).toString()).toBe('<p>the court</p>');
+  await vi.waitFor(async () => {
+    const { head, body } = await ask('GET /', 'Accept-Encoding: gzip, br');
+    expect(head).toContain('Content-Encoding: br');
+    expect(brotliDecompressSync(body).toString()).toBe('<p>the court</p>');
+  });
   const [, tag] = /ETag: (.*)/.exec(head)!;
   const again = await ask('GET /', `If-None-Match: ${tag}`);
   expect([again.status, again.body.length]).toEqual([304, 0]);

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { RequestListener } from 'node:http';
 import { extname } from 'node:path';
 import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { brotliCompress, gzip } from 'node:zlib';
 
 /** A file of the built client, as the build gives it. */
 export interface BuiltFile {
@@ -32,12 +32,17 @@ const media: Record<string, string> = {
 /** These keep their names. All others have a new one when their content is new. */
 const lasting = ['index.html', 'data/settings.json'];
 
+/** The smallest first. It takes a while to make, so that the first who ask get the other. */
+const packings = ['br', 'gzip'] as const;
+type Packed = { [K in (typeof packings)[number]]?: Buffer };
+
 async function pageOf({ fileName: name, source }: BuiltFile) {
   const content = Buffer.from(source as string);
   const type = extname(name);
   return {
     content,
-    packed: texts[type] ? await promisify(gzip)(content) : undefined,
+    packed: (texts[type] ? { gzip: await promisify(gzip)(content) } : {}) as Packed,
+    isAsked: false,
     headers: new Map([
       ['Content-Type', texts[type] ?? media[type] ?? 'application/octet-stream'],
       ['Cache-Control', lasting.includes(name) ? 'no-cache' : 'public, max-age=31536000, immutable'],
@@ -65,12 +70,16 @@ export async function pagesOf(files: readonly BuiltFile[]): Promise<RequestListe
     if (!['GET', 'HEAD'].includes(method)) return answer(405);
     response.setHeaders(page.headers);
     if (headers['if-none-match'] === page.headers.get('ETag')) return answer(304);
-    if (page.packed && /\bgzip\b/.test(String(headers['accept-encoding']))) {
-      response.setHeader('Content-Encoding', 'gzip');
-      return answer(200, page.packed);
+    const { content, packed } = page;
+    const accepted = String(headers['accept-encoding']).split(/[\s,;]+/);
+    const packing = packings.find((name) => packed[name] && accepted.includes(name));
+    if (packing) {
+      if (!page.isAsked) brotliCompress(content, (_, smallest) => Object.assign(packed, { br: smallest }));
+      page.isAsked = true;
+      response.setHeader('Content-Encoding', packing);
+      return answer(200, packed[packing]);
     }
     // Some browsers take a film in pieces only.
-    const { content } = page;
     const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? [];
     const piece = content.subarray(Number(from ?? content.length), to ? Number(to) + 1 : undefined);
     if (piece.length === 0) return answer(200, content);

@@ -8,7 +8,7 @@ import { secrets } from './core/secrets';
 import { GameData, provide, wakeServices } from './core/services';
 import { GameConfig } from './core/settings';
 import { speaker } from './core/sound';
-import { audibleClip } from './core/soundWeb';
+import { openSpeakers } from './core/soundWeb';
 import { showStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
@@ -23,12 +23,12 @@ export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), se
 
 /** Plays the client. */
 export function start(): void {
-  fetchGame(language.folder);
   speaker.load = makeSound;
-  speaker.prepare = audibleClip;
+  openSpeakers();
   pictures.use(pictureOf);
   watchFonts();
-  source.game = async () => (await import('./features').catch(beginAnewOr)).features;
+  source.fetchGame = () => fetchGame(language.folder);
+  source.game = () => import('./features').catch(beginAnewOr);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));
   document.addEventListener('visibilitychange', () => {

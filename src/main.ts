@@ -27,12 +27,14 @@ try {
 // All that the first scenes need is asked for at once, not one after the other.
 const client = persist(() => import('./client').catch(beginAnewOr));
 const prepared = client.then(({ prepare }) => prepare(document.getElementById('stage')!));
-for (const piece of ['tables', 'messages'] as const) source.load(piece).catch(() => {});
+source.load('tables').catch(() => {});
 Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);
 settleLocale();
 words.bring = bringWords;
-void loadFonts(`${localeName()} Aa`);
 addPhrases(await persist(() => source.load(`phrases_${language.folder}`)));
+const { start } = await client;
+// The scripts had the line first. The letters come while they begin their work.
+void loadFonts(`${localeName()} Aa`);
 await prepared;
-(await client).start();
+start();

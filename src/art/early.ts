@@ -5,14 +5,12 @@ import { slim } from './places/slim';
 import { welcome } from './places/welcome';
 import { families as guide } from './things/guide';
 import { icons } from './things/icons';
-import { items } from './things/items';
 import { skins } from './things/skins';
 
 const early = [
   skins,
   ...guide,
   icons,
-  items,
   { ...welcome, draw: (match: RegExpMatchArray) => slim(welcome.draw(match)) },
 ];
 

@@ -16,6 +16,12 @@ type Pieces = {
   [L in LanguageFolder as `texts_${L}`]: Tables;
 };
 
+/** The screens and services of the game, and its line to the server. */
+interface Game {
+  features: Record<string, unknown>[];
+  startNet: (messages: Shapes) => void;
+}
+
 const asked = new Map<string, Promise<unknown>>();
 
 /** The settings stand where whoever runs the game finds them, all else with its release. */
@@ -39,21 +45,33 @@ export const source = {
     }
     return piece as Promise<Pieces[N]>;
   },
-  /** Brings the screens and services that the way to the login doesn't need. Without it, all are here. */
-  game: undefined as (() => Promise<Record<string, unknown>[]>) | undefined,
+  /** Brings what the way to the login doesn't need. Without it, all is here. */
+  game: undefined as (() => Promise<Game>) | undefined,
+  /** Lets the files of the game come while the line has nothing else to do. */
+  fetchGame: () => {},
 };
 
-/**
- * Lets the files of the game come while the line has nothing else to do. Whoever asks for them later finds them here.
- * The page names the scripts, in links that rest until now.
- */
-export function fetchGame(language: LanguageFolder): void {
-  for (const name of ['moreTables', `texts_${language}`]) {
+/** Brings the files of links that have rested until now. Whoever asks for them later finds them here. */
+const bring = (links: Iterable<HTMLLinkElement>) =>
+  Promise.all(
+    [...links].map(
+      (link) =>
+        new Promise((resolve) => {
+          link.onload = resolve;
+          link.onerror = resolve;
+          link.rel = 'preload';
+        }),
+    ),
+  );
+
+/** What the game is made of comes before its pictures. The page names the scripts. */
+export async function fetchGame(language: LanguageFolder): Promise<void> {
+  for (const name of ['messages', 'moreTables', `texts_${language}`]) {
     const link = document.createElement('link');
     Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${homeOf(name)}${name}.json` });
     document.head.append(link);
   }
-  for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel=later]')) link.rel = 'preload';
+  for (const turn of ['later', 'last']) await bring(document.querySelectorAll(`link[rel=${turn}]`));
 }
 
 export function addTables(tables: Tables): void {

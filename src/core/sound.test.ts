@@ -122,3 +122,15 @@ it('tries again when a file could not be loaded', async () => {
   speaker.load = load;
   expect(await musicOf()).toHaveLength(1);
 });
+
+it('is done at once with a sound that nobody can hear', async () => {
+  speaker.prepare = () => ({
+    play(_volume, _isLooped, ended) {
+      ended();
+      return () => {};
+    },
+  });
+  const scope = new Scope();
+  await expect(GameData.SoundProxy.playSound(audioID.get, scope)).resolves.toBeUndefined();
+  scope.end();
+});

@@ -98,16 +98,18 @@ export class SoundProxy extends Service {
   async playSound(id: number, scope?: Scope): Promise<void> {
     const clip = this.isSoundOpen ? await this.clip(id) : undefined;
     if (!clip || !this.isSoundOpen || scope?.isOver) return;
-    const stop = clip.play(this.volume(id), false, () => {
-      this.sounds.delete(end);
-      scope?.drop(end);
-    });
+    let stop = () => {};
     const silence = () => {
       this.sounds.delete(end);
       stop();
     };
     const end = scope?.add(silence) ?? silence;
     this.sounds.add(end);
+    // What nobody can hear is over at once.
+    stop = clip.play(this.volume(id), false, () => {
+      this.sounds.delete(end);
+      scope?.drop(end);
+    });
   }
 
   stopAllSound(): void {

@@ -1,40 +1,55 @@
-import type { Clip } from './sound';
+import { type Clip, speaker } from './sound';
 
-/** What the device plays. Made with the first sound. */
+/** What the device plays. Made with the first touch: before it, nothing may be heard. */
 let output: AudioContext | undefined;
+/** Music that begins then. */
+const waiting = new Set<(output: AudioContext) => void>();
 
-/** Nothing is heard before the first touch, nor while the page is hidden. A call takes the sound away until a touch. */
+/** Nothing is heard while the page is hidden. A call takes the sound away until a touch. */
 function follow(): void {
   if (document.hidden) void output?.suspend();
   else if (output?.state !== 'running') output?.resume().catch(() => {});
 }
 
-function open(): AudioContext {
-  document.addEventListener('visibilitychange', follow);
-  for (const touch of ['touchend', 'click', 'keydown']) addEventListener(touch, follow, true);
-  return new AudioContext();
+function touched(): void {
+  output ??= new AudioContext();
+  for (const begin of waiting) begin(output);
+  waiting.clear();
+  follow();
 }
 
-/** Sounds as a browser plays them. */
-export async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
-  output ??= open();
-  const { destination } = output;
-  const sound = await output.decodeAudioData(buffer);
+async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
+  const sound = await new OfflineAudioContext(1, 1, 44_100).decodeAudioData(buffer);
   return {
     play(volume, loop, ended) {
       // What nobody could hear isn't made up for.
-      if (document.hidden && !loop) {
+      if ((document.hidden || !output) && !loop) {
         ended();
         return () => {};
       }
-      const source = new AudioBufferSourceNode(destination.context, { buffer: sound, loop });
-      source.connect(new GainNode(destination.context, { gain: volume })).connect(destination);
-      source.onended = ended;
-      source.start();
-      return () => {
-        source.onended = null;
-        source.stop();
+      let stop = () => {
+        waiting.delete(begin);
       };
+      const begin = (output: AudioContext) => {
+        const source = new AudioBufferSourceNode(output, { buffer: sound, loop });
+        source.connect(new GainNode(output, { gain: volume })).connect(output.destination);
+        source.onended = ended;
+        source.start();
+        stop = () => {
+          source.onended = null;
+          source.stop();
+        };
+      };
+      if (output) begin(output);
+      else waiting.add(begin);
+      return () => stop();
     },
   };
+}
+
+/** Lets sounds be heard as a browser plays them. */
+export function openSpeakers(): void {
+  document.addEventListener('visibilitychange', follow);
+  for (const touch of ['touchend', 'click', 'keydown']) addEventListener(touch, touched, true);
+  speaker.prepare = audibleClip;
 }

@@ -5,7 +5,7 @@ import { type Part, type Place, part } from './part';
 /** Swings while the player waits. */
 export class Lantern extends Picture {
   constructor() {
-    super('image/vamdo/items/19');
+    super('skin/lantern');
     this.setAnchor(0.5, 1);
   }
 

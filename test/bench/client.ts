@@ -3,7 +3,7 @@ import { createServer, type RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
+import { brotliCompressSync } from 'node:zlib';
 import { build } from 'vite';
 import type { GameServer } from '../../server/game';
 import { serve } from '../../server/play';
@@ -31,7 +31,7 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
     if (file.endsWith('.woff2')) return content;
     const settings = { EnableAccountLogin: true, guideFlag: 0 };
     const isSettings = file.endsWith('/settings.json');
-    return gzipSync(
+    return brotliCompressSync(
       isSettings ? JSON.stringify({ ...JSON.parse(content.toString()), ...settings }) : content,
     );
   };
@@ -46,7 +46,7 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
       response.writeHead(200, {
         'Content-Type': typeOf(file),
         'Cache-Control': /^\/(assets|data\/.+\/)/.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
-        ...(!file.endsWith('.woff2') && { 'Content-Encoding': 'gzip' }),
+        ...(!file.endsWith('.woff2') && { 'Content-Encoding': 'br' }),
         // A page that keeps to itself gets a finer clock.
         'Cross-Origin-Opener-Policy': 'same-origin',
         'Cross-Origin-Embedder-Policy': 'require-corp',

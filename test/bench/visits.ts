@@ -20,7 +20,10 @@ async function open(context: BrowserContext, isSlow = false): Promise<Page> {
 /** Ends when the login can be used, and gives the milliseconds since the address was called. */
 async function login(page: Page, address: string): Promise<number> {
   await page.goto(address);
-  await page.waitForFunction(() => globalThis.insight?.opened.UI_LOGIN, undefined, { timeout: 120_000 });
+  await page.waitForFunction(() => globalThis.insight?.opened.UI_LOGIN, undefined, {
+    timeout: 120_000,
+    polling: 200,
+  });
   return page.evaluate(() => globalThis.insight.opened.UI_LOGIN!);
 }
 

@@ -24,11 +24,6 @@ import { room, roomNames } from './rooms';
 import { slim } from './slim';
 import { create, loading, login, welcome } from './welcome';
 
-export { houses, streetScene } from './beauties/street';
-export { chapterStops } from './campaign/journey';
-export { cityScene } from './city';
-export { homeScene } from './home';
-
 const drawn: Family[] = [
   // They stand before the rows that any event has.
   ...events,

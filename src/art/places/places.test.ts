@@ -2,7 +2,10 @@ import { createCanvas, Image } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { svgOf } from '../kit';
 import type { Picture } from '../picture';
-import { cityScene, families, homeScene, streetScene } from '.';
+import { families } from '.';
+import { streetScene } from './beauties/street';
+import { cityScene } from './city';
+import { homeScene } from './home';
 
 const draw = (path: string): Picture => {
   const family = families.find(({ paths }) => paths.test(path))!;

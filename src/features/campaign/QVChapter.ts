@@ -1,4 +1,4 @@
-import { chapterStops } from '../../art/places';
+import { chapterStops } from '../../art/places/campaign/journey';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';

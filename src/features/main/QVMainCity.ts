@@ -1,4 +1,4 @@
-import { cityScene } from '../../art/places';
+import { cityScene } from '../../art/places/city';
 import { ports } from '../../core/ports';
 import type { Building } from '../../parts/Building';
 import type { Moving } from '../../parts/moving';

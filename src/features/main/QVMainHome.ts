@@ -1,4 +1,4 @@
-import { homeScene } from '../../art/places';
+import { homeScene } from '../../art/places/home';
 import { anyOf } from '../../core/chance';
 import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';

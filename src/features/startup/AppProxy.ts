@@ -33,14 +33,16 @@ const gamePatience = 60;
 
 async function bringGame(): Promise<void> {
   if (!source.game) return;
-  const [tables, features] = await Promise.all([
+  const [tables, messages, { features, startNet }] = await Promise.all([
     source.load('moreTables'),
+    source.load('messages'),
     source.game(),
     bringWords(language.folder),
   ]);
   // Whoever looks at the login meanwhile finds the game ready, and gets his frames in between.
   await time.wait(0);
   addTables(tables);
+  startNet(messages);
   provide(...features);
   screens.provide(...features);
   await time.wait(0);

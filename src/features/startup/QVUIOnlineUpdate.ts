@@ -63,8 +63,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
     showDone(bar_progress, txt_loadprogress, 0);
-    const [tables, messages] = await Promise.all([source.load('tables'), source.load('messages')]);
-    const steps = stepsFor(tables, messages, () => rotateTips(lab_tip));
+    const steps = stepsFor(await source.load('tables'), () => rotateTips(lab_tip));
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();

@@ -4,6 +4,7 @@ import { TestWorld } from '../../../test/world';
 import { pictureOf } from '../../art/early';
 import { Label } from '../../engine/label';
 import { Picture } from '../../engine/picture';
+import { LoadingProgress } from '../../ui/feedback/LoadingProgress';
 import { QVLogin } from '../login/QVLogin';
 import { QVUIMaincityLoading } from './QVUIMaincityLoading';
 
@@ -12,7 +13,7 @@ afterEach(() => world.end());
 
 it('shows the login without the art and the letters of the game, which would hold it up', async () => {
   world = await TestWorld.arrive({ locale: 'zh_CN' });
-  const nodes = [QVLogin, QVUIMaincityLoading].flatMap((Screen) => [...new Screen().tree()]);
+  const nodes = [QVLogin, QVUIMaincityLoading, LoadingProgress].flatMap((Screen) => [...new Screen().tree()]);
   const paths = nodes.flatMap((node) => (node instanceof Picture && node.path ? [node.path] : []));
   expect(paths.filter((path) => pictureOf(path) instanceof Promise)).toEqual([]);
   const [, ofGame = ''] = cuts();

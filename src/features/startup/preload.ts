@@ -1,10 +1,9 @@
 import { phrase } from '../../core/phrases';
+import { source } from '../../core/pieces';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { addTable, type RawTable } from '../../core/table';
 import { loadFonts } from '../../engine/text/faces';
-import type { Shapes } from '../../net/protocol/layout';
-import { startNet } from '../../net/start';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 
@@ -22,7 +21,7 @@ export interface Step {
 const isOfTexts = (name: string) => /^cfg_characters\d/.test(name);
 
 /** Everything that must be there before the player logs in. */
-export function stepsFor(tables: Record<string, RawTable>, messages: Shapes, canRead: () => void): Step[] {
+export function stepsFor(tables: Record<string, RawTable>, canRead: () => void): Step[] {
   const read = (isWanted: (name: string) => boolean) =>
     Object.entries(tables)
       .filter(([name]) => isWanted(name))
@@ -41,9 +40,9 @@ export function stepsFor(tables: Record<string, RawTable>, messages: Shapes, can
       isQuiet: true,
     },
     { weight: 10, work: read(isOfTexts), done: canRead, isQuiet: true },
-    { weight: 5, work: [() => startNet(messages)] },
-    { weight: 10, work: [() => loadFonts(phrase('loading_1'))] },
-    { weight: 10, work: paint('UI_Toast', 'UI_FlyText', 'UI_Alert') },
+    { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: source.fetchGame },
+    { weight: 10, work: paint('UI_Alert') },
+    { weight: 10, work: paint('UI_Toast', 'UI_FlyText') },
     { weight: 20, work: paint('UI_MAINCITYLOADING') },
     { weight: 30, work: paint('UI_LOGIN') },
     { weight: 5, work: [() => void GameData.SoundProxy.prepare(audioID.button)] },

@@ -141,7 +141,9 @@ it('lets the player try again when the gate or a part of the game is out of reac
 it('asks again for the game itself, which comes beside the login', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   class Late extends view('UI_RULE', floating('Late', {})) {}
-  const game = vi.fn(async () => [{ Late }]).mockRejectedValueOnce(new Error('no line'));
+  const game = vi
+    .fn(async () => ({ features: [{ Late }], startNet: () => {} }))
+    .mockRejectedValueOnce(new Error('no line'));
   const { game: before } = source;
   Object.assign(source, { game, load: async () => ({}) });
   const isHere = GameData.AppProxy.awaitGame();

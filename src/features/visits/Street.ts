@@ -1,4 +1,4 @@
-import { houses, streetScene } from '../../art/places';
+import { houses, streetScene } from '../../art/places/beauties/street';
 import { Picture } from '../../engine/picture';
 import { childBody, findRole } from '../../game/paths';
 import { house, plateRoom } from '../../parts/Building';

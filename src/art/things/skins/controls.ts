@@ -1,5 +1,6 @@
 import { circle, cream, group, line } from '../../kit';
 import type { Picture } from '../../picture';
+import { draw } from '../objects';
 import { border, box, fall, hairline, lacquer, mix, shade, shadow, skin } from './shapes';
 
 interface ButtonColors {
@@ -224,6 +225,7 @@ export const controls: Record<string, () => Picture> = {
   menuDiscActive: () => menuDisc(true),
   sideIcon: () => sideIcon(false),
   'sideIcon-pressed': () => sideIcon(true),
+  lantern: () => skin({ size: [96, 96], svg: draw('lantern') }),
   arrow: () => arrow(false),
   becomes: () => skin({ size: [48, 48], svg: line('M18 10L32 24L18 38', '#2F7A60', 6) }),
   arrowBack: () => arrow(true),
