@@ -2,7 +2,7 @@ import { both, circle, ellipse, fade, gold, gradient, group, line, path, pick, r
 import { bust } from '../../people/figure';
 import { type Cloth, gowns, man, type Person, robes, woman } from '../../people/person';
 import { type Family, familyOf, type Picture } from '../../picture';
-import { glow, wash } from '../nature';
+import { at, glow, wash } from '../nature';
 import { tall } from '../outdoor';
 
 const { width, height } = tall;
@@ -73,17 +73,79 @@ const desk = (): Picture => {
   };
 };
 
-/** `scene/assembly/mat`: a cushion for somebody who has not come yet. */
-const mat = (): Picture => ({
-  width: 160,
-  height: 60,
-  svg:
-    ellipse(82, 40, 78, 19, '#1E0A10', 'opacity=".4"') +
-    path('M6 28Q6 8 80 8Q154 8 154 28V36Q150 52 80 52Q10 52 6 36Z', '#B5792C') +
-    ellipse(80, 27, 74, 19, '#EBC06A') +
-    ellipse(80, 27, 58, 13, 'none', 'stroke="#B5792C" stroke-width="2.4" stroke-dasharray="3 7"') +
-    line('M8 38l-6 12M152 38l6 12', '#C4392E', 5),
-});
+const brocades = [
+  ['#4F9A82', '#2B6350'],
+  ['#D9A04A', '#9A6420'],
+  ['#5B8FB4', '#2F5C80'],
+  ['#A878AE', '#6B4676'],
+] as const;
+
+/** `scene/assembly/mat1`: a cushion for somebody who has not come yet. */
+const mat = (number: number): Picture => {
+  const [cloth, shade] = pick(brocades, number - 1);
+  const petal = 'M66 28Q54 18 66 8Q78 18 66 28Z';
+  return {
+    width: 132,
+    height: 78,
+    svg:
+      ellipse(66, 68, 64, 9, '#1E0A10', 'opacity=".4"') +
+      path('M6 30Q2 8 66 6Q130 8 126 30L131 48Q132 70 66 70Q0 70 1 48Z', shade) +
+      path('M6 28Q6 5 66 5Q126 5 126 28Q124 46 66 46Q8 46 6 28Z', cloth) +
+      ellipse(66, 25.5, 49, 14, 'none', `stroke="${gold.light}" stroke-width="2" opacity=".7"`) +
+      fade(
+        0.8,
+        [-58, 0, 58].map((turn) => path(petal, gold.light, `transform="rotate(${turn} 66 32)"`)).join(''),
+      ) +
+      line('M2 52Q6 66 66 66Q126 66 130 52', gold.base, 2.6) +
+      line('M7 31Q10 46 66 46Q122 46 125 31', gold.light, 1.6, 'opacity=".6"'),
+  };
+};
+
+const cup = (x: number) =>
+  line(`M${x - 5} 6q-5 -6 0 -12M${x + 5} 6q-5 -6 0 -12`, '#FFF3D6', 2.4, 'opacity=".55"') +
+  path(`M${x - 13} 10h26l-4 14h-18z`, '#F4EFDF') +
+  path(`M${x + 3} 10h10l-4 14h-8z`, '#CBD3CB') +
+  line(`M${x - 12} 14h24`, '#35587C', 2);
+const scroll = (x: number) =>
+  rect(x - 20, 13, 40, 11, '#F3E4C2', 'rx="5"') +
+  rect(x - 5, 12, 8, 13, '#A9352C') +
+  circle(x + 20, 18.5, 5.5, '#B99A5C');
+const oranges = (x: number) =>
+  circle(x - 9, 15, 8, '#E0862E') +
+  circle(x + 9, 15, 8, '#E0862E') +
+  circle(x, 6, 8, '#EE9C42') +
+  line(`M${x} -1l4 -4`, '#3E826D', 3);
+const books = (x: number) =>
+  rect(x - 18, 16, 38, 8, '#35587C', 'rx="1.5"') +
+  rect(x - 15, 8, 34, 8, '#3E826D', 'rx="1.5"') +
+  rect(x - 18, 18, 38, 2, '#FFF3D6', 'opacity=".5"');
+
+const refreshments = [
+  cup(46) + scroll(98),
+  oranges(44) + cup(104),
+  books(44) + cup(104),
+  scroll(50) + cup(104),
+];
+
+/** `scene/assembly/table1`: the low table before a cushion, with what makes a long council shorter. */
+const table = (number: number): Picture => {
+  const wood = gradient('#7A231D', '#3F0F0E');
+  return {
+    width: 152,
+    height: 76,
+    svg: group(
+      'translate(0 12)',
+      wood.defs +
+        ellipse(76, 60, 74, 5, '#1E0A10', 'opacity=".4"') +
+        line('M16 34V58M136 34V58', '#2A0B0A', 10) +
+        path('M12 32H140V52H12Z', wood.fill) +
+        rect(2, 22, 148, 11, '#A8483A', 'rx="4"') +
+        rect(2, 22, 148, 3.5, gold.base, 'rx="1.75"') +
+        rect(17, 36, 118, 12, 'none', `rx="3" stroke="${gold.base}" stroke-width="1.4" opacity=".55"`) +
+        at(0, -5, 1.25, pick(refreshments, number - 1)),
+    ),
+  };
+};
 
 const official = (id: number, robe: number, more: object = {}) =>
   man(id, { role: 'official', hat: 'gauze', cloth: robes[robe]!, turn: 0, ...more });
@@ -122,28 +184,27 @@ const seated = (number: number): Picture => {
 /** `scene/assembly/here`: sit down. */
 const here = (): Picture => {
   const fill = gradient('#FFF3C8', '#EDA13C');
-  const d = 'M26 8H54V40H72L40 76L8 40H26Z';
+  const d = 'M18 6H34V24H45L26 44L7 24H18Z';
   return {
-    width: 80,
-    height: 84,
+    width: 52,
+    height: 52,
     svg:
       fill.defs +
-      path(d, '#3F0F0E', 'stroke="#3F0F0E" stroke-width="12" stroke-linejoin="round"') +
-      path(d, fill.fill, 'stroke="#FFF9E6" stroke-width="3" stroke-linejoin="round"'),
+      path(d, '#3F0F0E', 'stroke="#3F0F0E" stroke-width="8" stroke-linejoin="round"') +
+      path(d, fill.fill, 'stroke="#FFF9E6" stroke-width="2" stroke-linejoin="round"'),
   };
 };
 
+const numbered = (name: string, what: string, count: number, draw: (number: number) => Picture): Family => ({
+  name,
+  paths: new RegExp(`^scene/assembly/${what}(\\d+)$`),
+  draw: ([, number]) => draw(Number(number)),
+  samples: Array.from({ length: count }, (_, i) => `scene/assembly/${what}${i + 1}`),
+});
+
 export const families: Family[] = [
-  familyOf('assembly', 'scene/', {
-    assembly,
-    'assembly/desk': desk,
-    'assembly/mat': mat,
-    'assembly/here': here,
-  }),
-  {
-    name: 'those who came early',
-    paths: /^scene\/assembly\/seated(\d+)$/,
-    draw: ([, number]) => seated(Number(number)),
-    samples: people.map((_, i) => `scene/assembly/seated${i + 1}`),
-  },
+  familyOf('assembly', 'scene/', { assembly, 'assembly/desk': desk, 'assembly/here': here }),
+  numbered('cushions of the council', 'mat', brocades.length, mat),
+  numbered('tables of the council', 'table', refreshments.length, table),
+  numbered('those who came early', 'seated', people.length, seated),
 ];

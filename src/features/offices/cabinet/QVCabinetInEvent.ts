@@ -16,7 +16,7 @@ import type { CabinetEventStatusInfo } from './CabinetProxy';
 import { CouncilRank } from './CouncilRank';
 import { kindFlag, kindShortName } from './looks';
 import { seatsPerMatter } from './rules';
-import { Seat } from './Seat';
+import { columns, Seat } from './Seat';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
@@ -56,7 +56,7 @@ const layout = fullScreen(
       },
       { x: 250, top: 268, width: 120, height: 120 },
     ),
-    list_seat: list(Seat, { columns: 4, gap: 4, padding: 14, ...content }),
+    list_seat: list(Seat, { columns, gap: 4, padding: 14, ...content }),
     list_rank: list(CouncilRank, {
       gap: 12,
       padding: 14,
