@@ -1,8 +1,9 @@
 import { GameData } from '../../core/services';
 import { type AttributeType, attributeLooks, attributeTypes } from '../../game/attributes';
+import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { grid, group, label, picture, skin } from '../../widgets/build';
+import { clip, column, fillColor, grid, group, label, picture, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { HeroInfo } from './HeroInfo';
@@ -13,26 +14,57 @@ declare module '../../core/ports' {
   }
 }
 
+/** What raises an attribute, each in its colour. */
+const sources = {
+  book: ['heroTip_5', 0x4b83a8],
+  medicine: ['heroTip_6', 0x5fae84],
+  beauty: ['heroTip_7', 0xd0588a],
+  halo: ['heroTip_8', 0xe3a63c],
+} as const;
+type SourceName = keyof typeof sources;
+const sourceNames = Object.keys(sources) as SourceName[];
+
 const sourceLayout = group(
   {
-    lab_caption: label('note', '', { left: 0, centerY: 0, align: 'start', width: 130 }),
-    lab_amount: label('smallNumber', '', { left: 130, centerY: 0, align: 'start', width: 120 }),
+    img_color: fillColor(0, { left: 0, centerY: 0, width: 14, height: 14 }),
+    lab_caption: label('note', '', { left: 22, centerY: 0, align: 'start', width: 130 }),
+    lab_amount: label('smallNumber', '', { left: 156, centerY: 0, align: 'start', width: 110 }),
   },
-  { width: 260, height: 30 },
+  { width: 264, height: 30 },
 );
 
 class Source extends piece(sourceLayout) {
-  show(caption: string, amount: number): void {
+  show(name: SourceName, amount: number): void {
+    const [caption, color] = sources[name];
+    this.ui.img_color.color = color;
     this.ui.lab_caption.say(caption);
     this.ui.lab_amount.text = String(amount);
   }
 }
 
+const barWidth = 272;
+const stripe = (name: SourceName) => fillColor(sources[name][1], { height: 18 });
+
 const rowLayout = group(
   {
     img_row: skin('row', whole),
     img_attribute: picture('', { size: [44, 44], left: 14, top: 10 }),
-    lab_total: label('item', '', { left: 68, top: 14, align: 'start', width: 500 }),
+    lab_total: label('item', '', { left: 68, top: 14, align: 'start', width: 232 }),
+    node_bar: clip(
+      {
+        img_well: fillColor(0xddc696, whole),
+        node_stripes: row(
+          {
+            img_book: stripe('book'),
+            img_medicine: stripe('medicine'),
+            img_beauty: stripe('beauty'),
+            img_halo: stripe('halo'),
+          },
+          { left: 0, centerY: 0 },
+        ),
+      },
+      { right: 20, top: 23, width: barWidth, height: 18, shape: { radius: 9 } },
+    ),
     grid_sources: grid(
       {
         node_book: use(Source),
@@ -54,26 +86,41 @@ const totals = {
 } as const;
 
 class AttributeRow extends piece(rowLayout) {
-  show(hero: HeroInfo, kind: AttributeType): void {
+  /** The bar is as long as the attribute is high, beside the highest of the four. */
+  show(hero: HeroInfo, kind: AttributeType, highest: number): void {
     const { ui } = this;
     const [phrase, value] = totals[kind];
-    const { book, medicine, beauty, halo } = hero.getParts(kind);
+    const parts = hero.getParts(kind);
     ui.img_attribute.path = attributeLooks[kind].icon;
     ui.lab_total.say(phrase, { [value]: hero.getAttribute(kind) });
-    ui.node_book.show('heroTip_5', book);
-    ui.node_medicine.show('heroTip_6', medicine);
-    ui.node_beauty.show('heroTip_7', beauty);
-    ui.node_halo.show('heroTip_8', halo);
+    for (const name of sourceNames) {
+      ui[`node_${name}`].show(name, parts[name]);
+      ui[`img_${name}`].width = highest > 0 ? (barWidth * parts[name]) / highest : 0;
+    }
   }
 }
+
+const beside = { width: 400 } as const;
 
 const layout = dialog(
   'QVUIHeroTip',
   { title: 'halvix_9', gap: 14 },
   {
-    lab_attribute: label('heading'),
-    lab_story: label('item', 'heroTip_2'),
-    lab_content: label('body', '', { width: 600, lines: 0 }),
+    node_hero: group(
+      {
+        img_inset: skin('inset', whole),
+        card_hero: use(HeroCard, { left: -16, centerY: 0, scale: 0.66 }),
+        node_words: column(
+          {
+            lab_attribute: label('heading', '', beside),
+            lab_story: label('note', 'heroTip_2', beside),
+            lab_content: label('body', '', { ...beside, lines: 4, height: 110 }),
+          },
+          { left: 186, centerY: 0, gap: 6 },
+        ),
+      },
+      { width: 608, height: 226 },
+    ),
     row_force: use(AttributeRow),
     row_brains: use(AttributeRow),
     row_politics: use(AttributeRow),
@@ -88,9 +135,11 @@ export class QVHeroTip extends view('UI_HEROTIP', layout) {
     const { ui } = this;
     const hero = GameData.HeroProxy.getHero(this.params.heroID);
     if (!hero) return;
+    ui.card_hero.setItem(hero);
     ui.lab_attribute.say('heroTip_1', { attribute: hero.attribute });
     ui.lab_content.text = hero.template?.description ?? '';
     const rows = [ui.row_force, ui.row_brains, ui.row_politics, ui.row_charm];
-    for (const [at, kind] of attributeTypes.entries()) rows[at]!.show(hero, kind);
+    const highest = Math.max(...attributeTypes.map((kind) => hero.getAttribute(kind)));
+    for (const [at, kind] of attributeTypes.entries()) rows[at]!.show(hero, kind, highest);
   }
 }
