@@ -3,7 +3,7 @@ import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
-import { bookItemPath } from '../../game/paths';
+import { bookItemPath, heroAvatar } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { flyTexts } from '../../ui/feedback/FlyText';
 import { dialog } from '../../ui/frames';
@@ -13,6 +13,7 @@ import { button } from '../../widgets/button';
 import { shine } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { stars } from '../../widgets/stars';
 import type { Study } from './BookProxy';
@@ -27,12 +28,13 @@ declare module '../../core/ports' {
 const studyLayout = group(
   {
     img_row: skin('row', whole),
-    box_item: itemBox(76, { left: 14, centerY: 0 }),
-    lab_cost: label('smallNumber', '', { left: 106, top: 18, width: 330, align: 'start' }),
-    lab_chance: label('note', '', { left: 106, bottom: 16, width: 330, align: 'start' }),
+    box_item: itemBox(90, { left: 14, centerY: 0 }),
+    lab_cost: label('item', '', { left: 122, top: 13, width: 316, align: 'start' }),
+    lab_chance: label('note', '', { left: 122, top: 50, width: 316, align: 'start' }),
+    bar_chance: progress({ kind: 'ours', height: 14, left: 124, bottom: 15, width: 300 }),
     btn_up: button('halvix_11', { kind: 'secondary', small: true, width: 140, right: 16, centerY: 0 }),
   },
-  { width: 608, height: 104 },
+  { width: 608, height: 126 },
 );
 
 /** A way to raise a book, with its cost and its chance. */
@@ -49,6 +51,7 @@ class StudyRow extends piece(studyLayout) {
     ui.btn_up.isReady = BookProxy.canUpBook(heroID, bookID, study);
     ui.lab_cost.color = ui.btn_up.isReady ? tones.good : tones.bad;
     ui.lab_chance.say('bookUpgrade_2', { PR: probability / 100 });
+    ui.bar_chance.show(probability, 10_000);
     ui.btn_up.active = !isMax;
     ui.btn_up.onTap = attempt;
   }
@@ -56,8 +59,10 @@ class StudyRow extends piece(studyLayout) {
 
 const layout = dialog(
   'QVUIBookUpgrade',
-  { title: 'bookUpgrade_1' },
+  { title: 'bookUpgrade_1', centerY: -118 },
   {
+    img_reader: picture('', { size: [224, 280], centerX: 0, top: -272, z: -1 }),
+    img_piles: picture('study/piles', { centerX: 0, top: -294, z: -2 }),
     node_book: group(
       {
         img_inset: skin('inset', whole),
@@ -127,10 +132,12 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     const { heroID, bookID } = this.params;
     const { BookProxy, HeroProxy } = GameData;
     if (!book) return;
-    const level = HeroProxy.getHero(heroID)?.bookDic.get(bookID) ?? 1;
+    const hero = HeroProxy.getHero(heroID);
+    const level = hero?.bookDic.get(bookID) ?? 1;
     const academy = HeroProxy.bonuses.academyLevel(bookID);
     const isMax = BookProxy.isMaxBookLv(heroID, bookID);
     const { now, next } = words[book.type]!;
+    ui.img_reader.path = heroAvatar(hero?.template?.icon ?? heroID);
     ui.img_book.path = bookItemPath(book.type);
     ui.node_stars.show(book.star);
     ui.lab_name.say('bookUpgrade_4', { name: book.book_name, lv: level });

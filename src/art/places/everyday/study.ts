@@ -30,6 +30,18 @@ function master(): Picture {
   };
 }
 
+/** Light, tea, and what has still to be read, on both sides of whoever reads it. */
+const piles = (): Picture => ({
+  width: 672,
+  height: 300,
+  svg:
+    glow(336, 160, 330, 160, '#FFE3A0', 0.8) +
+    books(96, 296, 7, 1, 148) +
+    books(196, 296, 2, 6, 120) +
+    books(576, 296, 4, 4, 150) +
+    at(524, 116, 1, draw('tea', tint(2))),
+});
+
 /** Red ink from a seal that was pressed down in passing. */
 const stamp = (): Picture => ({
   width: 128,
@@ -40,4 +52,4 @@ const stamp = (): Picture => ({
     rect(9, 9, 110, 44, 'none', 'rx="4" stroke="#2F7A60" stroke-width="1.6" opacity=".6"'),
 });
 
-export const families: Family[] = [familyOf('study', 'study/', { master, stamp })];
+export const families: Family[] = [familyOf('study', 'study/', { master, piles, stamp })];
