@@ -29,11 +29,11 @@ declare module '../../core/ports' {
 
 const place = group(
   {
-    img_line: skin('line', { left: 0, right: 0, bottom: -4, height: 2 }),
-    lab_name: label('plate', '', { left: 12, centerY: 0, maxWidth: 216, align: 'start' }),
-    lab_score: label('noteOnLacquer', '', { right: 12, centerY: 0, maxWidth: 256, align: 'end' }),
+    img_line: skin('line', { left: 0, right: 0, bottom: -3, height: 2 }),
+    lab_name: label('plate', '', { left: 16, centerY: 0, maxWidth: 340, align: 'start' }),
+    lab_score: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 280, align: 'end' }),
   },
-  { width: 484, height: 44 },
+  { width: 672, height: 40 },
 );
 
 class ScoreRow extends piece(place) {
@@ -82,29 +82,29 @@ const layout = fullScreen(
             img_own: skin('well', whole),
             lab_ownName: label('plate', '', {
               left: 16,
-              top: 4,
-              maxWidth: 460,
+              centerY: 0,
+              maxWidth: 340,
               align: 'start',
               color: '#8FD0B0',
             }),
-            lab_ownScore: label('noteOnLacquer', '', { left: 16, bottom: 4, maxWidth: 460, align: 'start' }),
+            lab_ownScore: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 280, align: 'end' }),
           },
-          { left: 204, right: 24, top: 42, height: 74 },
+          { left: 24, right: 24, top: 44, height: 50 },
         ),
-        list_rank: list(ScoreRow, { left: 208, right: 28, top: 124, bottom: 0, gap: 8 }),
-        lab_empty: label('noteOnLacquer', 'activity_77', { centerX: 90, top: 186, hidden: true }),
+        list_rank: list(ScoreRow, { left: 24, right: 24, top: 104, bottom: 4, gap: 6 }),
+        lab_empty: label('noteOnLacquer', 'activity_77', { centerX: 0, top: 172, hidden: true }),
       },
       { left: 0, right: 0, bottom: 112, height: 290 },
     ),
     node_foot: footer({
-      btn_use: button('activity_85', { centerX: 0, bottom: 18, width: 440 }),
+      btn_use: button('activity_85', { right: 24, bottom: 18, width: 500 }),
     }),
     node_item: tapArea(
-      { left: 36, bottom: 172, width: 140, height: 140 },
+      { left: 36, bottom: 5, width: 104, height: 104 },
       {
-        img_shine: halo({ size: 250, centerX: 0, centerY: 0 }),
-        item_use: itemBox(140, { centerX: 0, centerY: 0 }),
-        img_plus: picture('icon/plus', { size: [72, 72], centerX: 0, centerY: 0, hidden: true }),
+        img_shine: halo({ size: 200, centerX: 0, centerY: 0 }),
+        item_use: itemBox(104, { centerX: 0, centerY: 0 }),
+        img_plus: picture('icon/plus', { size: [60, 60], centerX: 0, centerY: 0, hidden: true }),
       },
     ),
   },

@@ -2,7 +2,7 @@ import { hub } from '../../core/hub';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { price } from '../../parts/cost';
+import { canPay, price, priceTone } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { topUp } from '../../parts/topUp';
 import { dialog } from '../../ui/frames';
@@ -27,36 +27,35 @@ declare module '../../core/ports' {
   }
 }
 
-const words = { align: 'start', maxWidth: 290 } as const;
+const beside = { align: 'start', maxWidth: 150 } as const;
 
 const tool = group(
   {
     img_row: skin('row', whole),
-    item_tool: itemBox(104, { left: 10, centerY: 0 }),
-    node_words: column(
-      {
-        lab_name: label('item', '', { ...words, lines: 2 }),
-        lab_score: label('body', '', words),
-        lab_explain: label('note', '', { ...words, lines: 2, height: 56 }),
-        lab_limit: label('note', '', { ...words, maxWidth: 306 }),
-      },
-      { left: 126, centerY: 0, gap: 2, across: 'start' },
+    lab_name: label('item', '', { centerX: 0, top: 14, maxWidth: 276 }),
+    item_tool: itemBox(112, { left: 16, top: 54 }),
+    node_worth: column(
+      { lab_pack: label('note', '', beside), lab_score: label('heading', '', beside) },
+      { left: 142, top: 54, height: 112, gap: 8, across: 'start', along: 'center' },
     ),
+    lab_explain: label('note', '', { centerX: 0, top: 174, maxWidth: 276, lines: 2, height: 64 }),
     node_buy: column(
       {
-        lab_pack: label('note', '', { maxWidth: 164 }),
-        lab_price: label('number', '', { maxWidth: 160 }),
-        btn_act: button('', { small: true, width: 164 }),
+        lab_limit: label('note', '', { maxWidth: 276 }),
+        lab_price: label('number', '', { maxWidth: 276 }),
+        btn_act: button('', { small: true, width: 220 }),
+        btn_elsewhere: button('', { kind: 'secondary', small: true, width: 220 }),
       },
-      { right: 11, centerY: 0, gap: 8 },
+      { centerX: 0, bottom: 18, gap: 6 },
     ),
   },
-  { width: 616, height: 196 },
+  { width: 300, height: 412 },
 );
 
 const numerals = ['I', 'II', 'III', 'IV'];
 
-class ToolRow extends piece(tool) {
+/** A tool on its own sheet. */
+class ToolCard extends piece(tool) {
   private showTool({ item_id, integral }: Tool, amount?: number): void {
     const { ui } = this;
     ui.item_tool.setItem({ id: item_id, ...(amount !== undefined && { amount }) }, { opensDetail: true });
@@ -78,13 +77,20 @@ class ToolRow extends piece(tool) {
     ui.lab_limit.say('activity_102', { number: ShopProxy.canBuyCount(shop, each.item_id) });
     ui.node_buy.active = true;
     ui.lab_price.active = goods !== undefined;
-    if (goods) ui.lab_price.runs = price(goods.price);
-    ui.btn_act.say(['activity_98', 'activity_98', 'activity_97', 'activity_99'][index]!);
+    if (goods) {
+      ui.lab_price.runs = price(goods.price);
+      ui.lab_price.color = priceTone(goods.price);
+    }
+    const isElsewhere = index >= 2;
+    ui.btn_act.active = !isElsewhere;
+    ui.btn_act.say('activity_98');
+    ui.btn_act.isReady = goods !== undefined && canPay([goods.price]);
     ui.btn_act.onTap = () => {
-      if (index === 2) ports.open('UI_Shop', { goods: each.item_id });
-      else if (index === 3) topUp();
-      else if (goods && ActivityGameProxy.buyTool(digId, goods.id)) ports.flyItems(goods.items, ui.btn_act);
+      if (goods && ActivityGameProxy.buyTool(digId, goods.id)) ports.flyItems(goods.items, ui.btn_act);
     };
+    ui.btn_elsewhere.active = isElsewhere;
+    ui.btn_elsewhere.say(index === 2 ? 'activity_97' : 'activity_99');
+    ui.btn_elsewhere.onTap = () => (index === 2 ? ports.open('UI_Shop', { goods: each.item_id }) : topUp());
   }
 
   /** A tool that the player has. */
@@ -92,10 +98,11 @@ class ToolRow extends piece(tool) {
     const { ui } = this;
     const name = GameData.ItemProxy.getItemName(each.item_id);
     this.showTool(each, GameData.ItemProxy.getItemCount(each.item_id));
-    ui.lab_pack.active = ui.lab_limit.active = ui.lab_price.active = false;
+    for (const node of [ui.lab_pack, ui.lab_limit, ui.lab_price, ui.btn_elsewhere]) node.active = false;
     if (each.limit_storage > 0) ui.lab_name.say('activity_107', { name, number: each.limit_storage });
     else ui.lab_name.text = name;
     ui.node_buy.active = choose !== undefined;
+    ui.btn_act.active = ui.btn_act.isReady = true;
     ui.btn_act.say('activity_137');
     ui.btn_act.onTap = choose;
   }
@@ -114,7 +121,14 @@ const layout = dialog(
       },
       { gap: 8, padding: [20, 0], height: 44 },
     ),
-    list_tool: list(ToolRow, { width: 616, height: 820, gap: 10, padding: 4, empty: 'activity_96' }),
+    list_tool: list(ToolCard, {
+      columns: 2,
+      width: 616,
+      height: 842,
+      gap: 10,
+      padding: 3,
+      empty: 'activity_96',
+    }),
   },
 );
 
