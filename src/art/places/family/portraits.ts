@@ -66,6 +66,8 @@ function gallery(): Picture {
 
 const scrollWidth = 304;
 const scrollHeight = 604;
+/** Where the landscape ends and the lines begin. */
+const foot = 358;
 const silks: Record<'girl' | 'boy', [string, string]> = {
   girl: ['#B5473C', '#7E2620'],
   boy: ['#3F6F8E', '#274A66'],
@@ -94,17 +96,17 @@ function scroll(sex: 'girl' | 'boy'): Picture {
       silk.defs +
       rect(14, 44, w - 28, h - 62, silk.fill) +
       line(specks, gold.light, 4, 'opacity=".4"') +
-      `<defs><clipPath id="view"><path d="M30 66H${w - 30}V394H30Z"/></clipPath></defs><g clip-path="url(#view)">` +
-      wash(`M30 66H${w - 30}V394H30Z`, sex === 'girl' ? '#F8D2A8' : '#CFE3DC', '#FFF5DC') +
+      `<defs><clipPath id="view"><path d="M30 66H${w - 30}V${foot}H30Z"/></clipPath></defs><g clip-path="url(#view)">` +
+      wash(`M30 66H${w - 30}V${foot}H30Z`, sex === 'girl' ? '#F8D2A8' : '#CFE3DC', '#FFF5DC') +
       glow(w / 2, 200, 170, 170, '#FFFBEA', 0.9) +
-      circle(w / 2, 178, 96, '#FFF8E0') +
-      mountains(w, 350, 90, sex === 'girl' ? '#B98A86' : '#7E9AA0', 5, 0.6) +
-      mist(w / 2, 350, 150, 20, 0.9) +
-      plant(blossom, 58, 384, 1.3) +
-      plant(blossom, w - 52, 388, 1.1) +
+      circle(w / 2, 166, 92, '#FFF8E0') +
+      mountains(w, 318, 90, sex === 'girl' ? '#B98A86' : '#7E9AA0', 5, 0.6) +
+      mist(w / 2, 318, 150, 20, 0.9) +
+      plant(blossom, 58, foot - 8, 1.25) +
+      plant(blossom, w - 52, foot - 4, 1.05) +
       '</g>' +
-      wash(`M30 394H${w - 30}V${h - 36}H30Z`, '#FFF9EA', '#F3E2BC') +
-      line(`M30 394H${w - 30}`, gold.base, 3) +
+      wash(`M30 ${foot}H${w - 30}V${h - 36}H30Z`, '#FFF9EA', '#F3E2BC') +
+      line(`M30 ${foot}H${w - 30}`, gold.base, 3) +
       rod(34) +
       rod(h - 24),
   };

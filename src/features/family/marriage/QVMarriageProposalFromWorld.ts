@@ -27,7 +27,7 @@ const line = { maxWidth: 240 };
 const candidate = group(
   {
     img_scroll: picture('', { centerX: 0, top: 0 }),
-    img_body: picture('', { size: [218, 350], centerX: 0, top: 52 }),
+    img_body: picture('', { size: [196, 315], centerX: 0, top: 46 }),
     node_lines: column(
       {
         lab_name: label('heading', '', line),
@@ -35,7 +35,7 @@ const candidate = group(
         lab_identity: label('body', '', line),
         lab_attribute: label('body', '', line),
       },
-      { centerX: 0, top: 398 },
+      { centerX: 0, top: 364, height: 200, gap: 2, along: 'center' },
     ),
     btn_accept: button('marriage_5', { small: true, width: 220, centerX: 0, bottom: 6 }),
   },
