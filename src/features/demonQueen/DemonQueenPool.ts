@@ -8,6 +8,7 @@ import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
 import type { Monster } from './DemonQueenProxy';
 import { gainsOf, shareOf } from './looks';
@@ -20,7 +21,8 @@ declare module '../../core/ports' {
   }
 }
 
-const words = { align: 'start', maxWidth: 274, lines: 2 } as const;
+const words = { align: 'start', maxWidth: 300 } as const;
+const told = { ...words, maxWidth: 446, lines: 2 } as const;
 
 /** A row with more to tell is higher. */
 const least = 148;
@@ -32,13 +34,14 @@ const find = group(
     node_words: column(
       {
         lab_name: label('item', '', words),
+        bar_hp: progress({ kind: 'foe', height: 14, width: 290 }),
         lab_finder: label('note', '', words),
-        lab_killer: label('note', '', { ...words, maxWidth: 446 }),
-        lab_reward: label('note', '', { ...words, maxWidth: 446 }),
+        lab_killer: label('note', '', told),
+        lab_reward: label('note', '', told),
       },
-      { left: 146, centerY: 0, gap: 4, across: 'start' },
+      { left: 146, centerY: 0, gap: 8, across: 'start' },
     ),
-    btn_go: button('demonqueen_50', { small: true, right: 16, centerY: 0, width: 160 }),
+    btn_go: button('demonqueen_50', { small: true, right: 14, centerY: 0, width: 138 }),
   },
   { width: 608, height: least },
 );
@@ -53,6 +56,8 @@ class FindRow extends piece(find) {
     ui.node_face.show(kind);
     if (isBox || !isOpen) ui.lab_name.text = kind.name;
     else ui.lab_name.say('demonqueen_30', [kind.name, shareOf(monster)]);
+    ui.bar_hp.active = isOpen && !isBox;
+    ui.bar_hp.show(monster.hp, kind.hp);
     ui.lab_finder.say('demonqueen_31', [finder]);
     for (const node of [ui.lab_killer, ui.lab_reward]) node.active = !isOpen;
     ui.lab_killer.say('demonqueen_32', [killer.name]);
@@ -73,7 +78,14 @@ const layout = dialog(
   { title: 'demonqueen_13', gap: 16 },
   {
     tab_pool: tabs(['demonqueen_47', 'demonqueen_48'], { width: 608, height: 60 }),
-    list_find: list(FindRow, { width: 608, height: 760, gap: 10, measured: true, empty: 'activity_77' }),
+    list_find: list(FindRow, {
+      width: 608,
+      height: 760,
+      gap: 10,
+      measured: true,
+      fadesInto: 'panel',
+      empty: 'activity_77',
+    }),
     node_foot: group(
       {
         lab_count: label('item', '', { left: 8, centerY: 0, align: 'start', maxWidth: 380 }),
