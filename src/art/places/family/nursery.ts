@@ -177,7 +177,7 @@ function hall(): Picture {
 const deskWidth = 160;
 const deskHeight = 148;
 
-/** A low desk seen from the front; what it tells about its child stands on the lacquer. */
+/** A low desk seen from the front; what it tells about its child stands on a sheet that hangs over its edge. */
 function desk(look: string): Picture {
   const [top, bottom, rim] =
     look === 'Chosen'
@@ -186,6 +186,8 @@ function desk(look: string): Picture {
         ? ['#B98A5E', '#94663F', '#DDB98A']
         : ['#5C2A1E', '#3A1610', '#B98436'];
   const ground = gradient(top, bottom);
+  const isChosen = look === 'Chosen';
+  const sheet = isChosen ? gradient('#FFFBEE', '#FBE9BC') : gradient('#F6EACB', '#E6D2A4');
   return {
     width: deskWidth,
     height: deskHeight,
@@ -196,6 +198,22 @@ function desk(look: string): Picture {
       rect(0, 0, deskWidth, 14, '#D39A62', 'rx="5"') +
       rect(0, 9, deskWidth, 7, '#8A5234', 'rx="3.5"') +
       rect(4, 1.5, deskWidth - 8, 3, '#F3CFA0', 'rx="1.5"') +
+      (isChosen || look === 'Taken'
+        ? sheet.defs +
+          rect(9, 15, deskWidth - 18, deskHeight - 20, '#2A0B0A', 'rx="4" opacity=".4"') +
+          rect(9, 13, deskWidth - 18, deskHeight - 20, sheet.fill, 'rx="4"') +
+          rect(9, 13, deskWidth - 18, 4, '#5A3219', 'opacity=".25"') +
+          (isChosen
+            ? rect(
+                9,
+                13,
+                deskWidth - 18,
+                deskHeight - 20,
+                'none',
+                `rx="4" stroke="${gold.base}" stroke-width="4"`,
+              )
+            : '')
+        : '') +
       (look === 'Add' ? line('M80 36V72M62 54H98', cream, 8) : ''),
   };
 }

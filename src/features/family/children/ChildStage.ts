@@ -12,7 +12,7 @@ import { fadeIn } from '../fadeIn';
 import type { ChildInfo } from './ChildInfo';
 import { getChildDialog } from './voices';
 
-const words = { width: 200 };
+const words = { width: 180 };
 
 const layout = clip(
   {

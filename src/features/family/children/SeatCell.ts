@@ -6,7 +6,7 @@ import { piece } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import type { ChildInfo } from './ChildInfo';
 
-const words = { maxWidth: 136, lines: 2, height: 48 };
+const words = { maxWidth: 135, lines: 2, height: 48 };
 
 const layout = group(
   {
@@ -15,20 +15,17 @@ const layout = group(
     img_desk: picture('', { centerX: 0, bottom: 0 }),
     node_child: column(
       {
-        lab_name: label('itemOnColor', '', words),
-        lab_lv: label('noteOnLacquer', '', words),
-        lab_power: label('noteOnLacquer', '', words),
+        lab_name: label('item', '', words),
+        lab_lv: label('note', '', words),
+        lab_power: label('note', '', words),
       },
-      { width: 140, height: 124, centerX: 0, bottom: 6 },
+      { width: 138, height: 118, centerX: 0, bottom: 11 },
     ),
     lab_empty: label('itemOnColor', 'child_16', { width: 140, lines: 2, centerX: 0, bottom: 50 }),
     lab_add: label('itemOnColor', 'child_17', { width: 140, lines: 2, centerX: 0, bottom: 14 }),
   },
   { width: 160, height: 252 },
 );
-
-/** Red letters on red lacquer can be read only with a rim. */
-const outline = { color: '#2A0B0A', width: 4 };
 
 /** A little desk with the child that sits behind it. */
 export class SeatCell extends piece(layout) {
@@ -49,7 +46,7 @@ export class SeatCell extends piece(layout) {
     ui.lab_name.runs = [
       child.name
         ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
-        : { text: phrase('child_59'), color: tones.badOnLacquer, outline },
+        : { text: phrase('child_59'), color: tones.bad },
     ];
     ui.lab_lv.active = !child.canExam;
     ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
