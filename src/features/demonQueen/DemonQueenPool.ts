@@ -21,8 +21,8 @@ declare module '../../core/ports' {
   }
 }
 
-const words = { align: 'start', maxWidth: 300 } as const;
-const told = { ...words, maxWidth: 446, lines: 2 } as const;
+const words = { align: 'start', maxWidth: 320 } as const;
+const told = { ...words, maxWidth: 458, lines: 2 } as const;
 
 /** A row with more to tell is higher. */
 const least = 148;
@@ -30,18 +30,18 @@ const least = 148;
 const find = group(
   {
     img_row: skin('row', whole),
-    node_face: use(MonsterFace, { left: 14, top: 16 }),
+    node_face: use(MonsterFace, { left: 10, top: 16 }),
     node_words: column(
       {
         lab_name: label('item', '', words),
-        bar_hp: progress({ kind: 'foe', height: 14, width: 290 }),
+        bar_hp: progress({ kind: 'foe', height: 14, width: 310 }),
         lab_finder: label('note', '', words),
         lab_killer: label('note', '', told),
         lab_reward: label('note', '', told),
       },
-      { left: 146, centerY: 0, gap: 8, across: 'start' },
+      { left: 136, centerY: 0, gap: 8, across: 'start' },
     ),
-    btn_go: button('demonqueen_50', { small: true, right: 14, centerY: 0, width: 138 }),
+    btn_go: button('demonqueen_50', { small: true, right: 10, centerY: 0, width: 134 }),
   },
   { width: 608, height: least },
 );

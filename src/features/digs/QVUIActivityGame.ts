@@ -81,13 +81,13 @@ const layout = fullScreen(
           {
             img_own: skin('well', whole),
             lab_ownName: label('plate', '', {
-              left: 16,
+              left: 12,
               centerY: 0,
-              maxWidth: 340,
+              maxWidth: 362,
               align: 'start',
               color: '#8FD0B0',
             }),
-            lab_ownScore: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 280, align: 'end' }),
+            lab_ownScore: label('noteOnLacquer', '', { right: 12, centerY: 0, maxWidth: 288, align: 'end' }),
           },
           { left: 24, right: 24, top: 44, height: 50 },
         ),

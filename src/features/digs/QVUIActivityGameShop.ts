@@ -27,21 +27,24 @@ declare module '../../core/ports' {
   }
 }
 
-const beside = { align: 'start', maxWidth: 150 } as const;
+const beside = { align: 'start', maxWidth: 166 } as const;
 
 const tool = group(
   {
     img_row: skin('row', whole),
-    lab_name: label('item', '', { centerX: 0, top: 14, maxWidth: 276 }),
-    item_tool: itemBox(112, { left: 16, top: 54 }),
+    node_name: column(
+      { lab_name: label('item', '', { maxWidth: 290, lines: 2, height: 56 }) },
+      { centerX: 0, top: 8, height: 56, along: 'center' },
+    ),
+    item_tool: itemBox(112, { left: 16, top: 68 }),
     node_worth: column(
       { lab_pack: label('note', '', beside), lab_score: label('heading', '', beside) },
-      { left: 142, top: 54, height: 112, gap: 8, across: 'start', along: 'center' },
+      { left: 142, top: 68, height: 112, gap: 8, across: 'start', along: 'center' },
     ),
-    lab_explain: label('note', '', { centerX: 0, top: 174, maxWidth: 276, lines: 2, height: 64 }),
+    lab_explain: label('note', '', { centerX: 0, top: 188, maxWidth: 290, lines: 2, height: 64 }),
     node_buy: column(
       {
-        lab_limit: label('note', '', { maxWidth: 276 }),
+        lab_limit: label('note', '', { maxWidth: 296 }),
         lab_price: label('number', '', { maxWidth: 276 }),
         btn_act: button('', { small: true, width: 220 }),
         btn_elsewhere: button('', { kind: 'secondary', small: true, width: 220 }),
@@ -49,7 +52,7 @@ const tool = group(
       { centerX: 0, bottom: 18, gap: 6 },
     ),
   },
-  { width: 300, height: 412 },
+  { width: 314, height: 412 },
 );
 
 const numerals = ['I', 'II', 'III', 'IV'];
@@ -110,9 +113,9 @@ class ToolCard extends piece(tool) {
 
 const layout = dialog(
   'QVUIActivityGameShop',
-  { title: 'activity_95', gap: 14 },
+  { title: 'activity_95', gap: 14, width: 690 },
   {
-    tab_shop: tabs(['activity_93', 'activity_94'], { width: 616, height: 60 }),
+    tab_shop: tabs(['activity_93', 'activity_94'], { width: 638, height: 60 }),
     node_gems: row(
       {
         img_gems: skin('pill', whole),
@@ -123,7 +126,7 @@ const layout = dialog(
     ),
     list_tool: list(ToolCard, {
       columns: 2,
-      width: 616,
+      width: 644,
       height: 842,
       gap: 10,
       padding: 3,
