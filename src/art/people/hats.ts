@@ -22,8 +22,8 @@ const knot = (hair: Man['hair']) =>
   ellipse(100, 30, 13, 13, hair[0]) + line('M92 26Q100 19 107 25', hair[1], 2);
 
 /** What hangs behind the neck and shoulders. */
-export function behindMan({ hat, hair, age, accent }: Man): string {
-  if (hat === 'band' || (hat === 'topknot' && age === 'young')) return path(looseHair, hair[0]);
+export function behindMan({ hat, hair, accent }: Man): string {
+  if (hat === 'band') return path(looseHair, hair[0]);
   if (hat === 'helmet') return path('M62 72C56 100 56 130 50 160L150 160C144 130 144 100 138 72Z', accent[1]);
   if (hat === 'hood') return path('M62 72C58 100 58 120 54 136H146C142 120 142 100 138 72Z', accent[1]);
   if (hat === 'horned')

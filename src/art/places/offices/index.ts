@@ -9,6 +9,7 @@ import { families as palace } from './palace';
 import { families as petitions } from './petitions';
 import { families as terrace } from './terrace';
 import { families as throne } from './throne';
+import { families as visitors } from './visitors';
 import { families as voyage } from './voyage';
 
 export const families: Family[] = [
@@ -22,5 +23,6 @@ export const families: Family[] = [
   ...petitions,
   ...terrace,
   ...throne,
+  ...visitors,
   ...voyage,
 ];

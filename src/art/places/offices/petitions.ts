@@ -1,99 +1,21 @@
-import { both, ellipse, fade, gold, gradient, group, ink, line, mirror, path, rect } from '../../kit';
-import { man, woman } from '../../people/person';
+import { both, ellipse, fade, gold, gradient, ink, line, mirror, path, rect } from '../../kit';
+import { man } from '../../people/person';
 import { type Family, familyOf, type Picture } from '../../picture';
-import { draw } from '../../things/objects';
-import { cat, goose } from '../animals';
 import { building } from '../buildings';
 import { standing } from '../crowd';
 import { floorboards, lantern, paintedBeam } from '../masonry';
 import { moods } from '../moods';
 import { at, cloud, copy, define, glow, mist, mountains, sun, wash } from '../nature';
+import { type Ware, ware } from './wares';
 
 const width = 720;
 const height = 1064;
 const middle = width / 2;
-/** Where the back wall meets the floor, and where those who ask something stand. */
+/** Where the back wall meets the floor. */
 const wallFoot = 430;
-const front = 642;
 
-const thing = (name: Parameters<typeof draw>[0], x: number, y: number, scale: number) =>
-  at(x, y, 1, group(`scale(${scale}) translate(-48 -88)`, draw(name)));
-
-const lion =
-  rect(-56, -18, 112, 18, '#8E8A84', 'rx="3"') +
-  path('M-40 -18Q-50 -70 -24 -92Q-40 -128 0 -134Q42 -128 28 -92Q54 -66 42 -18Z', '#B9B4A8') +
-  path('M10 -134Q42 -128 28 -92Q54 -66 42 -18H16Q36 -70 10 -134Z', '#8E8A84', 'opacity=".7"') +
-  line('M-34 -104q-10 -8 0 -16q2 -14 16 -12q10 -10 20 -2q14 -4 18 8q12 4 8 18', '#D8D3C6', 8) +
-  line('M-14 -106h4M10 -106h4M-14 -86Q0 -78 14 -86M-22 -18V-46M22 -18V-46', '#57535A', 5) +
-  ellipse(0, -96, 9, 6, '#F2E6C2');
-
-const stall =
-  line('M-70 -44V0M70 -44V0', '#5A3A26', 8) +
-  rect(-84, -54, 168, 12, '#8C5A3C', 'rx="3"') +
-  path('M-84 -42H84V-20Q0 -6 -84 -20Z', '#3E826D') +
-  [
-    ['#C4473A', -64],
-    ['#4F8FB8', -40],
-    ['#E0A33E', -52],
-  ]
-    .map(([color, x], i) => rect(Number(x), -68 - i * 13, 62, 14, String(color), 'rx="7"'))
-    .join('') +
-  [0, 1, 2].map((i) => ellipse(46, -58 - i * 8, 26, 7, i % 2 ? '#E0B070' : '#F0CE8C')).join('');
-
-/** Who has come, and what it is about. */
-const matters: Record<number, string> = {
-  // nobody
-  0: thing('tea', middle, 712, 1.1),
-  // the market
-  1:
-    standing(
-      man(5, { role: 'scholar', age: 'mature', hat: 'square', mood: 'stern', turn: 1 }),
-      236,
-      front,
-      0.6,
-    ) +
-    standing(woman(318, { role: 'commoner', style: 'plain', mood: 'stern', turn: -1 }), 492, front, 0.58) +
-    at(364, front + 8, 1, stall),
-  // the fields
-  2:
-    standing(
-      man(312, { role: 'commoner', age: 'old', hat: 'straw', mood: 'stern', turn: 1, hands: 'free' }),
-      228,
-      front,
-      0.6,
-    ) +
-    standing(woman(311, { role: 'commoner', style: 'maid', mood: 'smile', turn: -1 }), 474, front, 0.58) +
-    thing('grain', 352, front - 2, 1.25) +
-    at(352, front - 88, 0.78, cat.sits) +
-    define('goose', goose) +
-    copy('goose', 164, front + 8) +
-    mirror(copy('goose', 308, front + 14) + copy('goose', 166, front + 6), middle),
-  // the army
-  3:
-    standing(
-      man(41, { role: 'general', age: 'old', hat: 'helmet', mood: 'stern', turn: 1 }),
-      226,
-      front,
-      0.6,
-    ) +
-    standing(man(307, { role: 'commoner', age: 'young', hat: 'topknot', mood: 'smile' }), 496, front, 0.58) +
-    at(364, front + 8, 1.05, lion),
-  // the neighbours
-  4:
-    standing(
-      woman(305, { role: 'commoner', age: 'old', style: 'plain', mood: 'smile', turn: 1 }),
-      236,
-      front,
-      0.58,
-    ) +
-    standing(
-      man(316, { role: 'commoner', age: 'old', hat: 'wrap', mood: 'smile', turn: -1 }),
-      490,
-      front,
-      0.6,
-    ) +
-    thing('gourd', 364, front + 6, 1.5),
-};
+/** What stands on both sides of the door, by what the case is about. */
+const matters: Record<number, Ware> = { 1: 'silk', 2: 'grain', 3: 'shield', 4: 'flower' };
 
 const courtyard =
   '<defs><clipPath id="door"><path d="M214 60H506V430H214Z"/></clipPath></defs><g clip-path="url(#door)">' +
@@ -210,11 +132,11 @@ const desk =
 /** `scene/court`: the hall, and the desk before which everybody has to stand. */
 const court = (): Picture => ({ width, height, svg: hall() + desk });
 
-/** `image/vamdo/affair/2`: who has come, by what it is about. At 0 nobody has, and there is tea. */
+/** `image/vamdo/affair/2`: what stands behind those who have come. */
 const petition = (kind: number): Picture => ({
   width,
   height: 724,
-  svg: matters[kind] ?? matters[4]!,
+  svg: both(ware(matters[kind] ?? 'flower', 134, 520, 0.75), middle),
 });
 
 export const families: Family[] = [

@@ -30,6 +30,7 @@ const answer = (kind: ButtonKind): Part<Button> => ({
 const layout = floating('QVUIAffair', {
   img_court: picture('scene/court', { top: 104, centerX: 0 }),
   img_affair: picture('', { top: 104, centerX: 0 }),
+  img_visitors: picture('', { top: 104, centerX: 0 }),
   node_user: use(QVUserData, { top: 0, centerX: 0 }),
   node_title: group(
     {
@@ -86,6 +87,12 @@ const thanks = 1.1;
 
 /** Somebody stands before the throne with a question. */
 export class QVAffair extends view('UI_Affair', layout) {
+  /** All that comes and goes with whoever asks. */
+  private get case() {
+    const { img_affair, img_visitors, node_question, node_answers } = this.ui;
+    return [img_affair, img_visitors, node_question, node_answers];
+  }
+
   /** An answer has been given, and the next one hasn't come in yet. */
   private isBusy = false;
   /** Shows what the last answer has brought, once whoever asked has left. */
@@ -133,15 +140,13 @@ export class QVAffair extends view('UI_Affair', layout) {
     this.isBusy = true;
     const { reward } = this;
     this.reward = undefined;
-    const { node_question, node_answers, img_affair } = this.ui;
-    const visitor = [node_question, node_answers, img_affair];
-    const fadeAll = (opacity: number) => together(...visitor.map((part) => fade(part, fading, opacity)));
+    const fadeAll = (opacity: number) => together(...this.case.map((part) => fade(part, fading, opacity)));
     const next = call(() => {
       this.isBusy = false;
       this.refresh();
     });
     const leave = call(() => {
-      for (const part of visitor) part.active = false;
+      for (const part of this.case) part.active = false;
       reward?.();
     });
     run(this.scope, fadeAll(0), leave, wait(reward ? thanks : 0), next, fadeAll(255));
@@ -163,12 +168,13 @@ export class QVAffair extends view('UI_Affair', layout) {
     this.showMerit();
     if (this.isBusy) return;
     const hasSomebody = times > 0 && petition !== undefined;
-    for (const part of [ui.node_question, ui.node_answers, ui.img_affair]) part.active = hasSomebody;
+    for (const part of this.case) part.active = hasSomebody;
     ui.node_empty.active = !hasSomebody;
     if (hasSomebody) {
-      const { question, answer1, answer2, back_icon } = petition;
+      const { dialogue_id, question, answer1, answer2, back_icon, visitors } = petition;
       const [first, second] = AffairProxy.rewards;
       ui.img_affair.path = imgFilePath(`vamdo/affair/${back_icon}`);
+      ui.img_visitors.path = `visitors/${dialogue_id}/${visitors}`;
       ui.lab_question.markup = question;
       ui.btn_answer1.say('affair_11', worth(answer1, first));
       ui.btn_answer2.say('affair_11', worth(answer2, second));

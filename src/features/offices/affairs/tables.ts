@@ -33,4 +33,5 @@ export const petitions = table('cfg_affairs_dialogue', {
   question: text,
   answer1: text,
   answer2: text,
+  visitors: raw,
 });
