@@ -53,12 +53,15 @@ export class Gate {
     this.accounts = new Accounts(game.world.shared.accounts);
   }
 
-  /** @param host where the client has found the gate; the game server is behind the same door. */
-  async answer(path: string, query: Query, host = 'localhost:80'): Promise<GateReply> {
+  /**
+   * @param host where the client has found the gate; the game server is behind the same door.
+   * @param language what the player's device speaks, `zh-CN`.
+   */
+  async answer(path: string, query: Query, host = 'localhost:80', language = 'en'): Promise<GateReply> {
     const action = Object.hasOwn(this.actions, path) ? this.actions[path] : undefined;
     if (!action) return { code: 404, message: 'ErrParameter' };
     try {
-      const data = await action(query, host);
+      const data = await action(query, host, language);
       this.game.world.revision++;
       return { code: 0, message: '', data };
     } catch (error) {
@@ -75,7 +78,9 @@ export class Gate {
     return token;
   }
 
-  private readonly actions: Readonly<Record<string, (query: Query, host: string) => unknown>> = {
+  private readonly actions: Readonly<
+    Record<string, (query: Query, host: string, language: string) => unknown>
+  > = {
     '/api/get_app_game_info': () => ({ ReviewVersions: '', VersionCode: 0, NewPackageName: '' }),
     '/api/get_app_res_details': () => ({}),
     '/api/get_app_notice_list': ({ lan = 'en' }) => ({
@@ -107,13 +112,14 @@ export class Gate {
       };
     },
 
-    '/api/get_app_serv_list': (query, host) => {
+    '/api/get_app_serv_list': (query, host, language) => {
       const { uid } = this.loggedIn(query);
       const { hostname, port, protocol } = new URL(`http://${host}`);
-      return servers.map((server) => {
+      return servers.map(({ names, ...server }) => {
         const player = this.game.playerOf(uid, server.ServId);
         return {
           ...server,
+          ServName: names[language.slice(0, 2) as keyof typeof names] ?? names.en,
           GameIp: hostname,
           GamePort: Number(port) || (protocol === 'https:' ? 443 : 80),
           OpenDate: '',

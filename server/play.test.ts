@@ -104,10 +104,10 @@ it('logs in at a real gate, plays over a real socket, and comes back after a los
   expect(heroes).toBe(5);
 });
 
-it('sends whoever came over TLS back to the proxy that speaks it', async () => {
+it('tells a player of the servers in his language, and over TLS where the proxy is that speaks it', async () => {
   const call = (path: string, query: Record<string, string>) =>
     new Promise<{ data: Record<string, string> }>((resolve) => {
-      const headers = { Host: 'court.example', 'X-Forwarded-Proto': 'https' };
+      const headers = { Host: 'court.example', 'X-Forwarded-Proto': 'https', 'Accept-Language': 'zh-CN,en' };
       get(
         `${GameConfig.gateHttpAddr}/api/${path}?${new URLSearchParams(query)}`,
         { headers },
@@ -116,7 +116,7 @@ it('sends whoever came over TLS back to the proxy that speaks it', async () => {
     });
   const { data } = await call('account_login', { login_type: '8', acount: 'anna' });
   const list = await call('get_app_serv_list', { token: String(data.Token), _time: String(data.Ts) });
-  expect(list.data[0]).toMatchObject({ GameIp: 'court.example', GamePort: 443 });
+  expect(list.data[0]).toMatchObject({ ServName: '听雨堂', GameIp: 'court.example', GamePort: 443 });
 });
 
 it('outlives whatever comes over a socket', async () => {

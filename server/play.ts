@@ -42,7 +42,8 @@ function hostOf({ headers }: IncomingMessage): string | undefined {
 async function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://gate');
   const query = Object.fromEntries(searchParams);
-  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, hostOf(request));
+  const language = request.headers['accept-language'];
+  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, hostOf(request), language);
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
   // The page may come from another host than its gate.
   response.setHeader('Access-Control-Allow-Origin', '*');

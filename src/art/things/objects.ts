@@ -32,15 +32,17 @@ export const objects = {
   ingot: () =>
     path('M12 50Q8 38 20 36Q30 62 48 62Q66 62 76 36Q88 38 84 50Q78 74 48 74Q18 74 12 50Z', '#D9972F') +
     ellipse(48, 46, 24, 13, '#F0C050') +
-    ellipse(48, 42, 19, 11, '#FCE9A8') +
+    path('M34 32L40 22H56L62 32L48 52Z', '#C4392E') +
+    path('M34 32L40 22H48L44 32L48 52Z', '#F0806C') +
+    path('M44 32L48 22L52 32Z', '#FBD3C4') +
     line('M16 48Q20 68 44 70', '#FCE9A8', 3),
   coin: () =>
-    circle(48, 50, 31, '#B87A22') +
-    circle(48, 47, 31, '#E9B84C') +
-    hollow(48, 47, 25, '#B87A22', 2.5) +
-    rect(39, 38, 18, 18, gold.dark, 'rx="2"') +
-    rect(41, 41, 14, 14, '#5A3A14') +
-    line('M26 34Q32 24 44 22', '#FFF0BE', 4),
+    circle(48, 50, 31, '#6F7B80') +
+    circle(48, 47, 31, '#CFD8D9') +
+    hollow(48, 47, 25, '#7F8C90', 2.5) +
+    rect(39, 38, 18, 18, '#7F8C90', 'rx="2"') +
+    rect(41, 41, 14, 14, '#343B3E') +
+    line('M26 34Q32 24 44 22', '#FFFFFF', 4),
   scroll: ([, deep]: Tint) => {
     const rod = (y: number) =>
       rect(16, y, 64, 12, deep, 'rx="6"') +

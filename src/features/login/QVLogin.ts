@@ -18,7 +18,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { beckon } from '../../widgets/clips';
 import { part, whole } from '../../widgets/part';
-import { use } from '../../widgets/piece';
+import { piece, use } from '../../widgets/piece';
 import { DebugLogins } from './DebugLogins';
 import { hasGuest, lastAccount } from './memory';
 import { isPlatform, LoginType } from './rules';
@@ -30,6 +30,8 @@ const sign = (node: string, picture: string, phrase: string, target: Entrance['t
 async function showNotices(): Promise<void> {
   if (await GameData.NoticeProxy.requestSysNotice()) ports.open('UI_SysNotice');
 }
+
+class Hand extends piece(group({ img_hand: picture('skin/finger', { x: 52, y: -64 }) })) {}
 
 const layout = scene('QVLogin', {
   img_bg: picture('scene/login', { centerX: 0, centerY: 0 }),
@@ -67,10 +69,8 @@ const layout = scene('QVLogin', {
       ),
       btn_entergame: button('login_entergame', { width: 340 }),
       btn_quicklogin: button('login_quick', { kind: 'secondary', width: 340 }),
-      node_hand: group(
-        { img_hand: picture('skin/finger', { x: 52, y: -64 }) },
-        { centerX: 146, bottom: 122 },
-      ),
+      node_hand: use(Hand, { centerX: 146, bottom: 122 }),
+      node_guestHand: use(Hand, { centerX: 146, bottom: 20 }),
     },
     { gap: 26, bottom: 96, centerX: 0 },
   ),
@@ -112,7 +112,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     resetServices();
     clock.reset();
     wakeServices();
-    void play(this.ui.node_hand, beckon, { isLooped: true });
+    const { node_hand, node_guestHand } = this.ui;
+    for (const each of [node_hand, node_guestHand]) void play(each, beckon, { isLooped: true });
   }
 
   protected override onOpened(): void {
@@ -145,7 +146,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.lab_account.active = account !== undefined;
     if (account)
       ui.lab_account.say(account.type === LoginType.Quick ? 'login_10' : 'login_9', [account.name]);
-    // Whoever has no role here is led on.
+    // Whoever is new is led on, first to a way in that asks for nothing.
+    ui.node_guestHand.active = !account && !lastAccount() && !hasGuest();
     ui.node_hand.active = account !== undefined && !serverInfo?.RoleName;
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;

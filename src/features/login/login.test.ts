@@ -84,11 +84,14 @@ it('knows a guest again who comes back, by one tap', async () => {
 
 it('lets a guest of this device in by either button on his next visit, and says who he is', async () => {
   await visit();
-  const hand = () => (screens.get('UI_LOGIN') as QVLogin).ui.node_hand.active;
-  expect([world.texts.includes('Jade Court'), hand()]).toEqual([true, false]);
-  await tap('UI_LOGIN', 'btn_quicklogin');
+  const hands = () => {
+    const { node_guestHand, node_hand } = (screens.get('UI_LOGIN') as QVLogin).ui;
+    return [node_guestHand.active, node_hand.active];
+  };
   // Nobody has to look for the door.
-  expect(hand()).toBe(true);
+  expect([world.texts.includes('Jade Court'), ...hands()]).toEqual([true, true, false]);
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  expect(hands()).toEqual([false, true]);
   const guest = GameData.LoginProxy.account;
   // Secrets are written one after the other: this one ends after the guest's.
   await secrets.set('PlatformToken', '');

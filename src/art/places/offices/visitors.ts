@@ -87,8 +87,6 @@ export const families: Family[] = [
     name: 'visitors',
     paths: /^visitors\/(\d+)\/([\w ]+)$/,
     draw: ([, petition, names = '']) => visitors(Number(petition), names.split(' ')),
-    samples: ['9/farmer wife goose', '13/girl cat scroll', '37/twin twin'].map(
-      (who) => `visitors/${who}`,
-    ),
+    samples: ['9/farmer wife goose', '13/girl cat scroll', '37/twin twin'].map((who) => `visitors/${who}`),
   },
 ];
