@@ -55,7 +55,7 @@ const names: Record<Language, Names> = {
     first: words(
       'Rowan Robin Quinn Avery Morgan Ellis Sage Wren Marlow Finley Emery Harper Arden Rory Linden Darcy',
     ),
-    last: words('Vale Ashby Thorne Marsh Holt Winter Lake Frost Reed Hart Quill Stone Birch Moss'),
+    last: words('Shen Lu Gu Su Wen Xie Pei Cui Xiao Liu Jiang Qin Bai Lin'),
     join: (first, last) => `${first} ${last}`,
   },
   ar: {

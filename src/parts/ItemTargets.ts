@@ -76,7 +76,7 @@ const layoutOf = (node: string, title: string) =>
     { title },
     {
       node_item: use(ItemSummary),
-      list_target: list(TargetRow, { gap: 12, padding: 4, width: 624, height: 640, empty: 'item_3' }),
+      list_target: list(TargetRow, { gap: 12, padding: 4, width: 624, height: 640, empty: 'item_37' }),
     },
   );
 

@@ -1,5 +1,7 @@
 import { hub, on } from '../../core/hub';
 import { GameData } from '../../core/services';
+import { time } from '../../engine/time';
+import { resourcesIcon } from '../../game/paths';
 import { itemGrid } from '../../parts/itemGrid';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { floating } from '../../ui/frames';
@@ -30,12 +32,13 @@ const layout = {
         img_panel: skin('panelNoClose', whole),
         node_room: space(16),
         lab_reward: label('heading', 'chapter_25'),
-        grid_reward: itemGrid({ columns: 4, cell: 128 }),
+        grid_reward: itemGrid({ columns: 3, cell: 128, names: 180 }),
         img_line: skin('line', { width: 540, height: 2 }),
         lab_lv: label('item'),
         node_exp: group(
           {
             progress_exp: progress({ ...whole, height: 28 }),
+            img_merit: picture(resourcesIcon('exp') ?? '', { size: [56, 56], left: -62, centerY: 0 }),
             lab_exp: label('overPicture', '', { centerX: 0, centerY: 0 }),
           },
           { width: 480, height: 28 },
@@ -67,12 +70,17 @@ export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
     const { name, exp: needed } = LevelProxy.getCurLvConfig();
     const isAtTop = LevelProxy.isMaxLv();
     ui.MemberSmallBody.show();
-    ui.grid_reward.show(ChapterProxy.getReward());
+    const rewards = ChapterProxy.getReward();
+    ui.grid_reward.show(rewards);
     ui.grid_reward.arrive();
     ui.lab_lv.text = name;
-    ui.progress_exp.show(exp, isAtTop ? exp : needed);
+    const merit = rewards.find(({ id }) => id === 'exp')?.amount ?? 0;
+    // What the battle of the lessons brings comes when this card is closed.
+    const now = ChapterProxy.lesson.hasBattle() ? exp + merit : exp;
+    ui.progress_exp.show(now - merit, needed);
+    time.after(0.5, () => ui.progress_exp.show(now, isAtTop ? now : needed, 0.8), this.scope);
     if (isAtTop) ui.lab_exp.text = 'Max';
-    else ui.lab_exp.say('chapter_26', [exp, needed]);
+    else ui.lab_exp.say('chapter_26', [now, needed]);
   }
 
   protected override onDestroy(): void {

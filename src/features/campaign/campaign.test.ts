@@ -14,6 +14,7 @@ import { isDown } from './field/fighter';
 import type { QVChapter } from './QVChapter';
 import type { QVChapterBoss } from './QVChapterBoss';
 import type { QVChapterQuick } from './QVChapterQuick';
+import type { QVChapterVictory } from './QVChapterVictory';
 import type { QVCheckPoint } from './QVCheckPoint';
 import { planQuickBattle, progressOf } from './rules';
 import { Soldier } from './Soldier';
@@ -328,6 +329,9 @@ it("fights the lesson's battle without the server: lost first, then won over the
   expect([lying() >= 3, lying() <= 12]).toEqual([true, true]);
   await world.tap(view.ui.btn_start);
   await until('UI_ChapterVictory');
+  // What comes with the next lesson counts on the card already.
+  const { exp } = GameData.UserProxy.userInfo;
+  expect((screens.get('UI_ChapterVictory') as QVChapterVictory).ui.lab_exp.text).toMatch(`${exp + 5}/`);
   isOver = true;
   expect(sent).toEqual([]);
   screens.close('UI_ChapterVictory');

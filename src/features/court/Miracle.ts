@@ -32,7 +32,7 @@ const layout = floating('Miracle', {
 });
 
 /** Tells that a gain has been multiplied, and goes by itself. */
-export class Miracle extends announcement('UI_Miracle', layout, { lasts: 1.4 }) {
+export class Miracle extends announcement('UI_Miracle', layout, { lasts: 2 }) {
   override refresh(): void {
     const { type, times = 1 } = this.params;
     const miracle = GameData.MiracleProxy.getConfig(type);

@@ -76,7 +76,7 @@ const layout = fullScreen(
       right: 0,
       top: 196,
       bottom: 0,
-      empty: 'item_3',
+      empty: 'item_37',
     }),
     node_detail: group(
       {
