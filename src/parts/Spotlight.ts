@@ -1,3 +1,4 @@
+import { ports } from '../core/ports';
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
 import type { Box, Point } from '../engine/geometry';
@@ -146,6 +147,8 @@ export class Spotlight extends piece(layout) {
     const canSee = this.isAnywhere ? isStraightTo : canBeTouched;
     if (!node || !canSee(node)) this.open();
     else if (node !== this.target) this.shut(node);
+    // A stroke of luck has its moment before the next node is shown.
+    else if (!this.isShown && ports.isOpen('UI_Miracle')) this.draw(closing);
   }
 
   private follow(node: Node): void {

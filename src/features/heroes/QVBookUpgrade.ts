@@ -10,7 +10,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { shine } from '../../widgets/clips';
+import { shake, shine } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
@@ -123,6 +123,7 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
         { from, isMute: true },
       );
     } else {
+      play(from, shake);
       void flyTexts([['bookUpgrade_8']], { from, isMute: true, seconds: 0.6, distance: 50 });
     }
   }

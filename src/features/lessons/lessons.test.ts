@@ -97,6 +97,16 @@ it('points at what it speaks of, also while an answer is late', async () => {
   expect(lessons.find((each) => each.wanted())?.wanted()).toBe(findNode(btn_name));
 });
 
+it('leaves a stroke of luck its moment before it leads on', async () => {
+  vi.spyOn(GameData.MiracleProxy, 'causeMiracle').mockReturnValue(true);
+  await follow('1001/4');
+  await world.step(1.5);
+  const lightness = () => [screens.isOpen('UI_Miracle'), light()!.ui.node_light.opacity];
+  expect(lightness()).toEqual([true, 0]);
+  await world.step(1.5);
+  expect(lightness()).toEqual([false, 255]);
+});
+
 it('who taps through the story, quicker than the screen follows, opens nothing behind it', async () => {
   const menu = { x: stage.width / 2, y: 70 };
   for (let taps = 0; taps < 300; taps++) {
