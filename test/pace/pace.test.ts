@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { language } from '../../src/core/language';
+import { sectionReward } from '../../src/features/campaign/rules';
 import type { Resource } from './ledger';
 import { type News, PacePlayer } from './player';
 
@@ -50,6 +51,15 @@ it('an hour a day brings something new every few minutes at first, and every day
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
 }, 100_000);
+
+it('by the tenth minute a levy brings more than half of what a fight does', () => {
+  const player = new PacePlayer();
+  player.playDay(10);
+  const { person, world } = player.player;
+  const { intelligence } = world.strengthOf(person);
+  const [silver] = sectionReward(intelligence);
+  expect(intelligence).toBeGreaterThan(silver!.amount / 2);
+});
 
 it('whoever does only what the main quests ask gets through the first thirty', () => {
   const player = new PacePlayer(true);
