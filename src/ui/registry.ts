@@ -133,6 +133,8 @@ const screenSettings = {
   UI_PrisonWarn: { layer: 'Dialog' },
   UI_ChildFlyText: { layer: 'Toast', allowMulti: true },
   UI_CDKey: { layer: 'Dialog' },
+  // It comes whenever the server says so.
+  UI_VIPLevelUp: { layer: 'Dialog' },
   UI_PropBox: { layer: 'Toast' },
   UI_Share: { layer: 'Dialog' },
   UI_ShareBeauty: { layer: 'Dialog' },

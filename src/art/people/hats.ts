@@ -21,10 +21,17 @@ const looseHair =
 const knot = (hair: Man['hair']) =>
   ellipse(100, 30, 13, 13, hair[0]) + line('M92 26Q100 19 107 25', hair[1], 2);
 
+/** Rows of small plates, so that nobody takes them for hair. */
+const neckGuard = (iron: string) =>
+  path('M62 72C58 96 56 120 50 150Q100 166 150 150C144 120 142 96 138 72Z', iron) +
+  line('M58 104Q100 118 142 104M55 122Q100 137 145 122M52 140Q100 155 148 140', '#2B2523', 3.4) +
+  line('M70 90V150M84 90V155M116 90V155M130 90V150', '#2B2523', 2) +
+  line('M50 150Q100 166 150 150', gold.base, 3.4);
+
 /** What hangs behind the neck and shoulders. */
-export function behindMan({ hat, hair, accent }: Man): string {
+export function behindMan({ id, hat, hair, accent }: Man): string {
   if (hat === 'band') return path(looseHair, hair[0]);
-  if (hat === 'helmet') return path('M62 72C56 100 56 130 50 160L150 160C144 130 144 100 138 72Z', accent[1]);
+  if (hat === 'helmet') return neckGuard(pick(metals, id)[0]);
   if (hat === 'hood') return path('M62 72C58 100 58 120 54 136H146C142 120 142 100 138 72Z', accent[1]);
   if (hat === 'horned')
     return path('M62 72C50 96 52 128 40 158C60 166 140 166 160 158C148 128 150 96 138 72Z', '#5B4030');

@@ -20,7 +20,9 @@ afterEach(() => {
   world.end();
 });
 
-it('tells of a higher level, with what it brings, and stays for a second', async () => {
+it('tells of a higher level before all else, with what it brings, and stays for a second', async () => {
+  ports.open('UI_Setting');
+  await world.step(0.5);
   const changes = vi.fn();
   hub.on('VipChange', changes, world.scope);
   raiseVip(world.player, { level: 5 });
