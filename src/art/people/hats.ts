@@ -24,9 +24,7 @@ const knot = (hair: Man['hair']) =>
 /** Rows of small plates, so that nobody takes them for hair. */
 const neckGuard = (iron: string) =>
   path('M62 72C58 96 56 120 50 150Q100 166 150 150C144 120 142 96 138 72Z', iron) +
-  line('M58 104Q100 118 142 104M55 122Q100 137 145 122M52 140Q100 155 148 140', '#2B2523', 3.4) +
-  line('M70 90V150M84 90V155M116 90V155M130 90V150', '#2B2523', 2) +
-  line('M50 150Q100 166 150 150', gold.base, 3.4);
+  line('M58 106H142M55 122H145M52 138H148M68 90V152M132 90V152', '#2B2523', 3);
 
 /** What hangs behind the neck and shoulders. */
 export function behindMan({ id, hat, hair, accent }: Man): string {

@@ -2,7 +2,7 @@ import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { run, to, together, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
-import { titlePath } from '../../../game/paths';
+import { itemAndResourceIcon, titlePath } from '../../../game/paths';
 import { playerFigure } from '../../../parts/PlayerFigure';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
@@ -72,7 +72,13 @@ const layout = fullScreen(
         node_rank: column(
           {
             txt_position: label('noteOnLacquer', '', { maxWidth: 380, align: 'start' }),
-            txt_wage: label('numberOnLacquer', '', { maxWidth: 380, align: 'start' }),
+            node_pay: row(
+              {
+                txt_wage: label('numberOnLacquer', '', { maxWidth: 330, align: 'start' }),
+                img_wage: picture('', { size: [40, 40] }),
+              },
+              { gap: 8 },
+            ),
           },
           { left: 28, top: 28, gap: 8, across: 'start' },
         ),
@@ -148,6 +154,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     if (lord && !this.isSliding) this.stands().seen.lord.show(lord);
     ui.txt_position.say('Imperial_3', { num: ImperialProxy.wornTitle ?? LevelProxy.getCurLvConfig().name });
     ui.txt_wage.say('Imperial_4', { num: ImperialProxy.wage.amount });
+    ui.img_wage.path = itemAndResourceIcon(ImperialProxy.wage.id);
     ui.btn_bow.active = ImperialProxy.canBow;
     ui.node_bowed.active = !ImperialProxy.canBow;
   }
