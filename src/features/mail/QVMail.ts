@@ -32,9 +32,9 @@ const lessons = new Map<number, { has: string; flies: string; value: string }>([
 
 const gift = group(
   {
-    item_gift: itemBox(112, { centerX: 0, top: 40 }),
-    node_hero: use(HeroBox, { centerX: 0, top: 40, hidden: true }),
-    lab_exp: label('noteOnLacquer', '', { centerX: 0, top: 156, maxWidth: 120, hidden: true }),
+    item_gift: itemBox(112, { centerX: 0, top: 28 }),
+    node_hero: use(HeroBox, { centerX: 0, top: 28, hidden: true }),
+    lab_exp: label('overPicture', '', { centerX: 0, top: 163, maxWidth: 116, hidden: true }),
   },
   { width: 122, height: 200 },
 );
@@ -48,7 +48,7 @@ class GiftCell extends piece(gift) {
     ui.lab_exp.active = lesson !== undefined;
     if (!lesson) ui.item_gift.setItem({ id, amount }, { isCalling, opensDetail: true });
     else ui.lab_exp.say(lesson.has, { num: amount });
-    if (lesson && extra[0]) ui.node_hero.setItem(extra[0], isCalling, true);
+    if (lesson && extra[0]) ui.node_hero.setItem(extra[0], isCalling);
   }
 }
 
