@@ -7,7 +7,8 @@ import { GameData, resetServices, wakeServices } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
-import { play } from '../../engine/clips';
+import { clipMotion, play } from '../../engine/clips';
+import { run } from '../../engine/motion';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { TextTest } from '../../parts/TextTest';
@@ -113,7 +114,10 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     clock.reset();
     wakeServices();
     const { node_hand, node_guestHand } = this.ui;
-    for (const each of [node_hand, node_guestHand]) void play(each, beckon, { isLooped: true });
+    void play(node_hand, beckon, { isLooped: true });
+    // This one comes to rest, for the page may stay open for hours.
+    const beckons = Array.from({ length: 10 }, () => clipMotion(node_guestHand, beckon));
+    void run(node_guestHand.scope, ...beckons);
   }
 
   protected override onOpened(): void {

@@ -1,6 +1,7 @@
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { time } from '../../engine/time';
 import { HeroBox } from '../../parts/HeroBox';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
@@ -71,9 +72,14 @@ const layout = dialog(
 );
 
 const firstMainQuest = 200_000;
+/** So long the cushion is empty, and what lay on it can be seen, before the next quest is read out. */
+const thanks = 1;
 
 /** What the court asks of the player now, and what he gets for it. */
 export class QVMainTask extends view('UI_MainTask', layout) {
+  /** The rewards of this quest have just been taken. */
+  private isThanking = false;
+
   protected override changesWith = questChanges;
   protected override taps = this.onTaps({
     btn_go: () => this.go(),
@@ -87,7 +93,7 @@ export class QVMainTask extends view('UI_MainTask', layout) {
   override refresh(): void {
     const { ui } = this;
     const quest = GameData.DailyTaskProxy.mainQuest;
-    if (!quest) return;
+    if (!quest || this.isThanking) return;
     const { row, progress, target, canClaim } = quest;
     ui.txt_task_name.say('maintask_4', { num: row.quest_id - firstMainQuest, name: row.name });
     ui.txt_task_explain.say('maintask_6', { name: row.explain });
@@ -111,8 +117,19 @@ export class QVMainTask extends view('UI_MainTask', layout) {
   private async claim(): Promise<void> {
     const { DailyTaskProxy } = GameData;
     const quest = DailyTaskProxy.mainQuest;
-    if (!quest || !(await this.whileHere(DailyTaskProxy.claim(quest, this.ui.btn_receive)))) return;
+    if (!quest || this.isThanking) return;
+    const { img_crier, itemIconLayer, btn_receive } = this.ui;
+    this.isThanking = true;
+    const isPaid = await this.whileHere(DailyTaskProxy.claim(quest, img_crier));
     const next = DailyTaskProxy.mainQuest;
+    if (isPaid && next) {
+      for (const part of [itemIconLayer, btn_receive]) part.active = false;
+      await this.whileHere(time.wait(thanks, this.scope));
+      itemIconLayer.active = true;
+    }
+    this.isThanking = false;
+    this.refresh();
+    if (!isPaid) return;
     if (!next) {
       ports.open('UI_MainTaskFinish');
       this.close();

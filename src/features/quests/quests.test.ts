@@ -115,6 +115,9 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   await world.step(1);
   const { ui } = screens.get('UI_MainTask') as unknown as QVMainTask;
   await world.tap(ui.btn_receive);
+  await world.step(0.5);
+  // What was earned is seen before the next quest.
+  expect([ui.txt_task_name.text.startsWith('1.'), screens.isOpen('UI_FlyItem')]).toEqual([true, true]);
   await world.step(1);
   expect(ui.txt_task_name.text).toContain('2.');
 
@@ -127,12 +130,12 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   expect([screens.isOpen('UI_HEROLIST'), GameData.HeroProxy.lightHero]).toEqual([true, [hero]]);
   ports.close('UI_HEROLIST');
   world.player.state.heroes.get(hero)!.lv = 10;
-  world.player.state.heroes.delete(900023);
+  world.player.state.heroes.delete(900024);
   GameData.DailyTaskProxy.requestInfos();
   await world.step(1);
   void GameData.DailyTaskProxy.claim(GameData.DailyTaskProxy.mainQuest!);
   await world.step(1);
-  expect(GameData.HeroProxy.getHero(900023)).toBeDefined();
+  expect(GameData.HeroProxy.getHero(900024)).toBeDefined();
   expect(screens.isOpen('UI_HeroDrama')).toBe(true);
 });
 
