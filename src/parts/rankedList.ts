@@ -56,6 +56,8 @@ export interface RankedSettings<R> {
 const usualWidth = 608;
 const rowHeight = 84;
 const placeWidth = 104;
+/** No word touches the frame of its row. */
+const endRoom = 12;
 const headingHeight = 40;
 /** A list that has been scrolled this far wants more rows. */
 const further = 80;
@@ -71,7 +73,7 @@ function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
   const all = shares.reduce((sum, share) => sum + share, 0);
   let start = placeWidth - rowWidth / 2;
   return shares.map((share) => {
-    const width = ((rowWidth - placeWidth) * share) / all;
+    const width = ((rowWidth - placeWidth - endRoom) * share) / all;
     start += width;
     return { centerX: start - width / 2, width: width - 8 };
   });

@@ -21,7 +21,8 @@ declare module '../../core/ports' {
 }
 
 const talk = floating('QVUIHeroDrama', {
-  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.8 }),
+  img_bg: fillColor(0x4a281b, whole),
+  img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),
   node_speech: use(Speech, { centerX: 0, bottom: 36 }),

@@ -130,12 +130,12 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   expect([screens.isOpen('UI_HEROLIST'), GameData.HeroProxy.lightHero]).toEqual([true, [hero]]);
   ports.close('UI_HEROLIST');
   world.player.state.heroes.get(hero)!.lv = 10;
-  world.player.state.heroes.delete(900024);
+  world.player.state.heroes.delete(900029);
   GameData.DailyTaskProxy.requestInfos();
   await world.step(1);
   void GameData.DailyTaskProxy.claim(GameData.DailyTaskProxy.mainQuest!);
   await world.step(1);
-  expect(GameData.HeroProxy.getHero(900024)).toBeDefined();
+  expect(GameData.HeroProxy.getHero(900029)).toBeDefined();
   expect(screens.isOpen('UI_HeroDrama')).toBe(true);
 });
 

@@ -182,6 +182,7 @@ export class QVAffair extends view('UI_Affair', layout) {
       const cnt = ItemProxy.getItemCount(affairOrder);
       ui.box_order.setItem({ id: affairOrder, amount: cnt }, { hidesNumber: true, opensDetail: true });
       ui.lab_orders.say('affair_3', { cnt });
+      ui.btn_use.isReady = cnt > 0;
     }
   }
 }
