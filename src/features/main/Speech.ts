@@ -16,7 +16,7 @@ const layout = group(
     node_name: group(
       {
         img_plate: skin('plate', whole),
-        txt_callman: label('title', '', { centerX: 0, centerY: 0, width: 268 }),
+        txt_callman: label('title', '', { centerX: 0, centerY: 0, width: 244 }),
       },
       { left: 52, top: -42, width: 360, height: 76 },
     ),
