@@ -7,7 +7,7 @@ import { audioID } from '../core/soundIds';
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
 import { switchOff } from '../engine/grey';
-import { fade, run, scale, wait } from '../engine/motion';
+import { call, fade, quadIn, run, scale, to, together, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import type { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
@@ -114,6 +114,7 @@ export const battleLook = (enemy: Pick<Enemy, 'left'> | undefined, heroID: numbe
 };
 
 const struckFor = 0.7;
+const fallenFor = 1.5;
 const shoutFor = 4;
 
 /**
@@ -262,8 +263,18 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       ui.btn_hero.strike(ui.shine, ui.lab_damage, damage);
       const left = Math.max(0, before.left - damage);
       this.showHealth({ ...before, left }, 0.2);
-      if (left === 0) run(ui.img_boss.scope, fade(ui.img_boss, 0.5, 0));
-      return time.wait(struckFor, this.scope);
+      if (left > 0) return time.wait(struckFor, this.scope);
+      this.fall(ui.img_boss);
+      return time.wait(fallenFor, this.scope);
+    }
+
+    /** He staggers, and goes down before the eyes of all. */
+    private fall(boss: Picture): void {
+      const { x, y } = boss;
+      const stagger = [14, -10, 6].map((way) => to(boss, 0.09, { x: x + way, angle: way / 3 }));
+      const sink = together(to(boss, 0.7, { x: x + 40, y: y - 90, angle: -16 }, quadIn), fade(boss, 0.7, 0));
+      const rest = call(() => Object.assign(boss, { x, y, angle: 0 }));
+      run(boss.scope, ...stagger, wait(0.15), sink, rest);
     }
   }
   return BossBattle;
