@@ -46,7 +46,14 @@ const layout = fullScreen(
           img_pill: skin('pill', whole),
           lab_stamina: refillLabel('numberOnLacquer', { some: 'beauty_19', none: 'beauty_21' }),
         },
-        { right: 90, bottom: 88, height: 44, padding: [24, 0] },
+        { right: 90, bottom: 98, height: 44, padding: [24, 0] },
+      ),
+      node_childless: row(
+        {
+          img_strip: skin('toast', whole),
+          lab_childless: label('noteOnLacquer', 'homeTip_21', { maxWidth: 640 }),
+        },
+        { centerX: 0, bottom: 154, height: 48, padding: [24, 0], hidden: true },
       ),
     }),
   },
@@ -68,8 +75,10 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    const { tab_kind, tog_quick, lab_stamina, btn_quick, btn_add } = this.ui;
-    tog_quick.onChange = (isOn) => isOn && ports.toast('homeTip_21');
+    const { tab_kind, tog_quick, lab_stamina, btn_quick, btn_add, node_childless } = this.ui;
+    tog_quick.onChange = (isOn) => {
+      node_childless.active = isOn;
+    };
     tab_kind.onSelect = (tab) => this.turnTo(tab);
     tab_kind.badge(2).watch('BeautyGrade');
     lab_stamina.onTurn = (hasSome) => {

@@ -85,7 +85,9 @@ export class QVBeautyQuick extends view('UI_BeautyQuick', layout) {
 
   override refresh(): void {
     const { data } = this.params;
-    const windows = Array.from({ length: Math.ceil(data.length / columns) * columns }, (_, at) => data[at]);
+    // The house has room for all who will come.
+    const rows = Math.max(2, Math.ceil(data.length / columns));
+    const windows = Array.from({ length: rows * columns }, (_, at) => data[at]);
     this.ui.grid_results.show(windows, (cell, result) => cell.show(result));
   }
 }

@@ -21,12 +21,17 @@ declare module '../../core/services' {
 /** The guides before this one are the first half hour. */
 const firstLater = 1007;
 const patience = 20;
+/** The first beauty of the story tells of all others. She may not be the first whom the player meets. */
+const teacher = 910_001;
 
 /** What a guide waits for. */
 const triggers: Record<number, (condition: number) => boolean> = {
   1: (level) => GameData.UserProxy.userInfo.lv >= level,
   4: (level) => GameData.UserProxy.userInfo.lv < level && GameData.LevelProxy.canUpLv(),
-  5: (count) => GameData.BeautyProxy.beautyInfos.size >= count,
+  5: (count) => {
+    const { beautyInfos } = GameData.BeautyProxy;
+    return beautyInfos.size >= count && beautyInfos.has(teacher);
+  },
 };
 const isDue = ({ trigger_type, condition }: Guide): boolean => triggers[trigger_type]?.(condition) ?? true;
 
