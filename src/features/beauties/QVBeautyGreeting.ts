@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clipMotion } from '../../engine/clips';
-import { fade, type Motion, run, sequence, together, wait } from '../../engine/motion';
+import { backOut, call, type Motion, quadIn, run, sequence, to, together, wait } from '../../engine/motion';
 import { time } from '../../engine/time';
 import { MiracleType } from '../../game/miracleTypes';
 import { beautyBody, beautyChangeBody } from '../../game/paths';
@@ -81,10 +81,18 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
     GameData.SoundProxy.playSound(this.beauty.template.music_id, this.scope);
     void run(this.scope, wait(speaksAt), clipMotion(node_chat, appear));
     this.tellGains();
-    return together(
-      super.opening()!,
-      sequence(wait(changesAt), together(fade(img_changeBody, 0.4, 255), fade(img_body, 0.4, 0))),
-    );
+    // She turns on her heel, and it is another gown.
+    img_changeBody.scaleX = 0;
+    const swap = call(() => {
+      img_body.opacity = 0;
+      img_changeBody.opacity = 255;
+    });
+    const turn = [
+      to(img_body, 0.2, { scaleX: 0 }, quadIn),
+      swap,
+      to(img_changeBody, 0.3, { scaleX: 1 }, backOut),
+    ];
+    return together(super.opening()!, sequence(wait(changesAt), ...turn));
   }
 
   private tellGains(): void {
