@@ -1,12 +1,15 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { play } from '../../engine/clips';
 import { beautyBody } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { addTip } from '../../ui/feedback/Tip';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
+import { bubble } from '../../widgets/bubble';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { appear } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
@@ -50,6 +53,10 @@ const layout = dialog(
   {
     img_light: halo({ size: 900, centerX: 0, top: -560, z: -1, opacity: 120 }),
     img_body: picture('', { size: [560, 900], centerX: 0, top: -400, z: -1 }),
+    node_thanks: bubble(
+      { lab_thanks: label('body', '', { width: 170, lines: 4 }) },
+      { tail: -64, right: -6, top: -300, padding: [20, 14], hidden: true },
+    ),
     node_room: space(8),
     node_values: row(
       {
@@ -109,7 +116,16 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
   private give(item: number): void {
     const { beauty_intimacy, beauty_charm } = presents.get(item)!;
     if (!GameData.CareProxy.give(this.params.id, item)) return;
+    this.thank();
     if (beauty_intimacy) ports.flyTexts([['beauty_28', { num: beauty_intimacy }]]);
     if (beauty_charm) ports.flyTexts([['beauty_29', { num: beauty_charm }]]);
+  }
+
+  /** Each gift is worth a word to her. */
+  private thank(): void {
+    const { lab_thanks, node_thanks } = this.ui;
+    lab_thanks.text = this.beauty.getChat();
+    node_thanks.active = true;
+    void play(node_thanks, appear);
   }
 }

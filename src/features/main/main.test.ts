@@ -23,6 +23,7 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { Tappable } from '../../widgets/tappable';
 import { Typed } from '../../widgets/typed';
+import { heroTalks } from './tables';
 
 /** A screen that asks the server before it opens. */
 class Palace extends view('UI_Imperial', floating('Palace', {})) {
@@ -355,6 +356,7 @@ test('nobody who speaks is covered by what is still being celebrated', async () 
 
 it('greets each new vizier in other words, until all have been said', async () => {
   await enter();
-  const lines = Array.from({ length: 16 }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);
-  expect([new Set(lines.slice(0, 8)).size, new Set(lines).size]).toEqual([8, 8]);
+  const count = heroTalks.all.length;
+  const lines = Array.from({ length: 2 * count }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);
+  expect([new Set(lines.slice(0, count)).size, new Set(lines).size]).toEqual([count, count]);
 });
