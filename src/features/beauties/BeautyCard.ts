@@ -61,8 +61,8 @@ const unmetTint = 0x757575;
 export class BeautyCard extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
-    addTip(this.ui.love, 'tip_5');
-    addTip(this.ui.flower, 'tip_6');
+    addTip(this.ui.img_heart, 'tip_5');
+    addTip(this.ui.img_flower, 'tip_6');
   }
 
   showOwned(beauty: BeautyInfo): void {
