@@ -23,12 +23,12 @@ export class Announcement extends view('UI_Announcement', layout) {
     void this.call();
   }
 
-  /** At home they take the place of the chat's newest word, elsewhere the upper edge: nothing else is read there. */
+  /** At home they take the place of the chat's newest word, elsewhere that of the screen's title, whole. */
   override refresh(): void {
     const { container } = this.ui;
     const isAtHome = screens.isFree(['First', 'Second', 'Dialog', 'Drama', 'Alert']);
-    container.setSize(isAtHome ? stage.width - 28 : 480, isAtHome ? 48 : 34);
-    container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 0 }) });
+    container.setSize(isAtHome ? stage.width - 28 : 510, isAtHome ? 48 : 76);
+    container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 10 }) });
   }
 
   private async call(): Promise<void> {
