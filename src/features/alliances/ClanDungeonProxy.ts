@@ -67,6 +67,9 @@ export class ClanDungeonProxy extends Service {
       this.states = new Map(
         data.map(({ id, damage, state }) => [id, { ...(before.get(id) ?? newState(id)), damage, state }]),
       );
+      const watched = this.states.get(this.visited);
+      const isStruck = watched && watched.damage !== before.get(this.visited)?.damage;
+      if (isStruck && ports.isOpen('UI_QVClanDungeon')) watched.news.requestNewest();
       hub.send('ClanRaidChange');
     },
     S2C_LEAGUE_BOSS_HISTORY_RET: ({ boss_id, data }) => {
@@ -160,7 +163,7 @@ export class ClanDungeonProxy extends Service {
       this.getState(id).state = Alive;
       if (isByWealth) clan.wealth -= boss.open_cost1;
       hub.send('ClanRaidChange');
-      ClanProxy.refreshAll();
+      void ClanProxy.requestInfos();
       return true;
     }
     return false;

@@ -166,7 +166,7 @@ export class ClanManageProxy extends Service {
 
   private tellAll(): void {
     hub.send('ClanChange');
-    GameData.ClanProxy.refreshAll();
+    void GameData.ClanProxy.requestInfos();
   }
 }
 

@@ -72,7 +72,11 @@ export class ClanProxy extends Service {
   override readonly firstQuestions = { C2S_GLOBAL_LEAGUE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => void (this.clanID !== 0 ? this.resync(true) : this.requestInfos()),
-    S2C_GLOBAL_LEAGUE_RET: ({ data }) => this.takeOwn(data),
+    S2C_GLOBAL_LEAGUE_RET: ({ data }) => {
+      this.takeOwn(data);
+      // A new record means that somebody has done something.
+      if (ports.isOpen('UI_QVClan')) this.news.requestNewest();
+    },
     S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
     S2C_LEAGUE_MEMBER_RET: ({ members }) => {
       const own = this.getMyClan();
@@ -301,12 +305,6 @@ export class ClanProxy extends Service {
   gain(exp: number): void {
     if (this.getMyClan().gain(exp)) ports.open('UI_QVClanLvUp', { type: 'lvup' });
     hub.send('ClanChange');
-    this.refreshAll();
-  }
-
-  /** After an act of the player: the record and the news have it in now. */
-  refreshAll(): void {
     void this.requestInfos();
-    this.news.requestNewest();
   }
 }

@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { alliancesOn } from '../../../server/features/alliances/alliance';
 import { admit, found, release, tellMembers } from '../../../server/features/alliances/membership';
-import { strike as strikeBoss } from '../../../server/features/alliances/raids';
+import { openRaid, strike as strikeBoss, tellRaids } from '../../../server/features/alliances/raids';
 import { say } from '../../../server/features/chat/rooms';
 import type { Player } from '../../../server/player';
 import { gatherCourt } from '../../../test/court';
@@ -312,6 +312,27 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   await world.tap(ui('UI_QVClanDungeon').btn_ranking!);
   await world.step(0.5);
   expect(world.texts.some((text) => text.startsWith('Wen Zhaoyi beat'))).toBe(true);
+});
+
+it('tells in the hall and at a battle what others do there', async () => {
+  await enter(lead);
+  const { world: court } = world.server;
+  const guest = [...court.people.values()].find((each) => each.serverId === 1 && !each.allianceId)!;
+  ports.open('UI_QVClan');
+  await world.step(1);
+  admit(own(), guest, court);
+  tellMembers(own(), court);
+  await world.step(0.5);
+  expect(world.texts).toContain(`Ally: ${guest.name}`);
+  const boss = bosses.get(1)!;
+  openRaid(own(), boss, 1, guest, court);
+  tellRaids(own(), court);
+  ports.open('UI_QVClanDungeon', { id: 1 });
+  await world.step(1);
+  strikeBoss(own(), boss, guest, { id: 900001, fighting: 1_234_567 }, court);
+  tellRaids(own(), court);
+  await world.step(0.5);
+  expect(world.texts.some((text) => text.includes('1234567'))).toBe(true);
 });
 
 it('ends the raid every day, also in a session that goes on', async () => {
