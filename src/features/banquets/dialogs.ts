@@ -64,6 +64,7 @@ export class QVBarIdGoTo extends view('UI_BarIdGoTo', searchLayout) {
   override refresh(): void {
     const { ui, found } = this;
     ui.node_found.active = found !== undefined;
+    ui.btn_go.isReady = found !== undefined;
     if (!found) return;
     const seats = feastTypes.get(found.type)?.people_number ?? 0;
     const left = formatDuration(Math.max(0, found.expire_time - clock.now()), 'HH:mm:ss');
