@@ -44,7 +44,7 @@ const layout = scene('DemonQueen', {
       img_boss: picture('', { size: [398, 640], centerX: 0, centerY: 128 }),
       node_boss: column(
         { img_name: skin('namePlate', whole), lab_boss: label('plate', '', { maxWidth: 440, lines: 2 }) },
-        { centerX: 0, centerY: -212, padding: [28, 6] },
+        { x: 0, y: -236, anchor: [0.5, 0], padding: [28, 6] },
       ),
     },
     { ...whole, upright: true },
