@@ -1,7 +1,7 @@
 import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
-import { raiseVip } from '../vip/vip';
+import { lendVip } from '../vip/vip';
 
 declare module '../../player' {
   interface PlayerState {
@@ -13,7 +13,7 @@ declare module '../../player' {
 const giftTaken = 2109;
 const giftUnknown = 2110;
 
-/** Those that raise the VIP level at once. */
+/** Those that raise the VIP level at once, and nothing besides: gems by the hundred thousand would spoil a first hour. */
 const vipGifts = new Map([['TEA10', 10]]);
 
 const gifts = new Map<string, readonly ItemInfo[]>([
@@ -30,7 +30,7 @@ export default feature({
       player.state.gifts.add(cgp);
       player.give(...items);
       const level = vipGifts.get(cgp);
-      if (level) raiseVip(player, { level });
+      if (level) lendVip(player, level);
       return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
     },
   },

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
-import { raiseVip } from './vip';
+import { lendVip, raiseVip } from './vip';
 
 it('rises by gifts and by experience, and never falls', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
@@ -16,4 +16,13 @@ it('rises by gifts and by experience, and never falls', () => {
   expect(after({ level: 3 })).toEqual([9, 60_000]);
   expect(after({ level: 10 })).toEqual([10, 300_000]);
   expect(after({ level: 99 })).toEqual([12, 1_000_000]);
+});
+
+it('lends a level without its gifts, and leaves those that were earned', () => {
+  const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
+  game.invite(1);
+  const player = game.playerOf(1, 1)!;
+  raiseVip(player, { level: 3 });
+  lendVip(player, 10);
+  expect([...player.state.vip.gifts]).toEqual([4, 5, 6, 7, 8, 9, 10]);
 });

@@ -34,6 +34,20 @@ export function raiseVip(player: Player, { exp = 0, level = 0 }: { exp?: number;
   player.push('S2C_VIP_NOTIFY', { vip_lev: person.vip, vip_exp: state.vip.exp });
 }
 
+const giftsOf = ({ state }: Player) => ({
+  status: vipLevels.all.map(({ vip_lv }) => ({ vip_lev: vip_lv, get_reward: state.vip.gifts.has(vip_lv) })),
+});
+
+/** Raises the level without the gifts on the way to it. */
+export function lendVip(player: Player, level: number): void {
+  const { person, state } = player;
+  for (const { vip_lv } of vipLevels.all) {
+    if (vip_lv > person.vip && vip_lv <= level) state.vip.gifts.add(vip_lv);
+  }
+  player.push('S2C_VIP_GET_GIFT_STATUS', giftsOf(player));
+  raiseVip(player, { level });
+}
+
 export default feature({
   fresh: () => ({ vip: { exp: 0, gifts: new Set() } }),
   commands: {
@@ -43,12 +57,7 @@ export default feature({
     },
   },
   handlers: {
-    C2S_VIP_GET_GIFT_STATUS: ({ state }) => ({
-      status: vipLevels.all.map(({ vip_lv }) => ({
-        vip_lev: vip_lv,
-        get_reward: state.vip.gifts.has(vip_lv),
-      })),
-    }),
+    C2S_VIP_GET_GIFT_STATUS: giftsOf,
     C2S_VIP_COLLECT_GIFT(player, { gift_lev }) {
       const { person, state } = player;
       const info = vipLevels.get(gift_lev) ?? refuse(codes.wrongAmount);
