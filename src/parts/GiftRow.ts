@@ -2,36 +2,39 @@ import type { Text } from '../core/phrases';
 import { ActivityRewardState } from '../game/activities/ClaimBook';
 import type { ItemInfo } from '../game/items';
 import { badge } from '../widgets/badge';
-import { column, group, label, skin } from '../widgets/build';
+import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { whole } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { progress } from '../widgets/progress';
+import { tones } from '../widgets/roles';
 import { itemGrid } from './itemGrid';
 
-const columns = 5;
+/** How much is seen of goods that have been taken. */
+const taken = 140;
+const act = { small: true, right: 18, top: 18, width: 144 };
 
 const layout = group(
   {
     img_row: skin('row', whole),
     node_told: column(
       {
-        lab_title: label('heading', '', { maxWidth: 430, align: 'start' }),
-        lab_progress: label('note', '', { maxWidth: 430, align: 'start', lines: 2, height: 56 }),
-        progress_exp: progress({ height: 14, width: 430 }),
-        node_goods: itemGrid({ columns, cell: 78 }),
+        lab_title: label('heading', '', { maxWidth: 412, align: 'start' }),
+        lab_progress: label('note', '', { maxWidth: 412, align: 'start', lines: 2, height: 56 }),
+        progress_exp: progress({ height: 14, width: 584 }),
+        node_goods: itemGrid({ columns: 6, cell: 84 }),
       },
-      { left: 20, top: 14, gap: 8, across: 'start' },
+      { left: 20, top: 14, gap: 10, across: 'start' },
     ),
-    btn_go: button('activityrechage_4', {
-      kind: 'secondary',
-      small: true,
-      right: 16,
-      centerY: 0,
-      width: 140,
-    }),
-    btn_get: button('activity_11', { small: true, right: 14, centerY: 0, width: 136 }),
-    lab_got: label('heading', 'activity_10', { right: 14, centerY: 0, width: 136 }),
+    btn_go: button('activityrechage_4', { ...act, kind: 'secondary' }),
+    btn_get: button('activity_11', act),
+    node_got: row(
+      {
+        img_got: picture('icon/check', { size: [36, 36], tint: 0x286b54 }),
+        lab_got: label('heading', 'activity_10', { maxWidth: 120, color: tones.good }),
+      },
+      { right: 20, top: 24, gap: 4 },
+    ),
     badge: badge([], undefined, { right: 8, top: 8 }),
   },
   { width: 624, height: 208 },
@@ -60,12 +63,13 @@ export class GiftRow extends piece(layout) {
     ui.lab_progress.say(...told);
     ui.progress_exp.show(progress, limit);
     ui.node_goods.show(items, { opensDetail: true, isCalling: canGet });
+    ui.node_goods.opacity = state === ActivityRewardState.got ? taken : 255;
     ui.btn_go.active = isOpen && go !== undefined;
     ui.btn_go.onTap = go;
     ui.btn_get.active = canGet || (isOpen && !go);
     ui.btn_get.enable(canGet, 'activity_21');
     ui.btn_get.onTap = claim;
-    ui.lab_got.active = state === ActivityRewardState.got;
+    ui.node_got.active = state === ActivityRewardState.got;
     ui.badge.show(Number(canGet));
     this.height = ui.node_told.height + 30;
   }

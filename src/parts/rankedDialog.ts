@@ -3,16 +3,12 @@ import { GameData } from '../core/services';
 import { dialog } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, view } from '../ui/view';
-import { column, group, label, row, skin } from '../widgets/build';
+import { group, label, skin } from '../widgets/build';
 import { whole } from '../widgets/part';
 import { use } from '../widgets/piece';
-import type { TextRole } from '../widgets/roles';
+import { OwnPlace } from './OwnPlace';
 import { openProfile, type RankedSettings, rankedList } from './rankedList';
 import { type Ranked, Winners } from './Winners';
-
-/** How wide the lines about the player may be: the first one, with his name, needs most. */
-const lineWidths = [350, 212, 280, 280];
-const lineGap = 24;
 
 interface DialogSettings<R, P> extends RankedSettings<R> {
   node: string;
@@ -31,8 +27,6 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   /** Asks for the rows after the ones there are; the dialog is drawn anew when they have come. */
   more?: (held: number, params: P) => Promise<unknown>;
 }
-
-const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: 0 });
 
 const isPlayer =
   <R>(player: (row: R) => Ranked) =>
@@ -57,19 +51,9 @@ const layoutOf = <R, P>({ node, title, note, player, height, ...settings }: Dial
         },
         { width: 620, height: height ?? (player ? 576 : 760) },
       ),
-      node_own: column(
-        {
-          img_own: skin('namePlate', whole),
-          node_upper: row({ lab_own1: line('smallButton'), lab_own2: line() }, { gap: lineGap }),
-          node_lower: row({ lab_own3: line(), lab_own4: line() }, { gap: lineGap }),
-        },
-        { width: 616, gap: 6, padding: [0, 14] },
-      ),
+      node_own: use(OwnPlace),
     },
   );
-
-/** Which of the lines are used for so many; one that is alone in its row has all of it. */
-const usedFor = [[], [0], [0, 2], [0, 2, 3], [0, 1, 2, 3]];
 
 /**
  * The dialog with a ranking: who is first, second and so on, and where the player stands. A feature gives its
@@ -105,19 +89,7 @@ export function rankedDialog<K extends UIID, R>(
       if (typeof note === 'function') ui.lab_note.say(...note(this.params));
       if (player) ui.node_winners.show(rows.slice(0, 3).map(player));
       ui.list_ranking.show(rows);
-      this.showOwn(settings.own?.(this.params) ?? []);
-    }
-
-    private showOwn(told: readonly Text[]): void {
-      const { ui } = this;
-      ui.node_own.active = told.length > 0;
-      const used = usedFor[told.length] ?? [];
-      for (const [at, words] of [ui.lab_own1, ui.lab_own2, ui.lab_own3, ui.lab_own4].entries()) {
-        const text = told[used.indexOf(at)];
-        words.active = text !== undefined;
-        words.width = used.includes(at ^ 1) ? lineWidths[at]! : 580;
-        if (text) words.say(...text);
-      }
+      ui.node_own.show(settings.own?.(this.params) ?? []);
     }
   };
 }

@@ -1,13 +1,15 @@
 import { formatResourceNum } from '../../core/numbers';
-import { phrase } from '../../core/phrases';
+import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { GlobalRankObj } from '../../net/protocol/messages';
+import { OwnPlace } from '../../parts/OwnPlace';
 import { openProfile, rankedList } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { grid, group, label, skin } from '../../widgets/build';
+import { group, label, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
 import type { Member } from './ActivityClanProxy';
 import { measureOf, rankingOf } from './standings';
 
@@ -16,8 +18,6 @@ declare module '../../core/ports' {
     UI_ActivityClanRank: { id: number };
   }
 }
-
-const line = () => label('noteOnLacquer', '', { align: 'start', width: 334 });
 
 const layout = dialog(
   'QVUIActivityClanRank',
@@ -35,18 +35,9 @@ const layout = dialog(
         ],
         isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
       },
-      { width: 620, height: 430 },
+      { width: 620, height: 340 },
     ),
-    node_own: group(
-      {
-        img_own: skin('namePlate', whole),
-        node_lines: grid(
-          { lab_clan: line(), lab_clanValue: line(), lab_name: line(), lab_value: line() },
-          { columns: 2, gap: 8, centerX: 0, centerY: 0 },
-        ),
-      },
-      { width: 696, height: 108 },
-    ),
+    node_ownClan: use(OwnPlace),
     node_members: group(
       {
         list_member: rankedList<Member>(
@@ -60,10 +51,12 @@ const layout = dialog(
           },
           whole,
         ),
+        img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         lab_none: label('note', '', { centerX: 0, centerY: 0, width: 560, lines: 2 }),
       },
-      { width: 620, height: 300 },
+      { width: 620, height: 316 },
     ),
+    node_own: use(OwnPlace),
   },
 );
 
@@ -95,11 +88,12 @@ export class QVUIActivityClanRank extends view('UI_ActivityClanRank', layout) {
     const type = measureOf(id);
     ui.lab_type.text = type;
     ui.list_clan.show(rankingOf(id));
-    ui.lab_clan.say('activity_43', { name: own?.name || guildName || phrase('activity_74') });
-    const value = own?.data[0] ?? contest?.progress ?? 0;
-    ui.lab_clanValue.say('activity_44', { type, number: formatResourceNum(value) });
-    ui.lab_name.say('activity_45', { name: player?.name || name });
-    ui.lab_value.say('activity_44', { type, number: formatResourceNum(player?.progress ?? 0) });
+    const reached = (value: number): Text => ['activity_44', { type, number: formatResourceNum(value) }];
+    ui.node_ownClan.show([
+      ['activity_43', { name: own?.name || guildName || phrase('activity_74') }],
+      reached(own?.data[0] ?? contest?.progress ?? 0),
+    ]);
+    ui.node_own.show([['activity_45', { name: player?.name || name }], reached(player?.progress ?? 0)]);
     ui.list_member.show(members);
     ui.lab_none.active = members.length === 0;
     ui.lab_none.say(guildID > 0 ? 'activity_77' : 'activity_78');

@@ -2,11 +2,15 @@ import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
+import { activityGround } from '../../game/paths';
 import { GiftRow } from '../../parts/GiftRow';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
+import { clip, group, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
+import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
+import { whole } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -16,14 +20,31 @@ declare module '../../core/ports' {
 
 const layout = dialog(
   'QVUITimeRewardDetail',
-  { title: '' },
+  { title: '', gap: 16 },
   {
+    node_event: group(
+      {
+        mask_scene: clip(
+          { img_scene: picture('', { right: 0, top: -40, size: [680, 206] }) },
+          { left: 0, right: 0, top: 0, height: 150, shape: { radius: 14 } },
+        ),
+        node_time: row(
+          {
+            img_time: skin('row', whole),
+            lab_running: countdown('note', { phrase: 'activity_143', pattern: 'h:mm:ss', maxWidth: 460 }),
+            lab_closing: countdown('note', { phrase: 'activity_144', pattern: 'h:mm:ss', maxWidth: 460 }),
+          },
+          { centerX: 0, bottom: 0, padding: [20, 6] },
+        ),
+      },
+      { width: 616, height: 168 },
+    ),
     list_reward: list(GiftRow, {
       gap: 12,
       padding: 4,
       measured: true,
       width: 624,
-      height: 800,
+      height: 680,
       fadesInto: 'panel',
     }),
     btn_rank: button('activity_14', { kind: 'secondary' }),
@@ -57,8 +78,12 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
   override refresh(): void {
     const { ui, activity } = this;
     if (!activity) return;
-    const { info, progress, claims, tiers } = activity;
+    const { info, progress, claims, tiers, isAvailable, nextTime } = activity;
     ui.lab_title.text = info.name;
+    ui.img_scene.path = activityGround(info.icon);
+    ui.lab_running.active = isAvailable;
+    ui.lab_closing.active = !isAvailable;
+    (isAvailable ? ui.lab_running : ui.lab_closing).show(nextTime);
     ui.list_reward.show(tiers, (row, { limit, gifts }, index) => {
       const color = progress >= limit ? '#00ff00' : '#ff2f2f';
       const values = { cur: formatResourceNum(progress), all: formatResourceNum(limit) };

@@ -47,6 +47,10 @@ class PayerRow extends piece(payerRow) {
 const line = { maxWidth: 410, align: 'start' } as const;
 const until = (words: string) => countdown('smallNumber', { phrase: words, pattern: 'h:mm:ss', ...line });
 
+/** How much the list of payers takes: less as long as there is none. */
+const sheet = { full: 340, bare: 176 };
+const listEdges = { left: 48, right: 48, top: 330 };
+
 const layout = fullScreen(
   'QVActivityClanTimeReward',
   { title: 'activityclan_1' },
@@ -71,10 +75,8 @@ const layout = fullScreen(
       { left: 32, top: 128, width: 446, height: 190 },
     ),
     list_reward: list(GiftRow, {
-      left: 48,
-      right: 48,
-      top: 330,
-      bottom: 340,
+      ...listEdges,
+      bottom: sheet.full,
       gap: 12,
       padding: 12,
       measured: true,
@@ -105,7 +107,7 @@ const layout = fullScreen(
           empty: 'activityclan_16',
         }),
       },
-      { left: 0, right: 0, bottom: 0, height: 340 },
+      { left: 0, right: 0, bottom: 0, height: sheet.full },
     ),
   },
 );
@@ -161,6 +163,9 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
         claim: () => void event.requestGet(limit),
       }),
     );
+    const height = members.length > 0 ? sheet.full : sheet.bare;
+    ui.node_members.height = height;
+    ui.list_reward.pin({ ...listEdges, bottom: height });
     ui.list_member.show(members, (row, payer, index) => row.show(payer, index));
     // The event is over, or the time to take its gifts.
     const isOver = !event.isShow || (this.beganRunning && !isAvailable);

@@ -1,0 +1,38 @@
+import type { Text } from '../core/phrases';
+import { column, label, row, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
+import { piece } from '../widgets/piece';
+import type { TextRole } from '../widgets/roles';
+
+/** How wide each of two lines in a row may be: the first one, with a name, needs most. */
+const widths = [350, 212, 280, 280];
+const alone = 580;
+const gap = 24;
+/** Which of them are used for so many texts. */
+const usedFor = [[], [0], [0, 2], [0, 2, 3], [0, 1, 2, 3]];
+
+const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: alone });
+
+const layout = column(
+  {
+    img_own: skin('namePlate', whole),
+    node_upper: row({ lab_own1: line('smallButton'), lab_own2: line() }, { gap }),
+    node_lower: row({ lab_own3: line(), lab_own4: line() }, { gap }),
+  },
+  { width: 616, gap: 6, padding: [0, 14] },
+);
+
+/** What a list says of the player himself: four texts at most, the one with his name first. */
+export class OwnPlace extends piece(layout) {
+  show(told: readonly Text[]): void {
+    const { lab_own1, lab_own2, lab_own3, lab_own4 } = this.ui;
+    const used = usedFor[told.length] ?? [];
+    this.active = told.length > 0;
+    for (const [at, words] of [lab_own1, lab_own2, lab_own3, lab_own4].entries()) {
+      const text = told[used.indexOf(at)];
+      words.active = text !== undefined;
+      words.width = used.includes(at ^ 1) ? widths[at]! : alone;
+      if (text) words.say(...text);
+    }
+  }
+}
