@@ -12,15 +12,15 @@ import { itemGrid } from './itemGrid';
 
 /** How much is seen of goods that have been taken. */
 const taken = 140;
-const act = { small: true, right: 18, top: 18, width: 144 };
+const act = { small: true, right: 16, top: 18, width: 140 };
 
 const layout = group(
   {
     img_row: skin('row', whole),
     node_told: column(
       {
-        lab_title: label('heading', '', { maxWidth: 412, align: 'start' }),
-        lab_progress: label('note', '', { maxWidth: 412, align: 'start', lines: 2, height: 56 }),
+        lab_title: label('heading', '', { maxWidth: 432, align: 'start' }),
+        lab_progress: label('note', '', { maxWidth: 432, align: 'start', lines: 2, height: 56 }),
         progress_exp: progress({ height: 14, width: 584 }),
         node_goods: itemGrid({ columns: 6, cell: 84 }),
       },

@@ -30,12 +30,12 @@ const goods = group(
     ),
     node_words: column(
       {
-        lab_name: label('item', '', { maxWidth: 196, lines: 2, height: 48 }),
+        lab_name: label('item', '', { maxWidth: 200, lines: 2, height: 44 }),
         lab_price: label('body', '', { maxWidth: 190 }),
       },
-      { centerX: 0, top: 148, height: 74, along: 'center' },
+      { centerX: 0, top: 149, height: 76, along: 'center' },
     ),
-    btn_buy: button('clanshop_3_btn', { small: true, centerX: 0, bottom: 10, width: 184 }),
+    btn_buy: button('clanshop_3_btn', { small: true, centerX: 0, bottom: 7, width: 184 }),
     lab_gone: label('note', '', { centerX: 0, bottom: 14, width: 190, lines: 2, hidden: true }),
     node_lock: group(
       {

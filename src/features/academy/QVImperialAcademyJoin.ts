@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import type { HanlinTeam } from '../../net/protocol/messages';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label } from '../../widgets/build';
+import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { use } from '../../widgets/piece';
@@ -20,6 +20,7 @@ const layout = dialog(
   'QVUIImperialAcademyJoin',
   { title: 'imperialacademy_17' },
   {
+    img_lane: picture('scene/lane'),
     node_search: group(
       {
         lab_search: label('item', 'imperialacademy_15', {

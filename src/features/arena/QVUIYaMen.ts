@@ -26,6 +26,8 @@ import { YaMenStatus } from './YaMenProxy';
 
 const words = { width: 540, lines: 0 };
 
+const newsEdges = { left: 0, right: 0, bottom: 114, height: 146 };
+
 const layout = fullScreen(
   'QVYaMen',
   { title: 'yamen_121', ground: 0x2a0b0a, help: ModuleID.YaMen },
@@ -51,7 +53,7 @@ const layout = fullScreen(
               { img_rank: skin('namePlate', whole), lab_rank: label('plate', 'yamen_123') },
               { centerX: 238, top: 1082, padding: [18, 3] },
             ),
-            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 232, top: 1124, width: 244 }),
+            lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 226, top: 1124, width: 240 }),
             node_talk: bubble(
               {
                 lab_ready: label('story', '', words),
@@ -71,21 +73,26 @@ const layout = fullScreen(
       { left: 0, right: 0, top: 104, bottom: 260 },
     ),
     img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 260 }),
-    node_newest: column(
+    node_news: group(
       {
-        node_worn: titleTag(),
-        lab_name: label('item', '', { maxWidth: 560, align: 'start' }),
-        lab_newest: label('body', '', { width: 560, lines: 2, align: 'start' }),
+        node_newest: column(
+          {
+            node_worn: titleTag(),
+            lab_name: label('item', '', { maxWidth: 560, align: 'start' }),
+            lab_newest: label('body', '', { width: 560, lines: 2, align: 'start' }),
+          },
+          { left: 28, centerY: 0, gap: 8, across: 'start' },
+        ),
+        btn_more: pictureButton('skin/sideIcon', { right: 28, centerY: 0 }),
+        node_more: column(
+          {
+            img_more1: skin('arrow', { width: 16, height: 24, angle: 90 }),
+            img_more2: skin('arrow', { width: 16, height: 24, angle: 90 }),
+          },
+          { right: 50, centerY: -2, gap: -6 },
+        ),
       },
-      { left: 28, bottom: 114, height: 146, across: 'start', along: 'center' },
-    ),
-    btn_more: pictureButton('skin/sideIcon', { right: 28, bottom: 148 }),
-    node_more: column(
-      {
-        img_more1: skin('arrow', { width: 16, height: 24, angle: 90 }),
-        img_more2: skin('arrow', { width: 16, height: 24, angle: 90 }),
-      },
-      { right: 50, bottom: 158, gap: -6 },
+      newsEdges,
     ),
     img_line: skin('line', { left: 28, right: 28, bottom: 112, height: 2 }),
     node_last: group(
@@ -241,6 +248,8 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
       ui.lab_newest.say(...newsOf(newest));
     }
     ui.node_last.active = lastChallenge !== undefined;
+    ui.img_line.active = ui.node_last.active;
+    ui.node_news.pin({ ...newsEdges, bottom: lastChallenge ? newsEdges.bottom : newsEdges.bottom / 2 });
     ui.lab_lastName.text = lastChallenge?.attack_name ?? '';
     ui.list_notice.show(notices, (cell, notice) => cell.show(notice, () => this.challenge(notice)));
   }

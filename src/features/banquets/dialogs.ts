@@ -9,7 +9,7 @@ import { pointsShop } from '../../parts/pointsShop';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, label } from '../../widgets/build';
+import { column, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { kindName } from './rules';
@@ -27,8 +27,9 @@ const line = () => label('body', '', { width: 480, align: 'start' });
 
 const searchLayout = dialog(
   'QVUIBarIdGoTo',
-  { title: 'bar_2', width: 620 },
+  { title: 'bar_2', width: 620, gap: 18 },
   {
+    img_lane: picture('scene/lane'),
     lab_caption: label('item', 'bar_10', { width: 500 }),
     edit_id: input('yamen_147', { width: 420, maxLength: 12, keyboard: 'number' }),
     node_found: column(

@@ -11,7 +11,7 @@ import type { DinnerHistory } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
 import { dialog, popup } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
+import { clip, column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { check } from '../../widgets/check';
 import { list } from '../../widgets/list';
@@ -152,6 +152,11 @@ export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout
   }
 }
 
+const feastPicture = clip(
+  { img_feast: picture(artOf(FeastKind.Family), { centerX: 0, top: 0 }) },
+  { width: 520, height: 300, shape: { radius: 16 } },
+);
+
 /** The table is laid: this is how friends find it. */
 export class QVBarMyFeastSucc extends view(
   'UI_BarMyFeastSucc',
@@ -159,10 +164,7 @@ export class QVBarMyFeastSucc extends view(
     'QVUIBarMyFeastSucc',
     { title: 'bar_36', width: 600 },
     {
-      node_picture: clip(
-        { img_feast: picture('', { centerX: 0, top: 0 }) },
-        { width: 520, height: 300, shape: { radius: 16 } },
-      ),
+      node_picture: feastPicture,
       lab_told: label('body', '', { width: 500, lines: 0 }),
       node_id: row(
         { img_id: skin('namePlate', whole), lab_id: label('plate', '', { maxWidth: 440 }) },
@@ -185,14 +187,18 @@ export class QVBarMyFeastSucc extends view(
 const past = group(
   {
     img_row: skin('row', whole),
-    lab_number: label('number', '', { left: 14, centerY: 0, width: 50 }),
+    mask_feast: cutout(
+      { img_feast: picture('', { size: [260, 150], centerX: 0, centerY: 0 }) },
+      { left: 12, top: 12, width: 150, height: 126, shape: { radius: 12 } },
+    ),
+    lab_number: label('gain', '', { left: 22, top: 14, align: 'start' }),
     node_words: column(
       {
-        lab_held: label('body', '', { width: 520, lines: 0, align: 'start' }),
-        lab_time: label('note', '', { width: 520, align: 'start' }),
-        lab_score: label('note', '', { width: 520, lines: 0, align: 'start' }),
+        lab_held: label('body', '', { width: 424, lines: 0, align: 'start' }),
+        lab_time: label('note', '', { width: 424, align: 'start' }),
+        lab_score: label('note', '', { width: 424, lines: 0, align: 'start' }),
       },
-      { left: 72, top: 14, gap: 4, across: 'start' },
+      { left: 178, top: 12, gap: 4, across: 'start' },
     ),
   },
   { width: 616, height: 150 },
@@ -203,10 +209,11 @@ class PastCell extends piece(past) {
   show({ type, hero_num, total_combat, time, score }: DinnerHistory, index: number): void {
     const { ui } = this;
     ui.lab_number.text = String(index + 1);
+    ui.img_feast.path = artOf(type);
     ui.lab_held.say('bar_28', { name: phrase(kindName(type)), num: hero_num, num1: total_combat });
     ui.lab_time.text = `${phrase('bar_67')} ${clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss')}`;
     ui.lab_score.say('bar_31', { num: score, num1: score });
-    this.height = ui.node_words.height + 28;
+    this.height = Math.max(150, ui.node_words.height + 24);
   }
 }
 
@@ -217,7 +224,15 @@ export class QVBarMyMsg extends view(
     'QVUIBarMyMsg',
     { title: 'bar_26' },
     {
-      list_past: list(PastCell, { width: 616, maxHeight: 820, gap: 10, measured: true, empty: 'bar_72' }),
+      node_picture: feastPicture,
+      list_past: list(PastCell, {
+        width: 616,
+        maxHeight: 560,
+        fadesInto: 'panel',
+        gap: 10,
+        measured: true,
+        empty: 'bar_72',
+      }),
     },
   ),
 ) {

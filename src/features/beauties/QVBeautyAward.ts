@@ -39,7 +39,7 @@ const present = group(
       { left: 138, top: 16, across: 'start', gap: 6 },
     ),
     lab_held: label('note', '', { left: 16, bottom: 14, width: 126, lines: 2, align: 'start' }),
-    btn_use: button('homeTip_8', { kind: 'secondary', small: true, right: 14, bottom: 14, width: 134 }),
+    btn_use: button('homeTip_8', { kind: 'secondary', small: true, right: 14, bottom: 14, width: 120 }),
   },
   { width: 296, height: 210 },
 );

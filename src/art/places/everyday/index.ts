@@ -7,6 +7,7 @@ import { families as decree } from './decree';
 import { families as gala } from './gala';
 import { families as gate } from './gate';
 import { families as honour } from './honour';
+import { families as lane } from './lane';
 import { families as market } from './market';
 import { families as portrait } from './portrait';
 import { families as post } from './post';
@@ -25,6 +26,7 @@ export const families: Family[] = [
   ...gala,
   ...gate,
   ...honour,
+  ...lane,
   ...market,
   ...portrait,
   ...post,
