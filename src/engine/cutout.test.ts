@@ -9,7 +9,9 @@ import { stage } from './stage';
 
 it('shows pictures only inside its shape, those that were there before and those that come later', async () => {
   pictures.paints = true;
-  pictures.use(() => ({ width: 100, height: 100, svg: '<rect width="100" height="100" fill="red"/>' }));
+  const drawing = { width: 200, height: 200, svg: '<rect width="200" height="200" fill="red"/>' };
+  // The last one has edges that would keep their size if it were stretched.
+  pictures.use((path) => (path === 'image/third' ? { ...drawing, slice: [4, 4, 4, 4] } : drawing));
   const screen = new CanvasScreen();
   await screen.ready;
   stage.use(screen);

@@ -121,11 +121,19 @@ export class Picture extends Node {
     this.resized();
   }
 
-  private makeSprite({ texture, slice }: LoadedPicture): NonNullable<typeof this.sprite> {
+  private makeSprite(picture: LoadedPicture): NonNullable<typeof this.sprite> {
+    const { texture, slice } = picture;
     if (this.isTiled) return new TilingSprite({ texture });
-    if (!slice) return this.corners ? new Graphics() : new Sprite(texture);
+    if (!slice || (this.corners && this.isAsDrawn(picture))) {
+      return this.corners ? new Graphics() : new Sprite(texture);
+    }
     const [leftWidth, topHeight, rightWidth, bottomHeight] = slice;
     return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight });
+  }
+
+  /** Nothing of it is stretched, so that it can be cut like any other picture. */
+  private isAsDrawn({ width, height, bleed }: LoadedPicture): boolean {
+    return this.width === width - 2 * bleed && this.height === height - 2 * bleed;
   }
 
   protected override resized(): void {

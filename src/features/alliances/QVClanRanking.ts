@@ -16,15 +16,14 @@ declare module '../../core/ports' {
   }
 }
 
-const note = { align: 'start', maxWidth: 250 } as const;
-
 const cellLayout = group(
   {
     img_ground: picture('', whole),
     img_medal: picture('', { size: [60, 72], left: 14, centerY: 0 }),
     lab_place: label('number', '', { left: 14, centerY: 0, width: 60 }),
     lab_name: label('item', '', { left: 92, top: 12, align: 'start', maxWidth: 360 }),
-    lab_chief: label('note', '', { ...note, left: 92, top: 46 }),
+    lab_chief: label('note', '', { left: 92, top: 46, align: 'start', maxWidth: 360 }),
+    img_banner: picture('scene/clan/way/create', { size: [92, 92], right: 34, centerY: 0 }),
     lab_members: label('note', '', { left: 92, top: 76, align: 'start', maxWidth: 170 }),
     lab_power: label('note', '', { left: 268, top: 76, align: 'start', maxWidth: 182 }),
     btn_apply: button('clan_136', { small: true, right: 14, centerY: 0, width: 140 }),
@@ -49,6 +48,7 @@ class ClanCell extends piece(cellLayout) {
     ui.lab_chief.say('clan_112', { name: clan.masterName });
     ui.lab_power.say('clan_113', { number: clan.battleValue });
     ui.lab_members.say('clan_114', { cur: clan.memberNumber, all: clan.memberLimit });
+    ui.img_banner.active = !isFree;
     ui.btn_apply.active = isFree && !hasApplied;
     ui.btn_cancel.active = isFree && hasApplied;
     ui.btn_apply.onTap = () => void GameData.ClanJoinProxy.applyAddClan(id);

@@ -16,6 +16,7 @@ const layout = group(
     lab_search: label('item', 'yamen_146', { left: 0, top: 22, align: 'start', maxWidth: 150 }),
     input_id: input('yamen_147', { left: 156, top: 6, width: 300 }),
     btn_search: button('yamen_148', { kind: 'secondary', small: true, right: 0, top: 10, width: 156 }),
+    img_wanted: picture('scene/grudges/wanted', { centerX: 0, top: 104 }),
     node_found: group(
       {
         img_poster: picture('scene/grudges/poster', { left: 0, top: 0 }),
@@ -54,6 +55,7 @@ export class ArrestPage extends piece(layout) {
     const { ui } = this;
     const prey = await this.whileHere(GameData.GrudgeProxy.findPrey(ui.input_id.text));
     ui.node_found.active = prey !== undefined;
+    ui.img_wanted.active = prey === undefined;
     if (!prey) return;
     const { rid, name, lv, combat, hero_count, scores, rank, member_id, title_id } = prey;
     ui.MemberBody.show({ memberId: member_id, lv, titleId: title_id });

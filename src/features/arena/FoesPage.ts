@@ -17,7 +17,7 @@ const row = group(
     lab_time: label('note', '', { right: 0, top: 18, align: 'end', maxWidth: 104 }),
     lab_lv: label('body', '', { ...line, top: 52 }),
     lab_power: label('body', '', { ...line, top: 86 }),
-    btn_revenge: button('yamen_131', { small: true, right: 0, top: 60, width: 172 }),
+    btn_revenge: button('yamen_131', { small: true, right: 6, top: 60, width: 172 }),
     img_rule: rule,
   },
   { width: 624, height: 136 },

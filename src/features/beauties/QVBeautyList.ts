@@ -34,7 +34,7 @@ const layout = fullScreen(
     img_hills: skin('hills', { bottom: 112, centerX: 0 }),
     tab_kind: tabs(['homeTip_24', 'homeTip_25', 'homeTip_26'], { top: 122, centerX: 0 }),
     sv_beauty: list(BeautyCard, { ...cards, bottom: 112, empty: 'item_20' }),
-    sv_unmet: list(BeautyCard, { ...cards, bottom: 0, hidden: true }),
+    sv_unmet: list(BeautyCard, { ...cards, bottom: 0, hidden: true, empty: 'beauty_70' }),
     node_grades: use(GradesPage, { ...whole, top: 196, hidden: true }),
     node_normal: footer({
       tog_quick: check('beauty_20', { role: 'plate', maxWidth: 220, left: 20, centerY: 2 }),

@@ -1,9 +1,10 @@
-import { both, circle, ellipse, gold, gradient, ink, line, path, rect } from '../../kit';
+import { both, circle, ellipse, gold, gradient, ink, line, path, rect, silhouette } from '../../kit';
 import { headOf } from '../../people/figure';
 import { man, robes } from '../../people/person';
 import { dressMan } from '../../people/robes';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { books } from '../bits';
+import { guest } from '../crowd';
 import { at, dice, glow } from '../nature';
 
 const scribeMan = man(31, {
@@ -117,6 +118,30 @@ const poster = (): Picture => ({
     both(circle(20, 18, 8, '#4A2A1A') + circle(18, 16, 3, '#E0B08A'), 150),
 });
 
+/** Nobody has been named yet, and already he looks guilty. */
+const wanted = (): Picture => {
+  const sheet = poster();
+  return {
+    ...sheet,
+    svg:
+      sheet.svg +
+      at(
+        150,
+        52,
+        1,
+        silhouette(
+          `<g transform="translate(-100 0)">${guest(man(62, { role: 'scholar', hat: 'square' }), 1, 300)}</g>`,
+          '#A87E4A',
+        ),
+      ) +
+      line('M118 236Q118 196 150 196Q184 196 184 228Q184 250 160 262Q150 268 150 288', '#FBF3E0', 17) +
+      circle(150, 318, 11, '#FBF3E0') +
+      path('M14 350L286 344L284 452Q150 462 16 450Z', '#E6C98E') +
+      line('M20 350L280 345', '#A9352C', 5) +
+      line('M66 386H234M92 416H208', '#A9352C', 9),
+  };
+};
+
 export const families: Family[] = [
-  familyOf('book of grudges', 'scene/grudges/', { scribe, book, drop, stamp, poster }),
+  familyOf('book of grudges', 'scene/grudges/', { scribe, book, drop, stamp, poster, wanted }),
 ];
