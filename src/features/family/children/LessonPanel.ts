@@ -1,10 +1,13 @@
 import { clock } from '../../../core/clock';
 import { formatRewardResourceNum } from '../../../core/numbers';
+import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
 import type { Node } from '../../../engine/node';
 import { Picture } from '../../../engine/picture';
 import { time } from '../../../engine/time';
 import { type Attributes, attributeNames, attributeTypes } from '../../../game/attributes';
+import { itemInfo } from '../../../game/items';
+import { canPay, price } from '../../../parts/cost';
 import { flyTexts } from '../../../ui/feedback/FlyText';
 import { badge } from '../../../widgets/badge';
 import { grid, group, label, row } from '../../../widgets/build';
@@ -15,6 +18,7 @@ import { piece, use } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
 import { several } from '../../../widgets/several';
 import { AttributeLine } from '../AttributeLine';
+import { powerBottle } from '../rules';
 import type { ChildInfo } from './ChildInfo';
 
 class PowerPip extends Picture {
@@ -61,7 +65,7 @@ const layout = group(
     ),
     lab_ready: label('item', 'child_74', { width: 600, lines: 3, centerX: 0, top: 134 }),
     btn_foster: button('child_47', action),
-    btn_recover: button('child_46', action),
+    btn_recover: button('', action),
     node_exam: group(
       { btn_exam: button('child_45', { width: 360 }), badge_exam: badge() },
       { ...action, height: 76 },
@@ -100,6 +104,9 @@ export class LessonPanel extends piece(layout) {
     ui.lab_ready.active = canExam;
     ui.btn_foster.active = !canExam && power > 0;
     ui.btn_recover.active = !canExam && power === 0;
+    const bottle = itemInfo(powerBottle, 1);
+    ui.btn_recover.caption.runs = [{ text: `${phrase('child_46')}  ` }, ...price(bottle, true)];
+    ui.btn_recover.isReady = canPay([bottle]);
     ui.node_exam.active = canExam;
     if (canExam) ui.badge_exam.watch('ChildWillExam', { child_id: child.child_id });
     // What a new level has made of it, only the server knows.

@@ -4,9 +4,11 @@ import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
 import type { Node } from '../../../engine/node';
 import { time } from '../../../engine/time';
+import { itemInfo } from '../../../game/items';
 import { MiracleType } from '../../../game/miracleTypes';
 import { ModuleID } from '../../../game/modules';
 import type { ChildrenTrainResult } from '../../../net/protocol/messages';
+import { canPay } from '../../../parts/cost';
 import { flyTexts } from '../../../ui/feedback/FlyText';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
@@ -14,7 +16,7 @@ import { label, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { list } from '../../../widgets/list';
 import { use } from '../../../widgets/piece';
-import { childSettings } from '../rules';
+import { childSettings, powerBottle } from '../rules';
 import type { ChildInfo } from './ChildInfo';
 import { ChildStage } from './ChildStage';
 import { LessonPanel } from './LessonPanel';
@@ -65,6 +67,7 @@ export class QVChild extends view('UI_Child', layout) {
     'ChildNumChange',
     'ChildChange',
     'BeautyChange',
+    'ItemChange',
     'LocaleChange',
   ] as const;
 
@@ -136,6 +139,7 @@ export class QVChild extends view('UI_Child', layout) {
     ui.lab_quickHint.active = !isOpen;
     ui.btn_quickfoster.active = isOpen && isAwake;
     ui.btn_quickrecover.active = isOpen && pupils.length > 0 && !isAwake;
+    ui.btn_quickrecover.isReady = canPay([itemInfo(powerBottle, 1)]);
   }
 
   private showSeats(): void {
