@@ -27,7 +27,7 @@ export class ItemCell extends Tappable {
     super();
     this.ground.pin(whole);
     this.amount.align = 'end';
-    this.amount.pin({ right: 6, bottom: 0 });
+    this.amount.pin({ right: 4, bottom: 0 });
     this.setSize(size, size);
   }
 
