@@ -20,7 +20,7 @@ const widened = ({ x, y, width, height }: Box, by: number): Box => ({
   height: height + 2 * by,
 });
 
-/** What comes nearer to a text than this seems to belong to it. Those that rise together may be so much nearer. */
+/** What comes nearer to a text than this seems to belong to it. */
 const margin = 8;
 
 /** Where a text stands, as far as it shows in its list. */
@@ -59,7 +59,7 @@ export function wayToFreeRoom(box: Box, distance: number, others: readonly Box[]
     const swept = { ...there, height: box.height + distance };
     let covered = 0;
     for (const text of written) covered += area(common(swept, text));
-    for (const other of others) covered += area(common(there, widened(other, -margin)));
+    for (const other of others) covered += area(common(there, other));
     return covered;
   };
   const badness = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / bearable;
