@@ -65,7 +65,7 @@ const skill = group(
     node_locked: group(
       {
         lab_limit: label('note', '', { right: 156, centerY: 0, width: 150, lines: 2, align: 'end' }),
-        img_cord: picture('scene/cord', { right: 6, centerY: 0 }),
+        img_cord: picture('scene/cord', { size: [112, 98], right: 22, centerY: 3 }),
         img_locked: skin('namePlate', { right: 18, bottom: 3, width: 120, height: 34 }),
         lab_locked: label('plate', 'beauty_52', { right: 26, bottom: 5, width: 104 }),
       },
@@ -236,6 +236,8 @@ export class QVBeautySkill extends view('UI_BeautySkill', layout) {
       row.show(beauty, at);
       row.ui.btn_up.onTap = () => this.raise(row, at);
     });
+    // Alone she needs no row of faces.
+    ui.list_beauties.active = this.beauties.length > 1;
     ui.list_beauties.show(this.beauties, (cell, other) => {
       cell.ui.img_head.path = beautyHead(other.template.icon);
       cell.ui.img_chosen.active = other.id === this.id;
