@@ -11,11 +11,14 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
+import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { describe, type Meeting, outcomeOf } from './meetings';
 import { people } from './tables';
 
 /** The house is the dialog: there is no paper around it. */
+const common = 'image/vamdo/common/common_box.plist/';
+
 const layout = {
   node: 'QVUIFindEvent',
   isDialog: true,
@@ -58,6 +61,13 @@ const layout = {
             centerY: 12,
             color: tones.proudOnLacquer,
           }),
+          node_hearts: group(
+            {
+              bar_hearts: progress({ ...whole, kind: 'foe', height: 18 }),
+              img_heart: picture(`${common}qmd_hy`, { size: [46, 46], left: -24, centerY: 2 }),
+            },
+            { centerX: 0, bottom: -6, width: 300, height: 18 },
+          ),
         },
         { centerX: 0, bottom: -62, width: 680, height: 124 },
       ),
@@ -112,6 +122,8 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     ui.node_reward.active = reward !== '';
     ui.img_shine.active = reward !== '';
     ui.lab_reward.text = reward;
+    ui.node_hearts.active = this.meeting.hearts !== undefined;
+    ui.bar_hearts.show(this.meeting.hearts ?? 0, person.full);
     for (const part of this.parts) part.opacity = 0;
   }
 
