@@ -16,6 +16,8 @@ const withName = (cell: number | undefined, width: number) => ({
 class NamedBox extends Piece<Named<ReturnType<typeof withName>>> {
   constructor(cell: number | undefined, width: number) {
     super(column(withName(cell, width), { gap: 6 }));
+    // In a line, the boxes stand level, however long the names.
+    this.setAnchor(0.5, 1);
   }
 
   setItem(item?: ItemInfo, look?: BoxLook): void {
