@@ -75,7 +75,7 @@ export class ClanProxy extends Service {
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => {
       this.takeOwn(data);
       // A new record means that somebody has done something.
-      if (ports.isOpen('UI_QVClan')) this.news.requestNewest();
+      this.followNews();
     },
     S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
     S2C_LEAGUE_MEMBER_RET: ({ members }) => {
@@ -121,6 +121,7 @@ export class ClanProxy extends Service {
     NEW_DAY_COME: () => {
       this.getMyClan().built = 0;
       this.news.clear();
+      this.followNews();
       hub.send('ClanChange');
     },
   });
@@ -210,6 +211,11 @@ export class ClanProxy extends Service {
     if (this.isChecking) this.tellEvent(told.extra_msg);
     this.isChecking = false;
     hub.send('ClanChange');
+  }
+
+  /** The hall shows what was done last. */
+  private followNews(): void {
+    if (ports.isOpen('UI_QVClan')) this.news.requestNewest();
   }
 
   private tellEvent([code, ...names]: readonly string[]): void {
