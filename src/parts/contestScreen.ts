@@ -102,9 +102,10 @@ export function showStanding(ui: Standing, contest: Activity): void {
   const { place, isAvailable, closeTime, endTime } = contest;
   const state = contest.claims.getState(0);
   const canGet = contest.reminderCnt > 0;
+  const isTaken = state === ActivityRewardState.got;
   // Whoever has left his alliance has no place any more, but his gift.
-  const hasWon = place > 0 || canGet;
-  const isDue = !isAvailable && hasWon && state !== ActivityRewardState.got;
+  const hasWon = place > 0 || canGet || isTaken;
+  const isDue = !isAvailable && hasWon && !isTaken;
   ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
   ui.lab_countdown.active = isAvailable;
   ui.lab_countdown.show(endTime);
@@ -114,7 +115,7 @@ export function showStanding(ui: Standing, contest: Activity): void {
   ui.lab_state.active = isAvailable || !hasWon;
   ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
 
-  ui.btn_get.say(state === ActivityRewardState.got ? 'activity_10' : 'activity_65');
+  ui.btn_get.say(isTaken ? 'activity_10' : 'activity_65');
   ui.btn_get.enable(canGet, contest.obstacleTo(0));
   ui.badge.show(Number(canGet));
 }

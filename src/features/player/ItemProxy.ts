@@ -170,8 +170,9 @@ export class ItemProxy extends Service {
     return itemTemplates.get(itemNumber(id));
   }
 
+  /** What an item, a resource or a title is called. */
   getItemName(id: ItemId): string {
-    return this.getItemTemplate(id)?.name ?? '';
+    return this.getItemTemplate(id)?.name ?? GameData.TitleProxy.getTitleInfo(Number(id))?.name1 ?? '';
   }
 
   /** The group of faces that a figure card opens. */
