@@ -125,7 +125,8 @@ export class QVChapter extends view('UI_Chapter', layout) {
     return [ui.node_enemy1, ui.node_enemy2, ui.node_enemy3, ui.node_enemy4, ui.node_enemy5, ui.node_enemy6];
   }
 
-  private showStops({ backIcon, bossIcon, beautyID }: Chapter, canFight: boolean): void {
+  private showStops(chapter: Chapter, canFight: boolean): void {
+    const { backIcon, beautyID } = chapter;
     const { data, spoils } = GameData.ChapterProxy;
     const places = chapterStops(backIcon);
     for (const [at, stop] of this.stops.entries()) {
@@ -135,7 +136,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
       stop.setPosition(x - designWidth / 2, mapMiddle - y);
       stop.show(
         step < data.lvId ? 'won' : isNext ? 'next' : 'ahead',
-        step === bossStep ? bossIcon : undefined,
+        step === bossStep ? chapter : undefined,
       );
       stop.onTap = isNext ? () => this.meet() : undefined;
       stop.ui.node_body.onTap = step === bossStep ? stop.onTap : undefined;

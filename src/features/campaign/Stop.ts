@@ -1,12 +1,13 @@
 import { run } from '../../engine/motion';
 import { chapterBossBody } from '../../game/paths';
-import { group, label, picture, skin } from '../../widgets/build';
+import { group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import { strikeDown, wave } from './motions';
+import type { Chapter } from './tables';
 
 /** A flag leans out from the foot of its pole. */
 const flag = (side: 1 | -1) =>
@@ -21,9 +22,9 @@ const layout = group(
       { width: 150, height: 350, centerX: 0, centerY: 132 },
       { img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 0 }) },
     ),
-    node_boss: group(
-      { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { centerX: 0, centerY: 0 }) },
-      { centerX: 0, centerY: -72, width: 130, height: 40 },
+    node_boss: row(
+      { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { maxWidth: 230 }) },
+      { centerX: 0, centerY: -72, height: 40, padding: [20, 0] },
     ),
     img_pass: group(
       {
@@ -45,11 +46,10 @@ export class Stop extends piece(layout) {
     const { left, right } = this.ui;
     run(left.scope, wave(left, leaning, blown));
     run(right.scope, wave(right, -leaning, -blown));
-    this.ui.lab_boss.text = 'BOSS';
   }
 
   /** Only who is next can be met; the boss shows himself when it is his turn. */
-  show(state: 'won' | 'next' | 'ahead', boss?: number): void {
+  show(state: 'won' | 'next' | 'ahead', boss?: Pick<Chapter, 'bossIcon' | 'bossName'>): void {
     const { ui } = this;
     const isNext = state === 'next';
     const isBoss = isNext && boss !== undefined;
@@ -58,7 +58,8 @@ export class Stop extends piece(layout) {
     ui.node_flags.active = isNext;
     ui.img_boss.active = isBoss;
     ui.node_boss.active = isBoss;
-    ui.img_boss.path = isBoss ? chapterBossBody(boss) : '';
+    ui.img_boss.path = isBoss ? chapterBossBody(boss.bossIcon) : '';
+    ui.lab_boss.text = boss?.bossName ?? '';
     ui.img_pass.active = state === 'won';
   }
 
