@@ -91,6 +91,9 @@ const words: Record<number, { now: string; next: string; gained: string }> = {
   4: { now: 'halvix_41', next: 'halvix_45', gained: 'bookUp_4' },
 };
 
+/** News of the book rise in front of its reader, where no words stand. */
+const belowHisFace = { y: -84 };
+
 /** Raises one book of one hero, in one of two or three ways. */
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   private isTrying = false;
@@ -112,7 +115,7 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   }
 
   private showOutcome(isLearned: boolean): void {
-    const { img_light: light, img_book: from } = this.ui;
+    const { img_light: light, img_reader: from } = this.ui;
     const { type = 1, star = 1 } = this.book ?? {};
     GameData.SoundProxy.playSound(isLearned ? audioID.bookLvUp : audioID.up_fail, this.scope);
     if (isLearned) {
@@ -120,11 +123,17 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
       const gained = words[type]!.gained;
       void flyTexts(
         Array.from({ length: star }, () => [gained] as const),
-        { from, isMute: true },
+        { from, offset: belowHisFace, distance: 44, isMute: true },
       );
     } else {
       play(from, shake);
-      void flyTexts([['bookUpgrade_8']], { from, isMute: true, seconds: 0.6, distance: 50 });
+      void flyTexts([['bookUpgrade_8']], {
+        from,
+        offset: belowHisFace,
+        isMute: true,
+        seconds: 0.6,
+        distance: 50,
+      });
     }
   }
 

@@ -2,7 +2,7 @@ import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
-import { shine } from '../../../widgets/clips';
+import { appear, shine } from '../../../widgets/clips';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
@@ -37,7 +37,7 @@ const skillUpSound = 30049;
 const cellLayout = group(
   {
     img_row: skin('row', whole),
-    img_light: picture('skin/halo', { size: [150, 150], left: -4, centerY: 0, opacity: 0 }),
+    img_light: picture('skin/halo', { size: [200, 200], left: -30, centerY: 0, opacity: 0 }),
     img_icon: picture('', { size: [92, 92], left: 24, centerY: 0 }),
     lab_lv: label('item', '', { left: 140, top: 18, width: 300, align: 'start' }),
     node_value: row(
@@ -80,6 +80,7 @@ class SkillCell extends piece(cellLayout) {
       if (!GameData.TrainingProxy.skillUp(hero.heroID, type)) return;
       GameData.SoundProxy.playSound(skillUpSound, this.scope);
       play(ui.img_light, shine);
+      for (const node of [ui.img_icon, ui.lab_value, ui.lab_next]) play(node, appear);
     };
   }
 }
