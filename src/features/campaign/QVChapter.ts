@@ -13,6 +13,7 @@ import { clip, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
+import { tapArea } from '../../widgets/tapArea';
 import { bossStep, isAtBoss, type Position, progressOf } from './rules';
 import { Stop } from './Stop';
 import { toldDramas, toldSynopses } from './stories';
@@ -28,7 +29,8 @@ const layout = scene('QVUIChapter', {
       node_enemy4: use(Stop),
       node_enemy5: use(Stop),
       node_enemy6: use(Stop),
-      node_beauty: group(
+      node_beauty: tapArea(
+        { width: 116, height: 116 },
         {
           img_bubble: skin('bubble', whole),
           node_face: clip(
@@ -37,7 +39,6 @@ const layout = scene('QVUIChapter', {
           ),
           img_lock: skin('lock', { size: [40, 40], right: -12, bottom: -10 }),
         },
-        { width: 116, height: 116 },
       ),
     },
     { centerX: 0, centerY: 0, upright: true },
@@ -95,6 +96,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
   protected override taps = this.onTaps({
     btn_rule: () => ports.open('UI_RULE', { id: ModuleID.Chapter }),
     btn_quick: () => GameData.ChapterProxy.quickRequestChapterPlay(),
+    node_beauty: () => ports.toast('chapter_36'),
   });
 
   protected override onOpened(): void {
