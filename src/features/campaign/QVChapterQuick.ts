@@ -6,6 +6,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
+import { tones } from '../../widgets/roles';
 import type { QuickBattlePlan } from './rules';
 
 declare module '../../core/ports' {
@@ -44,6 +45,7 @@ const layout = {
           },
           { width: 560, gap: 14, padding: [24, 22] },
         ),
+        lab_last: label('body', 'chapter_36', { width: 540, lines: 2, color: tones.bad }),
         node_room: space(2),
         node_buttons: buttons({
           btn_cancel: button('alert_2', { kind: 'quiet', width: 230 }),
@@ -69,6 +71,7 @@ export class QVChapterQuick extends view('UI_ChapterQuick', layout) {
     const { times, costSoldier } = this.params.value;
     this.ui.lab_times.say('chapter_29', [times]);
     this.ui.lab_soldier.say('chapter_30', [costSoldier]);
+    this.ui.lab_last.active = costSoldier >= GameData.UserProxy.userInfo.soldier;
   }
 
   private confirm(): void {
