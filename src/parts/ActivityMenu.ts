@@ -1,6 +1,7 @@
 import type { EventName } from '../core/events';
 import { hub } from '../core/hub';
 import type { Text } from '../core/phrases';
+import { GameData } from '../core/services';
 import { sortBy } from '../core/sort';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
@@ -94,6 +95,8 @@ export class ActivityMenu extends Node {
 
   /** Where there are more than cells, the last one turns to the next ones. */
   private shown(room: number): ActivitySign[] {
+    // Whoever sees his house for the first time shall see the house.
+    if (GameData.GuideProxy.isNewcomer) return [];
     const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
     if (signs.length <= room) return signs;
     const each = room - 1;
@@ -115,6 +118,7 @@ export class ActivityMenu extends Node {
     const events = new Set([
       'ActivityChange',
       'NEW_DAY_COME',
+      'GuideStatusChange',
       ...this.rows.flatMap((row) => row.changesWith ?? []),
     ]);
     for (const event of events as Set<EventName>) {

@@ -92,6 +92,12 @@ export class GuideProxy extends Service {
     );
   }
 
+  /** The first lessons still lead from one tap to the next. */
+  get isNewcomer(): boolean {
+    const last = this.states.get(firstLater - 1);
+    return GameConfig.guideFlag !== 0 && this.hasRecord && last?.status !== GuideStatus.Finish;
+  }
+
   /** Nobody is led before the record is here, so it is asked for until it comes. */
   async requestGuideInfos(): Promise<void> {
     await ask('C2S_GUIDE_REQ', {}, { isQuiet: true });
