@@ -8,7 +8,12 @@ import { codes, refuse, whole } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
-    affairs: { petition: number; waiting: Refill };
+    affairs: {
+      petition: number;
+      waiting: Refill;
+      /** The last ones, none of which comes again soon. */
+      heard?: number[];
+    };
   }
 }
 declare module '../../world' {
@@ -28,16 +33,25 @@ const ruleOf = (player: Player): RefillRule => ({
 const waiting = (player: Player): Refill =>
   refilled(player.state.affairs.waiting, ruleOf(player), player.world.now);
 
+/** The first case of all is about a goose: the main quests tell of it, and that it comes back as the fifth. */
+const gooseCase = 9;
+const gooseAppeal = 121;
+const appealsAfter = 4;
+
+/** So many cases are remembered. Each kind of reward has more of them. */
+const memory = 9;
+
 /** Who comes next: what he brings is drawn by the weights of the player's rank. */
 function draw(player: Player): number {
+  const { affairs } = player.state;
+  const heard = [...(affairs.heard ?? []), affairs.petition].slice(-memory);
+  affairs.heard = heard;
+  if (heard.length === appealsAfter && heard[0] === gooseCase) return gooseAppeal;
   const rewards = rewardsOf(player);
-  const others = petitions.all.filter(({ dialogue_id }) => dialogue_id !== player.state.affairs.petition);
+  const others = petitions.all.filter(({ dialogue_id: id }) => id !== gooseAppeal && !heard.includes(id));
   const weighed = others.map(({ dialogue_id: id }) => ({ id, weight: petitionWeight(id, rewards) }));
   return player.world.random.weighted(weighed)?.id ?? 1;
 }
-
-/** The first case of all is about a goose: the main quests tell of it. */
-const gooseCase = 9;
 
 export default feature({
   fresh: (player) => ({

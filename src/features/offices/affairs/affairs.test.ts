@@ -88,3 +88,14 @@ it('keeps who came by himself while the player chose how many to call in', async
   await world.step(0.5);
   expect(AffairProxy.times).toBe(4);
 });
+
+it('brings nobody back soon, except for the goose', async () => {
+  await enter();
+  const { player, server } = world;
+  player.state.affairs = { petition: 9, waiting: { value: 30, since: 0 } };
+  const cases = Array.from({ length: 10 }, () => {
+    server.handle(player, 'C2S_AFFAIRS_COLLECT', { type: 0 });
+    return player.state.affairs.petition;
+  });
+  expect([cases.indexOf(121), new Set([9, ...cases]).size]).toEqual([3, 11]);
+});
