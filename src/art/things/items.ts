@@ -43,7 +43,7 @@ const known: Record<number, Look> = {
   106007: ['scroll', blue],
   106008: ['hairpin', red],
   106009: ['hairpin', plum],
-  106010: ['card', green],
+  106010: ['letter', green],
   106011: ['token', red],
   106012: ['token', blue],
   106013: ['flower', red],

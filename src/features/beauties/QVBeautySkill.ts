@@ -179,6 +179,7 @@ const layout = {
       ),
       list_skills: several(SkillRow, { columns: 1, gap: 8, centerX: 0, top: 304 }),
       lab_note: label('note', 'beauty_50', { centerX: 0, bottom: 134, width: 640 }),
+      img_faces: skin('toast', { left: -12, right: -12, bottom: 0, height: 112 }),
       list_beauties: list(StripCell, {
         rows: 1,
         gap: 12,
@@ -237,7 +238,7 @@ export class QVBeautySkill extends view('UI_BeautySkill', layout) {
       row.ui.btn_up.onTap = () => this.raise(row, at);
     });
     // Alone she needs no row of faces.
-    ui.list_beauties.active = this.beauties.length > 1;
+    for (const part of [ui.img_faces, ui.list_beauties]) part.active = this.beauties.length > 1;
     ui.list_beauties.show(this.beauties, (cell, other) => {
       cell.ui.img_head.path = beautyHead(other.template.icon);
       cell.ui.img_chosen.active = other.id === this.id;
