@@ -4,6 +4,7 @@ import { formatRewardResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { call, fade, run, together, wait } from '../../../engine/motion';
+import { pictures } from '../../../engine/pictures';
 import { time } from '../../../engine/time';
 import type { ItemInfo } from '../../../game/items';
 import { imgFilePath, itemAndResourceIcon } from '../../../game/paths';
@@ -17,6 +18,7 @@ import { type Part, whole } from '../../../widgets/part';
 import { use } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
 import { affairOrder } from './rules';
+import type { Petition } from './tables';
 
 /** The answer in as many lines as it takes; what it brings stands on a line of its own below. */
 const answer = (kind: ButtonKind): Part<Button> => ({
@@ -81,6 +83,8 @@ const layout = floating('QVUIAffair', {
   }),
 });
 
+const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${dialogue_id}/${visitors}`;
+
 const fading = 0.2;
 /** So long the court belongs to what an answer has brought. */
 const thanks = 1.1;
@@ -138,6 +142,9 @@ export class QVAffair extends view('UI_Affair', layout) {
   /** One leaves, what he brought is seen, the next one comes. */
   private callNext(): void {
     this.isBusy = true;
+    const { petition } = GameData.AffairProxy;
+    // He is there when the doors open.
+    if (petition) void pictures.loadAll([visitorsOf(petition)]);
     const { reward } = this;
     this.reward = undefined;
     const fadeAll = (opacity: number) => together(...this.case.map((part) => fade(part, fading, opacity)));
@@ -171,10 +178,10 @@ export class QVAffair extends view('UI_Affair', layout) {
     for (const part of this.case) part.active = hasSomebody;
     ui.node_empty.active = !hasSomebody;
     if (hasSomebody) {
-      const { dialogue_id, question, answer1, answer2, back_icon, visitors } = petition;
+      const { question, answer1, answer2, back_icon } = petition;
       const [first, second] = AffairProxy.rewards;
       ui.img_affair.path = imgFilePath(`vamdo/affair/${back_icon}`);
-      ui.img_visitors.path = `visitors/${dialogue_id}/${visitors}`;
+      ui.img_visitors.path = visitorsOf(petition);
       ui.lab_question.markup = question;
       ui.btn_answer1.say('affair_11', worth(answer1, first));
       ui.btn_answer2.say('affair_11', worth(answer2, second));

@@ -35,3 +35,4 @@ export const petitions = table('cfg_affairs_dialogue', {
   answer2: text,
   visitors: raw,
 });
+export type Petition = (typeof petitions.all)[number];
