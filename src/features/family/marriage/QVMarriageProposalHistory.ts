@@ -33,6 +33,8 @@ const layout = fullScreen(
   { title: 'marriage_35' },
   {
     img_feast: picture('scene/relatives', { centerX: 0, top: 106 }),
+    // Embroidered on the cloth, for as long as few families cover it.
+    img_joy: picture('scene/wedding/joy', { size: [400, 400], centerX: 0, bottom: 140, opacity: 120 }),
     list_families: rankedList<Family>(
       {
         columns: [
@@ -59,6 +61,8 @@ const layout = fullScreen(
 /** The houses that have become relatives. */
 export class QVMarriageProposalHistory extends view('UI_MarriageProposalHistory', layout) {
   override refresh(): void {
-    this.ui.list_families.show(families());
+    const all = families();
+    this.ui.img_joy.active = all.length > 0;
+    this.ui.list_families.show(all);
   }
 }
