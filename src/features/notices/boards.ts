@@ -3,6 +3,7 @@ import { greetings } from '../../parts/entrances';
 import { dialog } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
+import { picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { type List, list } from '../../widgets/list';
 import type { Notice } from './NoticeProxy';
@@ -16,7 +17,7 @@ declare module '../../core/ports' {
 }
 
 const notices = () =>
-  list(NoticeRow, { measured: true, gap: 12, width: 600, height: 640, empty: 'notice_empty' });
+  list(NoticeRow, { measured: true, gap: 12, width: 600, height: 480, empty: 'notice_empty' });
 
 /** One notice is open at a time, or none. */
 function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {
@@ -40,7 +41,11 @@ export class QVSystemNotice extends view('UI_SysNotice', gateLayout) {
   }
 }
 
-const boardLayout = dialog('QVUINotice', { title: 'notice_1' }, { list_notice: notices() });
+const boardLayout = dialog(
+  'QVUINotice',
+  { title: 'notice_1', centerY: -130 },
+  { img_crier: picture('notice/crier', { centerX: 0, top: -304, z: -1 }), list_notice: notices() },
+);
 
 /** The board of the court, for those who come back. */
 export class QVNotice extends view('UI_Notice', boardLayout) {
