@@ -27,9 +27,9 @@ declare module '../../core/ports' {
 const privilegeLayout = group(
   {
     img_sign: picture('', { size: [44, 44], left: 8, centerY: 0 }),
-    lab_privilege: label('body', '', { left: 62, centerY: 0, width: 262, lines: 2, align: 'start' }),
+    lab_privilege: label('body', '', { left: 62, centerY: 0, width: 250, lines: 2, align: 'start' }),
   },
-  { width: 328, height: 62 },
+  { width: 324, height: 60 },
 );
 
 const affairs = 'icon/task';
@@ -79,7 +79,7 @@ const layout = scene('QVUIUserUpSuccess', {
         { padding: [64, 0], gap: 14, height: 84, centerX: 0, top: -46 },
       ),
       lab_heading: label('heading', 'rankup_2'),
-      list_privileges: several(Privilege, { columns: 2, gap: 6 }),
+      list_privileges: several(Privilege, { columns: 2, gap: 10 }),
       node_act: row({ btn_share: shareButton, btn_back: button('share_24', { width: 260 }) }, { gap: 20 }),
     },
     { left: 0, right: 0, bottom: 0, height: sheet, padding: [0, 54], gap: 12 },

@@ -6,6 +6,7 @@ import { setGrey } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { itemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
+import { factSheet, factsIn } from '../../parts/facts';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
@@ -33,8 +34,8 @@ const pack = group(
     img_card: skin('strip', whole),
     img_light: halo({ size: 200, centerX: 0, top: -26 }),
     img_emoney: picture('', { size: [160, 112], centerX: 0, top: 14 }),
-    txt_emoney: label('heading', '', { centerX: 0, top: 126, width: 196 }),
-    txt_vipexp: label('note', '', { centerX: 0, top: 156, width: 196 }),
+    txt_emoney: label('item', '', { centerX: 0, top: 122, width: 196 }),
+    txt_vipexp: label('note', '', { centerX: 0, top: 155, width: 196 }),
     img_price: skin('button-primary-small', { left: 20, right: 20, bottom: 14, height: 50 }),
     txt_cost: label('button', '', { centerX: 0, bottom: 20, width: 150 }),
     node_double: row(
@@ -108,9 +109,9 @@ const layout = fullScreen(
           {
             img_paper: skin('panelNoClose', whole),
             img_vip: picture('', { size: [344, 150] }),
-            txt_content: label('body', '', { width: 500, lines: 0 }),
+            list_privileges: factSheet,
           },
-          { centerX: 0, centerY: 0, width: 580, padding: [32, 32], gap: 20 },
+          { centerX: 0, centerY: 0, width: 580, padding: [32, 26], gap: 8 },
         ),
         btn_left: pictureButton('skin/arrowBack', { left: 4, centerY: 0 }),
         btn_right: pictureButton('skin/arrow', { right: 4, centerY: 0 }),
@@ -196,7 +197,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     const infos = VipProxy.getVipInfos();
     const { vip_lv } = infos[this.page]!;
     ui.img_vip.path = levelSign(vip_lv);
-    ui.txt_content.say(...VipProxy.getDescribe(vip_lv));
+    ui.list_privileges.show(factsIn(VipProxy.getDescribe(vip_lv)), (row, fact) => row.show(fact));
     const isAhead = vip_lv > UserProxy.userInfo.vipLevel;
     for (const part of [ui.img_paper, ui.img_vip]) setGrey(part, isAhead);
     ui.btn_left.active = this.page > 0;

@@ -1,6 +1,7 @@
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
 import { time } from '../../engine/time';
+import { factSheet, factsIn } from '../../parts/facts';
 import { announcement } from '../../ui/announcement';
 import { scene } from '../../ui/frames';
 import { column, label, picture, row, skin } from '../../widgets/build';
@@ -33,7 +34,7 @@ const layout = scene('QVVipLevelUp', {
       img_paper: skin('panelNoClose', whole),
       lab_privileges: label('name', 'viplevelup_2', { color: tones.proud }),
       img_line: skin('line', { width: 380, height: 2 }),
-      lab_description: label('story', '', { width: 500, lines: 0 }),
+      list_privileges: factSheet,
     },
     { centerX: 0, centerY: -72, width: 580, padding: [32, 44], gap: 14 },
   ),
@@ -54,7 +55,7 @@ export class QVVipLevelUp extends announcement('UI_VIPLevelUp', layout, { tapFro
     const { vipLevel } = GameData.UserProxy.userInfo;
     const info = GameData.VipProxy.getVipInfo(vipLevel);
     ui.img_vip.path = info ? `scene/gala/vip${vipLevel}` : '';
-    ui.lab_description.active = info !== undefined;
-    ui.lab_description.say(...GameData.VipProxy.getDescribe(vipLevel));
+    const facts = info ? factsIn(GameData.VipProxy.getDescribe(vipLevel)) : [];
+    ui.list_privileges.show(facts, (row, fact) => row.show(fact));
   }
 }

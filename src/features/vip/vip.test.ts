@@ -30,7 +30,7 @@ it('tells of a higher level before all else, with what it brings, and stays for 
   expect(changes).toHaveBeenCalledWith(5, 0);
   const { userInfo } = GameData.UserProxy;
   expect([userInfo.vipLevel, GameData.VipProxy.getVipInfo()?.son_probability]).toEqual([5, 1800]);
-  expect(world.texts.join('\n')).toContain('Chance of a child: 18%\nVisit Stamina: 8\nGreeting Stamina: 8');
+  expect(world.texts.join('|')).toContain('Chance of a child|18%|Visit Stamina|8|Greeting Stamina|8');
   const card = screens.get('UI_VIPLevelUp')!;
   await world.tap(card.wrapper);
   await world.step(0.5);
