@@ -1,6 +1,7 @@
 import { phrase, type Text } from '../core/phrases';
 import { GameData } from '../core/services';
 import type { UseContext } from '../features/player/ItemProxy';
+import { peerageLvPath } from '../game/paths';
 import { addTip } from '../ui/feedback/Tip';
 import { dialog } from '../ui/frames';
 import { type ViewClass, view } from '../ui/view';
@@ -15,7 +16,8 @@ import { ItemSummary } from './ItemSummary';
 export interface ItemTarget {
   id: number;
   picture: string;
-  ground?: string;
+  /** The higher, the finer is the frame: 1 to 6. */
+  rank: number;
   name: string;
   level?: Text;
   note?: Text;
@@ -25,27 +27,34 @@ export interface ItemTarget {
   details?: readonly Text[];
 }
 
+const words = { width: 300, align: 'start' } as const;
+
 const rowLayout = group(
   {
     img_row: skin('row', whole),
+    node_ground: cutout(
+      { img_ground: picture('', { size: [112, 140], centerX: 0, top: 0 }) },
+      { left: 13, width: 106, top: 21, bottom: 13, shape: { radius: 10 } },
+    ),
+    img_frame: skin('frame-1', { left: 10, width: 112, top: 18, bottom: 10 }),
     node_portrait: cutout(
-      {
-        img_ground: picture('', whole),
-        img_head: picture('', { size: [92, 115], top: 2, centerX: 0 }),
-      },
-      { left: 12, centerY: 0, width: 92, height: 92, shape: { radius: 10 } },
+      { img_head: picture('', { size: [122, 152], top: 4, centerX: 0 }) },
+      { left: 14, width: 104, top: -12, bottom: 14, shape: { radius: 9 } },
     ),
     node_words: column(
       {
-        node_name: row({ lab_name: label('item'), lab_level: label('note') }, { gap: 12 }),
-        lab_note: label('note', '', { width: 330, lines: 2, align: 'start' }),
-        lab_value: label('smallNumber', '', { width: 330, align: 'start' }),
+        node_name: row(
+          { lab_name: label('item', '', { maxWidth: 176, align: 'start' }), lab_level: label('note') },
+          { gap: 12 },
+        ),
+        lab_note: label('note', '', { ...words, lines: 2, height: 54 }),
+        lab_value: label('item', '', words),
       },
-      { left: 120, centerY: 0, across: 'start' },
+      { left: 138, centerY: 0, across: 'start' },
     ),
-    btn_use: button('item_14', { kind: 'secondary', small: true, width: 130, right: 16, centerY: 0 }),
+    btn_use: button('item_14', { kind: 'secondary', small: true, width: 132, right: 16, centerY: 0 }),
   },
-  { width: 608, height: 132 },
+  { width: 608, height: 128 },
 );
 
 class TargetRow extends piece(rowLayout) {
@@ -61,10 +70,12 @@ class TargetRow extends piece(rowLayout) {
     const { level = [''], note = [''], value = [''], details = [] } = target;
     this.details = details;
     ui.img_head.path = target.picture;
-    ui.img_ground.path = target.ground ?? '';
+    ui.img_ground.path = peerageLvPath(target.rank);
+    ui.img_frame.path = `skin/frame-${target.rank}`;
     ui.lab_name.text = target.name;
     ui.lab_level.say(...level);
     ui.lab_note.say(...note);
+    ui.lab_note.active = target.note !== undefined;
     ui.lab_value.say(...value);
     ui.btn_use.onTap = give;
   }
@@ -76,7 +87,14 @@ const layoutOf = (node: string, title: string) =>
     { title },
     {
       node_item: use(ItemSummary),
-      list_target: list(TargetRow, { gap: 12, padding: 4, width: 624, height: 640, empty: 'item_37' }),
+      list_target: list(TargetRow, {
+        gap: 14,
+        padding: 16,
+        width: 624,
+        height: 680,
+        empty: 'item_37',
+        fadesInto: 'panel',
+      }),
     },
   );
 

@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
-import { beautyHead, peerageLvPath } from '../../game/paths';
+import { beautyHead } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { BeautyInfo } from './BeautyInfo';
 
@@ -12,7 +12,7 @@ function targets(itemID: number): ItemTarget[] {
   return sortBy(GameData.BeautyProxy.beautyInfos.values(), descending(raised)).map((beauty) => ({
     id: beauty.id,
     picture: beautyHead(beauty.template.icon),
-    ground: peerageLvPath(Math.ceil(beauty.grade / 2)),
+    rank: Math.max(1, Math.ceil(beauty.grade / 2)),
     name: beauty.template.name,
     value: [isCharm ? 'beauty_42' : 'beauty_41', [raised(beauty)]],
   }));

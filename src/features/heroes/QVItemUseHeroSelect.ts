@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
-import { heroAvatar, peerageLvPath } from '../../game/paths';
+import { heroAvatar } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { HeroInfo } from './HeroInfo';
 
@@ -36,7 +36,7 @@ function targets(itemID: number): ItemTarget[] {
     return {
       id: hero.heroID,
       picture: heroAvatar(hero.template?.icon ?? hero.heroID),
-      ground: peerageLvPath(hero.peerageLv),
+      rank: hero.peerageLv,
       name: hero.template?.name ?? '',
       level: ['item_18', { lv: hero.heroLv }],
       note: ['item_8', { desc: hero.template?.speciality ?? '' }],
