@@ -10,7 +10,7 @@ import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
-import { afterClosing } from './afterClosing';
+import { afterClosing } from '../../parts/afterClosing';
 import { CardProductID, products } from './tables';
 
 const cards = {

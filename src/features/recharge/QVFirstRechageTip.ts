@@ -10,7 +10,7 @@ import { view } from '../../ui/view';
 import { clip, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { afterClosing } from './afterClosing';
+import { afterClosing } from '../../parts/afterClosing';
 
 declare module '../../core/ports' {
   interface ScreenParams {

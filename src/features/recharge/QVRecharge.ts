@@ -17,7 +17,7 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
-import { afterClosing } from './afterClosing';
+import { afterClosing } from '../../parts/afterClosing';
 import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {

@@ -53,6 +53,16 @@ it('gives what a gift code is worth, once', async () => {
   await world.step(1);
   await redeem('WELCOME');
   expect(world.texts).toContain('You have received this gift already.');
+
+  // A higher VIP level is celebrated first, in front of everything.
+  await redeem('TEA10');
+  await world.step(1.5);
+  await world.tap(screens.get('UI_VIPLevelUp')!.wrapper);
+  await world.step(1);
+  expect((['UI_VIPLevelUp', 'UI_ActivityGetReward'] as const).map((id) => screens.isOpen(id))).toEqual([
+    false,
+    true,
+  ]);
 });
 
 it('changes the language for good, and begins again at the login', async () => {

@@ -1,7 +1,7 @@
-import { hub } from '../../core/hub';
-import { ports } from '../../core/ports';
-import { Scope } from '../../engine/scope';
-import type { UIID } from '../../ui/registry';
+import { hub } from '../core/hub';
+import { ports } from '../core/ports';
+import { Scope } from '../engine/scope';
+import type { UIID } from '../ui/registry';
 
 /** Runs as soon as a screen is closed, at once if it isn't open. */
 export function afterClosing(id: UIID, run: () => void, owner: Scope): void {
