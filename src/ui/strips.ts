@@ -1,29 +1,27 @@
 import { Node } from '../engine/node';
 import { Fill, Picture } from '../engine/picture';
 
-const lacquer = { top: 0x6b1e1a, bottom: 0x3f0f0e };
-const cloudHeight = 128;
+const looks = {
+  top: { lacquer: 0x6b1e1a, carving: 'scene/lid' },
+  bottom: { lacquer: 0x3f0f0e, carving: 'scene/river' },
+};
 
-/** Lacquer above or below the content of a tall screen. */
+/** Carved lacquer above or below the content of a tall screen. */
 class Strip extends Node {
-  private readonly clouds = new Picture('skin/barClouds');
-
   constructor(private readonly side: 'top' | 'bottom') {
     super(`node_${side}`);
     this.z = 1000;
     this.blocksTouches = true;
-    this.clouds.tiled = true;
-    this.add(new Fill(lacquer[side])).pin({ left: 0, right: 0, top: 0, bottom: 0 });
-    this.add(this.clouds);
+    const { lacquer, carving } = looks[side];
+    this.add(new Fill(lacquer)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
+    // It begins at the content; what a strip has no room for lies beyond the screen.
+    this.add(new Picture(carving)).pin({ centerX: 0, [side === 'top' ? 'bottom' : 'top']: 0 });
   }
 
   fit(height: number): void {
     this.active = height > 0;
     this.height = height;
     this.pin({ left: 0, right: 0, [this.side]: -height });
-    // Where the content begins, no cloud is cut.
-    this.clouds.height = Math.ceil(height / cloudHeight) * cloudHeight;
-    this.clouds.pin({ left: 0, right: 0, [this.side === 'top' ? 'bottom' : 'top']: 0 });
   }
 }
 

@@ -8,6 +8,7 @@ import { families as gala } from './gala';
 import { families as gate } from './gate';
 import { families as honour } from './honour';
 import { families as lane } from './lane';
+import { families as lid } from './lid';
 import { families as market } from './market';
 import { families as portrait } from './portrait';
 import { families as post } from './post';
@@ -27,6 +28,7 @@ export const families: Family[] = [
   ...gate,
   ...honour,
   ...lane,
+  ...lid,
   ...market,
   ...portrait,
   ...post,
