@@ -1,16 +1,30 @@
-import { circle, fade, line } from '../../kit';
+import { circle, line, rect } from '../../kit';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { boat } from '../bits';
 import { at, crane, farPagoda, mist, mountains } from '../nature';
 
 const water = 'M36 214h96M176 226h150M372 214h62M92 240h70M236 248h104';
 
+/** Pale, and nothing at both sides. */
+const vanishing = (inside: string): string => {
+  const stops = [
+    [0, 0],
+    [0.2, 0.55],
+    [0.8, 0.55],
+    [1, 0],
+  ].map(([at, light]) => `<stop offset="${at}" stop-color="#FFFFFF" stop-opacity="${light}"/>`);
+  return (
+    `<defs><linearGradient id="sides">${stops.join('')}</linearGradient>` +
+    `<mask id="vanishing">${rect(0, 0, 480, 260, 'url(#sides)')}</mask></defs>` +
+    `<g mask="url(#vanishing)">${inside}</g>`
+  );
+};
+
 /** A lake on which nothing happens yet, in pale ink: it stands where a list has no rows. */
 const quiet = (): Picture => ({
   width: 480,
   height: 260,
-  svg: fade(
-    0.55,
+  svg: vanishing(
     circle(352, 76, 30, '#DDA98A') +
       mountains(480, 196, 120, '#A89476', 11, 0.55) +
       mountains(480, 204, 62, '#8C8468', 4, 0.5) +
