@@ -3,6 +3,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { clamp } from '../../engine/geometry';
 import { quadOut, run, to, together } from '../../engine/motion';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { activityGround } from '../../game/paths';
@@ -17,6 +18,7 @@ import { stamp } from '../../widgets/clips';
 import { countdown } from '../../widgets/countdown';
 import { type Place, whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
 import { openInner } from './rankings';
 import { ActivityServerType, typeOf } from './rules';
@@ -47,7 +49,9 @@ class SidePlate extends piece(side) {
 }
 
 const stageHeight = 290;
-const listPlace: Place = { left: 50, right: 50, top: 472, bottom: 306 };
+/** The height of the footer. */
+const foot = 112;
+const listPlace: Place = { left: 50, right: 50, top: 486, bottom: 306 };
 const scoreOf = ({ data: [score = 0] }: GlobalRankObj) => formatResourceNum(score);
 
 const layout = fullScreen(
@@ -60,8 +64,8 @@ const layout = fullScreen(
     ),
     node_duel: group(
       {
-        node_own: use(SidePlate, { left: 16, bottom: 20 }),
-        node_other: use(SidePlate, { right: 16, bottom: 20 }),
+        node_own: use(SidePlate, { left: 16, bottom: 26 }),
+        node_other: use(SidePlate, { right: 16, bottom: 26 }),
         img_versus: group(
           {
             img_disc: picture('skin/menuDiscActive', { size: [84, 84], centerX: 0, centerY: 0 }),
@@ -70,11 +74,13 @@ const layout = fullScreen(
           { width: 84, height: 84, centerX: 0, bottom: 8 },
         ),
         img_winner: picture('scene/stage/first', { hidden: true }),
+        bar_other: progress({ kind: 'foe', left: 16, right: 16, bottom: -14 }),
+        img_lead: skin('barFill-ours', { left: 16, bottom: -14, height: 28 }),
       },
       { left: 0, right: 0, top: 104, height: stageHeight },
     ),
-    tab_rank: tabs(['activity_131', 'activity_86'], { left: 50, right: 50, top: 404, height: 60 }),
-    lab_people: label('heading', 'activity_146', { centerX: 0, top: 416, width: 600 }),
+    tab_rank: tabs(['activity_131', 'activity_86'], { left: 50, right: 50, top: 416, height: 60 }),
+    lab_people: label('heading', 'activity_146', { centerX: 0, top: 428, width: 600 }),
     list_people: rankedList<GlobalRankObj>(
       {
         places: 'activity_15',
@@ -102,35 +108,40 @@ const layout = fullScreen(
       },
       listPlace,
     ),
-    node_own_line: group(
+    node_base: column(
       {
-        img_own: skin('bar', whole),
-        lab_ownPlace: label('plate', '', { left: 28, centerY: 6, maxWidth: 90, align: 'start' }),
-        lab_ownName: label('plate', '', {
-          left: 130,
-          centerY: 6,
-          maxWidth: 282,
-          lines: 2,
-          height: 56,
-          align: 'start',
-        }),
-        lab_ownScore: label('noteOnLacquer', '', { right: 28, centerY: 6, maxWidth: 270, align: 'end' }),
-      },
-      { left: 0, right: 0, bottom: 236, height: 70 },
-    ),
-    node_tip: group(
-      {
-        img_tip: skin('strip', whole),
-        node_words: column(
+        node_own_line: group(
           {
+            img_own: skin('bar', whole),
+            lab_ownPlace: label('plate', '', { left: 28, centerY: 6, maxWidth: 90, align: 'start' }),
+            lab_ownName: label('plate', '', {
+              left: 130,
+              centerY: 6,
+              maxWidth: 282,
+              lines: 2,
+              height: 56,
+              align: 'start',
+            }),
+            lab_ownScore: label('noteOnLacquer', '', {
+              right: 28,
+              centerY: 6,
+              maxWidth: 270,
+              align: 'end',
+            }),
+          },
+          { width: 720, height: 70 },
+        ),
+        node_tip: column(
+          {
+            img_tip: skin('strip', whole),
             lab_tip: label('body', '', { width: 670, lines: 2, height: 56 }),
             lab_running: countdown('note', { phrase: 'activity_72', pattern: 'h:mm:ss', width: 670 }),
             lab_closing: countdown('note', { phrase: 'activity_73', pattern: 'h:mm:ss', width: 670 }),
           },
-          { centerX: 0, centerY: 0, gap: 4 },
+          { width: 720, padding: [0, 16], gap: 4 },
         ),
       },
-      { left: 0, right: 0, bottom: 112, height: 124 },
+      { centerX: 0, bottom: foot },
     ),
     node_foot: footer({
       btn_rule: button('help_1', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
@@ -209,6 +220,10 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
       const other = standings.find((each) => each !== own);
       ui.node_own.show(own, true);
       if (other) ui.node_other.show(other, false);
+      const sum = own.score + (other?.score ?? 0);
+      const lead = sum > 0 ? clamp(own.score / sum, 0.05, 0.95) : 0.5;
+      ui.bar_other.show(1, 1, 0);
+      ui.img_lead.width = ui.bar_other.width * lead;
       if (isDecided) this.honour(team.place === 1);
     }
     ui.list_people.active = !showsServers;
@@ -233,5 +248,8 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     if (isAvailable) ui.lab_running.show(endTime);
     else ui.lab_closing.show(closeTime);
     ui.badge.show(Math.min(1, contest.reminderCnt));
+    // The more there is to say, the less room the lists have.
+    const places = { ...listPlace, bottom: foot + ui.node_base.height + 8 };
+    for (const list of [ui.list_people, ui.list_server]) list.pin(places);
   }
 }
