@@ -129,10 +129,10 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_lv.text = level.name;
     ui.img_vip.path = vipPath(userInfo.vipLevel);
     ui.lab_id.say('mainuser_3', [userInfo.roleID]);
-    ui.lab_force.say('halvix_4', [inGroups(userInfo.force)]);
-    ui.lab_brains.say('halvix_3', [inGroups(userInfo.brains)]);
-    ui.lab_politics.say('halvix_2', [inGroups(userInfo.politics)]);
-    ui.lab_charm.say('halvix_8', [inGroups(userInfo.charm)]);
+    ui.lab_force.say('halvix_4', [below(userInfo.force)]);
+    ui.lab_brains.say('halvix_3', [below(userInfo.brains)]);
+    ui.lab_politics.say('halvix_2', [below(userInfo.politics)]);
+    ui.lab_charm.say('halvix_8', [below(userInfo.charm)]);
     ui.lab_battlevalue.say('userMain_15', [inGroups(userInfo.battlevalue)]);
     ui.lab_money.say('userMain_10', [below(userInfo.money)]);
     ui.lab_rice.say('userMain_11', [below(userInfo.rice)]);

@@ -17,8 +17,9 @@ function portraitGround(): Picture {
       circle(176, 214, 178, 'none', 'stroke="#D9A441" stroke-width="2" opacity=".7"') +
       at(0, 0, 1, mountains(width, 452, 250, '#8FAFA6', 9, 0.42)) +
       at(0, 0, 1, mountains(width, 470, 170, '#6D958C', 4, 0.42)) +
-      fade(0.5, farPagoda(430, 400, 1.2, '#5C847C')) +
+      fade(0.5, farPagoda(628, 404, 1, '#5C847C')) +
       mist(330, 420, 300, 40, 0.9) +
+      glow(500, 400, 180, 110, '#FFF8E6', 0.85) +
       cloud(330, 356, 0.8, '#FFFDF4') +
       cloud(30, 330, 0.7, '#FFFDF4') +
       branch(-20, 96, 0.9) +
