@@ -1,9 +1,10 @@
 import { play } from '../../engine/clips';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label, picture } from '../../widgets/build';
+import { group, label, picture, row, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
+import { whole } from '../../widgets/part';
 
 const layout = popup('QVMainTaskFinish', {
   img_light: halo({ size: 900, centerX: 0, centerY: 60 }),
@@ -15,7 +16,13 @@ const layout = popup('QVMainTaskFinish', {
     },
     { width: 700, height: 164, centerX: 0, centerY: -70 },
   ),
-  lab_content: label('toast', 'maintask_11', { centerX: 0, centerY: -180, width: 600, lines: 2 }),
+  node_content: row(
+    {
+      img_content: skin('toast', whole),
+      lab_content: label('toast', 'maintask_11', { maxWidth: 560, lines: 2 }),
+    },
+    { centerX: 0, centerY: -186, padding: [28, 14] },
+  ),
 });
 
 /** The last main quest is done. */
