@@ -16,8 +16,8 @@ declare module '../../core/ports' {
   }
 }
 
-const notices = () =>
-  list(NoticeRow, { measured: true, gap: 12, width: 600, height: 480, empty: 'notice_empty' });
+const notices = (height: number) =>
+  list(NoticeRow, { measured: true, gap: 12, width: 600, height, empty: 'notice_empty' });
 
 /** One notice is open at a time, or none. */
 function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {
@@ -29,7 +29,7 @@ function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0)
 const gateLayout = dialog(
   'QVUISystemNotice',
   { title: 'notice_1' },
-  { list_notice: notices(), btn_ok: button('notice_2', { width: 260 }) },
+  { list_notice: notices(340), btn_ok: button('notice_2', { width: 260 }) },
 );
 
 /** What the gate tells before the game. */
@@ -44,7 +44,7 @@ export class QVSystemNotice extends view('UI_SysNotice', gateLayout) {
 const boardLayout = dialog(
   'QVUINotice',
   { title: 'notice_1', centerY: -130 },
-  { img_crier: picture('notice/crier', { centerX: 0, top: -304, z: -1 }), list_notice: notices() },
+  { img_crier: picture('notice/crier', { centerX: 0, top: -304, z: -1 }), list_notice: notices(480) },
 );
 
 /** The board of the court, for those who come back. */

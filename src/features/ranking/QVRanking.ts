@@ -1,5 +1,5 @@
 import { on } from '../../core/hub';
-import { formatItemNum, formatRewardResourceNum } from '../../core/numbers';
+import { formatRewardResourceNum } from '../../core/numbers';
 import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -138,7 +138,7 @@ export class QVRanking extends view('UI_Ranking', layout) {
   private tell(value: number): Text {
     const { UserProxy, ChapterProxy, BeautyProxy } = GameData;
     if (this.type === RankingType.Fighting) {
-      return ['ranking_10', [value ? formatItemNum(value) : UserProxy.userInfo.battlevalue]];
+      return ['ranking_10', [formatRewardResourceNum(value || UserProxy.userInfo.battlevalue)]];
     }
     if (this.type === RankingType.Intimacy) {
       return ['ranking_12', [value || BeautyProxy.getTotalIntimacy()]];
