@@ -49,7 +49,7 @@ const layout = fullScreen(
   {
     node_page: pages({ left: 0, right: 0, top: 262, bottom: 0 }),
     node_strip: clip({ img_strip: skin('bar', whole) }, { left: 0, right: 0, top: 104, height: 160 }),
-    list_tab: list(WelfareTab, { rows: 1, left: 32, right: 32, top: 108, height: 148 }),
+    list_tab: list(WelfareTab, { rows: 1, left: 35, right: 35, top: 108, height: 148 }),
     btn_prev: pictureButton('skin/arrowBack', { left: -10, top: 152 }),
     btn_next: pictureButton('skin/arrow', { right: -10, top: 152 }),
   },

@@ -123,7 +123,7 @@ const rowShade = (): Picture =>
   skin({
     size: [60, 60],
     slice: [20, 20, 20, 20],
-    svg: rect(0, 0, 60, 60, '#7A5230', 'rx="14" opacity=".26"'),
+    svg: rect(0, 0, 60, 60, '#EAD6AC', 'rx="14" opacity=".5"'),
   });
 
 export const families: Family[] = [
