@@ -126,7 +126,6 @@ const screenSettings = {
   UI_ActivityGetReward: { layer: 'Dialog' },
   UI_ActivityGameEnter: { isFullscreen: true },
   UI_ActivityGame: { isFullscreen: true },
-  UI_VIPLevelUp: { layer: 'Dialog' },
   UI_Shop: { isFullscreen: true },
   UI_ChangeRole: { isFullscreen: true },
   UI_SettingAgreement: { layer: 'Dialog' },

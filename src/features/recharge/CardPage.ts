@@ -4,13 +4,13 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { itemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
+import { afterClosing } from '../../parts/afterClosing';
 import { itemBox } from '../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
-import { afterClosing } from '../../parts/afterClosing';
 import { CardProductID, products } from './tables';
 
 const cards = {

@@ -2,6 +2,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { heroPath } from '../../game/paths';
+import { afterClosing } from '../../parts/afterClosing';
 import { greetings } from '../../parts/entrances';
 import { specialityText } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
@@ -10,7 +11,6 @@ import { view } from '../../ui/view';
 import { clip, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { afterClosing } from '../../parts/afterClosing';
 
 declare module '../../core/ports' {
   interface ScreenParams {

@@ -6,6 +6,7 @@ import { setGrey } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { itemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
+import { afterClosing } from '../../parts/afterClosing';
 import { factSheet, factsIn } from '../../parts/facts';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -17,7 +18,6 @@ import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
-import { afterClosing } from '../../parts/afterClosing';
 import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {

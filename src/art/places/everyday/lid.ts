@@ -1,4 +1,4 @@
-import { both, circle, fade, line, path, round, silhouette } from '../../kit';
+import { both, fade, line, path, round, silhouette } from '../../kit';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { at, crane, glow } from '../nature';
 
