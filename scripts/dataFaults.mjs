@@ -17,15 +17,15 @@ const tables = new Map(
 
 const phraseFiles = readdirSync(resolve(data, 'phrases')).map((name) => [
   name,
-  readJson(resolve(data, 'phrases', name)),
+  readFileSync(resolve(data, 'phrases', name), 'utf8'),
 ]);
-export const phrases = Object.assign({}, ...phraseFiles.map(([, each]) => each));
+export const phrases = Object.assign({}, ...phraseFiles.map(([, text]) => JSON.parse(text)));
 
-/** No file takes a phrase away from another. */
+/** No phrase takes the place of another, in its own file or elsewhere. */
 function doublePhrases() {
   const homes = new Map();
-  return phraseFiles.flatMap(([name, file]) =>
-    Object.keys(file).flatMap((key) => {
+  return phraseFiles.flatMap(([name, text]) =>
+    [...text.matchAll(/"(\w+)": \{/g)].flatMap(([, key]) => {
       const other = homes.get(key);
       homes.set(key, name);
       return other ? [`${key} stands in ${other} and ${name}`] : [];

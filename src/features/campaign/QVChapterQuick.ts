@@ -45,7 +45,7 @@ const layout = {
           },
           { width: 560, gap: 14, padding: [24, 22] },
         ),
-        lab_last: label('body', 'chapter_36', { width: 540, lines: 2, color: tones.bad }),
+        lab_last: label('body', 'chapter_37', { width: 540, lines: 2, color: tones.bad }),
         node_room: space(2),
         node_buttons: buttons({
           btn_cancel: button('alert_2', { kind: 'quiet', width: 230 }),
