@@ -97,6 +97,19 @@ it('rests an hour after each of five free fights, then sells some for tokens unt
   expect(ask('C2S_YAMEN_REQ', {}).data!.ready_hero_id).not.toBe(0);
 });
 
+it('lets the best of a young court speak first, with all he has learned while he waited', () => {
+  const heroes = [...player.state.heroes.values()];
+  for (const hero of heroes) hero.lv = 1;
+  const wise = heroes[5]!;
+  wise.extr_attr = { force: 5000, intelligence: 0, politics: 0, charm: 0 };
+  const asking = () => ask('C2S_YAMEN_REQ', {}).data!;
+  const before = asking();
+  expect([before.ready_hero_id, asking().hero_base_hp]).toEqual([wise.hero_id, before.hero_base_hp]);
+  wise.extr_attr.force += 20_000;
+  const after = asking();
+  expect([after.ready_hero_id, after.hero_base_hp]).toEqual([wise.hero_id, before.hero_base_hp + 20_000]);
+});
+
 it('pays for victories, heals with what was bought, and turns a card for every third in a row', () => {
   const hero = player.state.heroes.get(900047)!;
   hero.extr_attr = { force: 1e8, intelligence: 0, politics: 0, charm: 0 };

@@ -1,3 +1,4 @@
+import { sortBy } from '../../../src/core/sort';
 import { hour } from '../../../src/core/spans';
 import { bonusRow, FightType, refusals, tokenFights } from '../../../src/features/arena/rules';
 import { arenaSettings, Fee, feeOf, prizes } from '../../../src/features/arena/tables';
@@ -45,26 +46,36 @@ const finds = [
 
 const randomOf = (player: Player): Random => player.world.random;
 
-/** Somebody asks for leave, as soon as all have rested. */
+/** Somebody asks for leave, as soon as all have rested. While he waits, he goes on learning. */
 function prepare(player: Player): void {
   const { world, state } = player;
   const { yamen } = state;
   const { freePlays } = arenaSettings();
-  if (yamen.series || yamen.plays >= freePlays || yamen.nextFree > world.now) return;
-  yamen.series = matched(player);
+  const { series } = yamen;
+  if (series?.hasBegun || yamen.plays >= freePlays || yamen.nextFree > world.now) return;
+  if (series && series.fullHealth === strengthOf(player, series.hero)) return;
+  yamen.series = matched(player, series?.hero);
 }
 
-/** A hero whose turn it is, with an enemy for him. While nobody has come far, anybody may ask. */
-function matched(player: Player): Series | undefined {
-  const { world, person, state } = player;
+const strengthOf = ({ person, world }: Player, hero: number): number => worthOf(person, hero, world).strength;
+
+/** Whose turn it is. While nobody has come far anybody may ask, and the best do it first. */
+function nextHero(player: Player): number | undefined {
+  const { person, state } = player;
   const grown = eligible(player);
   const heroes = grown.length > 0 ? grown : person.heroes.map(({ id }) => id);
   const { turns } = state.yamen;
   if (heroes.every((id) => turns.has(id))) turns.clear();
   const waiting = heroes.filter((id) => !turns.has(id));
-  if (waiting.length === 0) return undefined;
-  const hero = randomOf(player).pick(waiting);
-  const enemy = findEnemy(person, worthOf(person, hero, world).strength, world, randomOf(player));
+  if (grown.length > 0) return randomOf(player).pick(waiting);
+  return sortBy(waiting, (id) => -strengthOf(player, id))[0];
+}
+
+/** A hero with an enemy for him. */
+function matched(player: Player, hero = nextHero(player)): Series | undefined {
+  const { world, person } = player;
+  if (hero === undefined) return undefined;
+  const enemy = findEnemy(person, strengthOf(player, hero), world, randomOf(player));
   return enemy && newSeries(person, hero, enemy, FightType.Normal, world, randomOf(player));
 }
 

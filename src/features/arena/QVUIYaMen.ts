@@ -149,7 +149,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
 
   protected override taps = this.onTaps({
     img_hero: () => this.meet(),
-    btn_talk: () => this.useToken(),
+    btn_talk: () => this.answer(),
     btn_visit: () => ports.open('UI_YaMenVisit'),
     btn_rank: () => void this.showRanking(),
     btn_more: () => {
@@ -200,18 +200,20 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { ui } = this;
     const { YaMenProxy, GrudgeProxy, HeroProxy } = GameData;
     const { status } = YaMenProxy;
-    const isThere = status === YaMenStatus.Ready || status === YaMenStatus.Fighting;
+    const isReady = status === YaMenStatus.Ready;
+    const isThere = isReady || status === YaMenStatus.Fighting;
     const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroID);
     ui.img_hero.active = isThere;
     ui.img_hero.picture.path = isThere && hero ? heroPath(hero.icon) : '';
     ui.node_talk.active = status !== YaMenStatus.NoData && status !== YaMenStatus.NoHero;
-    ui.lab_ready.active = status === YaMenStatus.Ready;
+    ui.lab_ready.active = isReady;
     ui.lab_ready.say('yamen_9', { name: hero?.name ?? '' });
     ui.lab_fighting.active = status === YaMenStatus.Fighting;
     ui.lab_resting.active = status === YaMenStatus.Resting;
     ui.lab_freeUsed.active = status === YaMenStatus.FreeUsed;
     ui.lab_dayDone.active = status === YaMenStatus.DayDone;
-    ui.lab_left.active = status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
+    ui.lab_left.active = isReady || status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
+    if (isReady) ui.lab_left.say('yamen_157');
     if (status === YaMenStatus.FreeUsed) {
       const max = Math.max(0, YaMenProxy.candidates.length - arenaSettings().freePlays);
       ui.lab_left.say('yamen_52', { count: YaMenProxy.tokensLeft, max });
@@ -262,9 +264,11 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     else ports.open('UI_YaMenBtReady');
   }
 
-  private useToken(): void {
+  private answer(): void {
     const { YaMenProxy, GrudgeProxy } = GameData;
-    if (YaMenProxy.status === YaMenStatus.FreeUsed) void GrudgeProxy.useYamenToken();
+    const { status } = YaMenProxy;
+    if (status === YaMenStatus.FreeUsed) void GrudgeProxy.useYamenToken();
+    else if (status === YaMenStatus.Ready || status === YaMenStatus.Fighting) this.meet();
   }
 
   private challenge(notice: GlobalYamenNotice | undefined): void {
