@@ -53,6 +53,10 @@ const layout = fullScreen(
               { img_rank: skin('namePlate', whole), lab_rank: label('plate', 'yamen_123') },
               { centerX: 238, top: 1082, padding: [18, 3] },
             ),
+            node_leave: row(
+              { img_leave: skin('namePlate', whole), lab_leave: label('plate', 'yamen_157') },
+              { centerX: 0, top: 1082, padding: [18, 3] },
+            ),
             lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 226, top: 1124, width: 240 }),
             node_talk: bubble(
               {
@@ -212,8 +216,8 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     ui.lab_resting.active = status === YaMenStatus.Resting;
     ui.lab_freeUsed.active = status === YaMenStatus.FreeUsed;
     ui.lab_dayDone.active = status === YaMenStatus.DayDone;
-    ui.lab_left.active = isReady || status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
-    if (isReady) ui.lab_left.say('yamen_157');
+    ui.lab_left.active = status === YaMenStatus.Resting || status === YaMenStatus.FreeUsed;
+    ui.node_leave.active = isReady;
     if (status === YaMenStatus.FreeUsed) {
       const max = Math.max(0, YaMenProxy.candidates.length - arenaSettings().freePlays);
       ui.lab_left.say('yamen_52', { count: YaMenProxy.tokensLeft, max });

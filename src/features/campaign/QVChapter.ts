@@ -115,8 +115,9 @@ export class QVChapter extends view('UI_Chapter', layout) {
     ui.txt_synopsis.text = DramaProxy.getSynopsisTpl(chapter.id)?.synopsis_content ?? '';
     const canFight = ChapterProxy.isRoadOpen;
     ui.btn_quick.active = canFight && ChapterProxy.showBtnQuick;
-    ui.lab_quickTip.active = !ChapterProxy.showBtnQuick;
-    ui.lab_quickTip.say('chapter_35', [moduleSettings(ModuleID.Chapter).data4]);
+    ui.lab_quickTip.active = !ChapterProxy.showBtnQuick || (canFight && !isAtBoss(ChapterProxy.data));
+    if (ChapterProxy.showBtnQuick) ui.lab_quickTip.say('chapter_38');
+    else ui.lab_quickTip.say('chapter_35', [moduleSettings(ModuleID.Chapter).data4]);
     // Lessons find the stops under the number of the chapter's arrangement.
     ui.node_layout.name = `node_layout${chapter.layout}`;
     this.showStops(chapter, canFight);
