@@ -51,7 +51,7 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
     this.ui.tab_type.onSelect = (chosen) => this.select(chosen as HeroListType);
     this.sort(tab);
     this.refresh();
-    this.ui.heroList.scrollToIndex(this.ids.findIndex((id) => lightHero.includes(id)));
+    this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0));
   }
 
   private sort(tab: HeroListType): void {

@@ -149,8 +149,8 @@ export class DailyTaskProxy extends Service {
   /** Leads to where a quest is done. */
   goTo({ row }: Quest): void {
     const hero = heroOf(row);
-    const { lightHero } = GameData.HeroProxy;
-    if (hero && !lightHero.includes(hero)) lightHero.push(hero);
+    const { HeroProxy } = GameData;
+    if (hero) HeroProxy.lightHero = [hero, ...HeroProxy.lightHero.filter((id) => id !== hero)];
     goTo(row);
   }
 
