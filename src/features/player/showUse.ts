@@ -2,8 +2,12 @@ import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import type { Node } from '../../engine/node';
 import { gainText } from '../../game/gains';
+import { flyItems } from '../../ui/feedback/FlyItem';
 import { type UseResult, UseType } from './rules';
 import { itemTemplates } from './tables';
+
+/** Whoever opens so many at once wants to see it. */
+const many = 10;
 
 /** Shows what the use of an item has brought. Little flies up from a node, more gets a screen. */
 export function showUse(result: UseResult, from?: Node): void {
@@ -20,5 +24,5 @@ export function showUse(result: UseResult, from?: Node): void {
   else if (wealth > 0) ports.flyTexts([['item_27', { num: formatRewardResourceNum(wealth) }]], from);
   else if (items.length > 1)
     ports.open('UI_ActivityGetReward', { rewards: items, desc: 'item_36', values: [name, count] });
-  else ports.flyItems(items, from);
+  else void flyItems(items, { isGreat: count >= many, ...(from && { from }) });
 }
