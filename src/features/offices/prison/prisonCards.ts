@@ -106,9 +106,10 @@ export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
   }
 }
 
+/** At his feet, so that his face can still be seen. */
 const warnLayout = dialog(
   'QVPrisonWarn',
-  { title: 'setting_13', closes: false },
+  { title: 'setting_13', closes: false, centerY: -436 },
   {
     lab_question: label('body', 'prison_24', { width: 560, lines: 0 }),
     node_buttons: buttons({
