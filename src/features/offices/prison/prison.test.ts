@@ -143,7 +143,7 @@ it('takes the boss of a chapter prisoner; then there is a prison', async () => {
   hub.send('CheckpointEnd', 2, 5, 0);
   expect(GameData.FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Prison)).toBe(true);
   GameData.ChapterProxy.spoils.arrest(1);
-  await world.step(2);
+  await world.step(3);
   await world.tap((screens.get('UI_PrisonWarn') as QVPrisonWarn).ui.btn_prison);
   await world.step(1);
   expect(screens.opened).toContain('UI_Prison');

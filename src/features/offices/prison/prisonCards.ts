@@ -102,7 +102,7 @@ export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
     const { img_rope } = this.ui;
     const pull = sequence(moveBy(img_rope, 0.3, 4, 0), wait(0.4), moveBy(img_rope, 0.2, -4, 0), wait(1.5));
     run(this.scope, repeat(pull));
-    time.after(0.5, () => ports.open('UI_PrisonWarn'), this.scope);
+    time.after(1.5, () => ports.open('UI_PrisonWarn'), this.scope);
   }
 }
 
