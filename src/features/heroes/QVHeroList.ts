@@ -46,12 +46,17 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    const { heroListSelectTable: tab, lightHero } = GameData.HeroProxy;
+    const { heroListSelectTable: tab } = GameData.HeroProxy;
     this.ui.tab_type.select(tab);
     this.ui.tab_type.onSelect = (chosen) => this.select(chosen as HeroListType);
     this.sort(tab);
     this.refresh();
-    this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0));
+  }
+
+  /** The way to whoever is marked can be seen, so that nobody takes him for the first of all. */
+  protected override onOpened(): void {
+    const { lightHero } = GameData.HeroProxy;
+    this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0), 0.5, true);
   }
 
   private sort(tab: HeroListType): void {
