@@ -137,10 +137,10 @@ export const objects = {
     rect(41, 34, 14, 30, deep, 'rx="3"') +
     line('M45 41H51M48 41V58M45 50H51', gold.light, 3),
   tea: ([main]: Tint) =>
+    ellipse(44, 75, 30, 6, '#C9BEA2') +
     path('M18 42H70Q70 74 44 74Q18 74 18 42Z', '#F4EFE2') +
     path('M54 42H70Q70 72 46 74Q58 66 54 42Z', '#DDD3BB') +
     ellipse(44, 42, 26, 8, '#B9813F') +
-    line('M69 48q14 0 10 10q-3 8-14 8', '#E3DAC4', 5) +
     line('M24 56Q44 64 64 56', main, 4) +
     line('M36 30q-6-6 0-12q5-5 0-10M52 30q-6-6 0-12q5-5 0-10', '#FFFFFF', 4, 'opacity=".85"'),
   pill: ([main, deep]: Tint) =>
