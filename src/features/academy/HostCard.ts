@@ -1,17 +1,23 @@
 import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { type Look, playerFigure } from '../../parts/PlayerFigure';
-import { column, group, label, picture, row } from '../../widgets/build';
+import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { countdown } from '../../widgets/countdown';
 import { piece } from '../../widgets/piece';
 import { rateOf } from './rules';
 
-const fact = { width: 270, align: 'start' } as const;
+const fact = { width: 304, align: 'start' } as const;
 
 const layout = group(
   {
-    img_window: picture('scene/campus/1', { left: -8, top: 0, scale: 0.94 }),
-    MemberBody: playerFigure('small', { width: 216, left: 32, top: 4 }),
+    mask_host: clip(
+      {
+        img_room: picture('scene/academy/room', { size: [396, 858], left: -63, top: -66 }),
+        MemberBody: playerFigure('small', { width: 208, centerX: 0, bottom: -14 }),
+      },
+      { left: 0, top: 0, width: 270, height: 290, shape: { radius: 14 } },
+    ),
+    img_frame: skin('cardFrame-5', { left: 0, top: 0, width: 270, height: 290 }),
     node_facts: column(
       {
         lab_name: label('heading', '', { ...fact, lines: 2, height: 64 }),

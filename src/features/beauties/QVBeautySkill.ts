@@ -38,12 +38,13 @@ const effect = (color?: string) => label('number', '', { maxWidth: 120, ...(colo
 const skill = group(
   {
     img_row: skin('row', whole),
+    img_sign: picture('', { size: [52, 52], left: 13, centerY: 0 }),
     node_words: column(
       {
-        lab_name: label('heading', '', { maxWidth: 350 }),
+        lab_name: label('heading', '', { maxWidth: 296 }),
         node_effect: row(
           {
-            lab_attribute: label('body', '', { maxWidth: 190 }),
+            lab_attribute: label('body', '', { maxWidth: 130 }),
             lab_effect: effect(),
             img_arrow: skin('becomes', { width: 22, height: 26 }),
             lab_next: effect(tones.good),
@@ -51,15 +52,15 @@ const skill = group(
           { gap: 10 },
         ),
       },
-      { left: 20, centerY: 0, across: 'start', gap: 2 },
+      { left: 76, centerY: 0, across: 'start', gap: 2 },
     ),
-    lab_needed: label('note', '', { right: 16, top: 7, width: 250, align: 'end' }),
+    lab_needed: label('note', '', { right: 16, top: 7, width: 240, align: 'end' }),
     btn_up: button('beauty_54', {
       kind: 'secondary',
       small: true,
       right: 16,
       bottom: 9,
-      width: 170,
+      width: 150,
       sound: 'none',
     }),
     node_locked: group(
@@ -75,6 +76,7 @@ const skill = group(
   { width: 640, height: 104 },
 );
 
+const heart = 'image/vamdo/common/common_box.plist/qmd_hy';
 const comma = { zh: '、', en: ', ', ar: '، ' };
 
 const namesOf = (kinds: readonly AttributeType[]): string =>
@@ -90,13 +92,18 @@ class SkillRow extends piece(skill) {
     const level = beauty.skills[at] || 1;
     const cost = isLocked ? undefined : skillCost(at, level);
     const { kinds, value } = skillEffect(id, level);
+    ui.img_sign.path = kinds.length === 1 ? attributeLooks[kinds[0]!].icon : heart;
+    // What can't rise any more needs no room for a button.
+    const isWide = cost === undefined && !isLocked;
+    ui.lab_name.width = isWide ? 520 : 296;
+    ui.lab_attribute.width = isWide ? 300 : 130;
     if (isLocked) ui.lab_name.text = `${at + 1}.${name}`;
     else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? 'Max' : level]);
     if (kinds.length === attributeTypes.length) ui.lab_attribute.say('halvix_79');
     else ui.lab_attribute.say('halvix_80', [namesOf(kinds)]);
     ui.lab_effect.say('beauty_56', [value]);
     ui.lab_next.say('beauty_56', [skillEffect(id, level + 1).value]);
-    ui.node_words.opacity = isLocked ? 160 : 255;
+    for (const part of [ui.img_sign, ui.node_words]) part.opacity = isLocked ? 160 : 255;
     ui.node_locked.active = isLocked;
     ui.lab_limit.say('beauty_17', { limit });
     for (const part of [ui.img_arrow, ui.lab_next, ui.btn_up, ui.lab_needed])
