@@ -12,6 +12,13 @@ export interface Ranked {
 
 const figure = (width: number, centerX: number, bottom: number) =>
   playerFigure('small', { width, centerX, bottom, hidden: true });
+const standard = (place: number, width: number, centerX: number, bottom: number) =>
+  picture(`scene/winners/standard/${place}`, {
+    size: [width, width * 1.58],
+    centerX,
+    bottom,
+    hidden: true,
+  });
 const medal = (place: number, centerX: number) =>
   picture(rankingGrade(place), { size: [42, 50], centerX, bottom: 2 });
 
@@ -21,6 +28,9 @@ const layout = group(
     node_second: figure(118, -154, 40),
     node_third: figure(118, 154, 34),
     node_first: figure(140, 0, 58),
+    img_standard2: standard(1, 92, -154, 40),
+    img_standard3: standard(2, 92, 154, 34),
+    img_standard1: standard(0, 110, 0, 58),
     img_steps: picture('scene/winners/steps'),
     img_medal1: medal(0, 0),
     img_medal2: medal(1, -154),
@@ -29,7 +39,7 @@ const layout = group(
   { width: 616, height: 236, upright: true },
 );
 
-/** The three best on their steps, in their own clothes. */
+/** The three best on their steps: players in their own clothes, alliances and servers by their banners. */
 export class Winners extends piece(layout) {
   private best: readonly number[] = [];
 
@@ -42,6 +52,12 @@ export class Winners extends piece(layout) {
       node.active = false;
       if (ranked[at]) void this.callUp(ranked[at], at, node);
     }
+  }
+
+  showStandards(count: number): void {
+    const { img_standard1, img_standard2, img_standard3 } = this.ui;
+    for (const [at, node] of [img_standard1, img_standard2, img_standard3].entries())
+      node.active = at < count;
   }
 
   private async callUp({ id, server_id }: Ranked, at: number, node: PlayerFigure): Promise<void> {

@@ -23,6 +23,8 @@ interface DialogSettings<R, P> extends RankedSettings<R> {
   own?: (params: P) => readonly Text[];
   /** The player of a row: the three best stand above the list, and a tap opens who it is. */
   player?: (row: R) => Ranked;
+  /** The rows are alliances or servers, whose banners stand there. */
+  isOfGroups?: boolean;
   onTap?: (row: R, params: P) => void;
   /** Asks for the rows after the ones there are; the dialog is drawn anew when they have come. */
   more?: (held: number, params: P) => Promise<unknown>;
@@ -33,7 +35,15 @@ const isPlayer =
   (row: R): boolean =>
     player(row).id === GameData.UserProxy.userInfo.roleID;
 
-const layoutOf = <R, P>({ node, title, note, player, height, ...settings }: DialogSettings<R, P>) =>
+const layoutOf = <R, P>({
+  node,
+  title,
+  note,
+  player,
+  isOfGroups = false,
+  height = player || isOfGroups ? 576 : 760,
+  ...settings
+}: DialogSettings<R, P>) =>
   dialog(
     node,
     { title, gap: 14 },
@@ -43,13 +53,13 @@ const layoutOf = <R, P>({ node, title, note, player, height, ...settings }: Dial
         lines: 2,
         hidden: note === undefined,
       }),
-      node_winners: use(Winners, { hidden: player === undefined }),
+      node_winners: use(Winners, { hidden: !player && !isOfGroups }),
       node_ranking: group(
         {
           list_ranking: rankedList<R>({ ...(player && { isOwn: isPlayer(player) }), ...settings }, whole),
           img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         },
-        { width: 620, height: height ?? (player ? 576 : 760) },
+        { width: 620, height },
       ),
       node_own: use(OwnPlace),
     },
@@ -84,10 +94,11 @@ export function rankedDialog<K extends UIID, R>(
 
     override refresh(): void {
       const { ui } = this;
-      const { note, player } = settings;
+      const { note, player, isOfGroups } = settings;
       const rows = settings.rows(this.params);
       if (typeof note === 'function') ui.lab_note.say(...note(this.params));
       if (player) ui.node_winners.show(rows.slice(0, 3).map(player));
+      if (isOfGroups) ui.node_winners.showStandards(rows.length);
       ui.list_ranking.show(rows);
       ui.node_own.show(settings.own?.(this.params) ?? []);
     }

@@ -162,5 +162,6 @@ export const DemonQueenPersonalRank = rankedDialog('UI_DemonQueenPersonalRank', 
 export const DemonQueenClanRank = rankedDialog('UI_DemonQueenClanRank', {
   node: 'DemonQueenClanRank',
   ...rankingOf('team', 'activity_91'),
+  isOfGroups: true,
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
 });

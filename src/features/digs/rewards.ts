@@ -67,5 +67,6 @@ export const QVUIActivityGamePersonalRank = rankedDialog('UI_ActivityGamePersona
 export const QVUIActivityGameClanRank = rankedDialog('UI_ActivityGameClanRank', {
   node: 'QVUIActivityGameClanRank',
   ...rankingOf('team', 'activity_91'),
+  isOfGroups: true,
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
 });

@@ -82,6 +82,7 @@ export const QVUIActivityServerMainRank = rankedDialog('UI_ActivityServerMainRan
     { title: 'activity_131', tell: ({ server }: { server: number; score: number }) => serverName(server) },
     { title: 'activity_89', as: 'number', tell: ({ score }) => formatResourceNum(score) },
   ],
+  isOfGroups: true,
   isOwn: ({ server }) => server === GameData.UserProxy.userInfo.serverID,
   rows: ({ id }) => GameData.ActivityServerProxy.standingsOf(id),
   onTap: ({ server }, { id }) => void openInner(id, server),

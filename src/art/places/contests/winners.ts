@@ -1,5 +1,6 @@
-import { both, gold, line, path, rect } from '../../kit';
+import { both, circle, gold, line, path, rect } from '../../kit';
 import { type Family, familyOf, type Picture } from '../../picture';
+import { banner } from '../alliances/hall';
 import { firework } from '../bits';
 import { onlooker } from '../crowd';
 import { lantern } from '../masonry';
@@ -59,4 +60,26 @@ const steps = (): Picture => ({
     ) + path(frame, 'none', `stroke="${gold.base}" stroke-width="3"`),
 });
 
-export const families: Family[] = [familyOf('the three best', 'scene/winners/', { evening, steps })];
+const standards = [
+  ['#D8953A', '#8E5E20'],
+  ['#5B7FA8', '#2F4F7A'],
+  ['#B5603C', '#6E3322'],
+] as const;
+
+/** Where nobody won alone, a banner is called up. */
+const standard = ([light, dark]: (typeof standards)[number]): Picture => ({
+  width: 120,
+  height: 190,
+  svg:
+    line('M60 8V190', '#4A2620', 6) +
+    circle(60, 7, 6, gold.base) +
+    at(60, 18, 0.62, banner(0, 0, 1, light, dark)),
+});
+
+export const families: Family[] = [
+  familyOf('the three best', 'scene/winners/', {
+    evening,
+    steps,
+    ...Object.fromEntries(standards.map((colors, at) => [`standard/${at}`, () => standard(colors)])),
+  }),
+];
