@@ -2,6 +2,7 @@ import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
+import { littleSmaller } from '../engine/text/fit';
 import { rankingGrade, rankingGradeBg } from '../game/paths';
 import { group, label, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
@@ -59,6 +60,8 @@ const placeWidth = 104;
 /** No word touches the frame of its row. */
 const endRoom = 12;
 const headingHeight = 40;
+/** A letter at its widest. */
+const sign = 26;
 /** A list that has been scrolled this far wants more rows. */
 const further = 80;
 const inks = ['#7A5200', '#4A3A9A', '#1C5D80'];
@@ -102,6 +105,15 @@ class Cell extends Node {
     if (typeof told === 'object' && 'title' in told) return;
     if (typeof told === 'object') this.words.say(...told);
     else this.words.text = String(told);
+    this.words.width = this.room;
+    if (typeof told === 'string' && !told.includes(' ')) this.balance();
+  }
+
+  /** A long name without gaps is parted in its middle, so that no sign stands alone. */
+  private balance(): void {
+    const { words, room } = this;
+    const length = words.textWidth;
+    if (length * littleSmaller > room) words.width = Math.min(room, length / 2 + sign);
   }
 }
 

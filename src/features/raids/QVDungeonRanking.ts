@@ -1,11 +1,14 @@
 import { clock } from '../../core/clock';
+import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import type { GlobalRankObj, Messages } from '../../net/protocol/messages';
+import { OwnPlace } from '../../parts/OwnPlace';
 import { openProfile, rankedList } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { group, label, skin } from '../../widgets/build';
+import { group, label } from '../../widgets/build';
 import { whole } from '../../widgets/part';
+import { use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { RaidRanking } from './DungeonProxy';
 
@@ -56,14 +59,7 @@ const layout = dialog(
       },
       { width: 620, height: 700 },
     ),
-    node_own: group(
-      {
-        img_own: skin('namePlate', whole),
-        lab_rank: label('noteOnLacquer', '', { left: 40, centerY: 0, align: 'start', width: 290 }),
-        lab_score: label('noteOnLacquer', '', { left: 360, centerY: 0, align: 'start', width: 300 }),
-      },
-      { width: 696, height: 64 },
-    ),
+    node_own: use(OwnPlace),
   },
 );
 
@@ -87,13 +83,13 @@ export class QVDungeonRanking extends view('UI_DungeonRanking', layout) {
     const [last] = killRanking;
     ui.list_score.active = isScore;
     ui.list_kill.active = !isScore;
-    ui.node_own.active = isScore;
     if (isScore) ui.lab_headline.say('dungeon_37', { name });
     else if (last) ui.lab_headline.say('dungeon_52', { name: last.name });
     else ui.lab_headline.say('dungeon_53');
     ui.list_score.show(objs);
     ui.list_kill.show(killRanking);
-    ui.lab_rank.say('dungeon_35', { num: self_rank < 0 ? '9999+' : self_rank + 1 });
-    ui.lab_score.say('dungeon_56', { num: self_obj?.data[0] || chapter_score });
+    const place: Text = ['dungeon_35', { num: self_rank < 0 ? '9999+' : self_rank + 1 }];
+    const score: Text = ['dungeon_56', { num: self_obj?.data[0] || chapter_score }];
+    ui.node_own.show(isScore ? [place, score] : []);
   }
 }
