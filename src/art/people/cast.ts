@@ -1,13 +1,30 @@
 import { digits, pick } from '../kit';
-import { gowns, type Hat, type Mood, man, type Person, type Role, woman } from './person';
+import { gowns, type Hat, type Mood, man, type Person, type Role, type WomanHints, woman } from './person';
 
 export const hero = (id: number): Person => man(id);
 
-export const beauty = (id: number): Person => woman(id);
+/** What a beauty's trade makes of her, by the end of her number. */
+const trades: Record<number, WomanHints> = {
+  1: { holds: 'cup' },
+  6: { holds: 'sword' },
+  7: { holds: 'book' },
+  10: { holds: 'brush' },
+  14: { holds: 'blossom' },
+  18: { holds: 'brush' },
+  20: { holds: 'sword' },
+  22: { holds: 'book' },
+  24: { holds: 'spear', cloth: gowns[5]!, accent: gowns[9]! },
+  25: { holds: 'flute' },
+  26: { holds: 'sword' },
+  30: { holds: 'parasol' },
+  32: { holds: 'flute' },
+};
+
+export const beauty = (id: number): Person => woman(id, trades[id % 100]);
 
 /** The same beauty in her other gown. */
 export function redressed(id: number): Person {
-  const her = woman(id);
+  const her = beauty(id);
   return { ...her, cloth: her.accent, accent: pick(gowns, id * 3 + 4), mood: 'smile' };
 }
 

@@ -1,6 +1,6 @@
-import { both, circle, digits, ellipse, flower, gold, group, line, path, petals, pick } from '../kit';
+import { both, circle, digits, ellipse, flower, gold, group, line, path, petals, pick, rect } from '../kit';
 import { hand, pleat, pleats } from './cloth';
-import type { Cloth, Woman } from './person';
+import type { Cloth, Tool, Woman } from './person';
 import type { Dress } from './robes';
 
 const cream = '#FFF3E4';
@@ -144,9 +144,8 @@ const raised = (cloth: Cloth, skin: Woman['skin'], held: string) => {
   );
 };
 
-const held: Array<(color: Cloth) => string> = [
-  // a round silk fan
-  ([base]) =>
+const held: Record<Tool, (color: Cloth) => string> = {
+  fan: ([base]) =>
     group(
       'translate(117 262) rotate(-42)',
       line('M0 -18V58', '#8A5A3A', 5) +
@@ -158,8 +157,7 @@ const held: Array<(color: Cloth) => string> = [
         flower(10, -80, 6, '#E58C80', '#F6DC94') +
         line('M0 58V74M-4 76V92M0 76V94M4 76V92', '#B5332E', 2.4),
     ),
-  // a branch in blossom
-  () =>
+  blossom: () =>
     group(
       'translate(118 262) rotate(24)',
       line('M2 40Q-4 0 0 -36Q4 -62 -8 -84M0 -36Q12 -52 24 -58', '#6B4A30', 4) +
@@ -168,8 +166,7 @@ const held: Array<(color: Cloth) => string> = [
         flower(1, -56, 8, '#F9D5CA', '#B5332E') +
         flower(10, -92, 7, '#F9D5CA', '#B5332E'),
     ),
-  // a book
-  ([base, shade]) =>
+  book: ([base, shade]) =>
     group(
       'translate(100 250) rotate(-12)',
       path('M-24 -32H22V30H-24Z', shade) +
@@ -177,8 +174,7 @@ const held: Array<(color: Cloth) => string> = [
         path('M-2 -28H12V0H-2Z', '#F6E9CB') +
         line('M-22 -32V26', '#F6E9CB', 2, 'stroke-dasharray="1 8"'),
     ),
-  // a flute
-  () =>
+  flute: () =>
     group(
       'translate(118 264) rotate(58)',
       line('M0 -78V64', '#6F8F56', 8) +
@@ -186,8 +182,7 @@ const held: Array<(color: Cloth) => string> = [
         line('M0 -50V-49M0 -36V-35M0 -22V-21', '#2A1D18', 4) +
         line('M0 66Q10 84 2 100', '#B5332E', 3),
     ),
-  // a lantern shaped like a lotus
-  () =>
+  lotus: () =>
     group(
       'translate(116 262)',
       line('M-34 -8Q0 -22 10 6', '#6B4A30', 3.6) +
@@ -196,7 +191,57 @@ const held: Array<(color: Cloth) => string> = [
         path('M-46 36Q-42 18 -34 14Q-26 18 -22 36Q-26 56 -34 58Q-42 56 -46 36Z', '#F9D5CA') +
         line('M-34 60V80', '#B5332E', 3),
     ),
-];
+  spear: () =>
+    group(
+      'translate(121 262) rotate(25)',
+      line('M0 -190V330', '#7A4A30', 6.5) +
+        path('M0 -252L10 -216L3 -192H-3L-10 -216Z', '#DDE2E0') +
+        path('M0 -252V-192H-3L-10 -216Z', '#F7F9F6') +
+        path('M-8 -194H8L16 -156Q8 -166 4 -152Q0 -164 -5 -150Q-8 -164 -16 -154Z', '#C4392E'),
+    ),
+  sword: () =>
+    group(
+      'translate(119 262) rotate(28)',
+      path('M-7 -22H7L6 206Q0 218 -6 206Z', '#2A1D18') +
+        path('M-7 -22H0V210Q-4 210 -6 206Z', '#4F3A34') +
+        line('M-7 -4H7M-7 60H7M-6 186H6', gold.base, 5) +
+        rect(-17, -32, 34, 9, gold.base, 'rx="4"') +
+        rect(-5, -76, 10, 44, '#5A2418', 'rx="3"') +
+        circle(0, -80, 7, gold.base) +
+        line('M0 -86Q14 -96 22 -78M22 -78V-52M18 -76V-54M26 -76V-54', '#B5332E', 2.4),
+    ),
+  parasol: () =>
+    group(
+      'translate(119 262) rotate(24)',
+      line('M0 -58V214', '#8A5A3A', 6) +
+        path('M-6 18L-19 176Q0 190 19 176L6 18Z', '#C4392E') +
+        path('M2 18L6 184Q14 182 19 176L6 18Z', '#84211F', 'opacity=".6"') +
+        line('M-4 22L-12 180M0 20V186M4 22L12 180', '#FFF3E4', 1.6, 'opacity=".8"') +
+        line('M-9 60Q0 66 9 60', gold.base, 4) +
+        line('M0 -58Q0 -74 14 -72', '#8A5A3A', 6),
+    ),
+  cup: ([base]) =>
+    group(
+      'translate(118 240)',
+      line('M-6 -28q-7 -8 0 -16q6 -8 0 -16M8 -28q-7 -8 0 -16q6 -8 0 -16', '#FFFFFF', 3.4, 'opacity=".8"') +
+        path('M-24 -20H24Q22 12 8 16H-8Q-22 12 -24 -20Z', '#F7F2E6') +
+        path('M10 -20H24Q22 12 8 16H0Q12 4 10 -20Z', '#DDD3BB') +
+        line('M-22 -6Q0 2 22 -6', base, 3.4) +
+        ellipse(0, -20, 24, 6, '#F7F9F4') +
+        ellipse(0, -19, 19, 4, '#B9813F'),
+    ),
+  brush: () =>
+    group(
+      'translate(120 258) rotate(26)',
+      line('M0 -74V26', '#B5332E', 5) +
+        circle(0, -76, 4, gold.base) +
+        path('M-5 26H5Q6 42 0 56Q-6 42 -5 26Z', '#F6E9CB') +
+        path('M-3 42Q0 46 3 42Q2 50 0 56Q-2 50 -3 42Z', '#2A1D18'),
+    ),
+};
+
+/** What a lady may hold whose trade asks for nothing else. */
+const pastimes: Tool[] = ['fan', 'blossom', 'book', 'flute', 'lotus'];
 
 /** A long gauze scarf that floats from both arms. */
 function scarf(color: string): string {
@@ -244,6 +289,7 @@ export function dressWoman(woman: Woman): Dress {
     arms:
       hands === 'joined'
         ? folded(cloth, skin)
-        : hanging(cloth) + raised(cloth, skin, plain ? '' : pick(held, d(6) + woman.id)(accent)),
+        : hanging(cloth) +
+          raised(cloth, skin, plain ? '' : held[woman.holds ?? pick(pastimes, d(6) + woman.id)](accent)),
   };
 }

@@ -93,9 +93,14 @@ export interface Man extends Common {
   beard: Beard;
   mark: 'none' | 'scar' | 'patch';
 }
+export type Tool =
+  'fan' | 'blossom' | 'book' | 'flute' | 'lotus' | 'spear' | 'sword' | 'parasol' | 'cup' | 'brush';
+
 export interface Woman extends Common {
   sex: 'woman';
   style: Style;
+  /** What her free hand holds, if it isn't any pastime. */
+  holds?: Tool | undefined;
 }
 export type Person = Man | Woman;
 
@@ -161,7 +166,8 @@ export function woman(id: number, hints: WomanHints = {}): Woman {
     hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
     cloth: hints.cloth ?? clothFor(gowns, id),
     accent: hints.accent ?? accentFor(gowns, id),
-    hands: hints.hands ?? (d(5) % 4 ? 'free' : 'joined'),
+    hands: hints.hands ?? (hints.holds || d(5) % 4 ? 'free' : 'joined'),
+    holds: hints.holds,
     style: hints.style ?? pick(styles, id * 2 + Math.floor(id / 9) * 4),
   };
 }
