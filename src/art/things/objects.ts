@@ -136,13 +136,22 @@ export const objects = {
     path('M34 26Q48 16 62 26L65 66Q48 80 31 66Z', gold.base) +
     rect(41, 34, 14, 30, deep, 'rx="3"') +
     line('M45 41H51M48 41V58M45 50H51', gold.light, 3),
-  tea: ([main]: Tint) =>
-    ellipse(44, 75, 30, 6, '#C9BEA2') +
-    path('M18 42H70Q70 74 44 74Q18 74 18 42Z', '#F4EFE2') +
-    path('M54 42H70Q70 72 46 74Q58 66 54 42Z', '#DDD3BB') +
-    ellipse(44, 42, 26, 8, '#B9813F') +
-    line('M24 56Q44 64 64 56', main, 4) +
-    line('M36 30q-6-6 0-12q5-5 0-10M52 30q-6-6 0-12q5-5 0-10', '#FFFFFF', 4, 'opacity=".85"'),
+  // A bowl on its stand, and its lid beside it.
+  tea: ([main, deep]: Tint) =>
+    ellipse(46, 80, 33, 7, deep) +
+    ellipse(46, 78, 33, 7, main) +
+    path('M14 38H74Q70 68 56 76H32Q18 68 14 38Z', '#F4EFE2') +
+    path('M58 38H74Q70 68 56 76H46Q60 62 58 38Z', '#DDD3BB') +
+    line('M19 54Q44 64 69 54', main, 4) +
+    ellipse(44, 38, 30, 8, '#FFFDF6') +
+    ellipse(44, 39, 25, 6, '#B9813F') +
+    group(
+      'translate(76 66) rotate(62)',
+      path('M-20 4Q-14 -10 0 -10Q14 -10 20 4Z', '#F4EFE2') +
+        rect(-5, -15, 10, 6, main, 'rx="2"') +
+        line('M-20 4H20', '#DDD3BB', 3.4),
+    ) +
+    line('M34 26q-6-6 0-12q5-5 0-10M52 26q-6-6 0-12q5-5 0-10', '#FFFFFF', 4, 'opacity=".85"'),
   pill: ([main, deep]: Tint) =>
     path('M22 40H74L70 74Q48 84 26 74Z', '#F4EFE2') +
     path('M60 40H74L70 74Q62 78 54 79Q62 62 60 40Z', '#DDD3BB') +

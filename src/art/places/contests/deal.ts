@@ -1,4 +1,4 @@
-import { both, circle, ellipse, flower, gold, gradient, line, path, rect } from '../../kit';
+import { both, circle, ellipse, flower, gold, gradient, group, line, path, rect } from '../../kit';
 import { bust } from '../../people/figure';
 import { man, robes } from '../../people/person';
 import { type Family, familyOf, type Picture } from '../../picture';
@@ -91,11 +91,18 @@ const tea = (): Picture => ({
     ellipse(150, 196, 128, 26, '#0C2420', 'opacity=".5"') +
     ellipse(150, 188, 120, 25, '#E9EFEA') +
     ellipse(150, 186, 84, 16, '#B9CCC8') +
-    path('M78 104Q82 186 130 190H170Q218 186 222 104Z', '#E9EFEA') +
-    path('M184 104H222Q218 186 170 190H150Q184 176 184 104Z', '#B9CCC8') +
-    line('M84 138Q150 156 216 138', '#3E7FA0', 6) +
-    ellipse(150, 104, 72, 17, '#F7F9F4') +
-    ellipse(150, 106, 62, 13, '#C48C38') +
+    group(
+      'translate(244 150) rotate(66)',
+      path('M-52 12Q-38 -26 0 -26Q38 -26 52 12Z', '#E9EFEA') +
+        path('M6 -26Q38 -26 52 12H26Q24 -14 6 -26Z', '#B9CCC8') +
+        rect(-12, -40, 24, 15, '#3E7FA0', 'rx="5"') +
+        line('M-52 12H52', '#F7F9F4', 7),
+    ) +
+    path('M66 100Q82 172 122 188H178Q218 172 234 100Z', '#E9EFEA') +
+    path('M194 100H234Q218 172 178 188H154Q190 160 194 100Z', '#B9CCC8') +
+    line('M76 134Q150 154 224 134', '#3E7FA0', 6) +
+    ellipse(150, 100, 84, 18, '#F7F9F4') +
+    ellipse(150, 102, 73, 14, '#C48C38') +
     line('M124 82q-14 -18 0 -34t0 -32M172 78q-14 -18 0 -34t0 -32', '#FFF8E6', 8, 'opacity=".4"'),
 });
 
