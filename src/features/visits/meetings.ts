@@ -71,7 +71,10 @@ export function describe({ isBeauty, object, ...person }: Resident) {
     identity,
     description,
     way: beauty?.unlock_way ?? '',
-    /** Nobody is at home without one. */
-    picture: beauty ? beautyBody(beauty.icon) : object === 0 ? '' : findRole(person.icon),
+    picture: beauty
+      ? beautyBody(beauty.icon)
+      : object === 0
+        ? `scene/alone/${person.role_id}`
+        : findRole(person.icon),
   };
 }

@@ -1,4 +1,5 @@
 import type { Family } from '../../picture';
+import { families as alone } from './alone';
 import { families as arrival } from './arrival';
 import { families as chamber } from './chamber';
 import { families as cord } from './cord';
@@ -9,6 +10,7 @@ import { families as shrine } from './shrine';
 import { families as street } from './street';
 
 export const families: Family[] = [
+  ...alone,
   ...arrival,
   ...chamber,
   ...cord,
