@@ -1,10 +1,11 @@
 import { admit, found } from '../../server/features/alliances/membership';
+import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
 import { hold, sit } from '../../server/features/banquets/feasts';
 import { introduce } from '../../server/features/beauties/beauties';
 import { say } from '../../server/features/chat/rooms';
 import { whisper } from '../../server/features/chat/whispers';
-import { appear } from '../../server/features/demonQueen/show';
+import { appear, queen } from '../../server/features/demonQueen/show';
 import { newAdult, nextChild } from '../../server/features/family/adults';
 import { bear } from '../../server/features/family/children';
 import { marry, propose } from '../../server/features/family/proposals';
@@ -16,6 +17,7 @@ import { progressOf } from '../../server/pace';
 import type { Person } from '../../server/people';
 import type { Player } from '../../server/player';
 import type { World } from '../../server/world';
+import { bosses } from '../../src/features/alliances/tables';
 import { FightType } from '../../src/features/arena/rules';
 import { beautyTemplates } from '../../src/features/beauties/tables';
 import { fightsPerChapter } from '../../src/features/campaign/rules';
@@ -60,6 +62,12 @@ function befriend(world: World, people: readonly Person[], person: Person): void
     for (const [at, rid] of alliance.members.entries()) {
       const membership = { earned: 1_234_567, building: 1 + (at % 5), builtAt: world.now };
       Object.assign(world.personOf(rid)!.membership, membership);
+    }
+    const [boss] = bosses.all;
+    openRaid(alliance, boss!, 1, leader, world);
+    for (const rid of alliance.members) {
+      const fighting = rid === alliance.members.at(-1) ? much : 12_345_678;
+      strike(alliance, boss!, world.personOf(rid)!, { id: 900_001, fighting }, world);
     }
   }
 }
@@ -173,6 +181,15 @@ export function compete(world: World): void {
   demonQueen.scores = scores();
   const [person] = people.slice(-1);
   for (const { id } of monsters.all) appear(demonQueen, id, person!.rid, person!.allianceId);
+  for (const { hits } of demonQueen.monsters.values()) {
+    for (const [at, { rid }] of people.entries()) hits.set(rid, much - at);
+  }
+  Object.assign(demonQueen.monsters.get(queen)!, {
+    hp: 0,
+    dead: true,
+    killer: person!.rid,
+    diedAt: world.now,
+  });
   for (const dinner of dinners.values()) {
     dinner.hits = new Map(people.map(({ rid }, at) => [rid, { damage: much - at, since: at }]));
     dinner.kills = people.slice(0, 3).map(({ rid, name }) => ({ rid, name, time: world.now }));

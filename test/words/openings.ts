@@ -11,6 +11,7 @@ import { prisoners } from '../../src/features/offices/prison/tables';
 import { cinema } from '../../src/features/opening/cinema';
 import { itemTemplates, recipes, titles } from '../../src/features/player/tables';
 import { chests } from '../../src/features/quests/tables';
+import { RaidRanking } from '../../src/features/raids/DungeonProxy';
 import { features, firstShows } from '../../src/features/unlocking/tables';
 import { people } from '../../src/features/visits/tables';
 import { itemInfo } from '../../src/game/items';
@@ -80,6 +81,26 @@ const clan = { id: 20_001 };
 const reward = { id: 51_001 };
 const dig = { id: 62_001 };
 const duel = { id: 30_003 };
+
+/** Asks for the lists that other screens bring before they open one. */
+export function askLists(): void {
+  const { ActivityBaseProxy, ActivityGameProxy, ActivityServerProxy, DungeonProxy } = GameData;
+  const { ClanDungeonProxy, ClanJoinProxy, DemonQueenProxy } = GameData;
+  const { personal: alone, team } = DemonQueenProxy.contests ?? {};
+  const contests = [personal, clan, reward].map(({ id }) => ActivityBaseProxy.getActivity(id));
+  for (const contest of [...contests, alone, team]) void contest?.requestRank(true);
+  void ActivityGameProxy.requestRanks(dig.id, true);
+  void ActivityServerProxy.requestRanks(duel.id);
+  for (const type of Object.values(RaidRanking)) void DungeonProxy.requestRanking(type);
+  void DemonQueenProxy.requestLeft();
+  void DemonQueenProxy.requestPool().then(() => {
+    for (const { id } of DemonQueenProxy.monsters.values()) void DemonQueenProxy.requestMonster(id, true);
+  });
+  void ClanJoinProxy.requestRanking();
+  void ClanDungeonProxy.requestInfos(true).then(() =>
+    ClanDungeonProxy.requestRanking(bosses.all[0]!.boss_id),
+  );
+}
 
 /** With what each screen is opened. Where a table has many rows, all of them have their turn. */
 export const openings = {

@@ -3,7 +3,6 @@ import { command } from '../../server/console';
 import { hub } from '../../src/core/hub';
 import type { LocaleID } from '../../src/core/language';
 import { source } from '../../src/core/pieces';
-import { GameData } from '../../src/core/services';
 import { sortBy } from '../../src/core/sort';
 import { setReporter } from '../../src/engine/report';
 import { ScrollView } from '../../src/engine/scroll';
@@ -15,7 +14,7 @@ import { Tabs } from '../../src/widgets/tabs';
 import { TestWorld } from '../world';
 import { read } from './faults';
 import { comeFar, compete } from './lateGame';
-import { openings } from './openings';
+import { askLists, openings } from './openings';
 import { isReadable, type Written } from './readable';
 
 let world: TestWorld;
@@ -81,7 +80,7 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
     compete(world.server.world);
     await world.reload();
     await screens.open('UI_MAINSCENE');
-    void GameData.DemonQueenProxy.requestPool();
+    askLists();
     await world.step(1);
 
     // The way to the login waits for pieces of the client, and shows itself meanwhile.

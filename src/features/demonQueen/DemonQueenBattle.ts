@@ -25,8 +25,8 @@ declare module '../../core/ports' {
 
 const line = group(
   {
-    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 300 }),
-    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 350 }),
+    lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 330 }),
+    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 322 }),
   },
   { width: 664, height: 42 },
 );

@@ -30,8 +30,8 @@ declare module '../../core/ports' {
 const place = group(
   {
     img_line: skin('line', { left: 0, right: 0, bottom: -3, height: 2 }),
-    lab_name: label('plate', '', { left: 16, centerY: 0, maxWidth: 340, align: 'start' }),
-    lab_score: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 280, align: 'end' }),
+    lab_name: label('plate', '', { left: 16, centerY: 0, maxWidth: 324, align: 'start' }),
+    lab_score: label('noteOnLacquer', '', { right: 16, centerY: 0, maxWidth: 306, align: 'end' }),
   },
   { width: 672, height: 40 },
 );

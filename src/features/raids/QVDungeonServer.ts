@@ -18,12 +18,12 @@ const line = group(
   {
     node_name: row(
       {
-        lab_name: label('itemOnColor', '', { maxWidth: 270 }),
-        node_title: titleTag({ maxWidth: 190 }),
+        lab_name: label('itemOnColor', '', { align: 'start' }),
+        node_title: titleTag({ maxWidth: 208 }),
       },
-      { left: 0, centerY: 0, gap: 10 },
+      { left: 0, centerY: 0, gap: 8 },
     ),
-    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 186 }),
+    lab_damage: label('noteOnLacquer', '', { right: 0, centerY: 0, align: 'end', maxWidth: 188 }),
   },
   { width: 664, height: 42 },
 );
@@ -32,9 +32,11 @@ const line = group(
 class DamageLine extends piece(line) {
   show({ name, title_id, data }: GlobalRankObj, index: number): void {
     const { ui } = this;
+    ui.lab_name.fit = { width: title_id ? 252 : 460, hugs: true, lines: 2 };
     ui.lab_name.say('common_3', { index, name });
     ui.node_title.show(title_id);
     ui.lab_damage.say('dungeon_12', { num: formatResourceNum(data[0] ?? 0) });
+    this.height = Math.max(42, ui.node_name.height);
   }
 }
 
@@ -70,12 +72,13 @@ const layout = scene('QVUIDungeonServer', {
         left: 28,
         top: 92,
         width: 664,
-        height: 172,
+        height: 154,
+        measured: true,
         empty: 'activity_77',
         emptyRole: 'noteOnLacquer',
       }),
-      img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
-      node_own: use(DamageLine, { left: 28, bottom: 12 }),
+      img_own: skin('namePlate', { left: 14, right: 14, bottom: 6, height: 70 }),
+      node_own: use(DamageLine, { left: 28, centerY: -122 }),
     },
     { left: 0, right: 0, bottom: 0, height: 326 },
   ),
