@@ -1,6 +1,6 @@
 import { GameData } from '../core/services';
 import { clipMotion } from '../engine/clips';
-import { call, moveBy, quadIn, quadOut, type Run, run, to } from '../engine/motion';
+import { call, moveBy, quadIn, quadOut, type Run, run, to, together, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { heroPath } from '../game/paths';
 import { group, label, picture, skin } from '../widgets/build';
@@ -36,7 +36,7 @@ export class Challenger extends piece(layout) {
     ui.img_hero.path = hero ? heroPath(hero.icon) : '';
     ui.img_halo.active = hero !== undefined;
     ui.node_empty.active = hero === undefined;
-    Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, opacity: 255 });
+    Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, angle: 0 });
   }
 
   /** Runs up to whom he attacks. */
@@ -46,11 +46,35 @@ export class Challenger extends piece(layout) {
     return run(this.scope, to(this.ui.img_hero, runUp, goal, quadIn));
   }
 
+  /** Blow for blow: he hits first, is thrown back, and comes again with a leap. */
+  duel(foe: Node, light: Node): Run {
+    const { img_hero } = this.ui;
+    const { x, angle } = foe;
+    const { x: near, y: ground } = img_hero;
+    const flash = call(() => this.flash(light));
+    const reel = to(foe, 0.16, { x: x + 36, angle: -5 }, quadOut);
+    const answer = to(foe, 0.16, { x: x - 40, angle: 7 }, quadIn);
+    const thrown = to(img_hero, 0.24, { x: near - 170, angle: 10 }, quadOut);
+    const straight = to(foe, 0.24, { x, angle }, quadOut);
+    const leap = to(img_hero, 0.24, { x: near - 70, y: ground + 150, angle: -12 }, quadOut);
+    const land = to(img_hero, 0.14, { x: near - 40, y: ground, angle: 0 }, quadIn);
+    return run(
+      this.scope,
+      flash,
+      reel,
+      wait(0.1),
+      answer,
+      flash,
+      together(thrown, straight),
+      wait(0.25),
+      leap,
+      land,
+    );
+  }
+
   /** He has struck: a light flashes up, and what it has cost the other rises from it. */
   strike(light: Node, number: TextLabel, damage: number): void {
-    this.ui.img_hero.opacity = 0;
-    light.active = true;
-    run(light.scope, clipMotion(light, shine));
+    this.flash(light);
     const { x, y } = number;
     number.text = `-${damage}`;
     number.active = true;
@@ -59,5 +83,10 @@ export class Challenger extends piece(layout) {
       number.setPosition(x, y);
     });
     run(number.scope, moveBy(number, 1, 0, rise, quadOut), land);
+  }
+
+  private flash(light: Node): void {
+    light.active = true;
+    run(light.scope, clipMotion(light, shine));
   }
 }

@@ -130,6 +130,8 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
 
     /** Said when the drum is beaten and nobody is left; without it, there is no drum then. */
     protected readonly nobodyLeft: string | undefined;
+    /** Whether the enemy answers the blow that would finish him, so that he doesn't fall at a mere touch. */
+    protected readonly fightsBack: boolean = false;
 
     /** Who has fought, and who can. */
     protected abstract get roster(): HeroAttackRoster;
@@ -243,6 +245,8 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       GameData.SoundProxy.playSound(audioID.start, this.scope);
       const answer = this.attack(heroID);
       await ui.btn_hero.runTo(ui.img_boss);
+      if (this.fightsBack && this.fightingOf(heroID) >= before.left)
+        await ui.btn_hero.duel(ui.img_boss, ui.shine);
       const blow = await this.whileHere(waits.until(answer));
       if (blow && blow.damage > 0) await this.showBlow(blow, before);
       switchOff(ui.btn_close, false);

@@ -46,6 +46,7 @@ const layout = scene('QVUIChapterBoss', {
 export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   private readonly chapter = GameData.ChapterProxy.getCurChapter();
   protected override readonly nobodyLeft = 'chapter_16';
+  protected override readonly fightsBack = true;
   protected override changesWith = ['NEW_DAY_COME', 'CheckpointInit'] as const;
   private isFallTold = false;
 

@@ -241,7 +241,7 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
   const attack = async (heroID: number) => {
     view.setHero(heroID);
     await world.tap(view.ui.btn_start);
-    await world.step(2.5);
+    await world.step(4);
     const shown = [screens.isOpen('UI_ChapterProcess'), screens.isOpen('UI_ChapterPass')];
     screens.close('UI_ChapterProcess');
     await world.step(1);
