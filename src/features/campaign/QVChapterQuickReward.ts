@@ -24,7 +24,7 @@ const layout = {
         lab_desc: label('body', 'chapter_33', { width: 560, lines: 2 }),
         grid_reward: itemGrid({ columns: 4, cell: 128 }),
       },
-      { width: 640, gap: 24, padding: [32, 48], centerX: 0, centerY: -206 },
+      { width: 640, gap: 24, padding: [32, 48], x: 0, y: 40, anchor: [0.5, 1] },
     ),
     img_cart: picture('scene/march/home', { centerX: 0, centerY: 262 }),
     node_title: group(
