@@ -72,7 +72,7 @@ const roles = { name: 'item', note: 'note', number: 'number' } as const;
 function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
   // A name beside a single value takes the room that the value doesn't need.
   const nameShare = columns.length === 2 ? 1.4 : 1;
-  const shares = columns.map(({ share }, at) => share ?? (at === 0 ? nameShare : 1));
+  const shares = columns.map(({ share, as = 'name' }) => share ?? (as === 'name' ? nameShare : 1));
   const all = shares.reduce((sum, share) => sum + share, 0);
   let start = placeWidth - rowWidth / 2;
   return shares.map((share) => {

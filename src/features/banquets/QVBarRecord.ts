@@ -69,6 +69,7 @@ export class QVBarRecord extends view(
             },
             whole,
           ),
+          img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         },
         { width: 620, height: 380 },
       ),
