@@ -164,7 +164,7 @@ export class QVYaMenRandAtt extends view('UI_YaMenTempAtt', layout) {
     ui.node_offers.show(offers, (cell, [grade, offer]) =>
       cell.show(Number(grade), offer, isOpen, () => void this.buy(Number(grade))),
     );
-    const health = record.hero_hp / record.hero_base_hp;
+    const health = record.hero_base_hp > 0 ? record.hero_hp / record.hero_base_hp : 1;
     ui.lab_attack.say('yamen_109', { num: YaMenProxy.bonus(BonusKind.Attack) });
     ui.lab_skill.say('yamen_110', { num: YaMenProxy.bonus(BonusKind.Skill) });
     ui.lab_health.text = `${Math.round(100 * health)}%`;
