@@ -31,7 +31,8 @@ export function attackerPicker<K extends UIID>(
 ): ViewClass {
   const options = {
     node,
-    height: 800,
+    figure: { picture: 'caller/drummer', rises: 242 },
+    height: 660,
     below: { btn_sort: button('chapter_6', { kind: 'quiet', small: true, width: 260 }) },
   };
   return class extends heroPicker(uiId, options) {

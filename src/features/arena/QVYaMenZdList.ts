@@ -30,7 +30,8 @@ const faces = {
 export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   node: 'QVYaMenZdList',
   title: 'yamen_57',
-  height: 700,
+  figure: { picture: 'caller/clerk', rises: 242 },
+  height: 600,
   above: {
     lab_rule: label('heading', '', { maxWidth: 600, lines: 2 }),
     lab_stock: label('body'),

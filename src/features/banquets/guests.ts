@@ -57,6 +57,7 @@ export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
 export class QVBarHeroSel extends heroPicker('UI_BarHeroSel', {
   node: 'QVUIBarHeroSel',
   title: 'bar_45',
+  figure: { picture: 'caller/cook', rises: 242 },
   empty: 'bar_70',
   above: { lab_condition: label('note', 'bar_48', { width: 600 }) },
 }) {

@@ -1,5 +1,6 @@
 import type { Family } from '../../picture';
 import { families as bounty } from './bounty';
+import { families as callers } from './callers';
 import { families as classroom } from './classroom';
 import { families as coffer } from './coffer';
 import { families as daybreak } from './daybreak';
@@ -20,6 +21,7 @@ import { families as trophies } from './trophies';
 
 export const families: Family[] = [
   ...bounty,
+  ...callers,
   ...classroom,
   ...coffer,
   ...daybreak,
