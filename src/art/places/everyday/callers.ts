@@ -78,8 +78,8 @@ export const families: Family[] = [
         woman(18, { age: 'old', style: 'plain', mood: 'smile', turn: 0, cloth: gowns[5]! }),
         '#FFD98A',
         pot(112, '#E28A4A') +
-          at(470, 166, 1, draw('tea', tint(2))) +
-          at(566, 148, 1.1, draw('gourd', tint(1))),
+          at(476, 142, 1.1, draw('tea', tint(2))) +
+          at(572, 138, 1.1, draw('gourd', tint(1))),
       ),
     clerk: () =>
       caller(
