@@ -3,7 +3,19 @@ import { on } from '../../../core/hub';
 import { formatRewardResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
-import { call, fade, run, together, wait } from '../../../engine/motion';
+import {
+  call,
+  fade,
+  moveBy,
+  quadIn,
+  quadOut,
+  run,
+  sequence,
+  to,
+  together,
+  wait,
+} from '../../../engine/motion';
+import type { Node } from '../../../engine/node';
 import { pictures } from '../../../engine/pictures';
 import { time } from '../../../engine/time';
 import type { ItemInfo } from '../../../game/items';
@@ -88,13 +100,15 @@ const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${
 const fading = 0.2;
 /** So long the court belongs to what an answer has brought. */
 const thanks = 1.1;
+/** How far whoever asks comes in, and leaves again, while he can be seen. */
+const walk = 150;
 
 /** Somebody stands before the throne with a question. */
 export class QVAffair extends view('UI_Affair', layout) {
   /** All that comes and goes with whoever asks. */
-  private get case() {
-    const { img_affair, img_visitors, node_question, node_answers } = this.ui;
-    return [img_affair, img_visitors, node_question, node_answers];
+  private get scenery() {
+    const { img_affair, node_question, node_answers } = this.ui;
+    return [img_affair, node_question, node_answers];
   }
 
   /** An answer has been given, and the next one hasn't come in yet. */
@@ -145,18 +159,33 @@ export class QVAffair extends view('UI_Affair', layout) {
     const { petition } = GameData.AffairProxy;
     // He is there when the doors open.
     if (petition) void pictures.loadAll([visitorsOf(petition)]);
-    const { reward } = this;
+    const { reward, scenery } = this;
+    const { img_visitors } = this.ui;
     this.reward = undefined;
-    const fadeAll = (opacity: number) => together(...this.case.map((part) => fade(part, fading, opacity)));
-    const next = call(() => {
-      this.isBusy = false;
-      this.refresh();
-    });
+    const fadeAll = (parts: readonly Node[], opacity: number) =>
+      together(...parts.map((part) => fade(part, fading, opacity)));
     const leave = call(() => {
-      for (const part of this.case) part.active = false;
+      for (const part of scenery) part.active = false;
       reward?.();
     });
-    run(this.scope, fadeAll(0), leave, wait(reward ? thanks : 0), next, fadeAll(255));
+    const thank = sequence(
+      moveBy(img_visitors, 0.12, 0, 26, quadOut),
+      moveBy(img_visitors, 0.12, 0, -26, quadIn),
+      together(moveBy(img_visitors, 0.5, -walk, 0, quadIn), fade(img_visitors, 0.5, 0)),
+    );
+    const next = call(() => {
+      this.isBusy = false;
+      img_visitors.x = walk;
+      this.refresh();
+    });
+    run(
+      this.scope,
+      fadeAll(scenery, 0),
+      leave,
+      reward ? together(thank, wait(thanks)) : fade(img_visitors, fading, 0),
+      next,
+      together(fadeAll([...scenery, img_visitors], 255), to(img_visitors, 0.3, { x: 0 }, quadOut)),
+    );
   }
 
   private showMerit(): void {
@@ -175,7 +204,7 @@ export class QVAffair extends view('UI_Affair', layout) {
     this.showMerit();
     if (this.isBusy) return;
     const hasSomebody = times > 0 && petition !== undefined;
-    for (const part of this.case) part.active = hasSomebody;
+    for (const part of [...this.scenery, ui.img_visitors]) part.active = hasSomebody;
     ui.node_empty.active = !hasSomebody;
     if (hasSomebody) {
       const { question, answer1, answer2, back_icon } = petition;
