@@ -1,6 +1,6 @@
 import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { fade, type Motion, moveBy, sequence, together, wait } from '../../engine/motion';
+import { fade, type Motion, moveBy, quadIn, to, together } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
 import { announcement } from '../announcement';
@@ -22,6 +22,9 @@ const layout = floating('Toast', {
   ),
 });
 
+/** It pales slowly, so that also a long one can be read to its end. */
+const lingering = 0.9;
+
 const showing = new Set<Toast>();
 
 /** A short message that goes by itself. Those before it move up. */
@@ -42,7 +45,7 @@ export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   }
 
   protected override closing(): Motion {
-    return sequence(wait(0.01), fade(this.wrapper, 0.2, 0));
+    return to(this.wrapper, lingering, { opacity: 0 }, quadIn);
   }
 }
 

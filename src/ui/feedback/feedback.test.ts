@@ -136,7 +136,7 @@ test('toasts stand above each other and go in turn', async () => {
     )!;
   const [older, newer] = [toast('Cancel').worldBox, toast('Confirm').worldBox];
   expect(older.y).toBeGreaterThan(newer.y + newer.height);
-  await world.step(0.8);
+  await world.step(1.5);
   expect(boxes()).toBe(1);
   await world.step(0.6);
   expect(boxes()).toBe(0);
