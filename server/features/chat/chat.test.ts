@@ -188,19 +188,27 @@ it('is lively for ten minutes without saying a line twice, and answers in the la
   expect(new Set(lines).size).toBe(lines.length);
 });
 
-it('speaks to everybody in his own language, whoever else is there', () => {
+it('speaks to everybody in his own language, and in no other, whoever else is there', () => {
   const players = (['cn', 'en', 'ar'] as const).map((language, index) => {
     const player = join(index + 1);
     player.person.language = language;
+    player.record.seenAt = time;
     return player;
   });
   game.world.wake();
-  for (const player of players)
-    ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
-  pass(600);
-  const speakers = wordsIn(game.world, Nomal, 1).map(
-    ({ role_id }) => game.world.people.get(role_id)?.language,
+  const before = players.map(
+    (player) =>
+      ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 }).arr_content,
   );
-  for (const { person } of players)
-    expect(speakers.filter((language) => language === person.language).length).toBeGreaterThan(8);
+  pass(600);
+  for (const [index, player] of players.entries()) {
+    const heard = told(player, 'S2C_CHAT_CONTENT_RET').flatMap(
+      (each) => (each as Messages['S2C_CHAT_CONTENT_RET']).arr_content,
+    );
+    for (const words of [before[index]!, heard]) {
+      const languages = words.map(({ role_id }) => game.world.people.get(role_id)?.language);
+      expect(new Set(languages)).toEqual(new Set([player.person.language]));
+      expect(words.length).toBeGreaterThan(8);
+    }
+  }
 });

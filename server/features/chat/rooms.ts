@@ -63,6 +63,12 @@ export function wordsIn({ shared }: World, channel: number, room: number): ChatC
   return words;
 }
 
+/** What a player says reaches everybody; the others' talk only those who speak their language. */
+function reaches({ people, players }: World, { role_id }: ChatContent, { language }: Person): boolean {
+  const speaker = players.has(role_id) ? undefined : people.get(role_id);
+  return !speaker || !language || speaker.language === language;
+}
+
 /** Keeps a word and sends it to everyone there, the speaker too. */
 function spread(world: World, channel_id: number, room_id: number, word: ChatContent): void {
   const words = wordsIn(world, channel_id, room_id);
@@ -71,7 +77,7 @@ function spread(world: World, channel_id: number, room_id: number, word: ChatCon
   words.push(word);
   if (words.length > mostWords) words.shift();
   for (const player of world.present) {
-    if (roomOf(player.person, channel_id) !== room_id) continue;
+    if (roomOf(player.person, channel_id) !== room_id || !reaches(world, word, player.person)) continue;
     player.push('S2C_CHAT_CONTENT_RET', { channel_id, room_id, arr_content: [word] });
   }
 }
@@ -200,12 +206,17 @@ export default feature({
       if (room_id !== room) tellRooms(player);
       if (room === 0) refuse(codes.wrongAmount);
       const words = wordsIn(world, channel_id, room);
-      if (words.length === 0) words.push(...memoriesOf(world, person, channel_id));
+      if (!words.some((word) => reaches(world, word, person))) {
+        words.push(...memoriesOf(world, person, channel_id));
+        words.sort((a, b) => a.time - b.time);
+      }
       company.gather(world);
       // What was said since the player came he has heard.
       const isNewThere = channel_id === ChatType.Family && state.allianceHeardSince > record.seenAt;
       const heardSince = isNewThere ? state.allianceHeardSince : record.seenAt;
-      const older = words.filter((word) => word.time < time && word.time <= heardSince);
+      const older = words.filter(
+        (word) => word.time < time && word.time <= heardSince && reaches(world, word, person),
+      );
       const page = Math.min(Math.max(count, 1), longestPage);
       return { channel_id, room_id: room, arr_content: older.slice(-page) };
     },

@@ -262,7 +262,7 @@ const praise =
 
 company.gather = keepTalking;
 company.memories = (world, listener, channel) => {
-  const random = new Random(seedOf('memories', channel, listener.serverId));
+  const random = new Random(seedOf('memories', channel, listener.serverId, language(listener)));
   const spoken = new Set<string>();
   let at = world.now - 2 * hour;
   return Array.from({ length: 12 }, () => {

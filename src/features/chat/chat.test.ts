@@ -26,7 +26,7 @@ beforeEach(async () => {
   });
   const { people } = world.server.world;
   friend = [...people.values()].find(
-    ({ rid, serverId }) => serverId === 1 && rid > 100_000 && rid % 25 !== 13,
+    ({ rid, serverId, language }) => serverId === 1 && language === 'en' && rid > 100_000 && rid % 25 !== 13,
   )!;
 });
 afterEach(() => world.end());
