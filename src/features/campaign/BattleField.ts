@@ -3,13 +3,15 @@ import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { pictures } from '../../engine/pictures';
 import { time } from '../../engine/time';
-import type { Battle, Losses } from './field/battle';
+import { type Battle, type Losses, wayIn } from './field/battle';
 import { isDown } from './field/fighter';
 import { looksOf, onScreen, Soldier } from './Soldier';
 
 /** So many on both sides are seen from nearer by. */
 const few = 24;
-const nearer = 1.45;
+const nearer = 1.3;
+/** Those who wait to march in are seen at the edge of the field, not beyond it. */
+const seenAhead = 0.65 * wayIn;
 /** The fallen go on lying so far apart that each can be seen. */
 const apart = 130;
 const lying = 210;
@@ -77,7 +79,8 @@ export class BattleField extends Node {
 
   /** Who stands nearer covers who stands behind him. */
   private follow(): void {
-    for (const soldier of this.soldiers) soldier.follow();
+    const ahead = seenAhead * (this.battle?.wayLeft ?? 0);
+    for (const soldier of this.soldiers) soldier.follow(ahead);
     const { children } = this;
     const isInOrder = children.every((child, at) => at === 0 || child.y <= children[at - 1]!.y);
     if (!isInOrder) this.reorder([...children].sort((a, b) => b.y - a.y));

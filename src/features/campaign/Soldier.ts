@@ -44,10 +44,10 @@ export class Soldier extends Animation<Action> {
     this.follow();
   }
 
-  /** Goes where the battle has led him, and does what he does there. */
-  follow(): void {
-    const { action } = this.fighter;
-    const at = onScreen(this.fighter);
+  /** Goes where the battle has led him, and does what he does there. Ours can be seen so far ahead. */
+  follow(ahead = 0): void {
+    const { x, y, action, isOurs } = this.fighter;
+    const at = onScreen({ x, y: isOurs ? y + ahead : y });
     this.setPosition(at.x, at.y);
     this.scale = sizeAt(at.y);
     if (action === this.does) return;

@@ -19,7 +19,7 @@ export interface Losses {
 
 /** Ground units a second on the way in; in the fight everybody walks half as fast. */
 const marchSpeed = 100;
-const wayIn = 100;
+export const wayIn = 100;
 const pauseBefore = 0.5;
 /** What a fight costs is dealt out in so many seconds, if nobody has to look for a foe. */
 export const fightSeconds = 3;
@@ -62,6 +62,11 @@ export class Battle {
     this.ours.loss = ourLoss;
     this.foes.loss = foeLoss;
     this.isWaiting = false;
+  }
+
+  /** How much of the way onto the field is still before us, from 1 to 0. */
+  get wayLeft(): number {
+    return Math.max(0, 1 - (this.passed * marchSpeed) / wayIn);
   }
 
   /** We have marched onto the field. */
