@@ -8,7 +8,7 @@ const agreement: Clause[] = [
   [
     '欢迎',
     'Welcome',
-    'أهلا بك',
+    'أهلًا بك',
     '进入游戏，即表示你同意以下各条。',
     'By entering the game you agree to the rules on this scroll.',
     'بدخولك اللعبة توافق على القواعد المكتوبة هنا.',
@@ -35,7 +35,7 @@ const agreement: Clause[] = [
     'اللعب النزيه',
     '请勿使用外挂或利用漏洞；发现漏洞请告诉我们。',
     'Use no cheats and no programs that play for you. If you find a fault, tell us.',
-    'لا تستخدم برامج الغش، وإن وجدت خللا فأخبرنا.',
+    'لا تستخدم برامج الغش، وإن وجدت خللًا فأخبرنا.',
   ],
   [
     '言语',
@@ -67,7 +67,7 @@ const agreement: Clause[] = [
     'الصيانة',
     '游戏会更新和维护，我们会尽量提前通知。',
     'The game is changed and cared for from time to time. Where we can, we say so before.',
-    'تحدث اللعبة وتصان من وقت لآخر، ونعلن ذلك مسبقا ما أمكن.',
+    'تحدث اللعبة وتصان من وقت لآخر، ونعلن ذلك مسبقًا ما أمكن.',
   ],
   [
     '违规',

@@ -157,7 +157,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.btn_switchlocale.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
     ui.btn_contactus.active = isDevice('Native');
     ui.node_debug.active = GameConfig.debugMode;
-    ui.lab_version.text = `version ${GameData.AppProxy.localVersion}`;
+    ui.lab_version.say('login_version', [GameData.AppProxy.localVersion]);
   }
 
   /** A guest who has a role here is led straight in; a new one may look at the servers first. */
