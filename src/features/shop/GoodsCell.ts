@@ -4,7 +4,7 @@ import type { Goods } from '../../game/shop';
 import { canPay, price } from '../../parts/cost';
 import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';
-import { fillColor, group, label, row, skin } from '../../widgets/build';
+import { column, fillColor, group, label, row, skin } from '../../widgets/build';
 import { type Button, button } from '../../widgets/button';
 import { type Place, whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
@@ -43,14 +43,19 @@ function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
 const goods = group(
   {
     img_paper: skin('strip', whole),
-    item_goods: itemBox(112, { left: 18, top: 20 }),
-    lab_name: label('item', '', { left: 144, top: 20, width: 172, lines: 2, align: 'start' }),
-    node_vip: vip({ left: 144, top: 92 }),
-    lab_description: label('note', '', { left: 20, top: 134, width: 296, lines: 2, align: 'start' }),
-    lab_limit: label('heading', '', { left: 24, bottom: 28, align: 'start' }),
-    btn_buy: button('', { small: true, right: 18, bottom: 20, width: 184 }),
+    item_goods: itemBox(116, { left: 16, top: 16 }),
+    node_vip: vip({ left: 12, top: 6 }),
+    node_words: column(
+      {
+        lab_name: label('item', '', { width: 174, lines: 2, align: 'start' }),
+        lab_description: label('note', '', { width: 174, lines: 4, height: 108, align: 'start' }),
+      },
+      { left: 144, top: 14, across: 'start', gap: 2 },
+    ),
+    lab_limit: label('heading', '', { left: 18, bottom: 26, width: 106 }),
+    btn_buy: button('', { small: true, right: 18, bottom: 20, width: 178 }),
   },
-  { width: 332, height: 278 },
+  { width: 332, height: 250 },
 );
 
 /** A single thing on the shelf. */

@@ -38,7 +38,7 @@ const layout = fullScreen(
         img_more: picture('icon/plus'),
         btn_recharge: tapArea({ left: 0, right: 0, top: -8, bottom: -8 }),
       },
-      { left: 20, top: 30, gap: 6, padding: [8, 0], height: 44 },
+      { left: 22, top: 334, gap: 6, padding: [8, 0], height: 44 },
     ),
     node_countdown: row(
       {
