@@ -24,11 +24,11 @@ declare module '../../core/ports' {
 const pack = group(
   {
     img_card: skin('row', whole),
-    box_first: itemBox(68, { centerX: 0, top: 10 }),
-    lab_name: label('smallNumber', '', { centerX: 0, bottom: 8, width: 132, lines: 2 }),
+    box_first: itemBox(76, { centerX: 0, top: 12 }),
+    lab_name: label('note', '', { centerX: 0, bottom: 10, width: 168, lines: 2 }),
     img_chosen: chosenMark,
   },
-  { width: 144, height: 148 },
+  { width: 182, height: 168 },
 );
 class PackCell extends piece(pack) {}
 
@@ -36,7 +36,14 @@ const layout = dialog(
   'QVUIActivityRechage',
   { title: 'activity_156', gap: 16 },
   {
-    list_pack: list(PackCell, { rows: 1, width: 600, height: 160, gap: 10, padding: 12 }),
+    list_pack: list(PackCell, {
+      rows: 1,
+      width: 600,
+      height: 184,
+      gap: 10,
+      padding: 12,
+      fadesInto: 'panel',
+    }),
     lab_name: label('name'),
     grid_items: itemGrid({ columns: 5, cell: 100 }),
     node_told: column(
