@@ -9,7 +9,7 @@ import { stage } from '../engine/stage';
 import { Badge } from '../widgets/badge';
 import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
-import { signCell, signHeight, signName } from './Sign';
+import { signBadge, signCell, signHeight, signName } from './Sign';
 
 /** The way into something that is there for a time. */
 interface ActivitySign {
@@ -43,7 +43,7 @@ class SignCell extends Tappable {
     super();
     this.setSize(signCell.width, signHeight).setAnchor(0, 1);
     this.ground.pin({ top: 0, centerX: 0 });
-    this.badge.pin({ right: -4, top: -4 });
+    this.badge.pin(signBadge);
     this.caption.fit = signName;
     this.caption.pin({ top: 64, centerX: 0 });
   }

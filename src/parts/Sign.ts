@@ -10,6 +10,8 @@ import { type Entrance, enter } from './entrances';
 export const signCell = { width: 116, height: 116 };
 /** So much of a cell is the sign with its name. */
 export const signHeight = 110;
+/** Where the name of the sign above may end, a badge keeps clear of it. */
+export const signBadge = { right: -8, top: 4 };
 /** Their names take two lines where they must. */
 export const signName = { width: 104, lines: 2, hugs: true };
 
@@ -46,7 +48,7 @@ export class Sign extends Tappable {
     this.sign = this.ground.add(new Picture()).setSize(size, size);
     this.sign.tint = tint;
     this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
-    this.badge.watch(entrance.badges ?? []).pin({ right: -4, top: -4 });
+    this.badge.watch(entrance.badges ?? []).pin(isInGrid ? signBadge : { right: -4, top: -4 });
     this.caption = column.add(new TextLabel(text));
     if (isInGrid) {
       this.caption.fit = signName;
