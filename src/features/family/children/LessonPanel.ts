@@ -31,8 +31,8 @@ class PowerPip extends Picture {
 const action = { right: 24, bottom: 30, width: 360 };
 const gainColor = '#FED10F';
 const gains = { 1: 'child_27', 2: 'child_28', 3: 'child_29', 4: 'child_30' } as const;
-/** Where gains fly clear of the new power, which is told at the same time. */
-const abovePower = { y: 130 };
+/** Gains rise at the window, clear of the child's face and of the new power, which is told at the same time. */
+const besideChild = { x: -212, y: -70 };
 const fillSeconds = 0.2;
 
 const layout = group(
@@ -133,7 +133,7 @@ export class LessonPanel extends piece(layout) {
       const gain = attributes[name] - shown.attributes[name];
       return gain > 0 ? [[gains[kind], [gain]] as const] : [];
     });
-    void flyTexts(news, { from: figure, offset: abovePower, color: gainColor });
+    void flyTexts(news, { from: figure, offset: besideChild, color: gainColor });
     // The last level leaves its bar full.
     this.rises += lev - shown.lev - Number(lev > shown.lev && child.canExam);
     void this.rise();
