@@ -16,6 +16,9 @@ const early = [
 
 type Found = Picture | { url: string };
 
+/** Brings all other drawings. */
+export const bringArt = () => import('.').catch(beginAnewOr);
+
 /** The way to the login has its few drawings at hand; all others come with the first that is asked for. */
 export const pictureOf = (path: string): Found | Promise<Found> =>
-  findPicture(early, path) ?? import('.').catch(beginAnewOr).then((all) => all.pictureOf(path));
+  findPicture(early, path) ?? bringArt().then((all) => all.pictureOf(path));

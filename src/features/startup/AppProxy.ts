@@ -1,4 +1,5 @@
 import { version } from '../../../package.json';
+import { bringArt } from '../../art/early';
 import { language } from '../../core/language';
 import { addTables, bringWords, source } from '../../core/pieces';
 import { ports } from '../../core/ports';
@@ -6,6 +7,7 @@ import { GameData, provide, Service, wakeServices } from '../../core/services';
 import { GameConfig, trustedGate } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
+import { Scope } from '../../engine/scope';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { gate } from '../../net/gate';
@@ -28,8 +30,15 @@ export const versionKey = 'vamdo_LocalAppVersion';
 const patience = 3;
 
 const gameWait = 'the game itself';
-/** It may take so many seconds on a slow line. */
+/** After so many seconds the player is told that it doesn't come. */
 const gamePatience = 60;
+
+/** Paints what the game begins with, unless the player waits for another picture just now. */
+function paintAhead(): void {
+  if (waits.isVisible) time.after(0.5, paintAhead);
+  else
+    for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) time.nextFrame(() => void screens.preload(id));
+}
 
 async function bringGame(): Promise<void> {
   if (!source.game) return;
@@ -47,7 +56,7 @@ async function bringGame(): Promise<void> {
   screens.provide(...features);
   await time.wait(0);
   wakeServices();
-  for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) time.nextFrame(() => void screens.preload(id));
+  paintAhead();
 }
 
 /** The client as a whole: its version, and what the gate says of it. */
@@ -73,13 +82,18 @@ export class AppProxy extends Service {
     return this.game;
   }
 
-  /** Whoever enters needs the game. */
+  /** Whoever enters needs the game, and its pictures: a screen that waits for them would take the line for dead. */
   awaitGame(): Promise<void> {
     return insist(async () => {
-      waits.add(gameWait, { seconds: gamePatience });
+      waits.add(gameWait, { seconds: 2 * gamePatience });
+      const patience = new Scope();
+      const late = time
+        .wait(gamePatience, patience)
+        .then(() => Promise.reject(new Error('the game is late')));
       try {
-        await this.bringGame();
+        await Promise.race([late, Promise.all([this.bringGame(), source.game && bringArt()])]);
       } finally {
+        patience.end();
         waits.remove(gameWait);
       }
     });

@@ -157,6 +157,28 @@ it('asks again for the game itself, which comes beside the login', async () => {
   await until(() => screens.get('UI_RULE') instanceof Late);
 });
 
+it('tells who waits for the game that it is late, and lets him in when it has come', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let arrive = (_: Awaited<ReturnType<NonNullable<typeof source.game>>>) => {};
+  const { game: before } = source;
+  Object.assign(source, {
+    game: () => new Promise((resolve) => (arrive = resolve)),
+    load: async () => ({}),
+  });
+  let isIn = false;
+  const entered = GameData.AppProxy.awaitGame().then(() => (isIn = true));
+  await world.step(59);
+  expect(world.texts).not.toContain('The server cannot be reached.');
+  await world.step(2);
+  expect(world.texts).toContain('The server cannot be reached.');
+  arrive({ features: [], startNet: () => {} });
+  expect(isIn).toBe(false);
+  await world.tap((screens.get('UI_Alert') as Alert).ui.btn_confirm);
+  await until(() => isIn);
+  await entered;
+  source.game = before;
+});
+
 it.each([
   ['https://play.example/new', true],
   ['market://details?id=new', true],
