@@ -111,6 +111,19 @@ it('stops a sound with its owner, and knows no sound without a file', async () =
   expect(heard.size).toBe(0);
 });
 
+it('leaves out a sound that comes when its moment is over', async () => {
+  speaker.load = (path) =>
+    new Promise((resolve) => loads.set(path, () => resolve(new TextEncoder().encode(path))));
+  GameData.SoundProxy.playSound(audioID.get);
+  time.step(1.5);
+  loads.get('sound/vamdo/common/get')?.();
+  await letItLoad();
+  expect(heard.size).toBe(0);
+  GameData.SoundProxy.playSound(audioID.get);
+  await letItLoad();
+  expect(heard.size).toBe(1);
+});
+
 it('tries again when a file could not be loaded', async () => {
   const { load } = speaker;
   speaker.load = async () => {

@@ -38,6 +38,9 @@ export const speaker = {
 
 const files = table('cfg_music', { music_id: int, name: raw, music_volume: int });
 
+/** Seconds after which nobody knows any more what a sound was for. */
+const latest = 1;
+
 /** The music of the screens. The first one that is open decides. */
 const screenMusic: [uiId: UIID, music: SoundName][] = [
   ['UI_Cabinet', 'neigebgm'],
@@ -96,8 +99,9 @@ export class SoundProxy extends Service {
 
   /** Plays a sound once. It stops with its owner. */
   async playSound(id: number, scope?: Scope): Promise<void> {
+    const since = time.now;
     const clip = this.isSoundOpen ? await this.clip(id) : undefined;
-    if (!clip || !this.isSoundOpen || scope?.isOver) return;
+    if (!clip || !this.isSoundOpen || scope?.isOver || time.now - since > latest) return;
     let stop = () => {};
     const silence = () => {
       this.sounds.delete(end);

@@ -12,7 +12,12 @@ function follow(): void {
 }
 
 function touched(): void {
-  output ??= new AudioContext();
+  try {
+    output ??= new AudioContext();
+  } catch {
+    // A device that plays nothing.
+    return;
+  }
   for (const begin of waiting) begin(output);
   waiting.clear();
   follow();
@@ -23,7 +28,7 @@ async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
   return {
     play(volume, loop, ended) {
       // What nobody could hear isn't made up for.
-      if ((document.hidden || !output) && !loop) {
+      if ((document.hidden || output?.state !== 'running') && !loop) {
         ended();
         return () => {};
       }
@@ -50,6 +55,6 @@ async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
 /** Lets sounds be heard as a browser plays them. */
 export function openSpeakers(): void {
   document.addEventListener('visibilitychange', follow);
-  for (const touch of ['touchend', 'click', 'keydown']) addEventListener(touch, touched, true);
+  for (const touch of ['pointerup', 'touchend', 'click', 'keydown']) addEventListener(touch, touched, true);
   speaker.prepare = audibleClip;
 }
