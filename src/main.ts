@@ -2,7 +2,7 @@ import { language } from './core/language';
 import { localeName, settleLocale, words } from './core/locale';
 import { addPhrases } from './core/phrases';
 import { bringWords, source } from './core/pieces';
-import { beginAnewOr } from './core/release';
+import { beginAnewOr, renewOr } from './core/release';
 import { GameConfig, readEntry } from './core/settings';
 import { storage } from './core/storage';
 import { loadFonts } from './engine/text/faces';
@@ -18,6 +18,20 @@ async function persist<T>(bring: () => Promise<T>): Promise<T> {
   }
 }
 
+const frame = document.getElementById('stage')!;
+
+/** The page has its shape from its styles, and the game its letters. */
+async function dress(): Promise<void> {
+  const lost = document.querySelector('link[rel=stylesheet]');
+  if (!lost || getComputedStyle(frame).position === 'fixed') return;
+  const styles = lost.cloneNode() as HTMLLinkElement;
+  await new Promise((resolve, reject) => {
+    styles.onload = resolve;
+    styles.onerror = reject;
+    lost.replaceWith(styles);
+  }).catch(renewOr);
+}
+
 try {
   storage.store = localStorage;
 } catch {
@@ -26,7 +40,11 @@ try {
 
 // All that the first scenes need is asked for at once, not one after the other.
 const client = persist(() => import('./client').catch(beginAnewOr));
-const prepared = client.then(({ prepare }) => prepare(document.getElementById('stage')!));
+const dressed = persist(dress);
+const prepared = client.then(async ({ prepare }) => {
+  await dressed;
+  return prepare(frame);
+});
 source.load('tables').catch(() => {});
 Object.assign(GameConfig, await persist(() => source.load('settings')));
 readEntry(location.href);
@@ -37,4 +55,5 @@ const { start } = await client;
 // The scripts had the line first. The letters come while they begin their work.
 void loadFonts(`${localeName()} Aa`);
 await prepared;
+frame.querySelector('div')?.remove();
 start();

@@ -199,13 +199,16 @@ it('goes on with the new client when a release has taken the place of the old on
   expect(release.visits).toBe(2);
 });
 
-it.each(['client', 'art', 'features'])('begins anew when its %s got lost on the way', async (script) => {
+it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])('gets over the loss of %s', async (file) => {
   let asked = 0;
-  const lose = `**/assets/${script}-*.js`;
+  const lose = `**/assets/${file}`;
   await page.route(lose, (route) => (++asked === 1 ? route.abort() : route.continue()));
+  // Whoever begins anew again and again takes longer each time.
+  await page.evaluate(() => localStorage.removeItem('begunAnew'));
   await page.reload();
   await until(async () => asked > 1, 'another try');
   await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+  expect(await page.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(800);
   await page.unroute(lose);
 });
 
@@ -222,11 +225,15 @@ it('runs from right to left in Arabic, also when the words are here before the c
   await context.close();
 }, 30_000);
 
-it('has a word in three languages for those to whom the game never comes', async () => {
+it.each([
+  ['*.js', 'p'],
+  ['settings.json', 'canvas'],
+])('has a word in three languages for those to whom %s never comes', async (file, sight) => {
   const context = await browser.newContext();
   page = await context.newPage();
-  await page.route('**/*.js', (route) => route.abort());
+  await page.route(`**/${file}`, (route) => route.abort());
   await page.goto(friendly());
+  await page.waitForSelector(sight, { state: 'attached' });
   const said = (seconds: number) =>
     page.evaluate((now) => {
       for (const animation of document.getAnimations()) animation.currentTime = now * 1000;

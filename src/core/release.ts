@@ -1,11 +1,32 @@
+import { storage } from './storage';
+
+let looking: Promise<string | undefined> | undefined;
+
 /** The page as it is on the server now; nothing while that can't be reached. */
-async function newestPage(): Promise<string | undefined> {
-  const response = await fetch(location.href, { cache: 'no-store' }).catch(() => undefined);
-  return response?.ok ? response.text() : undefined;
+function newestPage(): Promise<string | undefined> {
+  looking ??= fetch(location.href, { cache: 'no-store' })
+    .then((response) => (response.ok ? response.text() : undefined))
+    .catch(() => undefined)
+    .finally(() => {
+      looking = undefined;
+    });
+  return looking;
 }
 
+/** Seconds before a page begins anew: the first time, and at most. */
+const [shortest, longest] = [1, 60];
+/** Who began anew so many milliseconds ago and has to again waits longer: what fails may go on failing. */
+const spell = 5 * 60_000;
+let isEnding = false;
+
 function beginAnew(): Promise<never> {
-  location.reload();
+  if (!isEnding) {
+    const { at, pause } = storage.ofDevice.get('begunAnew', { at: 0, pause: 0 });
+    const next = Date.now() - at < spell ? Math.min(4 * pause, longest) : shortest;
+    storage.ofDevice.set('begunAnew', { at: Date.now(), pause: next });
+    setTimeout(() => location.reload(), next * 1000);
+  }
+  isEnding = true;
   return new Promise(() => {});
 }
 
@@ -20,14 +41,10 @@ export async function renewOr(error: unknown): Promise<never> {
   return beginAnew();
 }
 
-/** Seconds before a page begins anew for a script that may fail again. */
-const pause = 1;
-
 /** The same for a script. A page never asks twice for one, so that only a new page can, as soon as there is a line. */
 export async function beginAnewOr(error: unknown): Promise<never> {
   const isLost = error instanceof TypeError && /import/i.test(error.message);
   const isReleased = import.meta.env.VITE_RELEASE !== '';
   if (!isLost || !isReleased || (await newestPage()) === undefined) throw error;
-  await new Promise((resolve) => setTimeout(resolve, pause * 1000));
   return beginAnew();
 }

@@ -47,8 +47,11 @@ const room = (frame: HTMLElement): { width: number; height: number } => ({
 /** Shows the stage in this element and plays it until the page is closed. */
 export async function showStage(frame: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
-  const first = room(frame);
-  const canvasWidth = Math.min(first.width, (first.height * designWidth) / designHeight);
+  const { width, height } = room(frame);
+  // A phone that lies on its side is going to be turned.
+  const isTurned = width > height && navigator.maxTouchPoints > 0;
+  const [across, along] = isTurned ? [height, width] : [width, height];
+  const canvasWidth = Math.min(across, (along * designWidth) / designHeight);
   pictures.resolution = Math.min(mostPixels, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
   await renderer.init({
     width: designWidth,
@@ -60,7 +63,7 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   // Pipes that come later than the renderer have to be put in by hand.
   onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
-  frame.replaceChildren(canvas);
+  frame.prepend(canvas);
   canvas.addEventListener('webglcontextrestored', redraw);
   stage.use(new WebScreen(renderer));
   stage.share = frameShare;
