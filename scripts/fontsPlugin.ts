@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import subsetFont from 'subset-font';
 import type { Plugin } from 'vite';
 import { bundles } from '../server/data.ts';
+import { servers } from '../server/servers.ts';
 
 const require = createRequire(import.meta.url);
 const folder = new URL('../node_modules/.cache/fonts/', import.meta.url);
@@ -33,14 +34,19 @@ const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
 const isEarly = (phrase: string): boolean =>
   /^(alert|common|createrole|language|loading|login|notice|sdk|seal|server)_|^debug_1$/.test(phrase);
 
+/** What the gate says on that way. */
+const ofGate =
+  readFileSync(new URL('../server/notices.json', import.meta.url), 'utf8') +
+  servers.map(({ names }) => names.zh).join('');
+
 /** Two cuts: the letters on the way into the game, and all others that the game itself writes. */
 export function cuts(): string[] {
   const phrases = Object.entries(bundles.phrases());
   const textOf = (some: typeof phrases) => some.map(([, { zh }]) => zh).join('');
   const tables = JSON.stringify(bundles.tables());
   const tips = tables.match(/"lan_login_tips_\d+","[^"]*"/g)?.join('') ?? '';
-  const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}`);
-  const all = [...lettersOf(textOf(phrases) + tables)].sort();
+  const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}${ofGate}`);
+  const all = [...lettersOf(textOf(phrases) + tables + ofGate)].sort();
   return [true, false].map((isEarlyCut) => all.filter((letter) => early.has(letter) === isEarlyCut).join(''));
 }
 

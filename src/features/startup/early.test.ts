@@ -5,6 +5,7 @@ import { pictureOf } from '../../art/early';
 import { Label } from '../../engine/label';
 import { Picture } from '../../engine/picture';
 import { LoadingProgress } from '../../ui/feedback/LoadingProgress';
+import { screens } from '../../ui/screens';
 import { QVLogin } from '../login/QVLogin';
 import { QVUIMaincityLoading } from './QVUIMaincityLoading';
 
@@ -18,5 +19,13 @@ it('shows the login without the art and the letters of the game, which would hol
   expect(paths.filter((path) => pictureOf(path) instanceof Promise)).toEqual([]);
   const [, ofGame = ''] = cuts();
   const texts = nodes.flatMap((node) => (node instanceof Label ? [node.text] : []));
+  void screens.open('UI_LOGIN');
+  await world.step(0.5);
+  const { ui } = screens.get('UI_LOGIN') as QVLogin;
+  for (const button of [ui.btn_quicklogin, ui.btn_notice]) {
+    await world.tap(button);
+    await world.step(0.6);
+    texts.push(...world.texts);
+  }
   expect(texts.filter((text) => [...text].some((letter) => ofGame.includes(letter)))).toEqual([]);
 });
