@@ -37,8 +37,8 @@ export class HeroBox extends piece(layout) {
     ui.lab_number.text = hideName ? '1' : person.name;
     ui.lab_number.align = hideName ? 'end' : 'center';
     // A name stands on the edge: above it is the face.
-    ui.lab_number.width = hideName ? 106 : 150;
-    ui.lab_number.pin({ centerX: 0, bottom: hideName ? 0 : -24 });
+    ui.lab_number.width = hideName ? 106 : 144;
+    ui.lab_number.pin({ centerX: 0, bottom: hideName ? 0 : -14 });
     ui.reminder.active = showEffect;
     this.onTap = () => ports.open(hero ? 'UI_ShareHero' : 'UI_ShareBeauty', { id });
   }

@@ -5,7 +5,7 @@ import type { Node } from '../../src/engine/node';
 import { Picture } from '../../src/engine/picture';
 import { littleSmaller } from '../../src/engine/text/fit';
 import { beyond, common, everywhere, hair, screen, touches } from './boxes';
-import { type Line, layoutOf, linesOf } from './letters';
+import { isScrolled, type Line, layoutOf, linesOf } from './letters';
 import type { Written } from './readable';
 
 interface Ground {
@@ -15,6 +15,7 @@ interface Ground {
   whole: Box;
   /** Made to lie under all that its parent holds. Others only decorate, and may end under a text. */
   isGround: boolean;
+  scrolls: boolean;
 }
 
 /** A line with its place in the tree, and how much was painted before it. */
@@ -41,7 +42,8 @@ class Reader {
     const here = node.name && path ? `${path}/${node.name}` : node.name || path;
     if (node instanceof Picture && node.path && node.opacity > 128) {
       const whole = node.worldBox;
-      this.grounds.push({ path: node.path, box: common(whole, window), whole, isGround: isGround(node) });
+      const about = { isGround: isGround(node), scrolls: isScrolled(node) };
+      this.grounds.push({ path: node.path, box: common(whole, window), whole, ...about });
     }
     if (node instanceof Label) this.read(node, here, window);
     const inner = node instanceof Clip ? common(window, node.worldBox) : window;
@@ -75,7 +77,7 @@ class Reader {
     this.lines.push(...lines.map((line) => ({ ...line, path, grounds: this.grounds.length })));
   }
 
-  /** Text with a plate or a badge over a part of it. What scrolls can be pulled out from under it. */
+  /** Text with a plate or a badge over a part of it. What scrolls can be pulled out from under what doesn't. */
   findCovered(): void {
     for (const { text, box, scrolls, path, grounds } of this.lines) {
       const cover = this.grounds
@@ -83,10 +85,11 @@ class Reader {
         .find(
           (ground) =>
             (ground.isGround || ground.path.startsWith('skin/badge')) &&
+            (!scrolls || ground.scrolls) &&
             touches(box, ground.box) &&
             beyond(box, ground.box) > hair,
         );
-      if (cover && !scrolls) this.faults.push(`${path} lies under ${cover.path}: ${text}`);
+      if (cover) this.faults.push(`${path} lies under ${cover.path}: ${text}`);
     }
   }
 

@@ -21,7 +21,7 @@ import { bosses } from '../../src/features/alliances/tables';
 import { FightType } from '../../src/features/arena/rules';
 import { beautyTemplates } from '../../src/features/beauties/tables';
 import { fightsPerChapter } from '../../src/features/campaign/rules';
-import { ChatType, writeText } from '../../src/features/chat/rules';
+import { ChatType, ShareType, writeText } from '../../src/features/chat/rules';
 
 import { monsters } from '../../src/features/demonQueen/tables';
 import { heroTemplates } from '../../src/features/heroes/tables';
@@ -129,24 +129,31 @@ export function comeFar(player: Player): void {
       lev: at < 8 ? born.max_lev - at : 1,
     });
   }
+  const neighbours = people.filter(({ serverId, rid: each }) => serverId === person.serverId && each !== rid);
+  for (const other of neighbours.slice(0, 12)) {
+    for (const channel of [ChatType.Nomal, ChatType.Family, ChatType.World])
+      say(world, other, channel, writeText(speech));
+  }
   for (let at = 0; at < 6; at++) {
     const adult = newAdult({ child_id: nextChild(world), name: each(childNames, at), ...child });
     person.adults.push(
       Object.assign(adult, { beauty_id: beautyTemplates.all[at]!.beauty_id, birthday: world.now }),
     );
-    const parent = people[at * 3]!;
+    const parent = neighbours[at]!;
     const other = newAdult({ child_id: nextChild(world), name: each(childNames, at + 1), ...child, sex: 0 });
     parent.adults = [other];
     if (at < 2) marry(world, { parent: person, adult }, { parent, adult: other });
     else propose(world, { parent, adult: other }, rid);
+    const suitor = { rid: parent.rid, child_id: other.child_id, base_attribute: child.attr };
+    const { standing: identity, name, sex } = other;
+    const card = { type: ShareType.Marriage, ...suitor, identity, name, sex };
+    say(world, parent, ChatType.Nomal, JSON.stringify(card));
     if (at === 5) propose(world, { parent: person, adult }, parent.rid, { id: 'emoney', amount: 1000 });
   }
 
   befriend(world, people, person);
   state.prison.prisoners = prisoners.all.map(({ id }) => id);
-  for (const other of people.slice(0, 12)) {
-    for (const channel of [ChatType.Nomal, ChatType.Family, ChatType.World])
-      say(world, other, channel, writeText(speech));
+  for (const other of neighbours.slice(0, 12)) {
     whisper(world, other, person, writeText(speech));
     sendMail(player, { title: 'mail_4', text: 'mail_1', items: [{ id: 101001, num: 123_456 }] });
     const foe = { rid: other.rid, name: other.name, lv: other.lv, time: world.now };
@@ -154,7 +161,9 @@ export function comeFar(player: Player): void {
     const visit = { hero_id: 900001, kill_count: 12, fight_type: 1, is_kill_all: true };
     state.yamen.log.push({ rid: other.rid, name: other.name, time: world.now, ...visit });
   }
-  for (const { rid, name, serverId } of people.slice(0, 3))
+  for (const { rid, name, serverId } of people
+    .filter((other) => other.serverId !== person.serverId)
+    .slice(0, 3))
     state.blocked.set(rid, { rid, name, server_id: serverId });
   state.banquets.history = [{ type: 1, hero_num: 10, total_combat: much, time: world.now, score: 123_456 }];
   state.study = state.study.map((_, at) => ({

@@ -1,5 +1,6 @@
 import { type Box, boxAround } from '../../src/engine/geometry';
 import type { Label } from '../../src/engine/label';
+import type { Node } from '../../src/engine/node';
 import { ScrollView } from '../../src/engine/scroll';
 import type { Layout } from '../../src/engine/text/painter';
 import { RunningText } from '../../src/widgets/runningText';
@@ -26,10 +27,13 @@ const isThere = (label: Label, box: Box): boolean =>
     return beyond(box, window) <= 0;
   });
 
+export const isScrolled = (node: Node): boolean =>
+  [...node.ancestors()].some((each) => each instanceof ScrollView);
+
 /** The letters of a label line by line, without the free room above and below them. */
 export function linesOf(label: Label, layout: Layout): Line[] {
   const { style, align, box } = label;
-  const scrolls = [...label.ancestors()].some((node) => node instanceof ScrollView);
+  const scrolls = isScrolled(label);
   const side = align === 'center' ? 0.5 : align === 'end' ? 1 : 0;
   let above = box.y + (box.height + layout.height) / 2;
   return layout.lines.flatMap(({ pieces, width }) => {

@@ -78,6 +78,8 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
     world = await TestWorld.enter({ player: comeFar, locale });
     for (const id of events) command(world.server, `event ${id}`);
     compete(world.server.world);
+    // What was said before the login is read after it.
+    world.jump(60);
     await world.reload();
     await screens.open('UI_MAINSCENE');
     askLists();

@@ -66,12 +66,12 @@ const message = (isOwn: boolean) =>
         { [isOwn ? 'right' : 'left']: 136, top: 0, padding: [40, 12], gap: 2, across: 'start' },
       ),
       btn_marriage: tapArea(
-        { [isOwn ? 'right' : 'left']: 154, top: 52, width: 480, height: 190 },
+        { width: 480, height: 190 },
         {
           img_silk: picture('chat/silk', whole),
           img_light: picture('skin/halo', { left: -20, centerY: 0, size: [230, 230], opacity: 150 }),
           img_child: picture('', { left: 20, bottom: 12, size: [158, 198] }),
-          lab_childName: label('title', '', { left: 196, top: 22, maxWidth: 216, align: 'start' }),
+          lab_childName: label('plate', '', { left: 196, top: 26, maxWidth: 246, align: 'start' }),
           lab_identity: label('noteOnLacquer', '', { left: 196, top: 74, align: 'start' }),
           lab_attribute: label('numberOnLacquer', '', { left: 196, bottom: 26, align: 'start' }),
           img_single: picture('chat/single', { right: 20, bottom: 20 }),
@@ -82,7 +82,6 @@ const message = (isOwn: boolean) =>
   );
 
 const least = 128;
-const marriageHeight = 252;
 
 const cards = {
   [ShareType.Hero]: 'UI_ShareHero',
@@ -132,7 +131,10 @@ const speechOf = (isOwn: boolean) =>
         ui.btn_marriage.onTap = () => answerProposal(suitor);
       }
       this.onTap = card;
-      this.height = isProposal ? marriageHeight : Math.max(least, ui.node_content.height);
+      const { height } = ui.node_content;
+      // Below the name, and the title where there is one.
+      ui.btn_marriage.pin({ [isOwn ? 'right' : 'left']: 154, top: height + 6 });
+      this.height = isProposal ? height + 206 : Math.max(least, height);
     }
   };
 class OwnMessage extends speechOf(true) {}

@@ -58,7 +58,8 @@ class TierRow extends piece(tier) {
     ui.btn_get.active = canGet;
     ui.btn_got.active = state === ActivityRewardState.got;
     ui.btn_get.onTap = () => void gifts.requestGet(limit, ui.btn_get);
-    this.height = ui.node_told.height + 36;
+    // The names of guests hang below their boxes.
+    this.height = ui.node_told.height + 46;
   }
 }
 
