@@ -16,8 +16,8 @@ const layout = group(
   {
     img_row: skin('row', whole),
     img_icon: picture('', { size: [84, 84], left: 16, centerY: 0 }),
-    txt_title: label('heading', '', { left: 116, top: 10, width: 404, align: 'start' }),
-    txt_target: label('body', '', { left: 116, top: 44, width: 404, align: 'start' }),
+    txt_title: label('heading', '', { left: 116, top: 9, width: 404, align: 'start' }),
+    txt_target: label('body', '', { left: 116, top: 50, width: 404, align: 'start' }),
     node_rewards: row(
       {
         lab_rewards: label('note', 'maintask_3'),
@@ -32,7 +32,7 @@ const layout = group(
     btn_receive: button('dailytask_12', act),
     lab_done: label('heading', 'dailytask_10', { right: 20, top: 26, width: 128, hidden: true }),
   },
-  { width: 680, height: 140 },
+  { width: 680, height: 148 },
 );
 
 /** A task of the day. */

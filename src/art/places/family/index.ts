@@ -8,6 +8,7 @@ import { families as nursery } from './nursery';
 import { families as portraits } from './portraits';
 import { families as relatives } from './relatives';
 import { families as suitors } from './suitors';
+import { families as toys } from './toys';
 import { families as ways } from './ways';
 import { families as wedding } from './wedding';
 import { families as wishtree } from './wishtree';
@@ -22,6 +23,7 @@ export const families: Family[] = [
   ...portraits,
   ...relatives,
   ...suitors,
+  ...toys,
   ...ways,
   ...wedding,
   ...wishtree,

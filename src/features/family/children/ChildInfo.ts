@@ -6,6 +6,8 @@ import type { ChildMinorData } from '../../../net/protocol/messages';
 import { lastBabyLevel, noAttributes, powerRule, totalOf, trained } from '../rules';
 import { talents } from '../tables';
 
+const toys = 5;
+
 /** A child that is still at home, at its desk. */
 export class ChildInfo {
   readonly child_id: number;
@@ -85,6 +87,11 @@ export class ChildInfo {
 
   getHead(): string {
     return this.isBaby ? childBabyHead : childHead(this.figure_id, this.sex);
+  }
+
+  /** Babies look alike, but each has a toy of its own. */
+  get toy(): string {
+    return this.isBaby ? `scene/nursery/toy/${this.child_id % toys}` : '';
   }
 
   getIdentityIcon(): string {

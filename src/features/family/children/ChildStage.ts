@@ -21,6 +21,7 @@ const layout = clip(
       {
         img_light: halo({ size: 640, centerX: 0, bottom: 210, opacity: 100 }),
         img_child: picture('', { size: [376, 526], centerX: 0, bottom: 248 }),
+        img_toy: picture('', { size: [124, 124], centerX: -118, bottom: 344, angle: 8 }),
         img_rise: skin('halo', { size: [640, 640], centerX: 0, bottom: 210, opacity: 0 }),
         node_talk: bubble(
           { lab_talk: typed('body', { width: 196, lines: 0, align: 'start', interval: 0.04 }) },
@@ -59,6 +60,7 @@ export class ChildStage extends piece(layout) {
     ui.node_someone.active = child !== undefined;
     if (!child) return;
     ui.img_child.path = child.getBody();
+    ui.img_toy.path = child.toy;
     ui.lab_mother.say('child_5', [BeautyProxy.getBeautyTemplate(child.beauty_id)?.name ?? '']);
     ui.lab_intimacy.say('child_6', [BeautyProxy.getBeauty(child.beauty_id)?.intimacy ?? 0]);
   }

@@ -12,6 +12,7 @@ const layout = group(
   {
     img_light: halo({ size: 164, centerX: 0, top: 0 }),
     img_head: picture('', { size: [128, 160], centerX: 0, top: 8 }),
+    img_toy: picture('', { size: [56, 56], right: 0, top: 76 }),
     img_desk: picture('', { centerX: 0, bottom: 0 }),
     node_child: column(
       {
@@ -33,7 +34,10 @@ export class SeatCell extends piece(layout) {
     const { ui } = this;
     ui.img_desk.path = `scene/nursery/${isChosen ? 'deskChosen' : desk}`;
     ui.img_light.active = isChosen;
-    ui.node_child.active = desk === 'desk';
+    const isTaken = desk === 'desk';
+    ui.node_child.active = isTaken;
+    ui.img_head.active = isTaken;
+    ui.img_toy.active = isTaken;
     ui.lab_empty.active = desk === 'deskFree';
     ui.lab_add.active = desk === 'deskAdd';
   }
@@ -43,6 +47,7 @@ export class SeatCell extends piece(layout) {
     const { ChildProxy } = GameData;
     this.dress('desk', isChosen);
     ui.img_head.path = child.getHead();
+    ui.img_toy.path = child.toy;
     ui.lab_name.runs = [
       child.name
         ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
@@ -55,13 +60,11 @@ export class SeatCell extends piece(layout) {
   }
 
   showFree(isChosen: boolean): void {
-    this.ui.img_head.path = '';
     this.dress('deskFree', isChosen);
   }
 
   /** A seat that can be bought. */
   showOffer(): void {
-    this.ui.img_head.path = '';
     this.dress('deskAdd', false);
   }
 }
