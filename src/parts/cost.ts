@@ -1,4 +1,5 @@
 import { formatItemNum } from '../core/numbers';
+import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import type { Run } from '../engine/text/markup';
@@ -23,15 +24,15 @@ export const canPay = (cost: readonly ItemInfo[], tells: boolean | string = fals
   GameData.ItemProxy.hasEnoughItems(cost, tells);
 
 /**
- * Asks the player whether to spend this, with a phrase that may name {name} and {num}. True when he agrees and
+ * Asks the player whether to spend this, with a question that may name {name} and {num}. True when he agrees and
  * can pay; the server takes it with the request that follows.
  */
-export function pay(cost: ItemInfo, phrase: string, short: boolean | string = true): Promise<boolean> {
+export function pay(cost: ItemInfo, question: string, short: boolean | string = true): Promise<boolean> {
   if (!canPay([cost], short)) return Promise.resolve(false);
   return new Promise((resolve) => {
     ports.open('UI_UseItem', {
       itemInfo: cost,
-      contentOrID: phrase,
+      contentOrID: question,
       onConfirm: () => resolve(canPay([cost], short)),
       onCancel: () => resolve(false),
     });
@@ -45,6 +46,7 @@ const signSize = 36;
  * how much; with `held` also how much there is: 12/10.
  */
 export function price({ id, amount }: ItemInfo, held = false): Run[] {
+  if (amount === 0) return [{ text: phrase('find_33') }];
   const stock = held ? `${formatItemNum(GameData.ItemProxy.getItemCount(id))}/` : '';
   return [
     { text: '', image: itemAndResourceIcon(id), size: signSize },
