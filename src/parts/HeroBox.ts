@@ -23,6 +23,9 @@ const layout = group(
   { width: 112, height: 112 },
 );
 
+/** Names side by side keep apart. */
+const nameSize = 20;
+
 /** A hero or a beauty among the things that can be won. A tap tells more. */
 export class HeroBox extends piece(layout) {
   setItem(id: number, showEffect = false, hideName = false): void {
@@ -34,10 +37,10 @@ export class HeroBox extends piece(layout) {
       return;
     }
     ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);
-    ui.lab_number.text = hideName ? '1' : person.name;
+    ui.lab_number.runs = [hideName ? { text: '1' } : { text: person.name, size: nameSize }];
     ui.lab_number.align = hideName ? 'end' : 'center';
     // A name stands on the edge: above it is the face.
-    ui.lab_number.width = hideName ? 106 : 144;
+    ui.lab_number.width = hideName ? 106 : 132;
     ui.lab_number.pin({ centerX: 0, bottom: hideName ? 0 : -14 });
     ui.reminder.active = showEffect;
     this.onTap = () => ports.open(hero ? 'UI_ShareHero' : 'UI_ShareBeauty', { id });

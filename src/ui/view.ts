@@ -12,6 +12,7 @@ import { blockTouches } from './block';
 import { DialogGround, popIn, popOut } from './popup';
 import { layerOf, settingsOf, standing, type UIID } from './registry';
 import { Strips } from './strips';
+import { hintAtTap } from './tapHint';
 
 /** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
 export type CloseAction = 'back' | 'forward' | 'abnormal';
@@ -77,10 +78,11 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (this.closesOnGroundTap) this.close();
   }
 
-  /** Lets a tap anywhere close it. A finger that scrolls a list doesn't count. */
-  protected closeOnAnyTap(): void {
+  /** Lets a tap anywhere close it, and says so unless the screen does. A finger that scrolls a list doesn't count. */
+  protected closeOnAnyTap(isTold = false): void {
     const area = this.ground ? this.wrapper : this;
     area.onTouch = ({ phase }) => phase === 'end' && this.close();
+    if (!isTold) hintAtTap(this);
   }
 
   /** Called when the screen has opened and can be used. */

@@ -65,7 +65,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     if (!(await run(this.scope, fade(this.ui.img_dark, 1, 0)))) return;
     this.ui.img_dark.active = false;
     this.canClose = true;
-    this.closeOnAnyTap();
+    this.closeOnAnyTap(true);
     ports.close('UI_PrisonerArrest');
     play(this.ui.btn_drum, pulse, { isLooped: true });
   }

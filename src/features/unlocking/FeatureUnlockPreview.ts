@@ -64,7 +64,7 @@ export class FeatureUnlockPreview extends view('UI_FeatureUnlockPreview', layout
 
 hang('homeSigns', {
   node: 'btn_featurepreview',
-  phrase: 'featuredetail_7',
+  phrase: 'featuredetail_4',
   picture: 'megaphone',
   target: 'UI_FeatureUnlockPreview',
 });
