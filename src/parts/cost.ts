@@ -24,11 +24,10 @@ export const canPay = (cost: readonly ItemInfo[], tells: boolean | string = fals
   GameData.ItemProxy.hasEnoughItems(cost, tells);
 
 /**
- * Asks the player whether to spend this, with a question that may name {name} and {num}. True when he agrees and
- * can pay; the server takes it with the request that follows.
+ * Asks the player whether to spend this, with a question that may name {name} and {num}. Whoever can't pay learns the
+ * price, too. True when he agrees and can; the server takes it with the request that follows.
  */
 export function pay(cost: ItemInfo, question: string, short: boolean | string = true): Promise<boolean> {
-  if (!canPay([cost], short)) return Promise.resolve(false);
   return new Promise((resolve) => {
     ports.open('UI_UseItem', {
       itemInfo: cost,

@@ -64,12 +64,10 @@ it.each([
 it('asks before it pays, and gets an answer however the question ends', async () => {
   await enter();
   const toast = vi.spyOn(ports, 'toast').mockImplementation(() => {});
-  expect(await pay(itemInfo('emoney', 3001), 'beauty_27')).toBe(false);
-  expect(toast.mock.calls).toEqual([['item_1', ['Gems']]]);
-  const answer = async (end: (dialog: ItemUse) => unknown) => {
-    const answered = pay(itemInfo('emoney', 3000), 'find_1');
+  const answer = async (end: (dialog: ItemUse) => unknown, amount = 3000) => {
+    const answered = pay(itemInfo('emoney', amount), 'find_1');
     await world.step(0.5);
-    expect(world.texts).toContain('Use Gems ×3000 to restore visit stamina?');
+    expect(world.texts).toContain(`Use Gems ×${amount} to restore visit stamina?`);
     await end(screens.get('UI_UseItem') as ItemUse);
     await world.step(1);
     return answered;
@@ -77,6 +75,10 @@ it('asks before it pays, and gets an answer however the question ends', async ()
   expect(await answer((dialog) => world.tap(dialog.ui.btn_confirm))).toBe(true);
   expect(await answer((dialog) => world.tap(dialog.ui.btn_cancel))).toBe(false);
   expect(await answer((dialog) => dialog.destroy())).toBe(false);
+  expect(toast).not.toHaveBeenCalled();
+  // Whoever can't pay learns the price first.
+  expect(await answer((dialog) => world.tap(dialog.ui.btn_confirm), 3001)).toBe(false);
+  expect(toast.mock.calls).toEqual([['item_1', ['Gems']]]);
 });
 
 it('rises by one rank for two quick taps, and celebrates it', async () => {

@@ -34,6 +34,7 @@ it('wins a friend over for his tokens, once, and shows how the halo has grown wi
   ports.open('UI_ActivityRecruit', { id: event });
   await world.step(1);
   await recruit();
+  await confirm();
   expect(toast).toHaveBeenCalledWith('item_1', [GameData.ItemProxy.getItemName(token)]);
 
   command(world.server, `give ${token} 25`);
