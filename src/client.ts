@@ -1,4 +1,4 @@
-import { pictureOf } from './art/early';
+import { bringArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
 import { fetchGame, source } from './core/pieces';
@@ -28,6 +28,7 @@ export function start(): void {
   pictures.use(pictureOf);
   watchFonts();
   source.fetchGame = () => fetchGame(language.folder);
+  source.art = bringArt;
   source.game = () => import('./features').catch(beginAnewOr);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));

@@ -183,6 +183,13 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   expect(faults).toEqual([]);
 }, 90_000);
 
+it('names in its page what the game is going to need', async () => {
+  const named = await page.evaluate(() =>
+    Array.from(document.querySelectorAll<HTMLLinkElement>('link[as=script]'), ({ href }) => href),
+  );
+  for (const part of ['art', 'features']) expect(named).toContainEqual(expect.stringContaining(`/${part}-`));
+});
+
 it('goes on with the new client when a release has taken the place of the old one', async () => {
   release.visits = 0;
   await page.route('**/moreTables.json', async (route) => {

@@ -47,6 +47,8 @@ export const source = {
   },
   /** Brings what the way to the login doesn't need. Without it, all is here. */
   game: undefined as (() => Promise<Game>) | undefined,
+  /** The same for its drawings. */
+  art: undefined as (() => Promise<unknown>) | undefined,
   /** Lets the files of the game come while the line has nothing else to do. */
   fetchGame: () => {},
 };

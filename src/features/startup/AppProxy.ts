@@ -1,5 +1,4 @@
 import { version } from '../../../package.json';
-import { bringArt } from '../../art/early';
 import { language } from '../../core/language';
 import { addTables, bringWords, source } from '../../core/pieces';
 import { ports } from '../../core/ports';
@@ -91,7 +90,7 @@ export class AppProxy extends Service {
         .wait(gamePatience, patience)
         .then(() => Promise.reject(new Error('the game is late')));
       try {
-        await Promise.race([late, Promise.all([this.bringGame(), source.game && bringArt()])]);
+        await Promise.race([late, Promise.all([this.bringGame(), source.art?.()])]);
       } finally {
         patience.end();
         waits.remove(gameWait);

@@ -261,6 +261,12 @@ it('starts without an app that says nothing', async () => {
   expect(await until(() => screens.get('UI_LOGIN') !== undefined)).toBeGreaterThan(3);
 });
 
+it('starts with the letters of the device when its own never come', async () => {
+  vi.spyOn(document.fonts, 'load').mockReturnValue(new Promise(() => {}));
+  launch();
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+});
+
 it('ends every question at once where there is no app', async () => {
   expect(await GameData.NativeBridgeProxy.send('GetDeviceInfo', {})).toBeUndefined();
 });
