@@ -36,7 +36,10 @@ const layout = scene('QVUIRankingWorship', {
     {
       img_plate: skin('namePlate', whole),
       img_lv: picture('', { size: [60, 60] }),
-      node_name: column({ lab_name: label('title'), lab_lv: label('noteOnLacquer') }, { across: 'start' }),
+      node_name: column(
+        { lab_name: label('title'), lab_lv: label('noteOnLacquer') },
+        { across: 'start', gap: 8 },
+      ),
     },
     { centerX: 0, centerY: -350, padding: [28, 8], gap: 16 },
   ),

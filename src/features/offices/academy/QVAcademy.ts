@@ -1,6 +1,8 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { time } from '../../../engine/time';
+import { itemInfo } from '../../../game/items';
+import { price } from '../../../parts/cost';
 import { footer, fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { label, row, skin } from '../../../widgets/build';
@@ -25,6 +27,7 @@ const layout = fullScreen(
     node_seats: footer({
       lab_seats: label('numberOnLacquer', '', { left: 28, centerY: 0, maxWidth: 260, align: 'start' }),
       btn_addSeat: pictureButton('skin/sideIcon', { sign: 'plus', left: 300, centerY: 0 }),
+      lab_price: label('noteOnLacquer', '', { left: 378, centerY: 0, align: 'start' }),
       btn_studyAll: button('academy_27', { right: 24, centerY: 0, width: 250, hidden: true }),
       btn_finishAll: button('academy_26', { right: 24, centerY: 0, width: 250, hidden: true }),
     }),
@@ -75,6 +78,9 @@ export class QVAcademy extends view('UI_Academy', layout) {
     ui.lab_tip.say('academy_4', [requireSeatNumForQuickClaim]);
     ui.node_tip.active = !AcademyProxy.isQuickClaimOpen();
     ui.btn_addSeat.active = ownSeatNum < maxSeatNum;
+    const cost = AcademyProxy.getAddSeatCost();
+    ui.lab_price.active = cost !== undefined && !AcademyProxy.isQuickClaimOpen();
+    if (cost !== undefined) ui.lab_price.runs = price(itemInfo('emoney', cost));
     const canFinish = finishedSeats.length > 0 || freeSeats.length === 0;
     ui.btn_finishAll.active = AcademyProxy.isQuickClaimOpen() && canFinish;
     ui.btn_studyAll.active = AcademyProxy.isQuickClaimOpen() && !canFinish;
