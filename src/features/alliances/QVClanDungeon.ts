@@ -84,6 +84,8 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
     node_news.onOlder = () => ClanDungeonProxy.getState(id).news.requestOlder();
     ClanDungeonProxy.visited = id;
     ClanDungeonProxy.getState(id).news.requestNewest();
+    // The list may have been open for a while, and the others strike.
+    void ClanDungeonProxy.requestInfos(true);
   }
 
   override refresh(): void {
