@@ -99,10 +99,15 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     EnterGameForHasRole: () => void GameData.DemonQueenProxy.requestMonster(this.monster.id),
     // Nobody sends a hero at somebody whom another has just beaten.
     S2C_DEMON_QUEEN_KILL_NOTIFY: ({ monster_cfg_id }) => {
-      if (monster_cfg_id !== this.monster.kind.id || this.isAttacking) return;
-      void GameData.DemonQueenProxy.requestMonster(this.monster.id, true);
+      if (monster_cfg_id === this.monster.kind.id) this.lookAgain();
     },
+    // One of the alliance has struck, perhaps here.
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: () => this.lookAgain(),
   });
+
+  private lookAgain(): void {
+    if (!this.isAttacking) void GameData.DemonQueenProxy.requestMonster(this.monster.id, true);
+  }
 
   protected override onLoad(): void {
     super.onLoad();

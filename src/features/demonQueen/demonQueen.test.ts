@@ -146,6 +146,12 @@ it('tells what the last blow has brought with one number, and nobody fights whom
   const next = meet(found[1]!);
   await world.step(2);
   const { world: earth } = world.server;
+  const [alliance] = earth.shared.alliances.values();
+  const [ally] = alliance!.members;
+  alliance!.members.push(world.player.rid);
+  strike(demonQueen, found[1]!, earth.people.get(ally!)!, 1_000_000, earth, earth.random);
+  await world.step(1);
+  expect(GameData.DemonQueenProxy.monsters.get(found[1]!.id)!.hp).toBe(found[1]!.hp);
   strike(demonQueen, found[1]!, [...earth.people.values()][5]!, 1e9, earth, earth.random);
   await world.step(1);
   expect((await next).ui.node_result?.active).toBe(true);
