@@ -46,7 +46,7 @@ const words = (text: string): string[] => text.split(' ');
 const names: Record<Language, Names> = {
   cn: {
     first: words(
-      '清和 云舟 知行 若水 听雨 星河 子衿 含章 望舒 青梧 知秋 南星 初阳 思远 以宁 一诺 清越 云起 长宁 书白',
+      '清和 若水 听雨 星河 子衿 望舒 青梧 知秋 南星 初阳 以宁 一诺 清越 长宁 书白 予安 时雨 听澜 云深 照夜',
     ),
     last: words('沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩'),
     join: (first, last) => last + first,
