@@ -44,7 +44,7 @@ const layout = group(
         lab_playerLv: label('noteOnLacquer', '', { maxWidth: 170 }),
         node_playerSoldiers: army({
           progress_player: progress({ kind: 'ours', width: 166 }),
-          lab_playerSoldier: counter('overPicture', middle),
+          lab_playerSoldier: counter('overPicture', { ...middle, format: formatBriefly }),
         }),
         node_playerForce: row(
           { img_playerFight: sign, lab_playerFight: label('noteOnLacquer', '', { maxWidth: 134 }) },
@@ -59,7 +59,7 @@ const layout = group(
         lab_monsterLv: label('noteOnLacquer', 'item_3', { maxWidth: 170 }),
         node_monsterSoldiers: army({
           progress_monster: progress({ kind: 'foe', width: 166, flipped: true }),
-          lab_monsterSoldier: counter('overPicture', middle),
+          lab_monsterSoldier: counter('overPicture', { ...middle, format: formatBriefly }),
         }),
         node_enemyForce: row(
           { lab_monsterFight: label('noteOnLacquer', '', { maxWidth: 134 }), img_monsterFight: sign },

@@ -215,7 +215,7 @@ test('who runs out of soldiers is shown where to find more', async () => {
   world.player.give(itemInfo('soldier', 1));
   world.server.tellChanges();
   await world.step(0.1);
-  expect(ui.node_duel.ui.lab_playerSoldier.text).toBe('20.001K');
+  expect(ui.node_duel.ui.lab_playerSoldier.text).toBe('20.00K');
   await world.tap(ui.btn_start);
   await until('UI_BOTTOMTIP');
   expect(screens.isOpen('UI_ChapterDefeat')).toBe(true);

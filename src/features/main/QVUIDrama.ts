@@ -35,7 +35,7 @@ const layout = floating('QVUIDrama', {
   node_lookout: group(
     {
       img_light: picture('scene/lookout/light', { centerX: 40, bottom: 330 }),
-      img_hill: picture('scene/lookout/hill', { centerX: 0, bottom: 0 }),
+      img_hill: picture('', { centerX: 0, bottom: 0 }),
       img_branch: picture('scene/lookout/branch', { centerX: 0, top: 0 }),
     },
     whole,
@@ -52,6 +52,10 @@ const layout = floating('QVUIDrama', {
 });
 
 const changing = 0.5;
+
+/** Everybody speaks among his own men. */
+const hills = { ours: 'scene/lookout/hill', theirs: 'scene/lookout/camp' };
+const isFoe = ({ head_id }: DramaLine): boolean => head_id.startsWith('image/vamdo/npc_body/');
 
 /** A story, line by line: a tap leads on. */
 export class QVUIDrama extends view('UI_GameDrama', layout) {
@@ -70,6 +74,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     const { dramaGroup } = this.params;
     this.lines = GameData.DramaProxy.getDramaGroupTpl(dramaGroup);
     if (dramaGroup === openingDrama) GameData.SoundProxy.playMusic(audioID.story_begin);
+    if (this.params.dramaIsChapter) void pictures.loadAll(Object.values(hills));
     this.onTap = () => this.advance();
   }
 
@@ -108,6 +113,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     ui.img_map.active = hasMap;
     ui.node_lookout.active = hasMap;
     if (hasMap) ui.img_map.path = GameData.DramaProxy.chapterMap();
+    ui.img_hill.path = hills[isFoe(line) ? 'theirs' : 'ours'];
     ui.img_scene.active = hasScene;
     if (hasScene && line.background_id !== this.scene) await this.changeScene(line.background_id);
     this.talk(line);

@@ -25,7 +25,7 @@ const standard = (x: number, y: number, scale: number, color: string, shade: str
   );
 
 export const ours = (x: number, y: number, scale: number) => standard(x, y, scale, '#2F7A60', '#1F5443');
-const theirs = (x: number, y: number, scale: number) => standard(x, y, scale, '#C4392E', '#8C1F1A');
+export const theirs = (x: number, y: number, scale: number) => standard(x, y, scale, '#C4392E', '#8C1F1A');
 
 /** The drum that sets the pace. */
 const drum = (x: number, y: number, scale: number) =>

@@ -2,7 +2,7 @@ import { circle, gold, group, line, path } from '../../kit';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { company } from '../crowd';
 import { at, glow, wash } from '../nature';
-import { ours } from './clash';
+import { ours, theirs } from './clash';
 
 const width = 720;
 
@@ -13,14 +13,14 @@ const grass = (spots: readonly (readonly [number, number])[], color: string): st
     4.5,
   );
 
-/** The hill above the land, where our men stand around those who talk and hear every word. */
-const hill = (): Picture => ({
+/** The hill above the land, where the men of a side stand around those who talk and hear every word. */
+const hillOf = (flag: typeof ours, leader: number, follower: number) => (): Picture => ({
   width,
   height: 860,
   svg:
-    ours(92, 372, 1.5) +
-    ours(14, 396, 1.7) +
-    group('translate(720 0) scale(-1 1)', ours(40, 346, 1.4)) +
+    flag(92, 372, 1.5) +
+    flag(14, 396, 1.7) +
+    group('translate(720 0) scale(-1 1)', flag(40, 346, 1.4)) +
     wash('M0 356Q150 310 330 332T720 310V860H0Z', '#75804C', '#262B1C') +
     line('M0 356Q150 310 330 332T720 310', '#E6DC9C', 4, 'opacity=".7"') +
     grass(
@@ -34,13 +34,13 @@ const hill = (): Picture => ({
     glow(360, 500, 420, 150, '#F6E3A4', 0.35) +
     path('M0 490Q180 430 360 460T720 440V860H0Z', '#3A4128', 'opacity=".35"') +
     company([
-      [10, 'stand', 0, 66, 420, 1.25],
-      [8, 'stand', 0, 156, 410, 1.2],
-      [10, 'stand', 0, 660, 402, 1.2, true],
-      [8, 'stand', 0, 580, 416, 1.2, true],
-      [8, 'stand', 0, 34, 506, 1.55],
-      [10, 'stand', 0, 140, 512, 1.5],
-      [8, 'stand', 0, 684, 510, 1.55, true],
+      [follower, 'stand', 0, 66, 420, 1.25],
+      [leader, 'stand', 0, 156, 410, 1.2],
+      [follower, 'stand', 0, 660, 402, 1.2, true],
+      [leader, 'stand', 0, 580, 416, 1.2, true],
+      [leader, 'stand', 0, 34, 506, 1.55],
+      [follower, 'stand', 0, 140, 512, 1.5],
+      [leader, 'stand', 0, 684, 510, 1.55, true],
     ]) +
     grass(
       [
@@ -85,4 +85,11 @@ const branch = (): Picture => ({
     circle(170, 60, 4, gold.dark),
 });
 
-export const families: Family[] = [familyOf('lookout', 'scene/lookout/', { hill, light, branch })];
+export const families: Family[] = [
+  familyOf('lookout', 'scene/lookout/', {
+    hill: hillOf(ours, 8, 10),
+    camp: hillOf(theirs, 1, 1),
+    light,
+    branch,
+  }),
+];
