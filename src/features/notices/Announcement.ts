@@ -27,8 +27,8 @@ export class Announcement extends view('UI_Announcement', layout) {
   override refresh(): void {
     const { container } = this.ui;
     const isAtHome = screens.isFree(['First', 'Second', 'Dialog', 'Drama', 'Alert']);
-    container.setSize(isAtHome ? stage.width - 28 : 510, isAtHome ? 48 : 76);
-    container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 10 }) });
+    container.setSize(isAtHome ? stage.width - 28 : 510, isAtHome ? 48 : 84);
+    container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 9 }) });
   }
 
   private async call(): Promise<void> {
