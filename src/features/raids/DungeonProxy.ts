@@ -92,7 +92,9 @@ export class DungeonProxy extends Service {
       const wasThere = this.boss !== undefined && this.boss.left > 0;
       this.boss = { left: state === 0 ? 0 : cur_hp, whole: total_hp };
       this.killRanking = kill_data.toSorted((a, b) => b.time - a.time);
-      if (ports.isOpen('UI_DungeonServer')) this.followDinner(wasThere && this.boss.left === 0);
+      const hasEnded = wasThere && this.boss.left === 0;
+      if (ports.isOpen('UI_DungeonServer')) this.followDinner(hasEnded);
+      else if (hasEnded && ports.isOpen('UI_DungeonEnter')) void this.fetchPlace();
     },
     S2C_RANK_RET: (ranking) => {
       if (ranking.code === 0) this.rankings.set(ranking.rank_type, ranking);
@@ -252,6 +254,12 @@ export class DungeonProxy extends Service {
     if (isLast) this.selfRank = place;
     GameData.ItemProxy.addItem('chapter_score', blowWorth(damage) + (isLast ? scoreOf(place) : 0));
     return { heroID: hero_id, damage, isLast, place };
+  }
+
+  /** The dinner has ended without the player: perhaps he has a place all the same. */
+  private async fetchPlace(): Promise<void> {
+    await this.requestUser(true);
+    if (this.selfRank >= 0) await this.claimPlace();
   }
 
   /** Fetches what belongs to the place at the last dinner, if there is one, and shows it. */

@@ -181,6 +181,18 @@ it('follows the dinner while others strike, and pays the place as soon as one of
   expect(world.texts).toContain('Emery has sent Never-Full Bao home. Leftovers for everyone!');
 });
 
+it('pays the place also to whoever has left the table and waits at the river', async () => {
+  await enter(20.01);
+  const [hero] = GameData.HeroProxy.heroInfos;
+  void GameData.DungeonProxy.attackBoss(hero!.heroID);
+  ports.open('UI_DungeonEnter');
+  await world.step(1);
+  await until(21.01);
+  await world.step(1);
+  expect(screens.isOpen('UI_DungeonServerRankingReward')).toBe(true);
+  expect(world.player.state.raids.place).toBe(-1);
+});
+
 it.each([
   ['unknown', undefined, 1, false, { isThere: false, isBeaten: false, canStart: false }],
   ['alive', { left: 5 }, 1, false, { isThere: true, isBeaten: false, canStart: true }],
