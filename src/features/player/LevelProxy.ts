@@ -6,6 +6,7 @@ import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
 import { itemKey } from '../../game/items';
+import { afterClosing } from '../../parts/afterClosing';
 import { turns } from '../../ui/turns';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
@@ -121,6 +122,10 @@ export class LevelProxy extends Service {
   tellIfReady(): void {
     if (this.isRising || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
     storage.ofRole.set(markKey, true);
-    turns.take('card', () => this.canUpLv() && ports.open('UI_PropBox'), this.scope);
+    const tell = () => {
+      ports.open('UI_PropBox');
+      return new Promise<void>((end) => afterClosing('UI_PropBox', end, this.scope));
+    };
+    turns.take('card', () => this.canUpLv() && tell(), this.scope);
   }
 }

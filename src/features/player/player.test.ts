@@ -9,6 +9,7 @@ import { waits } from '../../core/waits';
 import { itemInfo } from '../../game/items';
 import { strengthChanged } from '../../game/revision';
 
+import { screens } from '../../ui/screens';
 import { turns } from '../../ui/turns';
 
 let world: TestWorld;
@@ -213,6 +214,23 @@ it('tells the player once that he can rise, when nothing else is to be read', as
   await world.step(0.2);
   await earn(1);
   expect(told()).toBe(2);
+});
+
+it('keeps the gate to a new building shut while it tells that he can rise', async () => {
+  await enter();
+  ports.open('UI_MAINSCENE');
+  await world.step(1);
+  for (const id of screens.opened) if (id !== 'UI_MAINSCENE') ports.close(id);
+  await world.step(1);
+  world.player.give(itemInfo('exp', 60));
+  world.server.tellChanges();
+  const openGate = vi.fn();
+  await world.step(0.1);
+  turns.take('card', openGate, world.scope);
+  await world.step(1);
+  expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([true, 0]);
+  await world.step(2);
+  expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([false, 1]);
 });
 
 it('wears a title that is held, until its time is over', async () => {
