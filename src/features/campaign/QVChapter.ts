@@ -1,5 +1,6 @@
 import { chapterStops } from '../../art/places/campaign/journey';
 import { on } from '../../core/hub';
+import { language } from '../../core/language';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { designWidth } from '../../engine/stage';
@@ -114,6 +115,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     ui.lab_chapter.text = chapter.name;
     ui.txt_synopsis.text = DramaProxy.getSynopsisTpl(chapter.id)?.synopsis_content ?? '';
     const canFight = ChapterProxy.isRoadOpen;
+    ui.btn_quick.isFlipped = language.readsFromRight;
     ui.btn_quick.active = canFight && ChapterProxy.showBtnQuick;
     ui.lab_quickTip.active = !ChapterProxy.showBtnQuick || (canFight && !isAtBoss(ChapterProxy.data));
     if (ChapterProxy.showBtnQuick) ui.lab_quickTip.say('chapter_38');

@@ -31,6 +31,7 @@ const layout = scene('QVChildBirth', {
     { width: 720, height: 1280, centerX: 0, centerY: 0 },
   ),
   img_congratulation: picture('', { centerX: 0, centerY: 492 }),
+  lab_later: label('note', 'child_75', { width: 640, centerX: 0, bottom: 298 }),
   node_question: group(
     {
       img_paper: skin('strip', whole),
