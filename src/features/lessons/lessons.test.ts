@@ -79,8 +79,18 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
   ports.close('UI_MainTask');
-  GameData.MainProxy.turn();
-  await world.step(2);
+  const turn = async () => {
+    GameData.MainProxy.turn();
+    await world.step(2);
+  };
+  await turn();
+  expect(hasOffers()).toBe(false);
+  // They come one by one, with the quests.
+  const quest = GameData.DailyTaskProxy.mainQuest!;
+  const later = { ...quest, row: { ...quest.row, quest_id: quest.row.quest_id + 20 } };
+  vi.spyOn(GameData.DailyTaskProxy, 'mainQuest', 'get').mockReturnValue(later);
+  await turn();
+  await turn();
   expect(hasOffers()).toBe(true);
 });
 
