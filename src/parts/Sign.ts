@@ -27,7 +27,7 @@ interface Look {
 const looks = {
   menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
   side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'sign', isInGrid: true },
-  turn: { ground: 'menuDiscActive', size: 54, tint: 0xfff3d6, text: 'plate' },
+  turn: { ground: 'menuDiscTurn', size: 46, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;
 
 /** A sign with its name below, into which a tap leads. */

@@ -45,9 +45,13 @@ function progressOf(player: Player, quest: QuestRow): number {
   return stand ? stand(player, quest) : ((isDaily(quest) ? today : ever).get(quest.deed) ?? 0);
 }
 
+/** An achievement counts on for its next steps; of others, nobody is told more than was asked for. */
 const tell = (player: Player, quest: QuestRow): RoleQuest => ({
   quest_id: quest.quest_id,
-  progress: progressOf(player, quest),
+  progress: Math.min(
+    progressOf(player, quest),
+    quest.first_type === QuestKind.Achievement ? Number.POSITIVE_INFINITY : targetOf(quest),
+  ),
   is_finish: isClaimed(player, quest),
 });
 

@@ -163,10 +163,20 @@ function check(on: boolean, radius: number): Picture {
   });
 }
 
-function menuDisc(active: boolean): Picture {
+const discs = {
+  usual: ['#7E2A22', '#4A1310'],
+  active: ['#E86A4C', '#A92D23'],
+  turn: ['#4E9C82', '#1F5443'],
+} as const;
+
+/** One half of the way round: it turns to the other side. */
+const roundArrow = line('M11 33A37 37 0 0 1 74 22M74 11V22L63 20', '#F6DC94', 4);
+
+function menuDisc(look: keyof typeof discs): Picture {
+  const active = look !== 'usual';
   const size = active ? 92 : 80;
   const r = size / 2;
-  const [inner, outer] = active ? ['#E86A4C', '#A92D23'] : ['#7E2A22', '#4A1310'];
+  const [inner, outer] = discs[look];
   const glow = [15, 12, 9, 6, 4].map((out) => circle(r, r, r + out, '#F6BE5A', 'opacity=".13"')).join('');
   return skin({
     size: [size, size],
@@ -176,7 +186,8 @@ function menuDisc(active: boolean): Picture {
       (active ? glow : '') +
       circle(r, r, r + 2, lacquer.black) +
       circle(r, r, r, active ? '#F6DC94' : '#B98436') +
-      circle(r, r, r - 3, 'url(#disc)'),
+      circle(r, r, r - 3, 'url(#disc)') +
+      (look === 'turn' ? roundArrow + group('rotate(180 46 46)', roundArrow) : ''),
   });
 }
 
@@ -221,8 +232,9 @@ export const controls: Record<string, () => Picture> = {
   checkOff: () => check(false, 12),
   radioOn: () => check(true, 22),
   radioOff: () => check(false, 22),
-  menuDisc: () => menuDisc(false),
-  menuDiscActive: () => menuDisc(true),
+  menuDisc: () => menuDisc('usual'),
+  menuDiscActive: () => menuDisc('active'),
+  menuDiscTurn: () => menuDisc('turn'),
   sideIcon: () => sideIcon(false),
   'sideIcon-pressed': () => sideIcon(true),
   lantern: () => skin({ size: [96, 96], svg: draw('lantern') }),
