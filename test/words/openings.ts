@@ -85,7 +85,7 @@ const duel = { id: 30_003 };
 /** Asks for the lists that other screens bring before they open one. */
 export function askLists(): void {
   const { ActivityBaseProxy, ActivityGameProxy, ActivityServerProxy, DungeonProxy } = GameData;
-  const { ClanDungeonProxy, ClanJoinProxy, DemonQueenProxy } = GameData;
+  const { ClanDungeonProxy, ClanJoinProxy, ClanProxy, DemonQueenProxy } = GameData;
   const { personal: alone, team } = DemonQueenProxy.contests ?? {};
   const contests = [personal, clan, reward].map(({ id }) => ActivityBaseProxy.getActivity(id));
   for (const contest of [...contests, alone, team]) void contest?.requestRank(true);
@@ -97,6 +97,7 @@ export function askLists(): void {
     for (const { id } of DemonQueenProxy.monsters.values()) void DemonQueenProxy.requestMonster(id, true);
   });
   void ClanJoinProxy.requestRanking();
+  void ClanProxy.requestMembers(true);
   void ClanDungeonProxy.requestInfos(true).then(() =>
     ClanDungeonProxy.requestRanking(bosses.all[0]!.boss_id),
   );

@@ -86,7 +86,7 @@ export class MemberCell extends piece(layout) {
     const left = isOwn ? ItemProxy.getItemCount('personal_contribution') : member.contribution;
     this.show({
       rid,
-      name: `${name} (${rankWord(type)})`,
+      name: phrase('clan_member', { name, rank: rankWord(type) }),
       look: { memberId: member_id, lv, titleId: title_id },
       isOwn,
       rank: type,
