@@ -521,7 +521,10 @@ describe('text', () => {
     ['go to top-up', ['go to', 'top-up']],
     ['a well-known way', ['a well-', 'known way']],
     ['from 10-20', ['from', '10-20']],
-  ])('breaks no short end off a word: %s', (text, lines) => {
+    ['想吃下一锅，明日来修', ['想吃下一锅，', '明日来修']],
+    ['退也要退得好看要退得', ['退也要退得好', '看要退得']],
+    ['想吃，下一锅明日来修路吧', ['想吃，下一锅明日', '来修路吧']],
+  ])('breaks no short end off a word or a text: %s', (text, lines) => {
     const measure = (_: unknown, piece: string) => piece.length;
     const broken = breakLines([{ text }], 9, measure);
     expect(broken.map(({ pieces }) => pieces.map((piece) => piece.text).join(''))).toEqual(lines);

@@ -74,6 +74,20 @@ function paragraphLines(runs: readonly Run[], measure: Measure): Line[] {
   return lines;
 }
 
+const pause = /[\u3001\u3002\uff0c\uff1a\uff1b\uff01\uff1f\u2026]/;
+/** So few signs look forlorn on a last line, or at the end of the one before it. */
+const few = { last: 4, before: 5 };
+
+/** Where the last line of a Chinese text begins: after a pause, if there is one, rather than within a word. */
+function kinderCut(content: readonly Letter[], cut: number, hasRoom: (at: number) => boolean): number {
+  const after = content.findLastIndex(({ char }, at) => at < cut && pause.test(char)) + 1;
+  const isForlorn = content.length - cut <= few.last || cut - after <= few.before;
+  if (!wide.test(content[cut]!.char) || after === cut || !isForlorn) return cut;
+  if (after > few.last && canBreak(content, after) && hasRoom(after)) return after;
+  const fuller = Math.min(cut, content.length - few.last);
+  return fuller > 0 && canBreak(content, fuller) ? fuller : cut;
+}
+
 /** Breaks a text into lines of at most this width: at spaces and between Chinese characters. */
 export function breakLines(runs: readonly Run[], width: number, measure: Measure): Line[] {
   if (width === Number.POSITIVE_INFINITY) return paragraphLines(runs, measure);
@@ -85,6 +99,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
   }
   for (const paragraph of paragraphs) {
     let rest = paragraph;
+    let last: Letter[] = [];
     while (rest.length > 0) {
       let fits = 0;
       let taken = 0;
@@ -101,8 +116,17 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         while (fits < taken && toLine(rest.slice(0, fits + 1), measure).width <= width) fits++;
         isTorn = fits < taken;
       }
+      if (fits === rest.length && last.length > 0) {
+        const both = [...last, ...rest];
+        const hasRoom = (at: number) => toLine(both.slice(at), measure).width <= width;
+        const cut = kinderCut(both, last.length, hasRoom);
+        if (cut < last.length) lines.splice(-1, 1, toLine(both.slice(0, cut), measure));
+        rest = both.slice(cut);
+        fits = rest.length;
+      }
       const line = toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure);
       lines.push(isTorn ? { ...line, isTorn } : line);
+      last = rest.slice(0, fits);
       rest = rest.slice(fits);
     }
     if (paragraph.length === 0) lines.push({ pieces: [], width: 0 });
