@@ -75,6 +75,15 @@ export class TrainingProxy extends Service {
     return this.getUpLvCostNum(heroLv) - keepMoney;
   }
 
+  /** What is left to pay for so many levels, as far as his rank allows them. */
+  priceOf(heroID: number, levels: number): number {
+    const { heroLv = 0, keepMoney = 0, peerageLv = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
+    const end = Math.min(heroLv + levels, peerages.get(peerageLv)?.hero_lv_max ?? 0);
+    let sum = -keepMoney;
+    for (let lv = heroLv; lv < end; lv++) sum += this.getUpLvCostNum(lv);
+    return sum;
+  }
+
   /** Raises a hero so many times, as far as rank and money go. Money that isn't enough is paid towards the level. */
   levelUp(heroID: number, times = 1): void {
     const { userInfo } = GameData.UserProxy;

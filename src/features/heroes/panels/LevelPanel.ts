@@ -1,7 +1,9 @@
 import { formatResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { itemInfo } from '../../../game/items';
 import { itemAndResourceIcon } from '../../../game/paths';
+import { canPay, price } from '../../../parts/cost';
 import { badge } from '../../../widgets/badge';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
@@ -10,6 +12,7 @@ import { counter } from '../../../widgets/counter';
 import { whole } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
+import { tones } from '../../../widgets/roles';
 
 const layout = group(
   {
@@ -23,6 +26,7 @@ const layout = group(
     ),
     bar_progress: progress({ left: 24, top: 74, width: 424 }),
     lab_cost: label('overPicture', '', { left: 36, top: 73, width: 400 }),
+    lab_ten: label('smallNumberOnLacquer', '', { right: 214, top: 13, align: 'end' }),
     check_ten: check('halvix_61', { right: 24, top: 0 }),
     node_promote: group(
       { btn_promote: button('halvix_10', { width: 228, small: true }), badge_promote: badge() },
@@ -46,6 +50,7 @@ export class LevelPanel extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
     this.ui.check_ten.caption.color = '#E0BE92';
+    this.ui.check_ten.onChange = () => this.refresh();
   }
 
   /** How many levels a tap is meant for. */
@@ -77,6 +82,10 @@ export class LevelPanel extends piece(layout) {
     else ui.lab_cost.say('halvix_56', { money: 'MAX' });
     ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
     ui.check_ten.active = canUpgrade;
+    ui.lab_ten.active = canUpgrade && this.step > 1;
+    const cost = itemInfo('money', TrainingProxy.priceOf(this.heroID, this.step));
+    ui.lab_ten.runs = price(cost);
+    ui.lab_ten.color = canPay([cost]) ? tones.goodOnLacquer : tones.badOnLacquer;
     ui.node_promote.active = !canUpgrade && !isTop;
     ui.lab_max.active = !canUpgrade && isTop;
   }
