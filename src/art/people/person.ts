@@ -133,6 +133,8 @@ export function man(id: number, hints: ManHints = {}): Man {
     mature: ['moustache', 'tuft', 'goatee', 'full', 'long', 'tuft'],
     old: ['long', 'full', 'tuft', 'long', 'goatee'],
   };
+  const hat = hints.hat ?? pick(hats[role], 3 + id + Math.floor(id / 10) * 7 + d(5));
+  const beard = hints.beard ?? pick(beards[age], d(8) + id);
   return {
     id,
     sex: 'man',
@@ -145,8 +147,9 @@ export function man(id: number, hints: ManHints = {}): Man {
     cloth: hints.cloth ?? clothFor(robes, id),
     accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
-    hat: hints.hat ?? pick(hats[role], 3 + id + Math.floor(id / 10) * 7 + d(5)),
-    beard: hints.beard ?? pick(beards[age], d(8) + id),
+    hat,
+    // Whoever wears his hair open is taken for a lady without one.
+    beard: hat === 'band' && beard === 'none' && !hints.beard ? 'moustache' : beard,
     mark: hints.mark ?? 'none',
   };
 }
