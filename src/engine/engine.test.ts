@@ -517,6 +517,14 @@ describe('text', () => {
     expect(scale).toBeCloseTo(size);
   });
 
+  test('one that hugs its words stays as wide as they are, however often it is told the most', () => {
+    const label = new Label({ size: 24, line: 32, color: '#000', face: 'text' }, 'Hi');
+    label.fit = { width: 200, hugs: true };
+    const { width } = label;
+    for (const most of [180, 180]) label.width = most;
+    expect([width < 100, label.width]).toEqual([true, width]);
+  });
+
   test.each([
     ['go to top-up', ['go to', 'top-up']],
     ['a well-known way', ['a well-', 'known way']],

@@ -118,6 +118,11 @@ export class Label extends Node {
     if (width !== undefined && width !== this.room.width) this.fit = { ...this.room, width };
   }
 
+  /** One that hugs its words takes a width as the most it may have, and stays as wide as they are. */
+  protected override resize(width: number, height: number): this {
+    return super.resize(this.room.hugs && this.layout ? Math.ceil(this.layout.width) : width, height);
+  }
+
   /** How wide the text is on lines of its own. */
   get textWidth(): number {
     return Math.ceil(layOut(this.content, this.look, {}, images).width);
