@@ -22,7 +22,7 @@ const layout = {
         img_panel: skin('panelNoClose', whole),
         node_room: space(24),
         lab_desc: label('body', 'chapter_33', { width: 560, lines: 2 }),
-        grid_reward: itemGrid({ columns: 4, cell: 128 }),
+        grid_reward: itemGrid({ columns: 4, cell: 112, names: 136 }),
       },
       { width: 640, gap: 24, padding: [32, 48], x: 0, y: 40, anchor: [0.5, 1] },
     ),
