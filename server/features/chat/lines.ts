@@ -1,3 +1,4 @@
+import { isolated } from '../../../src/core/phrases';
 import { int, raw, table } from '../../../src/core/table';
 import type { Language } from '../../people';
 import heard from './hear.json';
@@ -43,7 +44,7 @@ export function linesAbout(topic: Topic, language: Language, named: Named): stri
   const holders = /\{(\w+)\}/g;
   return talk[topic][language]
     .filter((line) => [...line.matchAll(holders)].every(([, name = '']) => names[name] !== undefined))
-    .map((line) => line.replace(holders, (_, name) => names[name]!));
+    .map((line) => line.replace(holders, (_, name) => isolated(names[name]!, language === 'ar')));
 }
 
 export function languageOfText(text: string): Language | undefined {
