@@ -15,7 +15,7 @@ const layout = group(
       {
         lab_playerName: label('noteOnLacquer', '', { maxWidth: 200, align: 'start', color: '#F6DC94' }),
         lab_chat: label('noteOnLacquer', '', {
-          maxWidth: 400,
+          maxWidth: 372,
           align: 'start',
           color: '#FFF3D6',
           mayBeCut: true,
