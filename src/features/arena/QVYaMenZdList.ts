@@ -31,7 +31,7 @@ export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   node: 'QVYaMenZdList',
   title: 'yamen_57',
   figure: { picture: 'caller/clerk', rises: 242 },
-  height: 600,
+  height: 648,
   above: {
     lab_rule: label('heading', '', { maxWidth: 600, lines: 2 }),
     lab_stock: label('body'),

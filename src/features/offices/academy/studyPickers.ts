@@ -72,7 +72,7 @@ export class QVAcademySelectHero extends heroPicker('UI_AcademySelectHero', {
 export class QVAcademyQuickSelectHero extends heroPicker('UI_AcademyQuickSelectHero', {
   node: 'QVAcademyQuickSelectHero',
   ...look,
-  height: 592,
+  height: 648,
   above: { node_gains: use(StudyGains) },
   below: {
     node_confirm: group(
