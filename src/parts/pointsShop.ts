@@ -30,7 +30,7 @@ const goods = group(
     ),
     node_words: column(
       {
-        lab_name: label('item', '', { maxWidth: 200, lines: 2, height: 44 }),
+        lab_name: label('goods', '', { maxWidth: 200, lines: 2, height: 44 }),
         lab_price: label('body', '', { maxWidth: 190 }),
       },
       { centerX: 0, top: 149, height: 76, along: 'center' },

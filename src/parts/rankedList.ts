@@ -126,7 +126,7 @@ const rowLayout = group(
         img_medal: picture('', { size: [60, 72], centerX: 0, centerY: 0 }),
         img_plate: picture(rankingGrade(3), { size: [56, 56], centerX: 0, centerY: 0 }),
         lab_place: label('smallNumber', '', { centerX: 0, centerY: 0 }),
-        lab_medalPlace: label('overPicture', '', { centerX: 34, centerY: -20 }),
+        lab_medalPlace: label('smallNumber', '', { centerX: 0, centerY: 6 }),
       },
       { left: 0, width: placeWidth, top: 0, bottom: 0 },
     ),

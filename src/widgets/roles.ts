@@ -48,6 +48,7 @@ const roles = {
   button: { type: 'Size_2', face: 'title', bold: true, color: cream },
   smallButton: { type: 'Size_4', face: 'title', bold: true, color: cream },
   item: { type: 'Size_3', face: 'title', bold: true, color: ink },
+  goods: { type: 'Size_3', face: 'title', bold: true, color: ink, gap: 2 },
   itemOnColor: { type: 'Size_3', face: 'title', bold: true, color: cream },
   body: { type: 'Size_3', face: 'text', color: '#5A3A26' },
   note: { type: 'Size_4', face: 'text', color: '#7A5A40' },
