@@ -5,7 +5,7 @@ import type { Family, Picture } from '../../picture';
 const news: Record<string, Record<string, string>> = {
   gzjl_zs: { zh: '喜得千金', en: 'A daughter is born!', ar: 'رزقت ببنت!' },
   wzjl_zs: { zh: '喜得贵子', en: 'A son is born!', ar: 'رزقت بولد!' },
-  adult: { zh: '金榜题名', en: 'All Grown Up!', ar: 'صار راشدًا!' },
+  adult: { zh: '金榜题名', en: 'All Grown Up!', ar: 'بلوغ سن الرشد!' },
 };
 
 /** The news on a ribbon of silk. */

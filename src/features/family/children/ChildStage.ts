@@ -36,7 +36,7 @@ const layout = clip(
                 lab_intimacy: label('body', '', words),
                 lab_hint: label('note', 'child_7', { ...words, lines: 3, height: 80 }),
               },
-              { centerX: 0, centerY: 2 },
+              { centerX: 0, centerY: -6 },
             ),
           },
           { right: 10, bottom: 544, width: 240, height: 214 },

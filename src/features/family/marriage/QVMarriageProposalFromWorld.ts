@@ -22,7 +22,7 @@ declare module '../../../core/ports' {
   }
 }
 
-const line = { maxWidth: 240 };
+const line = { maxWidth: 220 };
 
 const candidate = group(
   {
