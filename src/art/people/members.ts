@@ -28,7 +28,9 @@ export function member(series: number, number: number): Person {
       ? man(id, { role: 'sovereign', age: pick(['mature', 'young', 'old', 'young', 'mature'], number) })
       : woman(id, { role: 'sovereign', style: 'phoenix', mood: pick(['calm', 'smile', 'stern'], number) });
   if (series === 2) return woman(id, { style: pick(styles, number - 1) });
-  return man(id, { role: 'scholar', hat: pick(hats, number - 1), age: number % 4 ? 'young' : 'mature' });
+  const him = man(id, { role: 'scholar', hat: pick(hats, number - 1), age: number % 4 ? 'young' : 'mature' });
+  // A new lord has no reason to frown yet.
+  return { ...him, mood: him.mood === 'stern' ? 'calm' : him.mood };
 }
 
 const window = (x: number, y: number, width: number, height: number, svg: string): Picture => ({
