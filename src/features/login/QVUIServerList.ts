@@ -131,8 +131,10 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
 
     ui.tab_area.select(areas.indexOf(area));
     ui.lab_select.say('server_17', { area: phrase(areaNames[area]), name: serverInfo?.ServName ?? '' });
+    ui.lab_select.active = serverInfo !== undefined;
     this.showRole();
     const groups = Array.from({ length: Math.ceil(servers.length / perGroup) }, (_, at) => at);
+    ui.list_groups.active = groups.length > 0;
     ui.list_groups.show(groups, (cell, at) =>
       cell.show(at * perGroup + 1, at === this.group, () => {
         this.group = at;
