@@ -1,8 +1,12 @@
 import { fade, run, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
-import { label } from '../widgets/build';
+import { label, row, skin } from '../widgets/build';
+import { whole } from '../widgets/part';
 
-const hint = label('captionOverPicture', 'guide_1', { centerX: 0, bottom: 30, opacity: 0, maxWidth: 600 });
+const hint = row(
+  { img_ground: skin('toast', whole), lab_hint: label('toast', 'guide_1', { maxWidth: 560 }) },
+  { centerX: 0, bottom: 20, padding: [28, 8], opacity: 0 },
+);
 /** Whoever knows what to do has tapped by then. */
 const hesitation = 2.5;
 
