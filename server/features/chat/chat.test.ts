@@ -11,6 +11,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
+import { linesAbout } from './lines';
 import { say, wordsIn } from './rooms';
 
 let game: GameServer;
@@ -211,4 +212,9 @@ it('speaks to everybody in his own language, and in no other, whoever else is th
       expect(words.length).toBeGreaterThan(8);
     }
   }
+});
+
+it('keeps a name that is read from the other side apart from the words around it', () => {
+  expect(linesAbout('answer_greeting', 'en', { name: 'سلمى' })).toContain('Hey \u2068سلمى\u2069!');
+  expect(linesAbout('answer_greeting', 'en', { name: 'Ann' })).toContain('Hey Ann!');
 });
