@@ -55,7 +55,7 @@ const layout = dialog(
     img_body: picture('', { size: [560, 900], centerX: 0, top: -400, z: -1 }),
     node_thanks: bubble(
       { lab_thanks: label('body', '', { width: 170, lines: 4 }) },
-      { tail: -64, right: -6, top: -300, padding: [20, 14], hidden: true },
+      { tail: 64, left: -6, top: -300, padding: [20, 14], hidden: true },
     ),
     node_room: space(8),
     node_values: row(
