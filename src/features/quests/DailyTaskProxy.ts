@@ -184,6 +184,10 @@ export class DailyTaskProxy extends Service {
     if (!reply) return;
     if (clock.deltaDay(0, askedAt) > 0) this.requestInfos();
     const found = reply.reward.map(({ id, num }) => ({ id, amount: num }));
-    void flyItems(found, { isGreat: true, ...(from?.isValid && { from }) });
+    // What is in it can be looked at for as long as the player likes.
+    ports.open('UI_ActivityGetReward', {
+      rewards: found,
+      backHandler: () => void flyItems(found, from?.isValid ? { from } : {}),
+    });
   }
 }

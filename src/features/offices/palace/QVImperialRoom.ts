@@ -1,13 +1,16 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { play } from '../../../engine/clips';
 import { run, to, together, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
 import { itemAndResourceIcon, titlePath } from '../../../game/paths';
 import { playerFigure } from '../../../parts/PlayerFigure';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
+import { bubble } from '../../../widgets/bubble';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
 import { button, pictureButton } from '../../../widgets/button';
+import { appear } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
 import { whole } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
@@ -31,9 +34,15 @@ const lordLayout = group(
       },
       { centerX: 0, top: 742, padding: [32, 8] },
     ),
+    node_reply: bubble(
+      { lab_reply: label('story', 'Imperial_24', { width: 500, lines: 0 }) },
+      { speaker: 'above', x: 0, y: 196, anchor: [0.5, 1], padding: [32, 18], hidden: true },
+    ),
   },
   { width: 400, height: 830 },
 );
+
+const replyFor = 5;
 
 /** A lord in his hall. */
 class HallLord extends piece(lordLayout) {
@@ -41,6 +50,14 @@ class HallLord extends piece(lordLayout) {
     this.ui.MemberBody.show({ memberId, titleId: title?.data?.title_id ?? 0 });
     this.ui.lab_name.say('Imperial_7', { name, num: title?.server_id ?? 0 });
     this.ui.lab_popularity.say('Imperial_6', { num: hot });
+  }
+
+  /** Thanks whoever has bowed. */
+  reply(): void {
+    const { node_reply } = this.ui;
+    void play(node_reply, appear);
+    node_reply.active = true;
+    time.after(replyFor, () => Object.assign(node_reply, { active: false }), this.scope);
   }
 }
 
@@ -184,7 +201,8 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     const { ImperialProxy } = GameData;
     const { wage } = ImperialProxy;
     if (!(await this.whileHere(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
-    ports.flyItems([wage], this.ui.txt_wage);
+    ports.flyItems([wage], this.ui.btn_bow);
+    if (this.lords.length > 0) this.stands().seen.lord.reply();
     this.refresh();
   }
 }
