@@ -7,6 +7,7 @@ import type { Node } from '../../engine/node';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { Pill } from '../../parts/QVUserData';
 import { addTip } from '../../ui/feedback/Tip';
+import { badge } from '../../widgets/badge';
 import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
@@ -25,6 +26,7 @@ const avatarLayout = group(
       { img_vip: skin('namePlate', whole), lab_vip: label('smallNumberOnLacquer') },
       { padding: [14, 0], height: 32, centerX: 0, bottom: -12 },
     ),
+    badge: badge(['UserUp1'], undefined, { look: 'dot', right: -6, top: -4 }),
   },
   { width: 130, height: 136 },
 );
