@@ -18,7 +18,7 @@ export type Measure = (run: Run, text: string) => number;
 
 const wide = /[\u2e80-\u9fff\uac00-\ud7af\uf900-\ufaff\uff00-\uffef\u3000-\u303f]/;
 const closing =
-  /[\u3001\u3002\uff0c\uff0e\uff1a\uff1b\uff01\uff1f\uff09\u300d\u300f\u3011\u300b\u201d\u2019,.:;!?)%\]]/;
+  /[\u3001\u3002\uff0c\uff0e\uff1a\uff1b\uff01\uff1f\uff09\u300d\u300f\u3011\u300b\u201d\u2019',.:;!?)%\]]/;
 const opening = /[\uff08\u300c\u300e\u3010\u300a\u201c\u2018([]/;
 
 interface Letter {
