@@ -4,7 +4,7 @@ import { hero } from '../people/cast';
 import { bust } from '../people/figure';
 import type { Family, Picture } from '../picture';
 import { attributes } from './emblems';
-import { draw, type ObjectKind, packed, type Tint, tints } from './objects';
+import { draw, type ObjectKind, packed, pouched, type Tint, tints, trooped } from './objects';
 import { emblem } from './titles';
 
 const [red, blue, green, plum, amber, brown] = tints as readonly [Tint, Tint, Tint, Tint, Tint, Tint];
@@ -89,9 +89,10 @@ const grades = [red, amber, plum, blue, green, brown];
 /** What looks out of the boxes from 106121 on: four sizes of each resource, then one box for each feast. */
 const resources: ObjectKind[] = ['coin', 'grain', 'helmet', 'ingot'];
 const feasts: ObjectKind[] = ['flower', 'lantern', 'tea', 'pill', 'silk', 'pearl', 'gourd', 'letter'];
+const firstBox = 106121;
 const boxes = new Map<number, Look>([
   ...Array.from({ length: 16 }, (_, i): [number, Look] => [
-    106121 + i,
+    firstBox + i,
     [pick(resources, i >> 2), pick([green, blue, plum, red], i)],
   ]),
   ...feasts.map((kind, i): [number, Look] => [106137 + i, [kind, pick(tints, i)]]),
@@ -171,12 +172,22 @@ function broken(thing: string): string {
 
 const isTitle = (icon: number): boolean => Math.floor(icon / 1000) === 103;
 
+const troops = 2;
+
+/** Silver comes in pouches and chests, men come by themselves. */
+function bundle(icon: number, [kind, color]: Look): string {
+  const thing = draw(kind, pick(tints, tints.indexOf(color) + 3));
+  const [resource, size] = [(icon - firstBox) >> 2, (icon - firstBox) % 4];
+  if (resource === troops) return trooped(draw(kind, color), size);
+  return resource < resources.length && size === 0 ? pouched(thing, color) : packed(thing, color);
+}
+
 function item(icon: number): Picture {
   if (isTitle(icon)) return { width: 96, height: 96, svg: emblem(icon) };
   const box = boxes.get(icon);
   const guest = rows.get(icon)?.hero_id;
   const svg = box
-    ? packed(draw(box[0], pick(tints, tints.indexOf(box[1]) + 3)), box[1])
+    ? bundle(icon, box)
     : guest
       ? portrait(guest)
       : fragments.has(icon)

@@ -276,6 +276,27 @@ export type ObjectKind = keyof typeof objects;
 
 export const draw = (kind: ObjectKind, color: Tint = tints[0]!): string => objects[kind](color);
 
+/** A tied bag with the sign of what is in it. */
+export const pouched = (thing: string, [main, deep]: Tint): string =>
+  path('M36 30Q2 62 16 84Q20 92 34 92H62Q76 92 80 84Q94 62 60 30Z', main) +
+  path('M60 30Q94 62 80 84Q76 92 62 92H54Q78 70 56 30Z', deep) +
+  path('M30 8Q40 14 48 8Q56 14 66 8L60 30H36Z', main) +
+  line('M34 30H62M40 32L34 44M44 32L46 46', gold.base, 5) +
+  group('translate(22 39) scale(.52)', thing);
+
+const ranks = [
+  [1, 23, 45, 23],
+  [23, 0, 1, 44, 45, 44],
+  [1, 0, 45, 0, 1, 46, 45, 46],
+  [1, 0, 45, 0, 23, 23, 1, 46, 45, 46],
+] as const;
+
+/** The larger a troop, the more of them stand there. */
+export const trooped = (one: string, size: number): string =>
+  ranks[size]!.flatMap((x, at, all) =>
+    at % 2 ? [] : group(`translate(${x} ${all[at + 1]}) scale(.52)`, one),
+  ).join('');
+
 /** An open chest with a thing looking out of it. */
 export const packed = (thing: string, color: Tint): string =>
   lid(color) + group('translate(16 -3) scale(.66)', thing) + box(color);
