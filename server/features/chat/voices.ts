@@ -117,11 +117,13 @@ function speak(world: World, speech: Speech): void {
 /** What follows on each other in a talk, with the seconds in between. */
 type Step = readonly [seconds: number, speech: Speech];
 
-function greetingAt(world: World): Topic {
+/** In the afternoon nobody greets: the noon's words are about lunch. */
+function greetingAt(world: World): Topic | undefined {
   const time = ((world.now + world.zone) / hour) % 24;
   if (time < 5 || time >= 22) return 'greeting_night';
   if (time < 11) return 'greeting_morning';
-  return time < 17 ? 'greeting_noon' : 'greeting_evening';
+  if (time >= 17) return 'greeting_evening';
+  return time < 14 ? 'greeting_noon' : undefined;
 }
 
 const language = (person: Person): Language => person.language || 'cn';
@@ -140,8 +142,10 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
       .map((person) => [random.whole(5, 20), by(person, topic, { named: { ...named, ...more } })]);
 
   const kind = random.next();
-  if (kind < 0.4) return [[1, by(who, 'small_talk')]];
-  if (kind < 0.5) return [[1, by(who, greetingAt(world))], ...answers('answer_greeting', random.whole(1, 2))];
+  const greeting = kind >= 0.4 ? greetingAt(world) : undefined;
+  if (kind < 0.5 && greeting)
+    return [[1, by(who, greeting)], ...answers('answer_greeting', random.whole(1, 2))];
+  if (kind < 0.5) return [[1, by(who, 'small_talk')]];
   if (kind < 0.8) {
     const about = random.pick(topicsToAsk);
     return [
