@@ -19,6 +19,8 @@ interface ActivitySign {
   tint?: number;
   /** How much there is to take. */
   badge?: number;
+  /** It opens later: a tap only tells when. */
+  isLocked?: boolean;
   open: () => void;
 }
 
@@ -49,7 +51,8 @@ class SignCell extends Tappable {
     this.caption.pin({ top: 64, centerX: 0 });
   }
 
-  show({ title, icon, tint = 0xffffff, badge = 0, open }: ActivitySign): void {
+  show({ title, icon, tint = 0xffffff, badge = 0, isLocked, open }: ActivitySign): void {
+    this.ground.opacity = isLocked ? 140 : 255;
     this.icon.path = icon;
     this.icon.tint = tint;
     this.badge.show(badge);
@@ -106,9 +109,8 @@ export class ActivityMenu extends Node {
 
   /** Where there are more than cells, the last one turns to the next ones. */
   private shown(room: number): ActivitySign[] {
-    const signs = sortBy(this.rows, ({ order }) => order)
-      .flatMap(({ sign }) => sign() ?? [])
-      .slice(0, signsMet());
+    const running = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
+    const signs = sortBy(running, ({ isLocked }) => Number(isLocked ?? false)).slice(0, signsMet());
     if (signs.length <= room) return signs;
     const each = room - 1;
     this.page %= Math.ceil(signs.length / each);

@@ -18,6 +18,17 @@ export const robes: Cloth[] = [
   ['#E8DCC2', '#C7B593', '#8A2A24'],
 ];
 
+/** What people wear who carry their own cabbages. */
+const homespun: Cloth[] = [
+  ['#8C5A3C', '#653E28', '#D9C29A'],
+  ['#6F7746', '#4F5632', '#E6D6A8'],
+  ['#5F7F8F', '#42616F', '#E8DCC2'],
+  ['#7C7468', '#58524A', '#D9CDB4'],
+  ['#B59A6E', '#8F764C', '#6B4A33'],
+  ['#5A4A42', '#3C302B', '#C9B48C'],
+  ['#A8674A', '#7E4933', '#F0DEBB'],
+];
+
 export const gowns: Cloth[] = [
   ['#D8766F', '#AF514F', '#F6DC94'],
   ['#5FA08C', '#3F7868', '#F6E3B4'],
@@ -144,7 +155,7 @@ export function man(id: number, hints: ManHints = {}): Man {
     turn: hints.turn ?? pick([-1, 0, 1], id + d(2)),
     skin: hints.skin ?? pick(skins, d(2)),
     hair: hints.hair ?? (age === 'old' ? pick(grey, d(4)) : pick(dark, d(4))),
-    cloth: hints.cloth ?? clothFor(robes, id),
+    cloth: hints.cloth ?? clothFor(role === 'commoner' ? homespun : robes, id),
     accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
     hat,

@@ -59,6 +59,7 @@ activityRows.home.push({
       title: ['activity_29'],
       icon: activitySign('jmdz'),
       badge: DemonQueenProxy.reminderCnt,
+      isLocked: DemonQueenProxy.obstacle !== undefined,
       open: () => {
         const { obstacle } = DemonQueenProxy;
         if (obstacle) ports.toast(...obstacle);
