@@ -1,5 +1,15 @@
 import { digits, pick } from '../kit';
-import { gowns, type Hat, type Mood, man, type Person, type Role, type WomanHints, woman } from './person';
+import {
+  gowns,
+  type Hat,
+  type Mood,
+  man,
+  type Person,
+  type Role,
+  robes,
+  type WomanHints,
+  woman,
+} from './person';
 
 export const hero = (id: number): Person => man(id);
 
@@ -44,8 +54,23 @@ export function foe(id: number): Person {
 /** Captains of raids, one fiercer than the other. */
 export const raider = (id: number): Person => foe(id * 4 + 400);
 
+const greengrocer = 10;
+
 /** People met in town and in stories. */
 export function passerBy(id: number): Person {
+  if (id === greengrocer) {
+    return man(id, {
+      role: 'commoner',
+      age: 'old',
+      hat: 'straw',
+      mood: 'smile',
+      beard: 'tuft',
+      cloth: robes[7]!,
+      accent: robes[6]!,
+      hands: 'free',
+      holds: 'cabbage',
+    });
+  }
   if (id % 3 === 2)
     return woman(id + 300, {
       role: 'commoner',

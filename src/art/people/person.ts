@@ -103,6 +103,8 @@ export interface Man extends Common {
   hat: Hat;
   beard: Beard;
   mark: 'none' | 'scar' | 'patch';
+  /** What he sells, if it isn't any ware. */
+  holds?: 'cabbage' | undefined;
 }
 export type Tool =
   'fan' | 'blossom' | 'book' | 'flute' | 'lotus' | 'spear' | 'sword' | 'parasol' | 'cup' | 'brush';
@@ -162,6 +164,7 @@ export function man(id: number, hints: ManHints = {}): Man {
     // Whoever wears his hair open is taken for a lady without one.
     beard: hat === 'band' && beard === 'none' && !hints.beard ? 'moustache' : beard,
     mark: hints.mark ?? 'none',
+    holds: hints.holds,
   };
 }
 

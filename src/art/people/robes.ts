@@ -405,6 +405,14 @@ const wares = [
   ),
 ];
 
+const cabbage = group(
+  'translate(104 256)',
+  path('M-34 4Q-44 -26 -18 -38Q-10 -56 8 -44Q34 -50 34 -22Q46 0 28 18Q0 34 -24 20Z', '#7F9A5B') +
+    path('M-20 10Q-30 -18 -6 -28Q14 -36 22 -14Q30 8 12 18Q-8 24 -20 10Z', '#B9CC8A') +
+    path('M-8 8Q-14 -10 2 -16Q16 -12 12 4Q6 16 -8 8Z', '#E6EDC4') +
+    line('M-30 2Q-22 -14 -14 -20M32 -4Q24 -16 16 -20M2 18Q0 -4 4 -14', '#5C7540', 2.2),
+);
+
 function commoner(man: Man): Dress {
   const { cloth, accent, skin, id } = man;
   const [base, shade] = cloth;
@@ -422,7 +430,7 @@ function commoner(man: Man): Dress {
       path('M120 304Q136 430 138 541Q160 538 178 524C164 460 152 380 148 304Z', shade, 'opacity=".6"') +
       pleats([pleat(68, 330, 48, 536, 6), pleat(104, 330, 104, 538, 6)], shade),
     chest: chest(plain) + crossedCollar(plain) + sash(accent[0], accent[1]),
-    arms: hangingSleeve(plain) + raisedSleeve(plain, skin, pick(wares, id)),
+    arms: hangingSleeve(plain) + raisedSleeve(plain, skin, man.holds ? cabbage : pick(wares, id)),
   };
 }
 
