@@ -35,6 +35,7 @@ const layout = scene('QVUIFind', {
       img_rope: picture('scene/rope', { left: -20, top: 0, width: 480, height: 24 }),
       list_luck: luckLanterns(44, 0, { top: 4, left: 0 }),
       btn_luck: pictureButton('skin/plus', { right: 0, top: 2 }),
+      lab_luck: label('captionOverPicture', 'find_38', { centerX: 0, top: 72, width: 500 }),
     },
     { top: 144, centerX: 0, width: 512, height: 70 },
   ),

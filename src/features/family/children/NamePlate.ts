@@ -10,7 +10,7 @@ const layout = group(
   {
     node_name: row(
       {
-        img_namePlate: skin('namePlate', { left: 0, right: 0, top: 6, bottom: 6 }),
+        img_namePlate: skin('namePlate', { left: 0, right: 0, top: 3, bottom: 0 }),
         lab_name: label('plate', '', { maxWidth: 300 }),
         img_edit: picture('icon/edit'),
         btn_rename: tapArea(whole),
