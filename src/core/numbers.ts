@@ -88,3 +88,7 @@ export function priceOfSeveral(bought: number, count: number, at: (bought: numbe
   for (let next = bought; next < bought + count; next++) sum += at(next);
   return sum;
 }
+
+/** The number of a player or a room, as it was typed. None is larger than the largest that can be sent. */
+export const typedNumber = (text: string): number =>
+  Math.max(0, Math.min(Number.parseInt(text, 10), 2 ** 31 - 1));

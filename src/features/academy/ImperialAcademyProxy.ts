@@ -1,6 +1,7 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
+import { typedNumber } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
@@ -130,7 +131,7 @@ export class ImperialAcademyProxy extends Service {
 
   /** The room of a host, by his number as the player has typed it. */
   async requestTeamInfo(typed: string): Promise<HanlinTeam | undefined> {
-    const rid = Number.parseInt(typed, 10);
+    const rid = typedNumber(typed);
     if (!rid) {
       ports.toast('imperialacademy_22');
       return undefined;

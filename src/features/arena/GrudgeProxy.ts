@@ -1,6 +1,7 @@
 import { ask } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
+import { typedNumber } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
@@ -143,7 +144,7 @@ export class GrudgeProxy extends Service {
 
   /** Looks for somebody by the number that the player has typed. */
   async findPrey(typed: string): Promise<Prey | undefined> {
-    const rid = Number.parseInt(typed, 10);
+    const rid = typedNumber(typed);
     if (Number.isNaN(rid)) ports.toast('yamen_34');
     else if (rid === GameData.UserProxy.userInfo.roleID) ports.toast('yamen_80');
     else {

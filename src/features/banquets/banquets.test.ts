@@ -6,10 +6,12 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ShopType } from '../../game/shop';
 import { screens } from '../../ui/screens';
+import type { QVBarIdGoTo } from './dialogs';
 import type { QVBarHeroSel } from './guests';
 import type { QVBarMyCreateFeast } from './hosts';
 import type { QVBarInfield } from './QVBarInfield';
 import type { QVBarMain } from './QVBarMain';
+import { feastCodes } from './rules';
 import { feastTypes } from './tables';
 
 let world: TestWorld;
@@ -174,4 +176,16 @@ it('lists friends first, and sells each further piece dearer', async () => {
   expect([1, 1, 1].map(() => ShopProxy.requestBuy(ShopType.BarShop, 1))).toEqual([true, true, false]);
   await world.step(2);
   expect(world.player.count('feastScore')).toBe(300 - 100 - 140);
+});
+
+it('finds nobody under a telephone number, and says so', async () => {
+  await enter();
+  ports.open('UI_BarIdGoTo');
+  await world.step(0.5);
+  const { edit_id, btn_search } = (screens.get('UI_BarIdGoTo') as QVBarIdGoTo).ui;
+  edit_id.type('13800138000');
+  const told = vi.spyOn(ports, 'refused');
+  await world.tap(btn_search);
+  await world.step(0.5);
+  expect(told).toHaveBeenCalledWith(feastCodes.unknown);
 });

@@ -1,4 +1,5 @@
 import { clock, formatDuration } from '../../core/clock';
+import { typedNumber } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -76,7 +77,7 @@ export class QVBarIdGoTo extends view('UI_BarIdGoTo', searchLayout) {
   }
 
   private get typed(): number {
-    return Number.parseInt(this.ui.edit_id.text, 10);
+    return typedNumber(this.ui.edit_id.text);
   }
 
   private async search(): Promise<void> {
