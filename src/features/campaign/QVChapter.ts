@@ -143,7 +143,9 @@ export class QVChapter extends view('UI_Chapter', layout) {
         step < data.lvId ? 'won' : isNext ? 'next' : 'ahead',
         step === bossStep ? chapter : undefined,
       );
-      stop.onTap = isNext ? () => this.meet() : undefined;
+      // The first lessons send the player to the first stop, though he may have won it before they began.
+      const isAsked = isNext || (at === 0 && canFight && GameData.GuideProxy.isNewcomer);
+      stop.onTap = isAsked ? () => this.meet() : undefined;
       stop.ui.node_body.onTap = step === bossStep ? stop.onTap : undefined;
     }
     if (data.chapterId === this.shown.chapterId && data.lvId > this.shown.lvId) {

@@ -161,3 +161,13 @@ it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
     expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(1);
   },
 );
+
+it('leads on whoever has won the first checkpoint before the lessons came', async () => {
+  world.player.person.fightsWon = 9;
+  await world.reload();
+  ports.open('UI_MAINSCENE');
+  await world.step(1);
+  ports.close('UI_Notice');
+  await follow('1006/1');
+  expect(world.player.person.fightsWon).toBe(10);
+});
