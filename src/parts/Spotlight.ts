@@ -65,7 +65,11 @@ function canBeTouched(node: Node): boolean {
   if (node instanceof Button && !node.isEnabled) return false;
   const { x, y, width, height } = node.worldBox;
   const hit = nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
-  return hit?.onTouch !== undefined && viewOf(hit) === screen && [...node.tree(), ...node.ancestors()].includes(hit);
+  return (
+    hit?.onTouch !== undefined &&
+    viewOf(hit) === screen &&
+    [...node.tree(), ...node.ancestors()].includes(hit)
+  );
 }
 
 const allowScrolling = (around: Node, isAllowed: boolean) => {
