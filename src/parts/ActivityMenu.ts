@@ -9,7 +9,6 @@ import { Picture } from '../engine/picture';
 import { stage } from '../engine/stage';
 import { Badge } from '../widgets/badge';
 import { Tappable } from '../widgets/tappable';
-import { TextLabel } from '../widgets/textLabel';
 import { signBadge, signCell, signHeight, signName } from './Sign';
 
 /** The way into something that is there for a time. */
@@ -40,15 +39,14 @@ class SignCell extends Tappable {
   private readonly ground = this.add(new Picture('skin/sideIcon'));
   private readonly icon = this.ground.add(new Picture()).setSize(54, 54);
   private readonly badge = this.ground.add(new Badge());
-  private readonly caption = this.add(new TextLabel('sign'));
+  private readonly caption = signName();
 
   constructor() {
     super();
     this.setSize(signCell.width, signHeight).setAnchor(0, 1);
     this.ground.pin({ top: 0, centerX: 0 });
     this.badge.pin(signBadge);
-    this.caption.fit = signName;
-    this.caption.pin({ top: 64, centerX: 0 });
+    this.add(this.caption.parent!).pin({ top: 66, centerX: 0 });
   }
 
   show({ title, icon, tint = 0xffffff, badge = 0, isLocked, open }: ActivitySign): void {

@@ -1,19 +1,29 @@
 import { columnNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
 import { Badge } from '../widgets/badge';
+import { whole } from '../widgets/part';
 import type { TextRole } from '../widgets/roles';
 import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
 import { type Entrance, enter } from './entrances';
 
 /** Signs beside and above the houses stand in a grid of such cells. */
-export const signCell = { width: 116, height: 116 };
+export const signCell = { width: 116, height: 121 };
 /** So much of a cell is the sign with its name. */
 export const signHeight = 110;
 /** Where the name of the sign above may end, a badge keeps clear of it. */
 export const signBadge = { right: -8, top: 4 };
 /** Their names take two lines where they must. */
-export const signName = { width: 104, lines: 2, hugs: true };
+const nameFit = { width: 100, lines: 2, hugs: true };
+
+/** The name of a sign on a dark plate, which leaves the small letters of every language their loops and dots. */
+export function signName(): TextLabel {
+  const plate = columnNode({ padding: [8, 2] });
+  plate.add(new Picture('skin/signPlate')).pin(whole);
+  const name = plate.add(new TextLabel('sign'));
+  name.fit = nameFit;
+  return name;
+}
 
 interface Look {
   ground: string;
@@ -49,11 +59,9 @@ export class Sign extends Tappable {
     this.sign.tint = tint;
     this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
     this.badge.watch(entrance.badges ?? []).pin(isInGrid ? signBadge : { right: -4, top: -4 });
-    this.caption = column.add(new TextLabel(text));
-    if (isInGrid) {
-      this.caption.fit = signName;
-      column.pin({ top: 0, centerX: 0 });
-    }
+    this.caption = isInGrid ? signName() : new TextLabel(text);
+    column.add(isInGrid ? this.caption.parent! : this.caption);
+    if (isInGrid) column.pin({ top: 0, centerX: 0 });
     this.show(entrance);
     this.onTap = () => enter(entrance);
   }

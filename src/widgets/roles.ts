@@ -61,7 +61,7 @@ const roles = {
   smallNumberOnLacquer: { type: 'Size_7', face: 'text', bold: true, color: cream },
   overPicture: { type: 22, face: 'text', bold: true, color: cream, outline },
   captionOverPicture: { type: 'Size_4', face: 'title', bold: true, color: cream, outline },
-  sign: { type: 'Size_4', face: 'title', bold: true, color: cream, outline, gap: 1 },
+  sign: { type: 'Size_4', face: 'title', bold: true, color: cream, gap: 1 },
   gain: { type: 30, face: 'text', bold: true, color: '#FFE39A', outline },
   toast: { type: 25, face: 'text', color: cream },
 } satisfies Record<string, Role>;

@@ -261,6 +261,7 @@ export const surfaces = {
   inset: () => framed('#F3E4C2', '#CDB07A', 14),
   well: () => framed(lacquer.black, gold.dark, 12),
   toast: () => framed(lacquer.black, hairline, 14, { size: 72, opacity: 0.92 }),
+  signPlate: () => framed(lacquer.black, hairline, 10, { size: 40, opacity: 0.86 }),
   pill: () => framed(lacquer.black, hairline, 21, { size: 44, opacity: 0.88 }),
   row: () => row('#FBF3E0', '#D3B980'),
   rowOwn: () => row('#F9E6B8', hairline),
