@@ -39,8 +39,8 @@ const fromRight = /[\u0590-\u08ff]/;
 const shortNumber = /^[\d.]+[A-Z]$/;
 
 /** Keeps a name that is written in the other direction from drawing the words around it along. */
-export const isolated = (text: string, readsFromRight = language.readsFromRight): string =>
-  (readsFromRight ? /[a-z\u3400-\u9fff]/i : fromRight).test(text) && !shortNumber.test(text)
+const isolated = (text: string): string =>
+  (language.readsFromRight ? /[a-z\u3400-\u9fff]/i : fromRight).test(text) && !shortNumber.test(text)
     ? `\u2068${text}\u2069`
     : text;
 

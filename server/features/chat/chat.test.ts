@@ -214,7 +214,14 @@ it('speaks to everybody in his own language, and in no other, whoever else is th
   }
 });
 
-it('keeps a name that is read from the other side apart from the words around it', () => {
-  expect(linesAbout('answer_greeting', 'en', { name: 'سلمى' })).toContain('Hey \u2068سلمى\u2069!');
-  expect(linesAbout('answer_greeting', 'en', { name: 'Ann' })).toContain('Hey Ann!');
+it('calls only those by their name whose name is read the same way as the words around it', () => {
+  const lines = (language: 'en' | 'ar', name: string) => linesAbout('answer_greeting', language, { name });
+  expect(lines('en', 'Ann')).toContain('Hey Ann!');
+  for (const [language, name] of [
+    ['en', 'سلمى'],
+    ['ar', 'Ann'],
+  ] as const) {
+    expect(lines(language, name).length).toBeGreaterThan(5);
+    expect(lines(language, name).join()).not.toContain(name);
+  }
 });

@@ -1,4 +1,3 @@
-import { isolated } from '../../../src/core/phrases';
 import { int, raw, table } from '../../../src/core/table';
 import type { Language } from '../../people';
 import heard from './hear.json';
@@ -24,13 +23,17 @@ const items = table('cfg_item', { item_id: int, name: raw });
 const textOf = (key: string | undefined, language: Language): string | undefined =>
   texts.with('key_name', key ?? '').find(({ lan }) => lan === language)?.content;
 
+/** A name that is read from the other side would turn the words around it. */
+const fits = (name: string, language: Language): boolean =>
+  (languageOfText(name) === 'ar') === (language === 'ar');
+
 /** The names that the lines have places for, in a language. Its own texts may differ from those of the server. */
 function namesIn(
   language: Language,
   { name, lv, hero, item, code }: Named,
 ): Record<string, string | undefined> {
   return {
-    name,
+    name: name && fits(name, language) ? name : undefined,
     code,
     lv: lv === undefined ? undefined : textOf(ranks.get(lv)?.name, language),
     hero: hero === undefined ? undefined : textOf(heroes.get(hero)?.name, language),
@@ -44,7 +47,7 @@ export function linesAbout(topic: Topic, language: Language, named: Named): stri
   const holders = /\{(\w+)\}/g;
   return talk[topic][language]
     .filter((line) => [...line.matchAll(holders)].every(([, name = '']) => names[name] !== undefined))
-    .map((line) => line.replace(holders, (_, name) => isolated(names[name]!, language === 'ar')));
+    .map((line) => line.replace(holders, (_, name) => names[name]!));
 }
 
 export function languageOfText(text: string): Language | undefined {
