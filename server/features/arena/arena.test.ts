@@ -108,6 +108,9 @@ it('lets the best of a young court speak first, with all he has learned while he
   wise.extr_attr.force += 20_000;
   const after = asking();
   expect([after.ready_hero_id, after.hero_base_hp]).toEqual([wise.hero_id, before.hero_base_hp + 20_000]);
+  const strong = heroes[2]!;
+  strong.extr_attr = { force: 90_000, intelligence: 0, politics: 0, charm: 0 };
+  expect(asking().ready_hero_id).toBe(strong.hero_id);
 });
 
 it('pays for victories, heals with what was bought, and turns a card for every third in a row', () => {

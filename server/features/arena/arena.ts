@@ -53,8 +53,10 @@ function prepare(player: Player): void {
   const { freePlays } = arenaSettings();
   const { series } = yamen;
   if (series?.hasBegun || yamen.plays >= freePlays || yamen.nextFree > world.now) return;
-  if (series && series.fullHealth === strengthOf(player, series.hero)) return;
-  yamen.series = matched(player, series?.hero);
+  // In a young court another may have outgrown whoever asked first.
+  const hero = series && eligible(player).includes(series.hero) ? series.hero : nextHero(player);
+  if (series && series.hero === hero && series.fullHealth === strengthOf(player, hero)) return;
+  yamen.series = matched(player, hero);
 }
 
 const strengthOf = ({ person, world }: Player, hero: number): number => worthOf(person, hero, world).strength;
