@@ -172,7 +172,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const look = (id: UIID) => {
         if (id === this.telling) this.goOn();
         // Somebody may have been revived.
-        else if (!this.heroID) this.refresh();
+        else if (!this.heroID) this.changed();
       };
       hub.on('OnViewClosed', look, this.scope);
     }

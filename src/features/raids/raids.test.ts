@@ -4,6 +4,7 @@ import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { setReporter } from '../../engine/report';
 import { itemInfo } from '../../game/items';
 import { battleLook } from '../../parts/bossBattle';
 import { findNode } from '../../ui/nodes';
@@ -201,4 +202,17 @@ it.each([
   ['gone', { left: 0 }, 1, false, { isThere: false, isBeaten: true, canStart: false }],
 ])('knows what to show of an enemy who is %s', (_, enemy, hero, isAttacking, look) => {
   expect(battleLook(enemy, hero, isAttacking)).toEqual(look);
+});
+
+it('whoever has sent everybody leaves the fleet without a fault', async () => {
+  await enter(12.1);
+  const reported = vi.fn();
+  const before = setReporter(reported);
+  vi.spyOn(GameData.DungeonProxy.sailors, 'getNextHero').mockReturnValue(0);
+  ports.open('UI_DungeonSelf');
+  await world.step(1);
+  await world.tap((screens.get('UI_DungeonSelf') as QVDungeonSelf).ui.btn_close);
+  await world.step(0.5);
+  setReporter(before);
+  expect([screens.isOpen('UI_DungeonSelf'), reported.mock.calls]).toEqual([false, []]);
 });
