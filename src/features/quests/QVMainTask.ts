@@ -1,7 +1,6 @@
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
 import { HeroBox } from '../../parts/HeroBox';
 import { itemGrid } from '../../parts/itemGrid';
@@ -76,16 +75,6 @@ const firstMainQuest = 200_000;
 /** So long the cushion is empty, and what lay on it can be seen, before the next quest is read out. */
 const thanks = 1;
 
-const waitsKey = 'GoodsWait';
-
-/** Some quests end with a look at the goods. Nobody is led there from a lost army: that waits for a better day. */
-function recommendsGoods(next: number, isWorn: boolean): boolean {
-  const isTime = pushes.all.some(({ data1 }) => data1.split(',').includes(String(next)));
-  if (!isTime && !storage.ofRole.get(waitsKey, false)) return false;
-  storage.ofRole.set(waitsKey, isWorn);
-  return !isWorn;
-}
-
 /** What the court asks of the player now, and what he gets for it. */
 export class QVMainTask extends view('UI_MainTask', layout) {
   /** The rewards of this quest have just been taken. */
@@ -133,7 +122,6 @@ export class QVMainTask extends view('UI_MainTask', layout) {
     if (!quest || this.isThanking) return;
     const { img_crier, itemIconLayer, btn_receive } = this.ui;
     this.isThanking = true;
-    const isWorn = GameData.UserProxy.userInfo.soldier === 0;
     const isPaid = await this.whileHere(DailyTaskProxy.claim(quest, img_crier));
     const next = DailyTaskProxy.mainQuest;
     if (isPaid && next) {
@@ -150,6 +138,7 @@ export class QVMainTask extends view('UI_MainTask', layout) {
       return;
     }
     this.ui.list_reward.arrive();
-    if (recommendsGoods(next.row.quest_id, isWorn)) ports.open('UI_Welfare');
+    const showsGoods = pushes.all.some(({ data1 }) => data1.split(',').includes(String(next.row.quest_id)));
+    if (showsGoods) ports.open('UI_Welfare');
   }
 }

@@ -4,7 +4,6 @@ import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { itemInfo } from '../../game/items';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
 import { beautyTemplates } from '../beauties/tables';
@@ -138,26 +137,6 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   await world.step(1);
   expect(GameData.HeroProxy.getHero(900029)).toBeDefined();
   expect(screens.isOpen('UI_HeroDrama')).toBe(true);
-});
-
-it('shows the goods after a quest, but never to one who has just lost his army', async () => {
-  const { player } = world;
-  const { quests: done, heroes } = player.state;
-  for (let id = 200001; id < 200025; id++) done.claimed.add(id);
-  done.ever.set('battles', 48);
-  heroes.get(900003)!.lv = 20;
-  player.pay(itemInfo('soldier', player.count('soldier')));
-  GameData.DailyTaskProxy.requestInfos();
-  ports.open('UI_MainTask');
-  await world.step(1);
-  const { ui } = screens.get('UI_MainTask') as unknown as QVMainTask;
-  const opened = [];
-  for (let at = 0; at < 2; at++) {
-    await world.tap(ui.btn_receive);
-    await world.step(2);
-    opened.push(screens.isOpen('UI_Welfare'));
-  }
-  expect(opened).toEqual([false, true]);
 });
 
 it('shows every step of an achievement', async () => {
