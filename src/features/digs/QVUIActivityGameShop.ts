@@ -27,7 +27,7 @@ declare module '../../core/ports' {
   }
 }
 
-const beside = { align: 'start', maxWidth: 166 } as const;
+const beside = { align: 'start', maxWidth: 154 } as const;
 
 const tool = group(
   {
