@@ -1,8 +1,6 @@
 import type { EventName } from '../core/events';
 import { hub } from '../core/hub';
 import type { Text } from '../core/phrases';
-import { GameData } from '../core/services';
-import { GameConfig } from '../core/settings';
 import { sortBy } from '../core/sort';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
@@ -63,16 +61,6 @@ class SignCell extends Tappable {
   }
 }
 
-const questsBefore = 200_002;
-
-/** Whoever sees his house for the first time shall see the house. After the lessons, each quest brings a sign. */
-function signsMet(): number {
-  const { GuideProxy, DailyTaskProxy } = GameData;
-  if (GuideProxy.isNewcomer) return 0;
-  const quest = GameConfig.guideFlag === 0 ? undefined : DailyTaskProxy.mainQuest;
-  return quest ? Math.max(0, quest.row.quest_id - questsBefore) : Number.POSITIVE_INFINITY;
-}
-
 /** What runs just now, in a grid beside the main scene. What has no room there takes turns with the rest. */
 export class ActivityMenu extends Node {
   private readonly cells: SignCell[] = [];
@@ -107,8 +95,7 @@ export class ActivityMenu extends Node {
 
   /** Where there are more than cells, the last one turns to the next ones. */
   private shown(room: number): ActivitySign[] {
-    const running = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
-    const signs = sortBy(running, ({ isLocked }) => Number(isLocked ?? false)).slice(0, signsMet());
+    const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
     if (signs.length <= room) return signs;
     const each = room - 1;
     this.page %= Math.ceil(signs.length / each);
@@ -129,9 +116,6 @@ export class ActivityMenu extends Node {
     const events = new Set([
       'ActivityChange',
       'NEW_DAY_COME',
-      'GuideStatusChange',
-      'S2C_ROLE_QUESTS',
-      'S2C_ROLE_QUEST_GET_REWARD',
       ...this.rows.flatMap((row) => row.changesWith ?? []),
     ]);
     for (const event of events as Set<EventName>) {

@@ -62,8 +62,6 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   const { soldier, money } = GameData.UserProxy.userInfo;
   const { intelligence } = world.player.world.strengthOf(world.player.person);
   await follow('1001/2');
-  const hasOffers = () => world.texts.includes('Monthly Pass');
-  expect(hasOffers()).toBe(false);
   await follow('1001/4');
   expect(time.now - begin).toBeLessThan(120);
   await follow('1003/1');
@@ -78,20 +76,6 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await world.tap(inviting()!);
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
-  ports.close('UI_MainTask');
-  const turn = async () => {
-    GameData.MainProxy.turn();
-    await world.step(2);
-  };
-  await turn();
-  expect(hasOffers()).toBe(false);
-  // They come one by one, with the quests.
-  const quest = GameData.DailyTaskProxy.mainQuest!;
-  const later = { ...quest, row: { ...quest.row, quest_id: quest.row.quest_id + 20 } };
-  vi.spyOn(GameData.DailyTaskProxy, 'mainQuest', 'get').mockReturnValue(later);
-  await turn();
-  await turn();
-  expect(hasOffers()).toBe(true);
 });
 
 it('goes on from an explanation with a tap anywhere, also where the thumb rests on a tall phone', async () => {
