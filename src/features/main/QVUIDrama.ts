@@ -47,7 +47,7 @@ const layout = floating('QVUIDrama', {
     },
     { ...whole, bottom: 100 },
   ),
-  node_speech: use(Speech, { centerX: 0, bottom: 36, hidden: true }),
+  node_speech: use(Speech, { centerX: 0, bottom: 15, hidden: true }),
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
 });
 
