@@ -1,7 +1,6 @@
 import { columnNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
 import { Badge } from '../widgets/badge';
-import { whole } from '../widgets/part';
 import type { TextRole } from '../widgets/roles';
 import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
@@ -19,7 +18,8 @@ const nameFit = { width: 100, lines: 2, hugs: true };
 /** The name of a sign on a dark plate, which leaves the small letters of every language their loops and dots. */
 export function signName(): TextLabel {
   const plate = columnNode({ padding: [8, 2] });
-  plate.add(new Picture('skin/signPlate')).pin(whole);
+  // Arabic letters reach lower than others.
+  plate.add(new Picture('skin/signPlate')).pin({ left: 0, right: 0, top: 0, bottom: -3 });
   const name = plate.add(new TextLabel('sign'));
   name.fit = nameFit;
   return name;
