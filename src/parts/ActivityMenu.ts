@@ -37,14 +37,14 @@ class SignCell extends Tappable {
   private readonly ground = this.add(new Picture('skin/sideIcon'));
   private readonly icon = this.ground.add(new Picture()).setSize(54, 54);
   private readonly badge = this.ground.add(new Badge());
-  private readonly caption = signName();
+  private readonly signName = signName();
 
   constructor() {
     super();
     this.setSize(signCell.width, signHeight).setAnchor(0, 1);
     this.ground.pin({ top: 0, centerX: 0 });
     this.badge.pin(signBadge);
-    this.add(this.caption.parent!).pin({ top: 66, centerX: 0 });
+    this.add(this.signName.plate).pin({ top: 66, centerX: 0 });
   }
 
   show({ title, icon, tint = 0xffffff, badge = 0, isLocked, open }: ActivitySign): void {
@@ -52,7 +52,7 @@ class SignCell extends Tappable {
     this.icon.path = icon;
     this.icon.tint = tint;
     this.badge.show(badge);
-    this.caption.say(...title);
+    this.signName.caption.say(...title);
     this.onTap = open;
   }
 

@@ -16,13 +16,13 @@ export const signBadge = { right: -8, top: 4 };
 const nameFit = { width: 100, lines: 2, hugs: true };
 
 /** The name of a sign on a dark plate, which leaves the small letters of every language their loops and dots. */
-export function signName(): TextLabel {
+export function signName() {
   const plate = columnNode({ padding: [8, 2] });
   // Arabic letters reach lower than others.
   plate.add(new Picture('skin/signPlate')).pin({ left: 0, right: 0, top: 0, bottom: -3 });
-  const name = plate.add(new TextLabel('sign'));
-  name.fit = nameFit;
-  return name;
+  const caption = plate.add(new TextLabel('sign'));
+  caption.fit = nameFit;
+  return { plate, caption };
 }
 
 interface Look {
@@ -59,9 +59,12 @@ export class Sign extends Tappable {
     this.sign.tint = tint;
     this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
     this.badge.watch(entrance.badges ?? []).pin(isInGrid ? signBadge : { right: -4, top: -4 });
-    this.caption = isInGrid ? signName() : new TextLabel(text);
-    column.add(isInGrid ? this.caption.parent! : this.caption);
-    if (isInGrid) column.pin({ top: 0, centerX: 0 });
+    if (isInGrid) {
+      const { plate, caption } = signName();
+      column.add(plate);
+      column.pin({ top: 0, centerX: 0 });
+      this.caption = caption;
+    } else this.caption = column.add(new TextLabel(text));
     this.show(entrance);
     this.onTap = () => enter(entrance);
   }
