@@ -19,7 +19,9 @@ export class PageSource extends CanvasSource {
 
   constructor(canvas: HTMLCanvasElement, resolution: number) {
     // For its edges the same as none. A cut picture would make it repeat, and then one edge shows in the other.
-    super({ resource: canvas, resolution, addressMode: 'mirror-repeat' });
+    super({ resource: canvas, addressMode: 'mirror-repeat' });
+    // Told before, it would be divided by and multiplied with, and whole pixels may come out a little smaller.
+    this.resolution = resolution;
     this.uploadMethodId = uploader;
     this.pen = canvas.getContext('2d', { willReadFrequently: true })!;
   }

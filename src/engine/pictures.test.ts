@@ -1,8 +1,28 @@
 import '../../test/setup';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
+import type { PageSource } from './page';
 import { Picture } from './picture';
 import { pictures } from './pictures';
 import { stage } from './stage';
+
+afterEach(() => {
+  pictures.resolution = 1;
+});
+
+test.each([780, 828, 1206])('has room for whole pictures on a screen %i pixels wide', async (pixels) => {
+  pictures.resolution = pixels / 720;
+  pictures.use((path) =>
+    path.startsWith('scene') ? { width: 720, height: 1560, svg: '' } : { width: 76, height: 76, svg: '' },
+  );
+  const [scene, icon, other] = await Promise.all(
+    ['scene/wide', 'item/wide', 'item/wider'].map(async (path) => (await pictures.load(path))!.texture.source),
+  );
+  const { pixelWidth, pixelHeight, pen } = scene as PageSource;
+  const [painted] = (scene as PageSource).take(true);
+  expect([pixelWidth, pixelHeight]).toEqual([painted!.width, painted!.height]);
+  expect([pen.canvas.width, pen.canvas.height]).toEqual([pixelWidth, pixelHeight]);
+  expect(icon).toBe(other);
+});
 
 test('gives back the pictures nobody shows, never one that is on the stage', async () => {
   pictures.paints = true;
