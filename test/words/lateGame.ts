@@ -112,7 +112,8 @@ export function comeFar(player: Player): void {
     Object.assign(hero, { ...progress, skill_lv: [123, 123], extr_attr });
     for (const book of hero.books) book.lv = 65;
   }
-  for (const { beauty_id } of beautyTemplates.all) {
+  // The cards of the last ones tell how to meet them.
+  for (const { beauty_id } of beautyTemplates.all.slice(0, 28)) {
     introduce(player, beauty_id);
     const fondness = { favor: 12_345, charm: 23_456, exp: 1_234_567, children_num: 12 };
     Object.assign(state.beauties.get(beauty_id)!, { ...fondness, skill_lev: Array(6).fill(123) });

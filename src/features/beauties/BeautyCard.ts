@@ -35,7 +35,7 @@ const layout = group(
     node_unmet: column(
       {
         lab_description: label('note', '', { width: 364, lines: 2, align: 'start' }),
-        lab_way: label('note', '', { width: 364, align: 'start', color: tones.proud }),
+        lab_way: label('note', '', { width: 364, lines: 2, align: 'start', color: tones.proud }),
       },
       { left: 286, top: 76, gap: 4, across: 'start', hidden: true },
     ),
