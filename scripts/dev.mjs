@@ -1,19 +1,26 @@
 // The game for those who change its code, on their own machine: its files as they stand, without a build.
-import { createServer, createServerModuleRunner } from 'vite';
+import { fork } from 'node:child_process';
 
-/** Whoever plays must not lose his page because the line was cut or a file has changed. */
-const lastingPages = {
-  name: 'lasting-pages',
-  transformIndexHtml: {
-    order: 'post',
-    handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, ''),
-  },
+let server;
+let isOver = false;
+
+/** The server reads its files once. When one of them has changed, it ends and another one goes on with its world. */
+function play(...parameters) {
+  let hasChanged = false;
+  server = fork(new URL('devServer.mjs', import.meta.url), parameters);
+  server.on('message', () => {
+    hasChanged = true;
+  });
+  server.on('exit', (code) => (hasChanged && !isOver ? play() : process.exit(code ?? 1)));
+}
+
+const end = () => {
+  isOver = true;
 };
-
-const vite = await createServer({
-  server: { middlewareMode: true, hmr: false, ws: false, watch: { ignored: ['**/saves/**'] } },
-  plugins: [lastingPages],
+// The terminal tells both at once.
+process.on('SIGINT', end);
+process.on('SIGTERM', () => {
+  end();
+  server.kill();
 });
-const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
-const { host } = await runner.import('/server/host.ts');
-await host(vite.middlewares, '127.0.0.1');
+play(...process.argv.slice(2));

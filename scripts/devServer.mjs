@@ -1,0 +1,42 @@
+// Plays the files as they stand until one that the server has read is changed.
+import { relative } from 'node:path';
+import { createServer, createServerModuleRunner, normalizePath } from 'vite';
+
+/** Whoever plays must not lose his page because the line was cut or a file has changed. */
+const lastingPages = {
+  name: 'lasting-pages',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, ''),
+  },
+};
+
+const vite = await createServer({
+  server: { middlewareMode: true, hmr: false, ws: false, watch: { ignored: ['**/saves/**'] } },
+  plugins: [lastingPages],
+});
+const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
+
+/** It ends as if the terminal had said so: with everything saved. */
+const end = () => process.emit('SIGTERM') || process.exit();
+process.on('disconnect', end);
+
+let isPlaying = false;
+const changed = (path) => {
+  const file = normalizePath(relative(vite.config.root, path));
+  const isRead =
+    /^(data|server)\//.test(file) || runner.evaluatedModules.getModulesByFile(normalizePath(path));
+  if (isPlaying && !isRead) return;
+  console.log(`${file} has changed, the server starts anew.`);
+  process.send('changed');
+  end();
+};
+for (const event of ['add', 'change', 'unlink']) vite.watcher.on(event, changed);
+
+try {
+  const { host } = await runner.import('/server/host.ts');
+  await host(vite.middlewares, '127.0.0.1');
+  isPlaying = true;
+} catch (error) {
+  console.error(error.stack);
+}
