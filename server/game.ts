@@ -19,13 +19,9 @@ export interface Ticket {
 }
 
 type AnyHandler = (player: Player, request: object) => object | undefined;
-const handlers = new Map<string, AnyHandler>();
-for (const feature of features) {
-  for (const [name, handler] of Object.entries(feature.handlers ?? {})) {
-    if (handlers.has(name)) throw new Error(`${name} is answered twice, also by ${feature.file}`);
-    handlers.set(name, handler as AnyHandler);
-  }
-}
+const handlers = new Map(
+  features.flatMap(({ handlers = {} }) => Object.entries(handlers) as [string, AnyHandler][]),
+);
 
 /** Seconds that a new connection has to log in. */
 const longestSilence = 30;
