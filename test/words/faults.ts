@@ -58,6 +58,7 @@ class Reader {
     const tell = (what: string) => this.faults.push(`${path} ${what}: ${label.text.replace(/\s+/g, ' ')}`);
     if (layout.scale < littleSmaller - 0.001) tell(`has too little room (${layout.scale.toFixed(2)})`);
     if (layout.lines.some(({ isTorn }) => isTorn)) tell('has a torn word');
+    if (/\{\w+\}/.test(label.text)) tell('lacks a value');
     for (const line of lines) {
       const { box } = line;
       if (beyond(box, window) > hair) tell(`is clipped by ${beyond(box, window).toFixed()}`);

@@ -76,6 +76,9 @@ const notice = {
 };
 const blow = { heroID: 900_001, damage: much, isLast: true };
 
+/** Their own screens tell these rules, and put values in. */
+const saidElsewhere: readonly number[] = [ModuleID.Prison, ModuleID.ActivityServer];
+
 const personal = { id: 10_001 };
 const clan = { id: 20_001 };
 const reward = { id: 51_001 };
@@ -305,7 +308,10 @@ export const openings = {
   UI_QVClanLvUp: () => [{ type: 'lvup' }],
   UI_QVClanSetMember: () =>
     [...GameData.ClanProxy.getMyClan()!.members.keys()].slice(0, 3).map((id) => ({ id })),
-  UI_RULE: () => Object.values(ModuleID).map((id) => ({ id })),
+  UI_RULE: () =>
+    Object.values(ModuleID)
+      .filter((id) => !saidElsewhere.includes(id))
+      .map((id) => ({ id })),
   UI_RankingWorship: () =>
     places.map(({ id, name }) => ({
       data: {
