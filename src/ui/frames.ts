@@ -156,11 +156,16 @@ export const floating = <P extends Parts>(node: string, children: P): ScreenLayo
     return wrapper;
   });
 
+/** The same over the whole height of a tall screen. */
+export const overlay = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
+  ...floating(node, children),
+  isTall: true,
+});
+
 /** A scene that fills the screen, a tall one too; nothing shows through it. */
 export const scene = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
-  ...floating(node, children),
+  ...overlay(node, children),
   isOpaque: true,
-  isTall: true,
 });
 
 /** A dialog with a shape of its own: it springs up over the dimmed screen, and its content is pinned to the screen. */

@@ -119,7 +119,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   }
 
   get isOpaque(): boolean {
-    return this.layout.isOpaque ?? settingsOf(this.uiId).isFullscreen ?? false;
+    return this.layout.isOpaque ?? false;
   }
 
   /** Whether it darkens what lies below it. */
@@ -129,8 +129,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 
   /** Whether its content keeps its height on a tall screen. */
   private get isInBand(): boolean {
-    const { noMargin, noAdaptorMargin } = settingsOf(this.uiId);
-    return !this.layout.isDialog && !this.layout.isTall && !noMargin && !noAdaptorMargin;
+    return !this.layout.isDialog && !this.layout.isTall && !settingsOf(this.uiId).noMargin;
   }
 
   private keepToBand(): void {

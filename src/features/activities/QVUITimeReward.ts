@@ -3,6 +3,12 @@ import { GameData } from '../../core/services';
 import { activityList } from '../../parts/activityList';
 import { isRecharge } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_TimeReward: object;
+  }
+}
+
 export const QVUITimeReward = activityList('UI_TimeReward', {
   node: 'QVUITimeReward',
   title: 'activity_1',

@@ -10,6 +10,12 @@ import { group, label, picture } from '../../widgets/build';
 import { type Place, whole } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_QVClanEnter: object;
+  }
+}
+
 /** A board of the signpost. All of it is the button. */
 const way = (board: string, name: string, phrase: string, where: Place) =>
   tapArea(

@@ -24,6 +24,12 @@ import { FightType } from './rules';
 import { arenaSettings } from './tables';
 import { YaMenStatus } from './YaMenProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_YaMen: object;
+  }
+}
+
 const words = { width: 540, lines: 0 };
 
 const newsEdges = { left: 0, right: 0, bottom: 114, height: 146 };

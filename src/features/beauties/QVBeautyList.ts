@@ -24,6 +24,12 @@ import { GradesPage } from './GradesPage';
 import { picturesOf } from './QVBeautyGreeting';
 import { beautyTemplates } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_BeautyList: object;
+  }
+}
+
 const cards = { gap: 16, padding: 8, left: 0, right: 0, top: 196 };
 const cardStep = 208 + cards.gap;
 

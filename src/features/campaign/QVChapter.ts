@@ -20,6 +20,12 @@ import { Stop } from './Stop';
 import { toldDramas, toldSynopses } from './stories';
 import type { Chapter } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Chapter: object;
+  }
+}
+
 const layout = scene('QVUIChapter', {
   img_map: picture('', { centerX: 0, centerY: 0 }),
   node_layout: group(

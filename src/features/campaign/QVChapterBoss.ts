@@ -14,6 +14,7 @@ import { use } from '../../widgets/piece';
 
 declare module '../../core/ports' {
   interface ScreenParams {
+    UI_ChapterBoss: object;
     UI_ChapterHeroSelect: object;
   }
 }

@@ -32,6 +32,12 @@ import { musterFoes, musterOurs } from './field/formation';
 import { isSame, meet } from './meeting';
 import { fight, type Outcome, sectionsPerCheckpoint } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_CheckPoint: object;
+  }
+}
+
 /** A section of the checkpoint: won, or still ahead. */
 class Mark extends Picture {
   set isWon(isWon: boolean) {

@@ -17,6 +17,12 @@ import { tones } from '../../widgets/roles';
 import { runningText } from '../../widgets/runningText';
 import { pictureOf, shareOf } from './looks';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueen: object;
+  }
+}
+
 const scoreLine = group(
   {
     lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 340 }),

@@ -14,6 +14,12 @@ import { pulse } from '../../widgets/clips';
 import { whole } from '../../widgets/part';
 import { EventShop, eventSettings } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DemonQueenEnter: object;
+  }
+}
+
 const layout = scene('DemonQueenEnter', {
   img_bg: picture('scene/demonQueen/theatre', { centerX: 0, centerY: 40 }),
   node_head: group(

@@ -12,6 +12,12 @@ import { tabs } from '../../widgets/tabs';
 import type { HeroInfo } from './HeroInfo';
 import { HeroListType } from './HeroProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_HEROLIST: object;
+  }
+}
+
 const layout = fullScreen(
   'QVUIHeroList',
   { title: 'heroList_3', help: ModuleID.Hero },

@@ -8,7 +8,7 @@ import { DuelBar } from '../../parts/DuelBar';
 import { LevyRow } from '../../parts/LevyRow';
 import { Spotlight } from '../../parts/Spotlight';
 import { blockTouches } from '../../ui/block';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { findNode } from '../../ui/nodes';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, skin } from '../../widgets/build';
@@ -17,7 +17,7 @@ import { whole } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import type { Step } from './tables';
 
-const layout = floating('QVGuide', {
+const layout = overlay('QVGuide', {
   node_reference: use(Spotlight, whole),
   node_words: column(
     {

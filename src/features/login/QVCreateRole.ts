@@ -17,6 +17,12 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_CREATEROLE: object;
+  }
+}
+
 /** The tabs, and the sex that the tables know them by. */
 const sexes = [1, 2];
 /** Faces that a new role may have. */

@@ -4,7 +4,7 @@ import { quadOut, run, to } from '../../engine/motion';
 import { designWidth } from '../../engine/stage';
 import { heroPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { fillColor, picture } from '../../widgets/build';
@@ -20,14 +20,13 @@ declare module '../../core/ports' {
   }
 }
 
-const talk = floating('QVUIHeroDrama', {
+const layout = overlay('QVUIHeroDrama', {
   img_bg: fillColor(0x4a281b, whole),
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),
   node_speech: use(Speech, { centerX: 0, bottom: 36 }),
 });
-const layout = { ...talk, isTall: true };
 
 /** A new hero and the player greet each other: one line each, the hero first. */
 export class QVHeroDrama extends view('UI_HeroDrama', layout) {

@@ -11,7 +11,7 @@ import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { greetings, hungIn } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { turns } from '../../ui/turns';
 import { view } from '../../ui/view';
 import { fillColor, group } from '../../widgets/build';
@@ -39,7 +39,7 @@ const turn = new Map([
   [false, { picture: 'palace', phrase: 'city_2' }],
 ]);
 
-const layout = floating('Canvas', {
+const layout = overlay('Canvas', {
   QVUIMainHome: use(QVMainHome),
   QVUImainCity: group({ node_scenes: use(QVMainCity) }, whole),
   img_veil: fillColor(0xf4e3bf, { ...whole, opacity: 0 }),

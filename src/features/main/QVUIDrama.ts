@@ -5,7 +5,7 @@ import type { Node } from '../../engine/node';
 import { pictures } from '../../engine/pictures';
 import { readMarkup } from '../../engine/text/markup';
 import { playerFigure } from '../../parts/PlayerFigure';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, fillColor, group, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 
 const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
 
-const layout = floating('QVUIDrama', {
+const layout = overlay('QVUIDrama', {
   img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
   img_map: picture('', backdrop),
   img_scene: picture('', backdrop),

@@ -14,6 +14,12 @@ import { chestFill, isCardQuest } from './rules';
 import { TaskCell } from './TaskCell';
 import { chests, QuestKind } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DailyTask: object;
+  }
+}
+
 const at = (share: number) => 24 + 632 * share - 56;
 
 const layout = fullScreen(

@@ -14,6 +14,12 @@ import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type Quest, questChanges } from './DailyTaskProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_AchievementTask: object;
+  }
+}
+
 const act = { small: true, width: 148, right: 26, top: 42 };
 const sum = { left: 326, top: 66, width: 198, align: 'start' } as const;
 

@@ -16,6 +16,12 @@ import { type Place, whole } from '../../widgets/part';
 import { RaidRanking } from './DungeonProxy';
 import { DungeonTimeState, raidHours } from './rules';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DungeonEnter: object;
+  }
+}
+
 /** One who leads a crew, behind the rail. */
 const captain = (number: number, centerX: number, height: number) =>
   picture(`image/vamdo/dungeon/enemy${number}`, {

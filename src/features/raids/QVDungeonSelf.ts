@@ -12,6 +12,12 @@ import { piece } from '../../widgets/piece';
 import type { FleetBlow } from './DungeonProxy';
 import { waves } from './tables';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DungeonSelf: object;
+  }
+}
+
 const line = group(
   {
     lab_name: label('itemOnColor', '', { left: 0, centerY: 0, align: 'start', maxWidth: 200, lines: 2 }),

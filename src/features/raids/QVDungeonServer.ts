@@ -14,6 +14,12 @@ import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type DinnerBlow, RaidRanking } from './DungeonProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_DungeonServer: object;
+  }
+}
+
 const line = group(
   {
     node_name: row(

@@ -14,6 +14,12 @@ import { whole } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { RankingType } from './RankingProxy';
 
+declare module '../../core/ports' {
+  interface ScreenParams {
+    UI_Ranking: object;
+  }
+}
+
 const far = '#EEFF2A';
 const chapterOf = (progress: number): Text => GameData.ChapterProxy.getPlayerCurChapterName(progress, far);
 

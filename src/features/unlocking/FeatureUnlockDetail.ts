@@ -3,7 +3,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { fade, moveBy, run, together } from '../../engine/motion';
 import { time } from '../../engine/time';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, fillColor, label, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
@@ -18,7 +18,7 @@ declare module '../../core/ports' {
   }
 }
 
-const sheet = floating('FeatureUnlockDetail', {
+const layout = overlay('FeatureUnlockDetail', {
   node_graymask: tapArea(
     { ...whole, opacity: 0 },
     { img_dark: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }) },
@@ -38,9 +38,6 @@ const sheet = floating('FeatureUnlockDetail', {
     { centerX: 0, bottom: 40, width: 680, padding: [32, 36], gap: 20 },
   ),
 });
-
-/** It darkens a tall screen, too. */
-const layout = { ...sheet, isTall: true };
 
 const coming = 0.3;
 

@@ -1,7 +1,7 @@
 import { GameData } from '../../core/services';
 import type { Box } from '../../engine/geometry';
 import { Spotlight } from '../../parts/Spotlight';
-import { floating } from '../../ui/frames';
+import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label, skin } from '../../widgets/build';
 import { whole } from '../../widgets/part';
@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-const layout = floating('QVUIFeatureunlockIndicator', {
+const layout = overlay('QVUIFeatureunlockIndicator', {
   node_reference: use(Spotlight, whole),
   node_content: column(
     {

@@ -18,6 +18,12 @@ import { CoupleStage } from './CoupleStage';
 import { MarriedCell, UnmarriedCell } from './cells';
 import { SingleStage } from './SingleStage';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_Marriage: object;
+  }
+}
+
 const ground = { left: 0, right: 0, bottom: 0 };
 const window = { left: 0, right: 0, bottom: 112, height: 262 };
 

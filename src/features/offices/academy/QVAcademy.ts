@@ -15,6 +15,7 @@ import { studySettings } from './tables';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
+    UI_Academy: object;
     UI_AcademySelectHero: { seat_id: number };
   }
 }

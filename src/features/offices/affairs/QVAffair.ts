@@ -32,6 +32,12 @@ import { progress } from '../../../widgets/progress';
 import { affairOrder } from './rules';
 import type { Petition } from './tables';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_Affair: object;
+  }
+}
+
 /** The answer in as many lines as it takes; what it brings stands on a line of its own below. */
 const answer = (kind: ButtonKind): Part<Button> => ({
   make: (found) => {
@@ -41,7 +47,7 @@ const answer = (kind: ButtonKind): Part<Button> => ({
   },
 });
 
-const layout = floating('QVUIAffair', {
+const hall = floating('QVUIAffair', {
   img_court: picture('scene/court', { top: 104, centerX: 0 }),
   img_affair: picture('', { top: 104, centerX: 0 }),
   img_visitors: picture('', { top: 104, centerX: 0 }),
@@ -94,6 +100,7 @@ const layout = floating('QVUIAffair', {
     lab_exp: label('overPicture', '', { right: 28, bottom: 19, width: 260 }),
   }),
 });
+const layout = { ...hall, isOpaque: true };
 
 const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${dialogue_id}/${visitors}`;
 

@@ -19,6 +19,12 @@ import { piece, use } from '../../../widgets/piece';
 import { type BusinessType, businesses, businessTypes } from './rules';
 import { Shower } from './Shower';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_Manage: object;
+  }
+}
+
 const storeLayout = group(
   {
     img_pill: skin('pill', whole),

@@ -13,6 +13,7 @@ import type { House } from './tables';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
+    UI_Imperial: object;
     UI_ImperialRoom: { roomInfo: House };
   }
 }

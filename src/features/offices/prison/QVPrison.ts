@@ -39,6 +39,12 @@ import { splash } from '../../../widgets/splash';
 import { typed } from '../../../widgets/typed';
 import { PrisonPlace } from './PrisonPlace';
 
+declare module '../../../core/ports' {
+  interface ScreenParams {
+    UI_Prison: object;
+  }
+}
+
 const asPercent = (value: number) => phrase('prison_5', [`${Math.round(value)}%`]);
 
 const layout = fullScreen(
