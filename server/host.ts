@@ -4,7 +4,7 @@ import { type AddressInfo, isIPv4 } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { listen } from './console';
 import type { GameServer } from './game';
-import { hold } from './hold';
+import { lock } from './lock';
 import { resumeWorld, serve } from './play';
 import { settings } from './settings';
 import { Store } from './store';
@@ -80,7 +80,7 @@ const outerAddresses = (): string[] =>
 
 /** Plays the world at an address, with these pages, until the terminal ends it. */
 export async function host(pages: RequestListener, address = HOST): Promise<void> {
-  if (!(await hold(WORLD))) {
+  if (!(await lock(WORLD))) {
     giveUp(
       `The game may already be running: the world in ${WORLD} is in use. Choose another one with WORLD.`,
     );

@@ -2,13 +2,13 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it } from 'vitest';
-import { hold } from './hold';
+import { lock } from './lock';
 
 it('gives a file to one alone, also when two come at the same moment', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'hold-'));
+  const folder = mkdtempSync(join(tmpdir(), 'lock-'));
   const file = join(folder, 'world');
-  const first = await Promise.all([hold(file), hold(file)]);
+  const first = await Promise.all([lock(file), lock(file)]);
   expect(first.sort()).toEqual([false, true]);
-  expect(await hold(file)).toBe(false);
+  expect(await lock(file)).toBe(false);
   rmSync(folder, { recursive: true });
 });
