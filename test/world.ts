@@ -3,7 +3,6 @@ import { writeFileSync } from 'node:fs';
 import { bundles } from '../server/data';
 import { GameServer } from '../server/game';
 import { Gate } from '../server/gate';
-import { pipeTo } from '../server/pipe';
 import type { Player } from '../server/player';
 import { World } from '../server/world';
 import { pictureOf } from '../src/art';
@@ -31,6 +30,7 @@ import { startNet } from '../src/net/start';
 import { screens } from '../src/ui/screens';
 import { CanvasScreen } from './canvasScreen';
 import { breathe, Mailbox } from './mailbox';
+import { pipeTo } from './pipe';
 
 const frame = 1 / 60;
 const start = Date.UTC(2026, 4, 12, 4);

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { bundles } from '../../server/data';
 import type { GameServer } from '../../server/game';
-import { pipeTo } from '../../server/pipe';
 import { openWorld } from '../../server/play';
 import { Random } from '../../server/random';
 import { gatherCourt } from '../../test/court';
 import { breathe, Mailbox } from '../../test/mailbox';
+import { pipeTo } from '../../test/pipe';
 import { ask } from '../core/ask';
 import { clock } from '../core/clock';
 import { hub } from '../core/hub';

@@ -1,6 +1,6 @@
+import type { GameServer } from '../server/game';
+import type { Session } from '../server/session';
 import type { OpenSocket } from '../src/net/socket';
-import type { GameServer } from './game';
-import type { Session } from './session';
 
 /** Joins a client to a game server without a network. What the server sends is put into a mailbox. */
 export const pipeTo =
