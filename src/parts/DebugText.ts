@@ -21,7 +21,7 @@ const layout = column(
 );
 
 /** Shows a typed text as a plain and as a rich one. */
-export class TextTest extends piece(layout) {
+export class DebugText extends piece(layout) {
   protected override taps = this.onTaps({
     btn_test: () => {
       const { input_test, txt_testlabel, txt_testrichtext } = this.ui;

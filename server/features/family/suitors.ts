@@ -87,7 +87,7 @@ const isSuited = ({ sex, standing }: Adult, wish: Match): boolean =>
 const asksEverybody = (adult: Adult): boolean => isOpen(adult) && adult.propose_data?.propose_rid === 0;
 
 /** Everybody on a home server who would marry whoever comes first. */
-export const suitorsAt = (world: World, serverId: number): Relative[] =>
+const suitorsAt = (world: World, serverId: number): Relative[] =>
   [...world.people.values()]
     .filter((parent) => parent.serverId === serverId)
     .flatMap((parent) => parent.adults.filter(asksEverybody).map((adult) => ({ parent, adult })));

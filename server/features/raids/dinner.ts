@@ -57,7 +57,7 @@ const newDinner = (): Dinner => ({
 });
 
 /** Those who have struck the admiral, the hardest first. */
-export const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
+const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
   [...hits]
     .flatMap(([rid, { damage, since }]) => {
       const who = world.personOf(rid);

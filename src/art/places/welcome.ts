@@ -307,7 +307,7 @@ const lampion =
   line('M-9 12v8M9 12v8', '#C4392E', 1.6);
 
 /** A board of jade in lacquer and gold, which bears the name above the palace. */
-export function nameBoard(): Picture {
+function nameBoard(): Picture {
   const [width, height] = [620, 236];
   const center = width / 2;
   const shape = (inset: number, corner: number) => {

@@ -18,7 +18,7 @@ export const rankingOf = (id: number): GlobalRankObj[] =>
   );
 
 /** What somebody has reached. On the campaign's list that is a place on the map. */
-export const valueIn = (id: number, value: number): Text | string =>
+const valueIn = (id: number, value: number): Text | string =>
   id === campaignContest && value > 0
     ? GameData.ChapterProxy.getPlayerCurChapterName(value, far)
     : formatResourceNum(value);

@@ -41,7 +41,7 @@ const layout = group(
 );
 
 /** When a member was last here. */
-export function lastSeen(member: ClanMemberInfo): Text {
+function lastSeen(member: ClanMemberInfo): Text {
   const minutes = Math.floor(absenceOf(member) / 60_000);
   const hours = Math.floor(minutes / 60);
   if (hours >= 24) return ['clan_67', { day: Math.floor(hours / 24) }];

@@ -9,9 +9,9 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { clipMotion, play } from '../../engine/clips';
 import { run } from '../../engine/motion';
+import { DebugText } from '../../parts/DebugText';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
-import { TextTest } from '../../parts/TextTest';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
@@ -76,7 +76,7 @@ const layout = scene('QVLogin', {
     { gap: 26, bottom: 96, centerX: 0 },
   ),
   node_debug: column(
-    { node_text: use(TextTest), node_logins: use(DebugLogins) },
+    { node_text: use(DebugText), node_logins: use(DebugLogins) },
     { gap: 12, across: 'start', left: 20, top: 28, hidden: true },
   ),
   lab_version: label('overPicture', '', { left: 24, bottom: 16, align: 'start' }),

@@ -10,7 +10,7 @@ import { MemoryStore, storage } from '../../core/storage';
 import type { EditBox } from '../../engine/editBox';
 import type { Node } from '../../engine/node';
 import { time } from '../../engine/time';
-import type { TextTest } from '../../parts/TextTest';
+import type { DebugText } from '../../parts/DebugText';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
 import type { QVLogin } from './QVLogin';
@@ -319,7 +319,7 @@ it('enters by one tap when the servers could not be listed at the first login', 
 });
 
 it('shows developers, and nobody else, how a typed text reads', async () => {
-  const test = () => (screens.get('UI_LOGIN')!.ui as unknown as { node_text: TextTest }).node_text;
+  const test = () => (screens.get('UI_LOGIN')!.ui as unknown as { node_text: DebugText }).node_text;
   await visit();
   expect(test().isSeen).toBe(false);
   world.end();

@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { time } from '../../engine/time';
-import { TextTest } from '../../parts/TextTest';
+import { DebugText } from '../../parts/DebugText';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
@@ -22,7 +22,7 @@ const layout = scene('HotUpdate', {
     bar_progress: bar,
   }),
   lab_version: label('noteOnLacquer', '', { right: 20, top: 16 }),
-  node_debug: use(TextTest, { left: 20, top: 60, hidden: true }),
+  node_debug: use(DebugText, { left: 20, top: 60, hidden: true }),
 });
 
 /** Seconds in which the full bar can be seen. */
