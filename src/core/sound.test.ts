@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setReporter } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
@@ -124,14 +124,18 @@ it('leaves out a sound that comes when its moment is over', async () => {
   expect(heard.size).toBe(1);
 });
 
-it('tries again when a file could not be loaded', async () => {
+it('tries again when a file could not be loaded, and bothers nobody with it', async () => {
   const { load } = speaker;
   speaker.load = async () => {
     throw new Error('offline');
   };
-  const previous = setReporter(() => {});
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const told = vi.fn();
+  const previous = setReporter(told);
   await musicOf();
   setReporter(previous);
+  expect(logged).toHaveBeenCalledOnce();
+  expect(told).not.toHaveBeenCalled();
   speaker.load = load;
   expect(await musicOf()).toHaveLength(1);
 });

@@ -1,4 +1,3 @@
-import { report } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { UIID } from '../ui/registry';
@@ -173,7 +172,8 @@ export class SoundProxy extends Service {
         .load(path)
         .then((data) => data && speaker.prepare(data))
         .catch((error) => {
-          report(error, path);
+          // Nobody who plays must hear of a sound that he doesn't hear.
+          console.error(path, error);
           this.clips.delete(path);
           return undefined;
         });
