@@ -126,6 +126,9 @@ export class QVAffair extends view('UI_Affair', layout) {
   protected override changesWith = ['S2C_SYNC_NUM'] as const;
 
   protected override on = on({
+    S2C_AFFAIRS_COLLECT: ({ code }) => {
+      if (code !== 0) this.reward = undefined;
+    },
     S2C_AFFAIRS_GET_DATA: () => this.callNext(),
     AffairsChange: () => this.callNext(),
   });

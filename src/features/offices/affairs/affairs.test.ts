@@ -58,7 +58,9 @@ it('answers until nobody is left, then calls somebody in', async () => {
 
   world.server.mischief.refuse('C2S_AFFAIRS_COLLECT', 1);
   await world.tap(view.ui.btn_answer2);
-  await world.step(2);
+  await world.step(0.8);
+  expect(screens.isOpen('UI_FlyItem')).toBe(false);
+  await world.step(1.2);
   expect([UserProxy.userInfo.exp, AffairProxy.times]).toEqual([0, 2]);
 
   for (const button of [view.ui.btn_answer2, view.ui.btn_answer2]) {
