@@ -211,6 +211,18 @@ it('counts two quick taps as two lessons', async () => {
   expectAgreement();
 });
 
+it('teaches all others while one has his last lesson', async () => {
+  const [eldest, other] = [born({ max_lev: 50, lev: 49, exp: 95 }), born()];
+  await reload();
+  const { ChildProxy } = GameData;
+  ChildProxy.requestFoster(eldest.child_id);
+  expect(ChildProxy.requestFoster(eldest.child_id)).toBe(false);
+  ChildProxy.requestQuickFoster();
+  await world.step(1);
+  expect([eldest.lev, eldest.stamina, other.lev, other.stamina]).toEqual([50, 1, 2, 0]);
+  expectAgreement();
+});
+
 it('holds the same children as the server, whatever the line does', async () => {
   const { ChildProxy, MarriageProxy } = GameData;
   const { mischief, world: realm } = world.server;

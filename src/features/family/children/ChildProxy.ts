@@ -198,14 +198,18 @@ export class ChildProxy extends Service {
     hub.send('ChildChange');
   }
 
+  /** Whether it can learn more than what is under way. */
+  private hasMoreToLearn(child: ChildInfo): boolean {
+    const { lev } = trained(child, childSettings.expPerFoster * this.pendingLessons(child.child_id));
+    return lev + Number(child.willLevelUp) < child.max_lev;
+  }
+
   /** Gives a child lessons. */
   requestFoster(childId: number, times = 1): boolean {
     const child = this.getChildInfo(childId);
     if (!child) return false;
-    // What is under way may be all that it can still learn.
-    const { lev } = trained(child, childSettings.expPerFoster * this.pendingLessons(childId));
-    if (lev < levelExp.all.length && lev + Number(child.willLevelUp) >= child.max_lev) return false;
     if (child.lev >= levelExp.all.length) ports.toast('child_25');
+    else if (!this.hasMoreToLearn(child)) return false;
     else if (child.power < times) ports.toast('child_23');
     else {
       this.lessons.add(times, childId);
@@ -226,7 +230,10 @@ export class ChildProxy extends Service {
     const awake = pupils.filter(({ power }) => power > 0);
     if (pupils.length === 0) ports.toast('child_24');
     else if (awake.length === 0) ports.toast('child_23');
-    else void this.teach(awake.map(({ child_id, power }) => ({ child_id, times: power })));
+    else {
+      const learning = awake.filter((child) => this.hasMoreToLearn(child));
+      void this.teach(learning.map(({ child_id, power }) => ({ child_id, times: power })));
+    }
     return awake.length > 0;
   }
 
