@@ -96,6 +96,10 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   override start(): void {
     this.scope.add(() => this.song.end());
+    // Who has been seen is new no longer.
+    this.scope.add(() => {
+      GameData.BeautyProxy.newBeauty.length = 0;
+    });
     GameData.SoundProxy.playSound(audioID.wife, this.song);
   }
 
