@@ -163,7 +163,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
     ui.lab_name.text = player.name;
     ui.img_vip.path = player.vip > 0 ? vipPath(player.vip) : '';
     ui.img_lv.path = playerLvIcon(LevelProxy.getLvConfig(lv).lv);
-    ui.lab_lv.text = LevelProxy.getLvConfig(lv).name;
+    ui.lab_lv.text = LevelProxy.getLvConfig(lv).lv_name;
     ui.node_worn.active = worn !== undefined;
     ui.lab_worn.text = worn?.name1 ?? '';
     ui.lab_power.say('playermsg_7', [player.battlevalue]);
