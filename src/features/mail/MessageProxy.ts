@@ -50,10 +50,10 @@ export class MailInfo {
     return this.data.is_item_got && this.data.is_readed;
   }
 
-  /** The title, as a phrase or as it was written. Only its first value counts. */
-  get title(): Text | string {
+  /** Written out, or a phrase, of whose values only the first one counts. */
+  get title(): string {
     const { second_type, mail_title, title_params } = this.data;
-    return second_type === 0 ? mail_title : [mail_title, valuesOf(title_params.slice(0, 1))];
+    return second_type === 0 ? mail_title : phrase(mail_title, valuesOf(title_params.slice(0, 1)));
   }
 
   get desc(): Text | string {

@@ -16,7 +16,6 @@ import { whole } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { scroll } from '../../widgets/scroll';
 import { type Gift, SpecialItem } from './MessageProxy';
-import { sayWords } from './words';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -116,9 +115,10 @@ export class QVMail extends view('UI_Mail', layout) {
       return;
     }
     const { title, desc, time, getItems: gifts, isItemGot } = mail;
-    ui.lab_subject.say('mail_1', { title: typeof title === 'string' ? title : phrase(...title) });
+    ui.lab_subject.say('mail_1', { title });
     ui.lab_time.say('mail_2', { time: clock.formatDate(time, phrase('common_time')) });
-    sayWords(ui.lab_desc, desc);
+    if (typeof desc === 'string') ui.lab_desc.markup = desc;
+    else ui.lab_desc.say(...desc);
     const hasGifts = gifts.length > 0;
     for (const node of [ui.node_gifts, ui.img_lining, ui.node_room]) node.active = hasGifts;
     ui.sv_desc.height = hasGifts ? textHeight.withGifts : textHeight.alone;

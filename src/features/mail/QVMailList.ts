@@ -12,7 +12,6 @@ import { list } from '../../widgets/list';
 import { whole } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { MailInfo } from './MessageProxy';
-import { sayWords } from './words';
 
 const mail = group(
   {
@@ -37,7 +36,7 @@ class MailRow extends piece(mail) {
     const { ui } = this;
     const { isDone, time } = letter;
     const colors = isDone ? done : waiting;
-    sayWords(ui.lab_title, letter.title);
+    ui.lab_title.text = letter.title;
     ui.lab_title.color = colors.title;
     ui.lab_time.text = clock.formatDate(time, phrase('common_time2'));
     ui.lab_time.color = colors.time;
