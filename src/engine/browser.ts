@@ -64,7 +64,11 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
   frame.prepend(canvas);
-  canvas.addEventListener('webglcontextrestored', redraw);
+  canvas.addEventListener('webglcontextrestored', () => {
+    // PixiJS itself forgets what only the first sixteen places for textures held.
+    renderer.resetState();
+    redraw();
+  });
   stage.use(new WebScreen(renderer));
   stage.share = frameShare;
 
