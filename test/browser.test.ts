@@ -68,7 +68,7 @@ beforeAll(async () => {
       write: false,
       minify: false,
       rollupOptions: {
-        input: { index: 'index.html', probe: 'test/probe.ts' },
+        input: { index: 'index.html', probe: 'test/probe.ts', manyTexts: 'test/manyTexts.ts' },
         preserveEntrySignatures: 'strict',
         output: { entryFileNames: 'assets/[name].js' },
       },
@@ -138,14 +138,9 @@ async function difference(first: Buffer, second: Buffer): Promise<number> {
   return a!.reduce((sum, value, at) => sum + Math.abs(value - b![at]!), 0) / a!.length;
 }
 
-it('leads a guest from the address to the main scene, whatever happens on the way', async () => {
-  await page.goto(friendly());
-  const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
-  await until(() => placeOf(guest), guest);
-
-  // A phone takes the graphics away while it is asleep.
-  const before = await page.screenshot();
-  await page.evaluate(async () => {
+/** A phone takes the graphics away while it is asleep. */
+const loseGraphics = () =>
+  page.evaluate(async () => {
     const context = document
       .querySelector('canvas')
       ?.getContext('webgl2')
@@ -154,6 +149,14 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
     await new Promise((resolve) => setTimeout(resolve, 200));
     context?.restoreContext();
   });
+
+it('leads a guest from the address to the main scene, whatever happens on the way', async () => {
+  await page.goto(friendly());
+  const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
+  await until(() => placeOf(guest), guest);
+
+  const before = await page.screenshot();
+  await loseGraphics();
   await until(async () => (await difference(before, await page.screenshot())) < 3, 'the picture');
 
   await until(async () => (await pulse()) === 0, 'a moment of rest');
@@ -231,6 +234,21 @@ it('runs from right to left in Arabic, also when the words are here before the c
   expect((await until(() => placeOf(notices), notices)).x).toBeLessThan(225);
   await context.close();
 }, 30_000);
+
+it('writes every text again when the graphics were lost, however many there are', async () => {
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 } });
+  page = await context.newPage();
+  await page.route('**/assets/index.js', (route) =>
+    route.continue({ url: route.request().url().replace('index.js', 'manyTexts.js') }),
+  );
+  await page.goto(friendly());
+  await page.waitForFunction(() => document.title === 'written');
+  const before = await page.screenshot();
+  await loseGraphics();
+  await page.waitForTimeout(500);
+  expect((await page.screenshot()).equals(before)).toBe(true);
+  await context.close();
+});
 
 it.each([
   ['*.js', 'p'],
