@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
 import { introduce } from '../../../server/features/beauties/beauties';
-import { type Adult, newAdult, nextChild } from '../../../server/features/family/adults';
+import { type Adult, newAdult, nextChild, portraitOf } from '../../../server/features/family/adults';
 import { bear } from '../../../server/features/family/children';
+import { propose } from '../../../server/features/family/proposals';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { type Refill, refilled, spent } from '../../core/refill';
@@ -18,9 +19,16 @@ import type { QVChildSetName } from './children/naming';
 import type { QVChild } from './children/QVChild';
 import type { QVChildBirth } from './children/QVChildBirth';
 import { getChildDialogAudio } from './children/voices';
+import { ChildAdultPartnerInfo } from './marriage/adults';
 import type { QVMarriage } from './marriage/QVMarriage';
 import { readShare, writeShare } from './marriage/share';
-import { powerBottle, powerRule, ChildAdultMarriageStatus as Status, trained } from './rules';
+import {
+  MarriagePartnerType,
+  powerBottle,
+  powerRule,
+  ChildAdultMarriageStatus as Status,
+  trained,
+} from './rules';
 
 const hour = 3_600_000;
 const attr = { force: 40, intelligence: 30, politics: 20, charm: 10 };
@@ -284,6 +292,25 @@ it('holds the same children as the server, whatever the line does', async () => 
   expect(world.player.person.adults.some(({ status }) => status === Status.Married)).toBe(true);
   expectAgreement();
   expect(errors.mock.calls).toEqual([]);
+});
+
+it('calls nobody in the chat single whom one of the children has just married', async () => {
+  const { world: realm } = world.server;
+  const own = grown(0, { standing: 1 });
+  const parent = [...realm.people.values()].find(({ rid }) => rid !== world.player.rid)!;
+  const adult = newAdult({ child_id: nextChild(realm), standing: 1, name: 'Ann', sex: 1, attr });
+  parent.adults.push(adult);
+  propose(realm, { parent, adult }, 0);
+  await reload();
+  const { MarriageProxy } = GameData;
+  const suitor = new ChildAdultPartnerInfo(portraitOf({ parent, adult }));
+  MarriageProxy.requestChildState([{ rid: suitor.rid, child_id: suitor.child_id }]);
+  await world.step(0.1);
+  expect(MarriageProxy.isShareOpen(suitor)).toBe(true);
+  void MarriageProxy.requestAcceptMarriage(own.child_id, suitor, 0, MarriagePartnerType.Chat);
+  await world.step(1);
+  expect(own.status).toBe(Status.Married);
+  expect([MarriageProxy.isShareOpen(suitor), MarriageProxy.isShareMarried(suitor)]).toEqual([false, true]);
 });
 
 it('tells of marriages one after the other, and gives the gifts of each once', async () => {

@@ -290,7 +290,11 @@ export class MarriageProxy extends Service {
       this.requestProposalListFromOthers();
       if (type === MarriagePartnerType.World) this.requestProposalListFromWorld(childId);
     };
-    if (!(await ask('C2S_MARRIAGE_ACCEPT', request, { reload }))) return false;
+    const reply = await ask('C2S_MARRIAGE_ACCEPT', request, { reload });
+    // The card in the chat still calls the child single.
+    const { rid, child_id } = partner;
+    if (type === MarriagePartnerType.Chat) this.requestChildState([{ rid, child_id }]);
+    if (!reply) return false;
     const adult = this.getChildInfo(childId);
     if (!adult || adult.status === Status.Married) return true;
     Object.assign(adult, { status: Status.Married, partner, marriage_time: clock.now() });
