@@ -117,6 +117,9 @@ it('returns after a lost line to the server that was entered, whatever was looke
   const { serverID } = GameData.LoginProxy;
   expect(await GameData.LoginProxy.changeArea('Asia')).toBe(true);
   GameData.LoginProxy.chooseServer(2);
+  void screens.open('UI_SettingAccount');
+  await world.step(0.5);
+  expect(world.texts).toContain('Rain Hall');
   const called = vi.spyOn(globalThis, 'fetch');
   world.server.drop();
   await world.step(5);

@@ -80,7 +80,7 @@ export class QVSettingAccount extends view('UI_SettingAccount', layout) {
     ui.MemberSmallBody.show();
     ui.txt_name.say('setting_20', [name]);
     ui.txt_roleid.text = String(roleID);
-    ui.txt_servername.text = LoginProxy.serverInfo?.ServName ?? '';
+    ui.txt_servername.text = LoginProxy.home.serverName;
 
     const isFree = isDevice('Native') && !names.some((each) => this.isBound(each));
     for (const each of names) {

@@ -13,6 +13,7 @@ import type { QVSettingSoundeffects } from './QVSettingSoundeffects';
 const login = { back2Login: vi.fn(), bindAccount: vi.fn(), switchLoginType: vi.fn() };
 class LoginProxy extends Service {
   loginType = 8;
+  home = { serverName: 'Rain Hall' };
   back2Login = login.back2Login;
   bindAccount = login.bindAccount;
   switchLoginType = login.switchLoginType;
