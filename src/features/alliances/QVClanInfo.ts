@@ -73,7 +73,7 @@ export class QVClanInfo extends view('UI_QVClanInfo', layout) {
     const { ui } = this;
     const clan = GameData.ClanProxy.getClan(this.params.id);
     ui.lab_portrait.say('clan_98', { name: clan.name, lv: clan.lv });
-    ui.node_exp.show('star', ['clan_99', { exp: clan.exp, all: clan.expLimit }], 314);
+    ui.node_exp.show('star', ['clan_99', { exp: clan.exp, all: clan.expLimit || 'max' }], 314);
     ui.node_members.show('friends', ['clan_103', { cur: clan.memberNumber, all: clan.memberLimit }], 210);
     ui.node_power.show('fight', ['clan_101', { number: clan.battleValue }], 264);
     ui.node_wealth.show('coin', ['clan_100', { money: clan.wealth }], 260);

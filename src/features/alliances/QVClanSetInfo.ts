@@ -78,7 +78,7 @@ export class QVClanSetInfo extends view('UI_QVClanSetInfo', layout) {
     const clan = GameData.ClanProxy.getMyClan();
     ui.lab_name.say('clan_80', { name: clan.name });
     ui.lab_chief.say('clan_81', { name: clan.masterName });
-    ui.lab_lv.say('clan_82', { lv: clan.lv, cur: clan.exp, all: clan.expLimit });
+    ui.lab_lv.say('clan_82', { lv: clan.lv, cur: clan.exp, all: clan.expLimit || 'max' });
     ui.lab_members.say('clan_83', { cur: clan.memberNumber, all: clan.memberLimit });
     ui.lab_wealth.say('clan_84', { num: clan.wealth });
   }
