@@ -26,8 +26,6 @@ interface ActivityListSettings<P> {
   node: string;
   /** A phrase, or one that depends on what the screen is opened with. */
   title: string | ((params: P) => string);
-  /** The scene behind it. */
-  ground: string;
   note: string;
   /** Said when nothing runs. */
   empty: string;
@@ -84,7 +82,7 @@ export function activityList<K extends UIID>(
   uiId: K,
   settings: ActivityListSettings<View<object, K>['params']>,
 ) {
-  const { node, title, ground, note, empty, words, activities, open } = settings;
+  const { node, title, note, empty, words, activities, open } = settings;
   const { count = ({ reminderCnt }) => reminderCnt } = settings;
 
   class ActivityCard extends piece(cardOf(words)) {
@@ -111,7 +109,7 @@ export function activityList<K extends UIID>(
 
   const layout = fullScreen(
     node,
-    { title: typeof title === 'string' ? title : '', ground },
+    { title: typeof title === 'string' ? title : '' },
     {
       node_note: row(
         {

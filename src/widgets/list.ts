@@ -179,7 +179,6 @@ export class List<C extends Node> extends ScrollView {
     this.items = items;
     this.fill = fill as (cell: C, item: unknown, index: number) => void;
     this.hasAskedForOlder = false;
-    this.showEmptiness(items.length === 0);
     this.arrange(place?.newAbove);
     if (place) this.renumber(place.newAbove);
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
@@ -290,16 +289,18 @@ export class List<C extends Node> extends ScrollView {
     this.fitContent();
   }
 
-  /** Where there is much room, a quiet lake fills it. */
-  private showEmptiness(isEmpty: boolean): void {
+  /** On paper, a quiet lake fills the room that no rows take, or few. */
+  private fillRoom(length: number): void {
     const { emptyText: text, emptyScene: scene } = this;
     if (!text || !scene) return;
+    const isEmpty = this.items.length === 0;
+    const taken = isEmpty ? 0 : length;
     text.active = isEmpty;
     const { emptyRole = 'note', maxHeight } = this.options;
-    const hasRoom = this.width >= 480 && this.height >= 420 && maxHeight === undefined;
-    scene.active = isEmpty && hasRoom && !emptyRole.endsWith('OnLacquer');
+    const hasRoom = this.width >= 480 && this.height - taken >= (isEmpty ? 420 : 320);
+    scene.active = hasRoom && maxHeight === undefined && emptyRole === 'note';
     if (scene.active) scene.path = 'scene/quiet';
-    scene.setPosition(0, 90);
+    scene.setPosition(0, isEmpty ? 90 : -taken / 2);
     text.setPosition(0, scene.active ? -80 : 0);
   }
 
@@ -307,6 +308,7 @@ export class List<C extends Node> extends ScrollView {
     const { padding = 0, maxHeight } = this.options;
     const length = this.arrangement.length + 2 * padding;
     this.content.setSize(this.isSideways ? length : this.width, this.isSideways ? this.height : length);
+    this.fillRoom(this.isSideways ? this.height : length);
     if (maxHeight === undefined) return;
     const needed = this.emptyText?.active ? this.emptyText.height + 2 * margin : length;
     this.height = Math.min(maxHeight, needed);

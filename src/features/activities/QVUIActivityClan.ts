@@ -12,7 +12,6 @@ declare module '../../core/ports' {
 export const QVUIActivityClan = activityList('UI_ActivityClan', {
   node: 'QVUIActivityClan',
   title: 'activity_38',
-  ground: 'scene/outdoor/autumn',
   note: 'activity_37',
   empty: 'activity_77',
   words: contestWords,

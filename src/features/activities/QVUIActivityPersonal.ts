@@ -12,7 +12,6 @@ declare module '../../core/ports' {
 export const QVUIActivityPersonal = activityList('UI_ActivityPersonal', {
   node: 'QVUIActivityPersonal',
   title: 'activity_39',
-  ground: 'scene/outdoor/morning',
   note: 'activity_37',
   empty: 'activity_77',
   words: contestWords,

@@ -12,7 +12,6 @@ declare module '../../core/ports' {
 export const QVUITimeReward = activityList('UI_TimeReward', {
   node: 'QVUITimeReward',
   title: 'activity_1',
-  ground: 'scene/outdoor/day',
   note: 'activity_2',
   empty: 'activity_77',
   words: { running: 'activity_143', closing: 'activity_144', over: 'activity_22', dates: 'activity_5' },

@@ -22,8 +22,9 @@ declare module '../../core/ports' {
   }
 }
 
+const nobody = { empty: 'chat_26', emptyRole: 'overPicture' } as const;
 const messages = () =>
-  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, empty: 'chat_26', ...whole });
+  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...nobody, ...whole });
 const page = { left: 0, right: 0, top: 218, bottom: 172, hidden: true };
 
 const layout = fullScreen(

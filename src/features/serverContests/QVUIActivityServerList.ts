@@ -36,7 +36,6 @@ for (const [at, { type, title, icon }] of kinds.entries()) {
 export const QVUIActivityServerList = activityList('UI_ActivityServerList', {
   node: 'QVUIActivityServerList',
   title: ({ type }) => kinds.find((kind) => kind.type === type)!.title,
-  ground: 'scene/outdoor/dusk',
   note: 'activity_37',
   empty: 'activity_77',
   words: { running: 'activity_72', closing: 'activity_73', over: 'activity_76', dates: 'activity_138' },

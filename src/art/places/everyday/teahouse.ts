@@ -38,7 +38,7 @@ function teahouse(): Picture {
         [620, 1080],
         [70, 1160],
       ]) +
-      at(560, 796, 0.8, boat) +
+      at(552, 936, 0.8, boat) +
       grove([
         [willow, 24, 820, 1.5],
         [rock, 60, 826, 0.8],
