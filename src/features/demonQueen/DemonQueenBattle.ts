@@ -5,6 +5,7 @@ import { GameData } from '../../core/services';
 import { attackerPicker } from '../../parts/attackerPicker';
 import { battleHead, bossBattle, type Enemy, ownSide, percent, shoutBubble } from '../../parts/bossBattle';
 import { itemBox } from '../../parts/itemBox';
+import { PointTiles } from '../../parts/PointTiles';
 import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
@@ -60,10 +61,9 @@ const layout = scene('DemonQueenBattle', {
       lab_caption: label('note', 'demonqueen_54', { maxWidth: 500 }),
       lab_killer: label('item', '', { maxWidth: 500 }),
       item_drop: itemBox(116),
-      lab_score: label('body', '', { maxWidth: 500 }),
-      lab_points: label('body', '', { maxWidth: 500 }),
+      node_gains: use(PointTiles),
     },
-    { width: 580, padding: [32, 40], gap: 12, centerX: 0, centerY: 120, hidden: true },
+    { width: 620, padding: [32, 40], gap: 12, centerX: 0, centerY: 120, hidden: true },
   ),
   node_foot: group(
     {
@@ -176,8 +176,7 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     ui.item_drop.active = drop !== undefined;
     ui.item_drop.setItem(drop, { opensDetail: true });
     const [score, points] = gainsOf(monster);
-    ui.lab_score.say('demonqueen_44', [score]);
-    ui.lab_points.say('demonqueen_43', [points]);
+    ui.node_gains.show(['demonqueen_44', [score]], ['demonqueen_43', [points]], 'demon_queen_integral');
   }
 
   protected override onDestroy(): void {

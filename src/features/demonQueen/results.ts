@@ -2,10 +2,12 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { blow } from '../../parts/blow';
 import { itemGrid } from '../../parts/itemGrid';
+import { PointTiles } from '../../parts/PointTiles';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
+import { use } from '../../widgets/piece';
 import type { MonsterBlow } from './DemonQueenProxy';
 import { gainsOf, pictureOf } from './looks';
 
@@ -36,8 +38,7 @@ const layout = dialog(
     img_monster: picture('', { size: [268, 430], centerX: 0, top: -396, z: -1 }),
     lab_caption: label('note', 'demonqueen_54', { width: 520 }),
     lab_told: label('item', '', { width: 520, lines: 0 }),
-    lab_score: label('body', '', { width: 520 }),
-    lab_points: label('body', '', { width: 520 }),
+    node_gains: use(PointTiles),
     grid_reward: itemGrid({ columns: 1, cell: 112, names: 520 }),
   },
 );
@@ -56,10 +57,9 @@ export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout
     ui.lab_caption.active = !isOurs;
     if (isOurs) ui.lab_told.say('demonqueen_60', [kind.name]);
     else ui.lab_told.text = killer.name;
-    for (const node of [ui.lab_score, ui.lab_points]) node.active = isOurs;
+    ui.node_gains.active = isOurs;
     const [score, points] = gainsOf(monster);
-    ui.lab_score.say('demonqueen_44', [score]);
-    ui.lab_points.say('demonqueen_43', [points]);
+    ui.node_gains.show(['demonqueen_44', [score]], ['demonqueen_43', [points]], 'demon_queen_integral');
     ui.grid_reward.active = isOurs && drop !== undefined;
     if (drop) ui.grid_reward.show([drop]);
     ui.grid_reward.arrive();

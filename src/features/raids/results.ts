@@ -5,11 +5,13 @@ import type { ItemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
 import { blow } from '../../parts/blow';
 import { itemGrid } from '../../parts/itemGrid';
+import { PointTiles } from '../../parts/PointTiles';
 import { dialog } from '../../ui/frames';
 import type { UIID } from '../../ui/registry';
 import { type View, view } from '../../ui/view';
 import { clip, label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
+import { use } from '../../widgets/piece';
 import type { DinnerBlow, FleetBlow } from './DungeonProxy';
 import { blowWorth, placeReward } from './rules';
 import { rankRewards, waves } from './tables';
@@ -27,7 +29,9 @@ declare module '../../core/ports' {
 interface Result {
   /** Who looks over the upper edge, and how large he is. */
   figure: readonly [path: string, width: number, height: number];
-  words: readonly Text[];
+  told: Text;
+  score: number;
+  points: number;
   rewards?: readonly ItemInfo[];
 }
 
@@ -41,9 +45,8 @@ const layoutOf = (node: string, title: string) =>
         { img_figure: picture('', { centerX: 0, top: 0 }) },
         { width: 420, height: 330, centerX: 0, top: -318, z: -1 },
       ),
-      lab_first: label('item', '', { width: 520, lines: 0 }),
-      lab_second: label('body', '', { width: 520, lines: 0 }),
-      lab_third: label('body', '', { width: 520, lines: 0 }),
+      lab_told: label('item', '', { width: 520, lines: 0 }),
+      node_gains: use(PointTiles),
       grid_reward: itemGrid({ columns: 3, cell: 112, names: 176 }),
     },
   );
@@ -59,14 +62,12 @@ function result<K extends UIID>(
     protected override onLoad(): void {
       super.onLoad();
       const { ui } = this;
-      const { figure, words, rewards = [] } = tell(this.params);
+      const { figure, told, score, points, rewards = [] } = tell(this.params);
       const [path, width, height] = figure;
       ui.img_figure.path = path;
       ui.img_figure.setSize(width, height);
-      for (const [at, each] of [ui.lab_first, ui.lab_second, ui.lab_third].entries()) {
-        each.active = at < words.length;
-        if (words[at]) each.say(...words[at]);
-      }
+      ui.lab_told.say(...told);
+      ui.node_gains.show(['dungeon_17', { num: score }], ['dungeon_18', { num: points }], 'chapter_integral');
       ui.grid_reward.active = rewards.length > 0;
       ui.grid_reward.show(rewards);
       ui.grid_reward.arrive();
@@ -90,11 +91,9 @@ export const QVDungeonSelfVictory = result(
   'tiptishi_3',
   ({ blow: { wave, rewards } }) => ({
     figure: captainOf(wave),
-    words: [
-      ['dungeon_39', nameOf(wave)],
-      ['dungeon_17', { num: amountOf(rewards, 'chapter_score') }],
-      ['dungeon_18', { num: amountOf(rewards, 'chapter_integral') }],
-    ],
+    told: ['dungeon_39', nameOf(wave)],
+    score: amountOf(rewards, 'chapter_score'),
+    points: amountOf(rewards, 'chapter_integral'),
     rewards: rewards.filter(({ id }) => id !== 'chapter_score' && id !== 'chapter_integral'),
   }),
 );
@@ -123,11 +122,9 @@ export const QVDungeonServerKillReward = result(
     const worth = blowWorth(damage);
     return {
       figure: admiral,
-      words: [
-        reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],
-        ['dungeon_17', { num: worth + (reward?.score ?? 0) }],
-        ['dungeon_18', { num: worth + (reward?.integral ?? 0) }],
-      ],
+      told: reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],
+      score: worth + (reward?.score ?? 0),
+      points: worth + (reward?.integral ?? 0),
       rewards: reward ? [placeReward(reward)] : [],
     };
   },
@@ -141,11 +138,9 @@ export const QVDungeonServerRankingReward = result(
     const reward = rankRewards.get(place + 1);
     return {
       figure: admiral,
-      words: [
-        ['dungeon_59', { idx: place + 1 }],
-        ['dungeon_17', { num: reward?.score ?? 0 }],
-        ['dungeon_18', { num: reward?.integral ?? 0 }],
-      ],
+      told: ['dungeon_59', { idx: place + 1 }],
+      score: reward?.score ?? 0,
+      points: reward?.integral ?? 0,
       rewards: reward ? [placeReward(reward)] : [],
     };
   },
