@@ -2,10 +2,15 @@ import { ColorMatrixFilter } from 'pixi.js';
 import type { Node } from './node';
 import { redraw } from './redraw';
 
+/** Stands between the grey and the paper around it. */
+const warmth = 0xfff0d6;
+
 class GreyFilter extends ColorMatrixFilter {
   constructor() {
     super();
-    this.desaturate();
+    this.tint(warmth);
+    // What is multiplied comes first.
+    this.saturate(-1, true);
   }
 
   /** The same for a plain canvas. */
