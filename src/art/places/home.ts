@@ -25,7 +25,7 @@ const mood = moods.morning;
 const sky = (width: number) =>
   wash(`M0 0H${width}V760H0Z`, ...mood.sky) +
   glow(420, 640, 520, 300, '#FFF3D4', 0.9) +
-  sun(520, 400, 50, mood.light) +
+  sun(600, 508, 50, mood.light) +
   cloud(120, 300, 0.7, '#FFF8E6', 0.6) +
   cloud(640, 340, 0.6, '#FFF8E6', 0.5);
 
