@@ -96,8 +96,8 @@ function gate(): Picture {
       rect(120, sill - 6, 480, 24, '#7A2A22') +
       rect(120, sill - 6, 480, 6, gold.light) +
       wash(`M0 0H${width}V${top - 74}H0Z`, '#7A2A22', '#5A1714') +
-      rect(0, 6, width, 120, '#FBD284') +
-      line(transom, '#5A1714', 7) +
+      wash(`M0 6H${width}V126H0Z`, '#7A3020', '#D98E4C') +
+      line(transom, '#4A1310', 6) +
       paintedBeam(top - 74, 78) +
       both(
         glow(70, top + 86, 90, 100, '#FFC566', 0.7) +

@@ -28,19 +28,19 @@ const layout = scene('QVChildBirth', {
       img_cradle: picture('scene/birth/cradle', { centerX: 0, centerY: -206 }),
       img_talent: picture('', { size: [182, 66], centerX: 0, centerY: -278 }),
     },
-    { width: 720, height: 1280, centerX: 0, centerY: 0 },
+    { width: 720, height: 1280, centerX: 0, centerY: 12 },
   ),
   img_congratulation: picture('', { centerX: 0, centerY: 492 }),
-  lab_later: label('note', 'child_75', { width: 640, centerX: 0, bottom: 298 }),
+  lab_later: label('note', 'child_75', { width: 640, centerX: 0, bottom: 278 }),
   node_question: group(
     {
       img_paper: skin('strip', whole),
       lab_question: label('name', 'child_34', { width: 600, lines: 2, centerX: 0, centerY: 0 }),
     },
-    { left: 32, right: 32, height: 92, bottom: 196 },
+    { left: 32, right: 32, height: 92, bottom: 176 },
   ),
-  btn_no: button('child_33', { kind: 'secondary', width: 250, left: 32, bottom: 78 }),
-  btn_yes: button('child_32', { width: 382, right: 32, bottom: 78 }),
+  btn_no: button('child_33', { kind: 'secondary', width: 250, left: 32, bottom: 62 }),
+  btn_yes: button('child_32', { width: 382, right: 32, bottom: 62 }),
 });
 
 /** A child is born. */
