@@ -1,6 +1,8 @@
 import { inGroups } from '../../core/numbers';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import type { Run } from '../../engine/text/markup';
 import { vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { copyToClipBoard } from '../../ui/clipboard';
@@ -12,6 +14,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button, pictureButton } from '../../widgets/button';
 import { whole } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
+import { ink } from '../../widgets/roles';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -21,12 +24,15 @@ declare module '../../core/ports' {
 
 const sign = (icon: string) => picture(`icon/${icon}`, { size: [46, 46], left: 0, centerY: 0 });
 const words = () => label('body', '', { left: 62, centerY: 0, width: 208, lines: 2, align: 'start' });
-const line = { width: 270, height: 76 };
+const line = { width: 270, height: 92 };
 
 /** Something of the treasury, above its amount. */
 const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
-/** A number on a line of its own. */
-const below = (value: number) => `\n${inGroups(value)}`;
+/** What there is, above how much. */
+const told = (key: string, value: number): Run[] => [
+  { text: phrase(key, ['']).trim() },
+  { text: `\n${inGroups(value)}`, color: ink, size: 28 },
+];
 const amount = () => label('body', '', { width: 204, lines: 2 });
 
 const layout = fullScreen(
@@ -129,14 +135,14 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_lv.text = level.name;
     ui.img_vip.path = vipPath(userInfo.vipLevel);
     ui.lab_id.say('mainuser_3', [userInfo.roleID]);
-    ui.lab_force.say('halvix_4', [below(userInfo.force)]);
-    ui.lab_brains.say('halvix_3', [below(userInfo.brains)]);
-    ui.lab_politics.say('halvix_2', [below(userInfo.politics)]);
-    ui.lab_charm.say('halvix_8', [below(userInfo.charm)]);
+    ui.lab_force.runs = told('halvix_4', userInfo.force);
+    ui.lab_brains.runs = told('halvix_3', userInfo.brains);
+    ui.lab_politics.runs = told('halvix_2', userInfo.politics);
+    ui.lab_charm.runs = told('halvix_8', userInfo.charm);
     ui.lab_battlevalue.say('userMain_15', [inGroups(userInfo.battlevalue)]);
-    ui.lab_money.say('userMain_10', [below(userInfo.money)]);
-    ui.lab_rice.say('userMain_11', [below(userInfo.rice)]);
-    ui.lab_soldier.say('userMain_12', [below(userInfo.soldier)]);
+    ui.lab_money.runs = told('userMain_10', userInfo.money);
+    ui.lab_rice.runs = told('userMain_11', userInfo.rice);
+    ui.lab_soldier.runs = told('userMain_12', userInfo.soldier);
     if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);
