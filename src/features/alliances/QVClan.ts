@@ -73,12 +73,18 @@ const layout = fullScreen(
       { centerX: 0, top: 192, padding: [26, 12], gap: 4 },
     ),
     btn_recharge: tapArea(
-      { left: 4, top: 192, width: 128, height: 108 },
+      { left: 4, top: 192, width: 128, height: 126 },
       {
         img_light: halo({ size: 190, centerX: 0, centerY: -18 }),
         img_side: picture('skin/sideIcon', { centerX: 0, top: 6 }),
         img_gift: picture('image/vamdo/clan/lm_cfkq', { size: [54, 54], centerX: 0, top: 10 }),
-        lab_recharge: label('captionOverPicture', 'activityclan_17', { centerX: 0, bottom: 0, width: 130 }),
+        node_sign: column(
+          {
+            img_sign: skin('signPlate', { left: 0, right: 0, top: 0, bottom: -3 }),
+            lab_recharge: label('sign', 'activityclan_17', { maxWidth: 100, lines: 2 }),
+          },
+          { centerX: 0, top: 70, padding: [8, 2] },
+        ),
         badge_recharge: badge([], undefined, { right: 24, top: 0 }),
       },
     ),
