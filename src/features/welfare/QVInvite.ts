@@ -5,7 +5,7 @@ import { GameConfig } from '../../core/settings';
 import { itemGrid } from '../../parts/itemGrid';
 import { ShareType } from '../../parts/share';
 import { copyToClipBoard } from '../../ui/clipboard';
-import { column, group, label, picture, row, skin } from '../../widgets/build';
+import { column, group, label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { whole } from '../../widgets/part';
@@ -19,11 +19,11 @@ const trackWidth = 648;
 /** The track ends so far behind the last box. */
 const beyond = 10;
 const words = { width: 620, lines: 2 } as const;
-const paper = { width: 680, padding: [20, 14] as [number, number], gap: 8 };
+const paper = { width: 680, padding: [20, 18] as [number, number], gap: 12 };
 
 const layout = group(
   {
-    img_bg: picture('scene/outdoor/morning', { centerX: 0, top: 0 }),
+    img_paper: skin('sheet', whole),
     tab_mode: tabs(['invite_16', 'invite_24'], { centerX: 0, top: 14 }),
     node_invite: column(
       {
@@ -61,14 +61,14 @@ const layout = group(
           {
             img_rewardPaper: skin('strip', whole),
             lab_reward: label('body', '', words),
-            grid_reward: itemGrid({ columns: 6, cell: 84 }),
+            grid_reward: itemGrid({ columns: 6, cell: 92 }),
             btn_get: button('invite_9', { width: 300, small: true }),
             btn_grey: button('invite_9', { kind: 'quiet', width: 300, small: true }),
           },
           paper,
         ),
       },
-      { centerX: 0, top: 90, gap: 12 },
+      { centerX: 0, top: 94, gap: 20 },
     ),
     node_accept: column(
       {

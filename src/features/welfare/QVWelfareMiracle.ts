@@ -39,7 +39,7 @@ class MiracleRow extends piece(kind) {}
 
 const layout = group(
   {
-    img_bg: picture('scene/outdoor/dusk', { centerX: 0, top: 0 }),
+    img_paper: skin('sheet', whole),
     scroll_miracle: list(MiracleRow, {
       left: 20,
       right: 20,
