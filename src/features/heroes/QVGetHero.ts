@@ -39,6 +39,7 @@ const layout = scene('QVUIGetHero', {
     right: 0,
     bottom: 116,
     height: 364,
+    fadesInto: 'sheet',
   }),
   node_act: row(
     { btn_share: shareButton, btn_close: button('share_24', { width: 260 }) },
