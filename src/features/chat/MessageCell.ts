@@ -63,7 +63,7 @@ const message = (isOwn: boolean) =>
           node_title: titleTag(),
           lab_content: label('body', '', { maxWidth: 400, lines: 0, align: 'start' }),
         },
-        { [isOwn ? 'right' : 'left']: 136, top: 0, padding: [40, 12], gap: 2, across: 'start' },
+        { [isOwn ? 'right' : 'left']: 136, top: 0, padding: [40, 12], gap: 6, across: 'start' },
       ),
       btn_marriage: tapArea(
         { width: 480, height: 190 },
