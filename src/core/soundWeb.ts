@@ -2,29 +2,52 @@ import { type Clip, speaker } from './sound';
 
 /** What the device plays. Made with the first touch: before it, nothing may be heard. */
 let output: AudioContext | undefined;
-/** Music that begins then. */
-const waiting = new Set<(output: AudioContext) => void>();
+/** The music that plays, or begins then. */
+const music = new Set<(output: AudioContext) => void>();
+/** How far the output had come at an earlier touch, in seconds, and when that was, in milliseconds. */
+let earlier = { time: -1, moment: 0 };
+/** Milliseconds that a slow device may take to begin. */
+const patience = 2000;
 
-/** Nothing is heard while the page is hidden. A call takes the sound away until a touch. */
+/** Nothing is heard while the page is hidden. A call takes the sound away until a touch, and may refuse both. */
 function follow(): void {
-  if (document.hidden) void output?.suspend();
+  if (document.hidden) output?.suspend().catch(() => {});
   else if (output?.state !== 'running') output?.resume().catch(() => {});
 }
 
-function touched(): void {
-  try {
-    output ??= new AudioContext();
-  } catch {
-    // A device that plays nothing.
-    return;
+/** After a call or a locked screen, an output may stand still for good, even if it says that it runs. */
+function standsStill({ currentTime: time }: AudioContext, moment: number): boolean {
+  if (moment - earlier.moment < patience) return false;
+  const isStill = time === earlier.time;
+  earlier = { time, moment };
+  return isStill;
+}
+
+function touched({ timeStamp }: Event): void {
+  if (output && standsStill(output, timeStamp)) {
+    output.close().catch(() => {});
+    output = undefined;
   }
-  for (const begin of waiting) begin(output);
-  waiting.clear();
+  if (!output) {
+    try {
+      output = new AudioContext();
+    } catch {
+      // A device that plays nothing.
+      return;
+    }
+    for (const begin of music) begin(output);
+  }
   follow();
 }
 
-async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
-  const sound = await new OfflineAudioContext(1, 1, 44_100).decodeAudioData(buffer);
+/** What is made here has half the usual rate. Brought to the full one, all music together would take 190 MB. */
+function rateOf(file: Uint8Array<ArrayBuffer>): number {
+  const isWav = new TextDecoder().decode(file.subarray(0, 4)) === 'RIFF';
+  return isWav ? new DataView(file.buffer, file.byteOffset).getUint32(24, true) : 44_100;
+}
+
+async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<Clip> {
+  const sound = await new OfflineAudioContext(1, 1, rateOf(file)).decodeAudioData(file.buffer);
   return {
     play(volume, loop, ended) {
       // What nobody could hear isn't made up for.
@@ -32,22 +55,21 @@ async function audibleClip({ buffer }: Uint8Array<ArrayBuffer>): Promise<Clip> {
         ended();
         return () => {};
       }
-      let stop = () => {
-        waiting.delete(begin);
-      };
+      let source: AudioBufferSourceNode | undefined;
       const begin = (output: AudioContext) => {
-        const source = new AudioBufferSourceNode(output, { buffer: sound, loop });
+        source = new AudioBufferSourceNode(output, { buffer: sound, loop });
         source.connect(new GainNode(output, { gain: volume })).connect(output.destination);
         source.onended = ended;
         source.start();
-        stop = () => {
-          source.onended = null;
-          source.stop();
-        };
       };
       if (output) begin(output);
-      else waiting.add(begin);
-      return () => stop();
+      if (loop) music.add(begin);
+      return () => {
+        music.delete(begin);
+        if (!source) return;
+        source.onended = null;
+        source.stop();
+      };
     },
   };
 }
