@@ -104,7 +104,8 @@ export class Spotlight extends piece(layout) {
   private metAt = -breath;
   private readonly lesson: Lesson = {
     wanted: () => {
-      // A finger may be quicker than the next frame.
+      // A finger may be quicker than the next frame. Its second tap is for nothing: nobody can tap what only shows.
+      if (this.metAt === time.now) return this;
       if (!this.target) this.look();
       return this.isAnywhere ? undefined : this.target;
     },
@@ -137,6 +138,7 @@ export class Spotlight extends piece(layout) {
   }
 
   private meet(): void {
+    if (this.metAt === time.now) return;
     this.metAt = time.now;
     this.onMet?.();
   }

@@ -58,7 +58,10 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     const { node_reference: light } = this.ui;
     light.seek = () => (this.step ? findNode(this.step.btn_name) : undefined);
     this.ui.node_chapter.ui.node_title.active = false;
-    light.onMet = () => GameData.GuideProxy.finish();
+    light.onMet = () => {
+      GameData.GuideProxy.finish();
+      this.refresh();
+    };
     light.around = (node) => (this.step?.touch_rectSize.x && node.parent) || node;
     light.onPlace = (box) => this.place(box);
     void play(this.ui.lab_next, pulse, { isLooped: true });

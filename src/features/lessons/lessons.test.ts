@@ -155,3 +155,16 @@ it('leads on whoever has won the first checkpoint before the lessons came', asyn
   await follow('1006/1');
   expect(world.player.person.fightsWon).toBe(10);
 });
+
+it('is not carried on by a second tap that comes before the next picture', async () => {
+  await follow('1002/2');
+  for (let tries = 0; tries < 20 && inviting()?.name !== 'btn_turn'; tries++) await world.step(0.2);
+  const { x, y, width, height } = inviting()!.worldBox;
+  const at = { x: x + width / 2, y: y + height / 2 };
+  for (const moment of [0, 0.3]) {
+    stage.touch(0, 'start', at, moment);
+    stage.touch(0, 'end', at, moment + 0.1);
+  }
+  await world.step(1);
+  expect([step(), GameData.MainProxy.isHome]).toEqual(['1002/3', false]);
+});
