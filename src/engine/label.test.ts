@@ -1,7 +1,8 @@
 import '../../test/setup';
 import { Sprite } from 'pixi.js';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { CanvasScreen } from '../../test/canvasScreen';
+import { watchFonts } from './fonts';
 import { Label } from './label';
 import { pictures } from './pictures';
 import { setReporter } from './report';
@@ -49,4 +50,22 @@ test('a text that fails leaves the others readable', async () => {
   stage.step(1 / 60);
   setReporter(before);
   expect([hasInk(sound), told.length]).toEqual([true, 1]);
+});
+
+test('a face that comes late makes the texts anew, also in a browser that has no event for it', async () => {
+  const label = stage.root.add(new Label({ size: 24, line: 32, face: 'text', color: '#000000' }, '玉阙'));
+  const measure = vi.spyOn(label, 'measure');
+  let come = () => {};
+  const loaded = new Promise<void>((resolve) => {
+    come = resolve;
+  });
+  vi.stubGlobal('document', { ...document, fonts: new Set([{ loaded }]) });
+  watchFonts();
+  vi.unstubAllGlobals();
+  stage.step(0);
+  expect(measure).not.toHaveBeenCalled();
+  come();
+  await loaded;
+  stage.step(0);
+  expect(measure).toHaveBeenCalled();
 });
