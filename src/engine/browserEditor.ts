@@ -50,10 +50,12 @@ export class BrowserEditor implements Editor {
     };
     const end = () => {
       removeEventListener('resize', place);
-      visualViewport?.removeEventListener('resize', place);
+      for (const change of ['resize', 'scroll']) visualViewport?.removeEventListener(change, place);
       box.enabledScope.drop(leave);
       field.remove();
       this.canvas.style.translate = '';
+      // A phone that has moved the page out of the keyboard's way may leave it there.
+      scrollTo(0, 0);
       if (box.isValid) box.isEditing = false;
     };
     field.addEventListener('input', () => box.type(field.value));
@@ -70,7 +72,8 @@ export class BrowserEditor implements Editor {
     field.addEventListener('blur', end, { once: true });
     const leave = box.enabledScope.add(() => field.blur());
     addEventListener('resize', place);
-    visualViewport?.addEventListener('resize', place);
+    // A phone may tell of its keyboard before it moves the page itself.
+    for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, place);
     document.body.append(field);
     box.isEditing = true;
     place();
