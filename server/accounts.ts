@@ -24,12 +24,12 @@ export type AccountBook = Map<string, Account>;
 // It takes its time, but nobody else's.
 const digest = promisify<string, Uint8Array, number, Buffer>(scrypt);
 
-export async function conceal(password: string): Promise<Secret> {
+export async function hashPassword(password: string): Promise<Secret> {
   const salt = randomBytes(16);
   return { salt, hash: await digest(password, salt, 32) };
 }
 
-export async function isRight({ secret }: Account, password: string): Promise<boolean> {
+export async function checkPassword({ secret }: Account, password: string): Promise<boolean> {
   return secret !== undefined && timingSafeEqual(secret.hash, await digest(password, secret.salt, 32));
 }
 

@@ -47,10 +47,10 @@ function item(text: string): ItemId {
 }
 
 const commands: Record<string, (game: GameServer, name: string, value: string) => void> = {
-  refuse: (game, name, code) => game.mischief.refuse(request(game, name), number(code)),
-  late: (game, name, delay) => game.mischief.late(request(game, name), number(delay)),
-  twice: (game, name) => game.mischief.twice(request(game, name)),
-  never: (game, name) => game.mischief.never(request(game, name)),
+  refuse: (game, name, code) => game.faults.refuse(request(game, name), number(code)),
+  late: (game, name, delay) => game.faults.late(request(game, name), number(delay)),
+  twice: (game, name) => game.faults.twice(request(game, name)),
+  never: (game, name) => game.faults.never(request(game, name)),
   push: (game, name, values) => game.world.pushAll(message(game, name, 'S2C_'), JSON.parse(values || '{}')),
   drop: (game) => game.drop(),
   clock(game, way) {
@@ -60,7 +60,7 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   },
   give(game, name, amount) {
     const gift = itemInfo(item(name), number(amount));
-    for (const player of game.world.present) player.give(gift);
+    for (const player of game.world.online) player.give(gift);
   },
 };
 
@@ -73,7 +73,7 @@ export function command(game: GameServer, line: string): string {
   try {
     game.world.act(() => {
       if (run) run(game, name, value);
-      else for (const player of game.world.present) other?.run(player, number(name));
+      else for (const player of game.world.online) other?.run(player, number(name));
     });
     game.tellChanges();
     return 'done';

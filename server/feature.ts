@@ -17,13 +17,13 @@ export interface Feature {
   /** Its part of everybody, players and others. */
   person?: (person: Person, world: World) => Partial<Person>;
   /** Its part of a player's state. */
-  fresh?: (player: Player) => Partial<PlayerState>;
+  newState?: (player: Player) => Partial<PlayerState>;
   /** Runs once a player, when everything above is there: gifts, first heroes. */
   begin?: (player: Player) => void;
   /** Runs when a player's day begins, at the latest when the player comes back. */
   newDay?: (player: Player) => void;
   /** What the others do here when they play, some five times a day. */
-  visit?: (person: Person, world: World, random: Random) => void;
+  playBot?: (person: Person, world: World, random: Random) => void;
   /** What its heroes, children or others add to somebody's attributes. */
   strength?: (who: Person, world: World) => readonly Attributes[];
   /** What happens at planned times. It first asks whether it still applies. */
@@ -31,7 +31,7 @@ export interface Feature {
   /** What happens every day at a time of the server's zone, such as '20:00'. */
   daily?: Readonly<Record<`${number}:${number}`, (world: World) => void>>;
   /** Deeds of players and others, heard once the request or moment has succeeded. `all` hears every one. */
-  hears?: { [D in keyof Deeds]?: (who: Person, amount: number, world: World) => void } & {
+  onDeeds?: { [D in keyof Deeds]?: (who: Person, amount: number, world: World) => void } & {
     all?: (who: Person, amount: number, world: World, deed: keyof Deeds) => void;
   };
   /** Answers by the names of the requests. Call `refuse` before anything has changed. */

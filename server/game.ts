@@ -3,8 +3,8 @@ import { itemNumber } from '../src/game/items';
 import type { Protocol } from '../src/net/protocol/codec';
 import type { MessageName, Messages, RequestName } from '../src/net/protocol/messages';
 import { inSeconds } from './clock';
+import { FaultInjector } from './faults';
 import { features } from './features';
-import { Mischief } from './mischief';
 import { isCounter, type Player } from './player';
 import { codes, refuse } from './refusal';
 import { type Pipe, Session } from './session';
@@ -29,7 +29,7 @@ const ticketSeconds = 600;
 
 /** The game server: knows its players and speaks with those who are connected. */
 export class GameServer {
-  readonly mischief: Mischief;
+  readonly faults: FaultInjector;
   private readonly tickets = new Map<number, { ticket: Ticket; player: Player }>();
   private readonly sessions = new Set<Session>();
 
@@ -37,7 +37,7 @@ export class GameServer {
     readonly world: World,
     readonly protocol: Protocol,
   ) {
-    this.mischief = new Mischief((seconds, run) => world.after(seconds, run));
+    this.faults = new FaultInjector((seconds, run) => world.after(seconds, run));
     world.during = (work) => this.gather(work);
   }
 
@@ -135,7 +135,7 @@ export class GameServer {
 
   /** Tells every player which of their counts have changed. */
   tellChanges(): void {
-    for (const player of this.world.present) tellCounts(player);
+    for (const player of this.world.online) tellCounts(player);
   }
 
   /** A message in which nothing is set. */

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { LoginType } from '../src/features/login/rules';
-import { type Account, Accounts, conceal, isRight } from './accounts';
+import { type Account, Accounts, checkPassword, hashPassword } from './accounts';
 import { inSeconds } from './clock';
 import { credit, productNamed } from './features/recharge/purchases';
 import type { GameServer } from './game';
@@ -89,7 +89,7 @@ export class Gate {
 
     '/api/reg_game_acount': async (query) => {
       const name = text(query, 'acount');
-      const secret = await conceal(text(query, 'pwd'));
+      const secret = await hashPassword(text(query, 'pwd'));
       if (this.accounts.find(LoginType.AccountPwd, name)) fail('ErrAccountExists');
       this.accounts.add(LoginType.AccountPwd, name, this.game.world.now, secret);
       return { Acount: name };
@@ -205,7 +205,7 @@ export class Gate {
     const name = text(query, 'acount');
     if (type === LoginType.AccountPwd) {
       const account = this.accounts.find(type, name) ?? fail('ErrAccountNotExists');
-      return (await isRight(account, text(query, 'pwd'))) ? account : fail('ErrAccountVerify');
+      return (await checkPassword(account, text(query, 'pwd'))) ? account : fail('ErrAccountVerify');
     }
     if (type !== LoginType.Quick && this.platformAccount(type, text(query, 'token')) !== name) {
       fail('ErrInvalidToken');

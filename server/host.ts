@@ -29,7 +29,7 @@ function giveUp(reason: string): never {
 
 function putAside(store: Store): void {
   try {
-    const aside = store.clear();
+    const aside = store.archive();
     if (aside) console.log(`The world until now is kept in ${aside}.`);
   } catch (error) {
     giveUp(`The world in ${WORLD} can't be put aside: ${(error as Error).message}`);

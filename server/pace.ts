@@ -14,9 +14,9 @@ const rankOf = (lv: number): number =>
   peerages.all.find(({ hero_lv_max }) => lv <= hero_lv_max)?.peerage_id ?? 1;
 
 /** Follows from who somebody is and how many days he has played; no two end at the same place. */
-export function progressOf(rid: number, days: number): Progress {
+export function botProgress(rid: number, days: number): Progress {
   const random = new Random(seedOf('pace', rid));
-  const top = random.whole(4, 18);
+  const top = random.int(4, 18);
   const haste = 6 + random.next() * 40;
   const generosity = random.next() ** 2 * 13;
   const charm = random.next() * 25;

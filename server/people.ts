@@ -1,5 +1,5 @@
 import { day } from '../src/core/spans';
-import { progressOf } from './pace';
+import { botProgress } from './pace';
 import { Random } from './random';
 import { servers } from './servers';
 
@@ -101,12 +101,12 @@ export function populate(now: number, time: number): PersonBasics[] {
   const random = new Random(7);
   const taken = new Set<string>();
   return Array.from({ length: 300 }, (_, at) => {
-    const createdAt = now - random.whole(0, time);
+    const createdAt = now - random.int(0, time);
     const person = newcomer(firstRid + at, random.pick(servers).ServId, createdAt);
     do Object.assign(person, randomName(random));
     while (taken.has(person.name));
     taken.add(person.name);
-    person.memberId = random.whole(1, 2) * 1000 + random.whole(1, 10);
-    return Object.assign(person, progressOf(person.rid, (now - createdAt) / day));
+    person.memberId = random.int(1, 2) * 1000 + random.int(1, 10);
+    return Object.assign(person, botProgress(person.rid, (now - createdAt) / day));
   });
 }

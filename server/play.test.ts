@@ -66,7 +66,7 @@ beforeAll(async () => {
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
   GameConfig.gateHttpAddr = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   startNet(bundles.messages());
-  login.again = () => void logIn();
+  login.retry = () => void logIn();
   for (const name of ['S2C_ENTER_GAME', 'S2C_HEARTBEAT', 'ConnectClosed'] as const) {
     hub.on(name, () => heard.push(name), scope);
   }
@@ -146,5 +146,5 @@ it('outlives whatever comes over a socket', async () => {
   });
   expect(await (await fetch(GameConfig.gateHttpAddr)).text()).toBe('a page');
   expect(await (await fetch(`${GameConfig.gateHttpAddr}/api/nothing?%`)).json()).toMatchObject({ code: 404 });
-  expect(world.game.world.present).toHaveLength(1);
+  expect(world.game.world.online).toHaveLength(1);
 });

@@ -7,7 +7,7 @@ import { bundles } from './data';
 import { GameServer } from './game';
 import { Gate } from './gate';
 import type { Store } from './store';
-import { takingTurns } from './turns';
+import { createWorkQueue } from './workQueue';
 import { World, type WorldRecord } from './world';
 
 const gatePaths = /^\/(gate\/)?(?=(api|recharge)\/)/;
@@ -28,7 +28,7 @@ export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
   const opened = openWorld(machineClock, store.load());
   const { world } = opened.game;
   world.wake();
-  store.keep(world);
+  store.autosave(world);
   return opened;
 }
 
@@ -56,7 +56,7 @@ function join(game: GameServer, socket: WebSocket): void {
     send: (frame) => (socket.bufferedAmount > 1024 * 1024 ? socket.terminate() : socket.send(frame)),
     close: () => socket.close(),
   });
-  const inTurn = takingTurns(() => socket.terminate());
+  const inTurn = createWorkQueue(() => socket.terminate());
   socket.on('message', (data, isBinary) =>
     inTurn(() => (isBinary && data instanceof Buffer ? session.receive(data) : session.end())),
   );

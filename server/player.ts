@@ -1,7 +1,7 @@
 import { type ItemId, type ItemInfo, itemKey, mergeItemInfos } from '../src/game/items';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import type { Person } from './people';
-import { codes, refuse, whole } from './refusal';
+import { codes, refuse, requireInt } from './refusal';
 import type { World } from './world';
 
 type Push = <N extends MessageName>(name: N, values: Sendable<N>) => void;
@@ -76,7 +76,7 @@ export class Player {
     return [...this.record.counts].map(([id, amount]) => ({ id, amount }));
   }
 
-  get isPresent(): boolean {
+  get isOnline(): boolean {
     return this.link !== undefined;
   }
 
@@ -88,12 +88,12 @@ export class Player {
   }
 
   give(...items: ItemInfo[]): void {
-    for (const { id, amount } of items) this.set(id, Math.min(this.count(id) + whole(amount), most));
+    for (const { id, amount } of items) this.set(id, Math.min(this.count(id) + requireInt(amount), most));
   }
 
   /** Takes all of these, or refuses and takes nothing. */
   pay(...costs: ItemInfo[]): void {
-    const sums = mergeItemInfos(costs.map(({ id, amount }) => ({ id, amount: whole(amount) })));
+    const sums = mergeItemInfos(costs.map(({ id, amount }) => ({ id, amount: requireInt(amount) })));
     if (sums.some(({ id, amount }) => this.count(id) < amount)) refuse(codes.notEnough);
     for (const { id, amount } of sums) this.set(id, this.count(id) - amount);
   }

@@ -11,12 +11,12 @@ export class Random {
   }
 
   /** A whole number, both ends included. */
-  whole(least: number, most: number): number {
+  int(least: number, most: number): number {
     return least + Math.floor(this.next() * (most - least + 1));
   }
 
   pick<T>(list: readonly T[]): T {
-    return list[this.whole(0, list.length - 1)]!;
+    return list[this.int(0, list.length - 1)]!;
   }
 
   /** One of the rows, the heavier the likelier; nothing when none has any weight. */
@@ -33,7 +33,7 @@ export class Random {
     const left = [...list];
     const taken: T[] = [];
     while (taken.length < count && left.length > 0) {
-      taken.push(...left.splice(this.whole(0, left.length - 1), 1));
+      taken.push(...left.splice(this.int(0, left.length - 1), 1));
     }
     return taken;
   }

@@ -19,7 +19,7 @@ export function refuse(code: number): never {
 }
 
 /** Takes a number out of a request; anything but a whole number in this range is refused. */
-export function whole(value: number | string, least = 0, most = Number.MAX_SAFE_INTEGER): number {
+export function requireInt(value: number | string, least = 0, most = Number.MAX_SAFE_INTEGER): number {
   const isFine = typeof value === 'number' && Number.isSafeInteger(value) && value >= least && value <= most;
   return isFine ? value : refuse(codes.wrongAmount);
 }

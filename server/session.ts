@@ -102,7 +102,7 @@ export class Session {
   }
 
   private answer(player: Player, name: RequestName, request: object): void {
-    const trick = this.server.mischief.take(name);
+    const trick = this.server.faults.take(name);
     const reply = replyOf(name as never) as MessageName;
     const frames: Uint8Array[] = [];
     this.outbox = frames;

@@ -34,7 +34,7 @@ const sizeOf = () => statSync(file).size;
 const kept = () => new Store(file).load();
 
 it('writes what has changed, and nothing after a question', async () => {
-  new Store(file).keep(game.world);
+  new Store(file).autosave(game.world);
   await game.world.saved();
   const whole = sizeOf();
   const { mtimeMs } = statSync(file);
@@ -61,7 +61,7 @@ it('writes what has changed, and nothing after a question', async () => {
 });
 
 it('opens whatever a server leaves that is killed, and what older ones have left', async () => {
-  new Store(file).keep(game.world);
+  new Store(file).autosave(game.world);
   const ends: number[] = [];
   for (let money = 0; money < 5; money++) {
     await game.world.saved();
@@ -108,10 +108,10 @@ it('puts every older world aside under a name of its own', () => {
   const worlds = ['first', 'second', 'third'];
   const aside = worlds.map((world) => {
     writeFileSync(file, world);
-    return store.clear()!;
+    return store.archive()!;
   });
   expect(aside.map((name) => readFileSync(name, 'utf8'))).toEqual(worlds);
-  expect(store.clear()).toBeUndefined();
+  expect(store.archive()).toBeUndefined();
 });
 
 it('says once that it fails, and saves all as soon as it can', async () => {
@@ -119,7 +119,7 @@ it('says once that it fails, and saves all as soon as it can', async () => {
   // No folder can be here.
   writeFileSync(join(folder, 'saves'), '');
   file = join(folder, 'saves/world');
-  new Store(file).keep(game.world);
+  new Store(file).autosave(game.world);
   for (let times = 0; times < 3; times++) {
     tick();
     await expect(game.world.saved()).rejects.toThrow();

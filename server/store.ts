@@ -3,8 +3,8 @@ import { appendFile, mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { deserialize, serialize } from 'node:v8';
 import { crc32 } from 'node:zlib';
-import { type Change, changed, changesOf } from './changes';
-import { renewed } from './older';
+import { type Change, diff, patch } from './diff';
+import { migrate } from './migrations';
 import type { World, WorldRecord } from './world';
 
 /** Milliseconds between two looks at what has changed. */
@@ -33,7 +33,7 @@ function worldIn(file: Buffer): Buffer {
     const content = file.subarray(at + headSize, at + headSize + file.readUInt32BE(at));
     sum = crc32(content, sum);
     if (sum !== file.readUInt32BE(at + 4)) break;
-    world = at === 0 ? content : changed(world, deserialize(content) as Change[]);
+    world = at === 0 ? content : patch(world, deserialize(content) as Change[]);
     at += headSize + content.length;
   }
   return world;
@@ -58,7 +58,7 @@ export class Store {
     if (!existsSync(this.file)) return undefined;
     try {
       const record: WorldRecord = deserialize(worldIn(readFileSync(this.file)));
-      if (record.people instanceof Map) return renewed(record);
+      if (record.people instanceof Map) return migrate(record);
       throw new Error('it holds something else');
     } catch (cause) {
       throw new Error(`The world in ${this.file} can't be read`, { cause });
@@ -66,7 +66,7 @@ export class Store {
   }
 
   /** Puts the world aside, so that another one can begin, and tells where it is now. */
-  clear(): string | undefined {
+  archive(): string | undefined {
     if (!existsSync(this.file)) return undefined;
     let aside = `${this.file}.old`;
     for (let number = 2; existsSync(aside); number++) aside = `${this.file}.old${number}`;
@@ -75,7 +75,7 @@ export class Store {
   }
 
   /** Saves from now on what has changed, twice a second. */
-  keep(world: World): void {
+  autosave(world: World): void {
     let isFailing = false;
     const look = async () => {
       try {
@@ -110,7 +110,7 @@ export class Store {
       const content = serialize(world.record);
       const { kept } = this;
       const isChanged = !kept?.equals(content);
-      const changes = isChanged && kept && serialize(changesOf(kept, content));
+      const changes = isChanged && kept && serialize(diff(kept, content));
       this.restsUntil = performance.now() + (performance.now() - begun) / mostOfTime;
       if (isChanged) {
         this.kept = undefined;

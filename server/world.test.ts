@@ -30,7 +30,7 @@ afterEach(() => void all.splice(0, features.length, ...known));
 
 it('tells of deeds once their request has succeeded, and of none of a refused one', () => {
   add({
-    hears: {
+    onDeeds: {
       heroLevels: (who, levels) => heard.push([who.rid, levels]),
       all: (_who, amount, _world, deed) => heard.push(`${amount} ${deed}`),
     },
@@ -92,7 +92,7 @@ it('lets a new day begin in every feature, also when one of them fails', () => {
       throw new Error('a day that breaks');
     },
   });
-  add({ newDay: (who) => game.world.did(who, 'titles'), hears: { titles: () => heard.push('a title') } });
+  add({ newDay: (who) => game.world.did(who, 'titles'), onDeeds: { titles: () => heard.push('a title') } });
   game.world.beginDay(player);
   expect([heard, failures.mock.calls.length]).toEqual([['a title'], 1]);
 });
@@ -104,7 +104,7 @@ it('goes on after a restart: nothing is given twice, nothing left out', () => {
   world.moveClock(3600);
   world.plan(start + 2 * hour, 'bell' as never, 'missed' as never);
   const begun = vi.fn();
-  add({ begin: begun, fresh: () => ({ later: 'new' }) as never });
+  add({ begin: begun, newState: () => ({ later: 'new' }) as never });
   add({ moments: { bell: (name: string) => heard.push(name) } as never });
 
   const record = deserialize(serialize(world.record));
@@ -124,7 +124,7 @@ it('is in good order after 30 days in one step, and soon', () => {
   const before = others.map((person) => world.powerOf(person));
   const visits = vi.fn();
   const days: number[] = [];
-  add({ visit: visits, daily: { '22:00': ({ day }) => days.push(day) } });
+  add({ playBot: visits, daily: { '22:00': ({ day }) => days.push(day) } });
   world.wake();
   const began = process.cpuUsage();
   world.moveClock(30 * 24 * 3600);

@@ -6,7 +6,7 @@ import { Calendar, type CalendarRecord, type Moment } from './calendar';
 import type { Clock } from './clock';
 import { type Feature, feature } from './feature';
 import { features } from './features';
-import { progressOf } from './pace';
+import { botProgress } from './pace';
 import { type HeroLevel, newcomer, type Person, populate } from './people';
 import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
@@ -120,8 +120,8 @@ export class World extends Calendar {
   }
 
   /** The players who are there. */
-  get present(): Player[] {
-    return [...this.players.values()].filter(({ isPresent }) => isPresent);
+  get online(): Player[] {
+    return [...this.players.values()].filter(({ isOnline }) => isOnline);
   }
 
   /** Tells of something that counts. It is heard when the request or moment has succeeded. */
@@ -152,7 +152,7 @@ export class World extends Calendar {
 
   /** Sends a message to everyone who is there. */
   pushAll<N extends MessageName>(name: N, values: Sendable<N>): void {
-    for (const player of this.present) player.push(name, values);
+    for (const player of this.online) player.push(name, values);
   }
 
   newPlayer(uid: number, serverId: number): Player {
@@ -178,10 +178,10 @@ export class World extends Calendar {
   }
 
   /** One of the others plays for a while. */
-  visit(person: Person): void {
+  playBot(person: Person): void {
     if (person.day !== this.day) this.attempt(() => this.grow(person));
-    for (const { visit, file } of features) {
-      if (visit) this.attempt(() => visit(person, this, new Random(seedOf(file, person.rid, this.now))));
+    for (const { playBot, file } of features) {
+      if (playBot) this.attempt(() => playBot(person, this, new Random(seedOf(file, person.rid, this.now))));
     }
   }
 
@@ -240,7 +240,7 @@ export class World extends Calendar {
   private readonly own = feature({
     daily: {
       '00:00': () => {
-        for (const player of this.present) this.beginDay(player);
+        for (const player of this.online) this.beginDay(player);
         // Also a client whose clock has gained or lost since the login begins the day with the others.
         this.pushAll('S2C_AUTH', this.calendar);
       },
@@ -257,7 +257,7 @@ export class World extends Calendar {
         const person = this.people.get(rid);
         if (!person) return;
         this.planVisit(rid);
-        this.visit(person);
+        this.playBot(person);
       },
     },
   });
@@ -271,7 +271,7 @@ export class World extends Calendar {
   private prepare(player: Player): void {
     const { record } = player;
     this.complete(player.person);
-    for (const { fresh } of features) fill(player.state, fresh?.(player));
+    for (const { newState } of features) fill(player.state, newState?.(player));
     for (const { begin, file } of features) {
       if (!begin || record.begun.has(file)) continue;
       record.begun.add(file);
@@ -293,7 +293,7 @@ export class World extends Calendar {
   /** One of the others catches up with his pace. */
   private grow(person: Person): void {
     const levelsOf = (heroes: readonly HeroLevel[]) => heroes.reduce((sum, { lv }) => sum + lv, 0);
-    const progress = progressOf(person.rid, (this.now - person.createdAt) / day);
+    const progress = botProgress(person.rid, (this.now - person.createdAt) / day);
     const gained = levelsOf(progress.heroes) - levelsOf(person.heroes);
     const before = this.powerOf(person);
     person.day = this.day;
@@ -316,11 +316,11 @@ export class World extends Calendar {
   }
 
   private tellDeed({ who, deed, amount }: Deed): void {
-    for (const { hears } of features) {
-      const hear = hears?.[deed] as NonNullable<Feature['hears']>['all'];
+    for (const { onDeeds } of features) {
+      const hear = onDeeds?.[deed] as NonNullable<Feature['onDeeds']>['all'];
       try {
         hear?.(who, amount, this, deed);
-        hears?.all?.(who, amount, this, deed);
+        onDeeds?.all?.(who, amount, this, deed);
       } catch (error) {
         console.error(error);
       }

@@ -1,11 +1,11 @@
 import { bringArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
-import { fetchGame, source } from './core/pieces';
+import { loader, prefetchGame } from './core/loader';
 import { ports } from './core/ports';
-import { beginAnewOr } from './core/release';
+import { reloadOnImportError } from './core/reload';
 import { secrets } from './core/secrets';
-import { GameData, provide, wakeServices } from './core/services';
+import { createServices, GameData, provide } from './core/services';
 import { GameConfig } from './core/settings';
 import { speaker } from './core/sound';
 import { openSpeakers } from './core/soundWeb';
@@ -25,11 +25,11 @@ export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), se
 export function start(): void {
   speaker.load = makeSound;
   openSpeakers();
-  pictures.use(pictureOf);
+  pictures.setSource(pictureOf);
   watchFonts();
-  source.fetchGame = () => fetchGame(language.folder);
-  source.art = bringArt;
-  source.game = () => import('./features').catch(beginAnewOr);
+  loader.prefetchGame = () => prefetchGame(language.folder);
+  loader.art = bringArt;
+  loader.game = () => import('./features').catch(reloadOnImportError);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));
   document.addEventListener('visibilitychange', () => {
@@ -37,7 +37,7 @@ export function start(): void {
   });
   provide(...entrance);
   screens.provide(...entrance);
-  wakeServices();
+  createServices();
   showErrors();
   ports.open('UI_LOADING');
 }

@@ -1,9 +1,9 @@
 import { language } from './core/language';
-import { localeName, settleLocale, words } from './core/locale';
+import { loader, loadTexts } from './core/loader';
+import { initLocale, localeLoader, localeName } from './core/locale';
 import { addPhrases } from './core/phrases';
-import { bringWords, source } from './core/pieces';
-import { beginAnewOr, renewOr } from './core/release';
-import { GameConfig, readEntry } from './core/settings';
+import { reloadIfOutdated, reloadOnImportError } from './core/reload';
+import { GameConfig, readEntryParams } from './core/settings';
 import { storage } from './core/storage';
 import { loadFonts } from './engine/text/faces';
 
@@ -29,7 +29,7 @@ async function dress(): Promise<void> {
     styles.onload = resolve;
     styles.onerror = reject;
     lost.replaceWith(styles);
-  }).catch(renewOr);
+  }).catch(reloadIfOutdated);
 }
 
 try {
@@ -39,18 +39,18 @@ try {
 }
 
 // All that the first scenes need is asked for at once, not one after the other.
-const client = persist(() => import('./client').catch(beginAnewOr));
+const client = persist(() => import('./client').catch(reloadOnImportError));
 const dressed = persist(dress);
 const prepared = client.then(async ({ prepare }) => {
   await dressed;
   return prepare(frame);
 });
-source.load('tables').catch(() => {});
-Object.assign(GameConfig, await persist(() => source.load('settings')));
-readEntry(location.href);
-settleLocale();
-words.bring = bringWords;
-addPhrases(await persist(() => source.load(`phrases_${language.folder}`)));
+loader.load('tables').catch(() => {});
+Object.assign(GameConfig, await persist(() => loader.load('settings')));
+readEntryParams(location.href);
+initLocale();
+localeLoader.load = loadTexts;
+addPhrases(await persist(() => loader.load(`phrases_${language.folder}`)));
 const { start } = await client;
 // The scripts had the line first. The letters come while they begin their work.
 void loadFonts(`${localeName()} Aa`);

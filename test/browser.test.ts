@@ -182,7 +182,7 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await click(guest);
   await click('QVLogin/wrapper/node_enter/btn_entergame');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene again');
-  expect(world.game.world.present.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
+  expect(world.game.world.online.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(faults).toEqual([]);
 }, 90_000);
 

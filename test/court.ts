@@ -1,4 +1,4 @@
-import { welcome } from '../server/features/heroes/heroes';
+import { grantHero } from '../server/features/heroes/heroes';
 import type { Player } from '../server/player';
 
 const levels = new Map([
@@ -21,7 +21,7 @@ const levels = new Map([
 /** Gives a player fourteen viziers, who have come some way already. */
 export function gatherCourt(player: Player): void {
   for (const [id, lv] of levels) {
-    welcome(player, id);
+    grantHero(player, id);
     player.state.heroes.get(id)!.lv = lv;
   }
 }

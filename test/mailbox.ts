@@ -1,5 +1,5 @@
 /** Gives awaited code its turn, as between two frames of a browser. */
-export const breathe = () => new Promise((resolve) => setImmediate(resolve));
+export const flushTasks = () => new Promise((resolve) => setImmediate(resolve));
 
 /** What has come for the client. It takes one message a turn, as a browser does. */
 export class Mailbox {
@@ -12,7 +12,7 @@ export class Mailbox {
     this.letters = [];
     for (const letter of letters) {
       letter();
-      await breathe();
+      await flushTasks();
     }
   }
 }

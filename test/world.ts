@@ -11,7 +11,7 @@ import { clock } from '../src/core/clock';
 import { hub } from '../src/core/hub';
 import { type LocaleID, language } from '../src/core/language';
 import { setPhrases } from '../src/core/phrases';
-import { firstQuestions, provide, resetServices, wakeServices } from '../src/core/services';
+import { createServices, initialRequests, provide, resetServices } from '../src/core/services';
 import { GameConfig } from '../src/core/settings';
 import { setTables } from '../src/core/table';
 import { waits } from '../src/core/waits';
@@ -29,7 +29,7 @@ import { Protocol } from '../src/net/protocol/codec';
 import { startNet } from '../src/net/start';
 import { screens } from '../src/ui/screens';
 import { CanvasScreen } from './canvasScreen';
-import { breathe, Mailbox } from './mailbox';
+import { flushTasks, Mailbox } from './mailbox';
 import { pipeTo } from './pipe';
 
 const frame = 1 / 60;
@@ -128,7 +128,7 @@ export class TestWorld {
     const world = new TestWorld(options);
     setPhrases(phrases);
     pictures.paints = options.draws ?? false;
-    pictures.use(pictureOf);
+    pictures.setSource(pictureOf);
     if (options.draws) {
       world.screen = new CanvasScreen();
       await world.screen.ready;
@@ -140,7 +140,7 @@ export class TestWorld {
   /** What the page does when it comes. */
   private load(): void {
     const { also = [] } = this.options;
-    stage.use(this.screen);
+    stage.setScreen(this.screen);
     language.choose(this.options.locale ?? 'en_US');
     this.page.renew();
     const takeBack = provide(...features);
@@ -150,7 +150,7 @@ export class TestWorld {
     this.page.add(() => Object.assign(login, loginPorts));
     screens.provide(...features);
     screens.provide(...also);
-    wakeServices();
+    createServices();
     startNet(messages, pipeTo(this.server, this.mailbox.post));
   }
 
@@ -161,13 +161,13 @@ export class TestWorld {
       link.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
     };
     hub.on('S2C_CONNECTED', greet, this.page);
-    login.again = () => link.connect('test');
+    login.retry = () => link.connect('test');
     hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), this.page);
     let hasEntered = false;
     const enter = () => {
       clock.enterGame();
       if (hasEntered) hub.send('EnterGameForHasRole');
-      else for (const question of firstQuestions()) void ask(...question, { isQuiet: true });
+      else for (const question of initialRequests()) void ask(...question, { isQuiet: true });
       hasEntered = true;
     };
     hub.on('S2C_ENTER_GAME', enter, this.page);
@@ -199,7 +199,7 @@ export class TestWorld {
     for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
       await this.mailbox.open();
       stage.step(frame);
-      do await breathe();
+      do await flushTasks();
       while (this.gateCalls > 0);
       if (pictures.isLoading) await pictures.idle();
     }
@@ -246,7 +246,7 @@ export class TestWorld {
     this.leave();
     this.scope.end();
     time.clear();
-    stage.use(undefined);
+    stage.setScreen(undefined);
     language.choose('zh_CN');
   }
 }

@@ -1,4 +1,4 @@
-import { beginAnewOr } from '../core/release';
+import { reloadOnImportError } from '../core/reload';
 import { findPicture } from './find';
 import type { Picture } from './picture';
 import { slim } from './places/slim';
@@ -17,7 +17,7 @@ const early = [
 type Found = Picture | { url: string };
 
 /** Brings all other drawings. */
-export const bringArt = () => import('.').catch(beginAnewOr);
+export const bringArt = () => import('.').catch(reloadOnImportError);
 
 /** The way to the login has its few drawings at hand; all others come with the first that is asked for. */
 export const pictureOf = (path: string): Found | Promise<Found> =>

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { time } from '../engine/time';
-import { abandonQuestions, answer, ask, refuseOldest } from './ask';
+import { abandonRequests, ask, rejectOldest, resolveRequest } from './ask';
 import { ports } from './ports';
 import { waits } from './waits';
 
@@ -15,7 +15,7 @@ beforeEach(() => {
   vi.spyOn(ports, 'toast').mockImplementation((phrase) => void heard.push(phrase));
 });
 afterEach(() => {
-  abandonQuestions();
+  abandonRequests();
   time.clear();
   vi.restoreAllMocks();
 });
@@ -24,12 +24,12 @@ it('ends only the oldest question that a bare refusal can mean', async () => {
   void ask('C2S_HERO_LVUP_REQ', {}).then(note('levels'));
   void ask('C2S_ROLE_ITEMS', {}).then(note('items'));
   void ask('C2S_ROLE_ITEMS', {}).then(note('items again'));
-  refuseOldest(3001, (reply) => reply === 'S2C_HERO_LVUP_RET');
+  rejectOldest(3001, (reply) => reply === 'S2C_HERO_LVUP_RET');
   await settle();
   expect(heard).toEqual([3001, ['items', undefined]]);
   const items = { items: [] };
-  answer('S2C_ROLE_ITEMS', items);
-  answer('S2C_HERO_LVUP_RET', { code: 0 });
+  resolveRequest('S2C_ROLE_ITEMS', items);
+  resolveRequest('S2C_HERO_LVUP_RET', { code: 0 });
   await settle();
   expect(heard.slice(2)).toEqual([
     ['items again', items],
@@ -45,26 +45,30 @@ it.each([
   void ask(
     'C2S_HERO_LVUP_REQ',
     {},
-    { answers: [3954], words: { 3176: 'clanName_1' }, reload: () => void heard.push('reload') },
+    {
+      acceptedCodes: [3954],
+      refusalPhrases: { 3176: 'clanName_1' },
+      reload: () => void heard.push('reload'),
+    },
   ).then(note('duel'));
-  answer('S2C_HERO_LVUP_RET', { code });
+  resolveRequest('S2C_HERO_LVUP_RET', { code });
   await settle();
   expect(heard).toEqual(expected);
 });
 
 it('shows no longer that the player waits, in whatever words he was refused', () => {
-  void ask('C2S_HERO_LVUP_REQ', {}, { words: { 3176: 'clanName_1' } });
+  void ask('C2S_HERO_LVUP_REQ', {}, { refusalPhrases: { 3176: 'clanName_1' } });
   void ask('C2S_ROLE_ITEMS', {});
-  answer('S2C_HERO_LVUP_RET', { code: 3176 });
+  resolveRequest('S2C_HERO_LVUP_RET', { code: 3176 });
   expect([heard, waits.isVisible, waits.isEmpty]).toEqual([['clanName_1'], false, false]);
 });
 
 it('takes no message that came unasked, but a refusal that names nothing', async () => {
   void ask('C2S_HERO_LVUP_REQ', { hero_id: 7 }).then(note('levels'));
-  answer('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
+  resolveRequest('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
   await settle();
   expect(heard).toEqual([]);
-  answer('S2C_HERO_LVUP_RET', { code: 3001, hero_id: 0 });
+  resolveRequest('S2C_HERO_LVUP_RET', { code: 3001, hero_id: 0 });
   await settle();
   expect(heard).toEqual([3001, ['levels', undefined]]);
 });
@@ -72,11 +76,11 @@ it('takes no message that came unasked, but a refusal that names nothing', async
 it('shows that the player waits once there is nothing else to see, and no longer after a refusal', async () => {
   const items = ask('C2S_ROLE_ITEMS', {}, { isQuiet: true });
   expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
-  void waits.until(items);
+  void waits.showUntil(items);
   expect(waits.isVisible).toBe(true);
-  waits.hush();
+  waits.hideIndicator();
   expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
-  answer('S2C_ROLE_ITEMS', { items: [] });
+  resolveRequest('S2C_ROLE_ITEMS', { items: [] });
   await settle();
   expect(waits.isEmpty).toBe(true);
 });

@@ -14,9 +14,9 @@ export interface AskOptions<N extends keyof Replies> {
   /** Tells the answer to this request from others of its name, where it doesn't name what was asked. */
   matches?: (reply: Reply<N>) => boolean;
   /** Codes that are answers and no refusals, such as a lost duel: the reply is given with them. */
-  answers?: readonly number[];
+  acceptedCodes?: readonly number[];
   /** Phrases for refusals that have their own words here. */
-  words?: Readonly<Record<number, string>>;
+  refusalPhrases?: Readonly<Record<number, string>>;
   /** Asks how things stand, when the server has refused or nobody knows what it has done. */
   reload?: () => void;
 }
@@ -51,7 +51,13 @@ const answersTo =
 export function ask<N extends keyof Replies & RequestName>(
   name: N,
   values: Sendable<N>,
-  { isQuiet = false, matches = answersTo(values), answers = [], words = {}, reload }: AskOptions<N> = {},
+  {
+    isQuiet = false,
+    matches = answersTo(values),
+    acceptedCodes = [],
+    refusalPhrases = {},
+    reload,
+  }: AskOptions<N> = {},
 ): Promise<Reply<N> | undefined> {
   flushBatches();
   return new Promise((resolve) => {
@@ -62,8 +68,8 @@ export function ask<N extends keyof Replies & RequestName>(
       matches: matches as Question['matches'],
       end(reply, code) {
         stopCounting();
-        const isAnswer = reply !== undefined && (code === 0 || answers.includes(code));
-        if (code !== 0 && !isAnswer) tellRefusal(code, words[code]);
+        const isAnswer = reply !== undefined && (code === 0 || acceptedCodes.includes(code));
+        if (code !== 0 && !isAnswer) tellRefusal(code, refusalPhrases[code]);
         const answer = isAnswer ? (reply as Reply<N>) : undefined;
         if (!answer && reload) guarded('reload', reload);
         resolve(answer);
@@ -77,7 +83,7 @@ export function ask<N extends keyof Replies & RequestName>(
 
 /** Whatever else the player waits for goes on without a sign. */
 function tellRefusal(code: number, phrase?: string): void {
-  waits.hush();
+  waits.hideIndicator();
   if (phrase) ports.toast(phrase);
   else ports.refused(code);
 }
@@ -89,7 +95,7 @@ function finish(question: Question, reply?: object, code = 0): void {
 }
 
 /** Hands a message to the first who waits for it. Called when all listeners have heard it. */
-export function answer(name: string, message: object): void {
+export function resolveRequest(name: string, message: object): void {
   const waiting = questions.filter(({ reply }) => reply === name);
   const code = 'code' in message ? Number(message.code) : 0;
   // A refusal needn't say what it refuses.
@@ -101,13 +107,13 @@ export function answer(name: string, message: object): void {
  * The server has refused without saying what. It was the oldest question whose reply has no room for a code;
  * the others go on.
  */
-export function refuseOldest(code: number, hasCode: (reply: string) => boolean): void {
+export function rejectOldest(code: number, hasCode: (reply: string) => boolean): void {
   const question = questions.find(({ reply }) => !hasCode(reply));
   if (question) finish(question, undefined, code);
   else tellRefusal(code);
 }
 
 /** Ends every open question: the time has passed, or the link is lost. */
-export function abandonQuestions(): void {
+export function abandonRequests(): void {
   for (const question of questions) finish(question);
 }

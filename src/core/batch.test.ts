@@ -85,7 +85,7 @@ it('asks how things stand after a refusal, and again when the news came between 
   const taps = batch('tap', {
     send: () => new Promise((resolve) => (answer = resolve)),
     reload,
-    toldBy: 'BeautyInit',
+    snapshotEvent: 'BeautyInit',
   });
   const settle = () => new Promise(setImmediate);
   hub.send('BeautyInit');

@@ -54,9 +54,9 @@ interface BatchOptions<I extends Ids> {
   /** Asks how things stand, after a refusal or when nobody knows what the server has done. */
   reload?: () => void;
   /** What tells how things stand. When it comes between a tap and its answer, `reload` asks again. */
-  toldBy?: EventName;
+  snapshotEvent?: EventName;
   /** It is sent when the taps have paused for so many seconds. */
-  pause?: number;
+  debounce?: number;
   /** The first tap after a pause goes at once. */
   isEager?: boolean;
 }
@@ -89,7 +89,8 @@ export class Batch<I extends Ids> {
   ) {
     all.add(this);
     hub.on('EnterBackground', () => this.flush(), scope);
-    if (options.toldBy) hub.on(options.toldBy, () => void this.renew(), scope, { rank: 'service' });
+    if (options.snapshotEvent)
+      hub.on(options.snapshotEvent, () => void this.renew(), scope, { rank: 'service' });
     scope.add(() => {
       this.flush();
       all.delete(this);
@@ -129,13 +130,13 @@ export class Batch<I extends Ids> {
   }
 
   private plan(): void {
-    const { isEager, pause = 1 } = this.options;
+    const { isEager, debounce = 1 } = this.options;
     this.goesAtOnce ||= isEager === true && time.now >= this.calmAt;
-    this.calmAt = time.now + pause;
+    this.calmAt = time.now + debounce;
     this.gatheringSince ??= time.now;
     const patience = Math.max(0, this.gatheringSince + longestGathering - time.now);
     this.stopWaiting();
-    this.stopWaiting = time.after(this.goesAtOnce ? 0 : Math.min(pause, patience), () => this.flush());
+    this.stopWaiting = time.after(this.goesAtOnce ? 0 : Math.min(debounce, patience), () => this.flush());
   }
 
   private send(taps: Taps<I>): void {

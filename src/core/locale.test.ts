@@ -1,12 +1,12 @@
 import { afterEach, expect, it } from 'vitest';
 import { language } from './language';
-import { chooseLocale, localeOf, settleLocale } from './locale';
-import { GameConfig, readEntry } from './settings';
+import { chooseLocale, initLocale, localeOf } from './locale';
+import { GameConfig, readEntryParams } from './settings';
 import { MemoryStore, storage } from './storage';
 
 afterEach(() => {
   GameConfig.EnableAccountLogin = false;
-  readEntry('https://play.example/');
+  readEntryParams('https://play.example/');
   storage.store = new MemoryStore();
   language.choose('zh_CN');
 });
@@ -25,14 +25,14 @@ it.each([
 
 it('keeps the choice of the player above what the address asks for', async () => {
   GameConfig.EnableAccountLogin = true;
-  readEntry('https://play.example/?locale=ar');
-  settleLocale();
+  readEntryParams('https://play.example/?locale=ar');
+  initLocale();
   expect(language.locale).toBe('ar_SD');
   await chooseLocale('en');
-  settleLocale();
+  initLocale();
   expect(language.locale).toBe('en_US');
 
   GameConfig.EnableAccountLogin = false;
-  settleLocale();
+  initLocale();
   expect(language.locale).toBe('zh_CN');
 });

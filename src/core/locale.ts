@@ -1,5 +1,5 @@
 import { folderOf, type LanguageFolder, type LocaleID, language } from './language';
-import { entry, GameConfig } from './settings';
+import { entryParams, GameConfig } from './settings';
 import { storage } from './storage';
 
 interface Locale {
@@ -31,19 +31,19 @@ export function localeOf(text: string, otherwise = language.locale): LocaleID {
 export const localeName = (): string => locales.find(({ id }) => id === language.locale)!.name;
 
 /** Speaks the language that the player chose; before that, what the page's address or the device asks for. */
-export function settleLocale(): void {
+export function initLocale(): void {
   const asked =
-    storage.ofDevice.get('LangKey', '') || entry.get('locale') || globalThis.navigator?.language || '';
+    storage.ofDevice.get('LangKey', '') || entryParams.get('locale') || globalThis.navigator?.language || '';
   language.choose(localeOf(asked, 'en_US'));
 }
 
 /** Brings the words of a language, where they aren't all here from the start. */
-export const words = { bring: async (_language: LanguageFolder): Promise<void> => {} };
+export const localeLoader = { load: async (_language: LanguageFolder): Promise<void> => {} };
 
 /** The player's own choice. It is kept, once its words are here. */
 export async function chooseLocale(text: string): Promise<void> {
   const locale = localeOf(text);
-  await words.bring(folderOf(locale));
+  await localeLoader.load(folderOf(locale));
   storage.ofDevice.set('LangKey', locale);
   language.choose(locale);
 }

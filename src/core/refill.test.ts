@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type RefillRule, refilled, refilledOver, spent, timeToNext } from './refill';
+import { changeRefillRule, type RefillRule, refilled, spent, timeToNext } from './refill';
 
 const start = 1_700_000_000_000;
 const rule: RefillRule = { cap: 3, period: 1000 };
@@ -40,7 +40,7 @@ it('lets the running period end as it began when the rule changes, and counts no
   const [slow, fast] = [1_200_000, 600_000].map((period) => ({ cap: Infinity, period }));
   // Three have come, and the fourth has been under way for a quarter of its time.
   const now = 1 + 3 * 1_200_000 + 300_000;
-  const changed = refilledOver({ value: 0, since: 1 }, slow!, fast!, now);
+  const changed = changeRefillRule({ value: 0, since: 1 }, slow!, fast!, now);
   const at = (time: number) => refilled(changed, fast!, time).value;
   expect([at(now), timeToNext(changed, fast!, now)]).toEqual([3, 900_000]);
   expect([899_999, 900_000, 1_499_999, 1_500_000].map((later) => at(now + later))).toEqual([3, 4, 4, 5]);

@@ -39,7 +39,7 @@ export function spent(state: Refill, rule: RefillRule, amount: number, now: numb
 }
 
 /** The rule has changed: what was under way comes when it was due, and the rest by the new rule. */
-export function refilledOver(state: Refill, before: RefillRule, after: RefillRule, now: number): Refill {
+export function changeRefillRule(state: Refill, before: RefillRule, after: RefillRule, now: number): Refill {
   const { value, since } = refilled(state, before, now);
   return since > 0 ? { value, since: since + before.period - after.period } : { value, since };
 }

@@ -20,7 +20,7 @@ export abstract class Service {
   static readonly survivesReset: boolean = false;
   readonly scope = new Scope();
   /** What it must know before the player can begin. `on` takes the replies. */
-  readonly firstQuestions: Questions = {};
+  readonly initialRequests: Questions = {};
   /** What it listens to, from the moment it exists. */
   protected readonly on?: Handlers;
 
@@ -32,14 +32,14 @@ export abstract class Service {
     if (this.on) hub.onAll(this.on, this.scope, 'service');
     // After a lost line much may have changed. Some ask in a way of their own.
     if (!this.on?.EnterGameForHasRole) {
-      hub.on('EnterGameForHasRole', () => this.askAnew(), this.scope, { rank: 'service' });
+      hub.on('EnterGameForHasRole', () => this.refetch(), this.scope, { rank: 'service' });
     }
     this.start();
   }
 
   /** Asks its first questions again. */
-  protected askAnew(options?: { isQuiet: boolean }): void {
-    for (const question of listed(this.firstQuestions)) void ask(...question, options);
+  protected refetch(options?: { isQuiet: boolean }): void {
+    for (const question of listed(this.initialRequests)) void ask(...question, options);
   }
 }
 
@@ -97,7 +97,7 @@ export const GameData = new Proxy({} as Services, {
 });
 
 /** Makes all services, so that none misses a message. */
-export function wakeServices(): void {
+export function createServices(): void {
   for (const name of classes.keys()) service(name);
 }
 
@@ -110,5 +110,5 @@ export function resetServices(all = false): void {
 }
 
 /** What the server is asked before the player can begin, each question once. */
-export const firstQuestions = (): [name: Question, values: object][] =>
-  listed(Object.assign({}, ...Array.from(living.values(), (each) => each.firstQuestions)));
+export const initialRequests = (): [name: Question, values: object][] =>
+  listed(Object.assign({}, ...Array.from(living.values(), (each) => each.initialRequests)));

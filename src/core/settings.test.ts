@@ -1,16 +1,16 @@
 import { afterEach, expect, it } from 'vitest';
 import { DeviceType, deviceType } from './device';
-import { entry, GameConfig, readEntry, socketAddress } from './settings';
+import { entryParams, GameConfig, readEntryParams, socketAddress } from './settings';
 
 const defaults = structuredClone(GameConfig);
 afterEach(() => {
-  readEntry('https://play.example/');
+  readEntryParams('https://play.example/');
   Object.assign(GameConfig, structuredClone(defaults));
 });
 
 const gateOf = (page: string): string => {
   GameConfig.gateHttpAddr = 'https://gate.example';
-  readEntry(page);
+  readEntryParams(page);
   return GameConfig.gateHttpAddr;
 };
 
@@ -29,24 +29,24 @@ it.each([
 
 it('sends the login to other hosts only when the settings name them, and encrypted unless they say so', () => {
   const page = 'https://play.example/?GameIp=game.example&GamePort=9000';
-  readEntry(page);
-  expect(entry.has('GameIp')).toBe(false);
+  readEntryParams(page);
+  expect(entryParams.has('GameIp')).toBe(false);
 
   GameConfig.hosts['game.example'] = 'secure';
-  readEntry(page);
-  expect(entry.get('GameIp')).toBe('game.example');
+  readEntryParams(page);
+  expect(entryParams.get('GameIp')).toBe('game.example');
   expect(socketAddress('game.example', 9000)).toBe('wss://game.example:9000');
   GameConfig.hosts['game.example'] = 'plain';
   expect(socketAddress('game.example', 9000)).toBe('ws://game.example:9000');
 });
 
 it('takes no host smuggled in with the port', () => {
-  readEntry('https://play.example/?GameIp=localhost&GamePort=80@thief.example');
-  expect(entry.has('GamePort')).toBe(false);
+  readEntryParams('https://play.example/?GameIp=localhost&GamePort=80@thief.example');
+  expect(entryParams.has('GamePort')).toBe(false);
 });
 
 it('keeps the tutorial off on request', () => {
-  readEntry('https://play.example/?guideFlag=0');
+  readEntryParams('https://play.example/?guideFlag=0');
   expect(GameConfig.guideFlag).toBe(0);
 });
 

@@ -44,7 +44,7 @@ export const GameConfig = {
 let page: URL | undefined;
 
 /** What the address of the page asks for, as far as it may. */
-export const entry = new Map<string, string>();
+export const entryParams = new Map<string, string>();
 
 const isTrusted = (host: string): boolean => host === page?.hostname || Object.hasOwn(GameConfig.hosts, host);
 
@@ -74,20 +74,21 @@ export function trustedGate(address: string): string | undefined {
 }
 
 /** Reads the entry parameters of the page's address. */
-export function readEntry(address: string): void {
+export function readEntryParams(address: string): void {
   page = new URL(address);
-  entry.clear();
-  for (const [name, value] of page.searchParams) entry.set(name, value);
+  entryParams.clear();
+  for (const [name, value] of page.searchParams) entryParams.set(name, value);
 
-  const gate = trustedGate(entry.get('gateHttpAddr') ?? '');
-  if (gate === undefined) entry.delete('gateHttpAddr');
+  const gate = trustedGate(entryParams.get('gateHttpAddr') ?? '');
+  if (gate === undefined) entryParams.delete('gateHttpAddr');
   else {
-    entry.set('gateHttpAddr', gate);
+    entryParams.set('gateHttpAddr', gate);
     GameConfig.gateHttpAddr = gate;
   }
-  if (!isTrusted(entry.get('GameIp') ?? '') || !/^\d+$/.test(entry.get('GamePort') ?? '')) {
-    entry.delete('GameIp');
-    entry.delete('GamePort');
+  if (!isTrusted(entryParams.get('GameIp') ?? '') || !/^\d+$/.test(entryParams.get('GamePort') ?? '')) {
+    entryParams.delete('GameIp');
+    entryParams.delete('GamePort');
   }
-  if (entry.has('guideFlag')) GameConfig.guideFlag = Number.parseInt(entry.get('guideFlag') ?? '', 10) || 0;
+  if (entryParams.has('guideFlag'))
+    GameConfig.guideFlag = Number.parseInt(entryParams.get('guideFlag') ?? '', 10) || 0;
 }

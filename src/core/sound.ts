@@ -15,13 +15,13 @@ declare module './services' {
 }
 
 /** A sound that is ready to be heard. */
-export interface Clip {
+export interface SoundClip {
   /** Starts it and gives what stops it. `ended` comes when it has run to its end by itself. */
   play(volume: number, isLooped: boolean, ended: () => void): () => void;
 }
 
 /** Plays nothing, but takes as long as the sound would. */
-const silentClip = (wav: Uint8Array): Clip => {
+const silentClip = (wav: Uint8Array): SoundClip => {
   const bytesPerSecond = new DataView(wav.buffer, wav.byteOffset).getUint32(28, true);
   return {
     play: (_, isLooped, ended) => (isLooped ? () => {} : time.after(wav.length / bytesPerSecond, ended)),
@@ -32,7 +32,7 @@ const silentClip = (wav: Uint8Array): Clip => {
 export const speaker = {
   /** The file of a sound, such as `sound/vamdo/common/button1`. */
   load: async (_path: string): Promise<Uint8Array<ArrayBuffer> | undefined> => undefined,
-  prepare: silentClip as (file: Uint8Array<ArrayBuffer>) => Clip | Promise<Clip>,
+  prepare: silentClip as (file: Uint8Array<ArrayBuffer>) => SoundClip | Promise<SoundClip>,
 };
 
 const files = table('cfg_music', { music_id: int, name: raw, music_volume: int });
@@ -70,7 +70,7 @@ export class SoundProxy extends Service {
   static override readonly survivesReset = true;
   isMusicOpen = storage.ofDevice.get('MUSIC_OPEN', true);
   isSoundOpen = storage.ofDevice.get('SOUND_OPEN', true);
-  private readonly clips = new Map<string, Promise<Clip | undefined>>();
+  private readonly clips = new Map<string, Promise<SoundClip | undefined>>();
   private readonly sounds = new Set<() => void>();
   private stopPlaying = () => {};
   private latestMusic = 0;
@@ -162,7 +162,7 @@ export class SoundProxy extends Service {
     return files.get(id)?.music_volume ?? 1;
   }
 
-  private clip(id: number): Promise<Clip | undefined> {
+  private clip(id: number): Promise<SoundClip | undefined> {
     const file = files.get(id);
     if (!file) return Promise.resolve(undefined);
     const path = `sound/vamdo${file.name.replace(/\.\w+$/, '')}`;

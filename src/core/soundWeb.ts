@@ -1,4 +1,4 @@
-import { type Clip, speaker } from './sound';
+import { type SoundClip, speaker } from './sound';
 
 /** What the device plays. Made with the first touch: before it, nothing may be heard. */
 let output: AudioContext | undefined;
@@ -46,7 +46,7 @@ function rateOf(file: Uint8Array<ArrayBuffer>): number {
   return isWav ? new DataView(file.buffer, file.byteOffset).getUint32(24, true) : 44_100;
 }
 
-async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<Clip> {
+async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<SoundClip> {
   const sound = await new OfflineAudioContext(1, 1, rateOf(file)).decodeAudioData(file.buffer);
   return {
     play(volume, loop, ended) {

@@ -4,7 +4,7 @@ const ideographs = /[\u4e00-\u9fa5]/g;
 const unseen = /[\p{Cc}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]/gu;
 
 /** A text that others will read, as they see it: in one line, without letters that can't be seen. */
-export const inOneLine = (text: string): string =>
+export const sanitizeLine = (text: string): string =>
   text
     .normalize('NFC')
     .replace(unseen, '')

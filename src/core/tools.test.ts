@@ -10,7 +10,7 @@ import {
   priceOfSeveral,
 } from './numbers';
 import { descending, sortBy } from './sort';
-import { getCharLength, getStringLenth, inOneLine } from './texts';
+import { getCharLength, getStringLenth, sanitizeLine } from './texts';
 
 afterEach(() => language.choose('zh_CN'));
 
@@ -79,7 +79,7 @@ it.each([
   ['turned around', '\u202eiL', 'iL'],
   ['with a blank that looks like any other', 'Li\u00a0Bai', 'Li Bai'],
   ['with an accent of its own', 'Rene\u0301', 'René'],
-])('reads a name %s as others see it', (_, wish, name) => expect(inOneLine(wish)).toBe(name));
+])('reads a name %s as others see it', (_, wish, name) => expect(sanitizeLine(wish)).toBe(name));
 
 it('counts by the width of the letters', () => {
   expect([getCharLength('李a'), getStringLenth('李a')]).toEqual([3, 4]);

@@ -39,7 +39,7 @@ class Waits {
   }
 
   /** Shows that the player waits for something that is on its way. */
-  async until<T>(coming: Promise<T>): Promise<T> {
+  async showUntil<T>(coming: Promise<T>): Promise<T> {
     this.add(coming);
     try {
       return await coming;
@@ -49,7 +49,7 @@ class Waits {
   }
 
   /** Takes the sign away; the waits go on. */
-  hush(): void {
+  hideIndicator(): void {
     this.isShowing = false;
     this.tell();
   }

@@ -2,11 +2,11 @@ import 'pixi.js/events';
 import 'pixi.js/filters';
 import 'pixi.js/unsafe-eval';
 import { type Container, EventSystem, extensions, Ticker, WebGLRenderer } from 'pixi.js';
-import { alarm } from './alarm';
 import { BrowserEditor } from './browserEditor';
-import { useEditor } from './editBox';
+import { setEditor } from './editBox';
+import { frameLoop } from './frameLoop';
 import { pictures } from './pictures';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 import { report } from './report';
 import { onSkeletons } from './skeleton';
 import { designHeight, designWidth, type Screen, stage } from './stage';
@@ -67,10 +67,10 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   canvas.addEventListener('webglcontextrestored', () => {
     // PixiJS itself forgets what only the first sixteen places for textures held.
     renderer.resetState();
-    redraw();
+    requestRedraw();
   });
-  stage.use(new WebScreen(renderer));
-  stage.share = frameShare;
+  stage.setScreen(new WebScreen(renderer));
+  stage.frameBudget = frameShare;
 
   const fitStage = () => {
     const { width, height } = room(frame);
@@ -79,13 +79,13 @@ export async function showStage(frame: HTMLElement): Promise<void> {
     const scale = Math.min(width / stage.width, height / stage.height);
     canvas.style.width = `${stage.width * scale}px`;
     canvas.style.height = `${stage.height * scale}px`;
-    redraw();
+    requestRedraw();
   };
   new ResizeObserver(fitStage).observe(frame);
   fitStage();
 
   listen(canvas);
-  useEditor(new BrowserEditor(canvas));
+  setEditor(new BrowserEditor(canvas));
   play();
 }
 
@@ -154,21 +154,21 @@ function play(): void {
   const frame = (now: number) => {
     stage.step(Math.max(0, now - last) / 1000);
     last = now;
-    const { rest } = stage;
+    const { secondsToNextFrame } = stage;
     if (document.hidden) isAsleep = true;
-    else if (rest === 0) requestAnimationFrame(frame);
-    else sleep(rest);
+    else if (secondsToNextFrame === 0) requestAnimationFrame(frame);
+    else sleep(secondsToNextFrame);
   };
   const sleep = (seconds: number) => {
     const since = performance.now();
     isAsleep = true;
-    time.asleep = () => Math.min((performance.now() - since) / 1000, seconds + oversleeping);
+    time.sleptFor = () => Math.min((performance.now() - since) / 1000, seconds + oversleeping);
     bell = setTimeout(wake, Math.min(seconds * 1000, longestBell));
   };
 
   time.device = Date.now;
   time.steady = () => performance.now();
-  alarm.wake = wake;
+  frameLoop.wake = wake;
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden) wake();
     else if (isAsleep) {

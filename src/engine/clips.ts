@@ -1,4 +1,4 @@
-import { type Ease, endless, linear, type Motion, progress, type Run, repeat, run } from './motion';
+import { type Ease, endless, linear, type Motion, type MotionHandle, progress, repeat, run } from './motion';
 import type { Node } from './node';
 
 type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
@@ -6,7 +6,7 @@ type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
 type Track = readonly (readonly [at: number, value: number, ease?: Ease])[];
 
 /** A motion as data. Places count from where the node stands when it begins, everything else is as told. */
-export interface Clip {
+export interface AnimationClip {
   seconds: number;
   tracks: Partial<Record<Property, Track>>;
 }
@@ -29,7 +29,7 @@ function valueAt(track: Track, t: number): number {
 /** The clip as a step among other motions. */
 export function clipMotion(
   node: Node,
-  { seconds, tracks }: Clip,
+  { seconds, tracks }: AnimationClip,
   { speed = 1, isReversed = false, isLooped = false }: Playing = {},
 ): Motion {
   const motion = () => {
@@ -47,5 +47,5 @@ export function clipMotion(
 }
 
 /** Plays a clip on a node. Awaited, it tells whether it came to its end. */
-export const play = (node: Node, clip: Clip, how?: Playing): Run =>
+export const play = (node: Node, clip: AnimationClip, how?: Playing): MotionHandle =>
   run(node.scope, clipMotion(node, clip, how));

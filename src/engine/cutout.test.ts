@@ -11,10 +11,10 @@ it('shows pictures only inside its shape, those that were there before and those
   pictures.paints = true;
   const drawing = { width: 200, height: 200, svg: '<rect width="200" height="200" fill="red"/>' };
   // The last one has edges that would keep their size if it were stretched.
-  pictures.use((path) => (path === 'image/third' ? { ...drawing, slice: [4, 4, 4, 4] } : drawing));
+  pictures.setSource((path) => (path === 'image/third' ? { ...drawing, slice: [4, 4, 4, 4] } : drawing));
   const screen = new CanvasScreen();
   await screen.ready;
-  stage.use(screen);
+  stage.setScreen(screen);
   const cutouts = ['image/first', 'image/second'].map((path, at) => {
     const face = stage.root.add(new Cutout({ radius: 30 })).setSize(80, 80);
     const picture = face.add(new Picture(path).setSize(200, 200));
@@ -40,6 +40,6 @@ it('shows pictures only inside its shape, those that were there before and those
     expect(spots).toEqual([true, true, false, false, false]);
     face.destroy();
   }
-  stage.use(undefined);
+  stage.setScreen(undefined);
   stage.step(0);
 });

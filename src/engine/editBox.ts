@@ -19,7 +19,7 @@ export interface Editor {
 }
 
 let editor: Editor = { begin: () => {} };
-export function useEditor(next: Editor): void {
+export function setEditor(next: Editor): void {
   editor = next;
 }
 

@@ -1,20 +1,20 @@
 import '../../test/setup';
 import { createCanvas } from '@napi-rs/canvas';
 import { afterEach, describe, expect, test } from 'vitest';
-import { type Clip, play } from './clips';
+import { type AnimationClip, play } from './clips';
 import { Label } from './label';
 import { columnNode, rowNode } from './layout';
 import {
   backOut,
   call,
   moveBy,
+  parallel,
   repeat,
   run,
   sequence,
   stopMotions,
   tint,
   to,
-  together,
   wait,
 } from './motion';
 import { Node } from './node';
@@ -212,7 +212,7 @@ describe('time', () => {
     const whole = run(
       node.scope,
       sequence(
-        together(to(node, 0.3, { x: 90 }), to(node, 0.1, { opacity: 0 }, backOut)),
+        parallel(to(node, 0.3, { x: 90 }), to(node, 0.1, { opacity: 0 }, backOut)),
         moveBy(node, 0.3, 0, 60),
         repeat(
           sequence(
@@ -246,7 +246,7 @@ describe('time', () => {
 });
 
 describe('clips', () => {
-  const swing: Clip = {
+  const swing: AnimationClip = {
     seconds: 0.5,
     tracks: {
       x: [
@@ -372,9 +372,9 @@ describe('touches', () => {
     frames(1);
     view.scrollTo({ y: 0 });
     finger([300, 700], [300, 500], 8);
-    expect(view.pull.y).toBeLessThan(-20);
+    expect(view.overscroll.y).toBeLessThan(-20);
     frames(120);
-    expect(view.pull.y).toBe(0);
+    expect(view.overscroll.y).toBe(0);
     expect(taps).toBe(0);
     finger([300, 600]);
     expect(taps).toBe(1);
@@ -542,9 +542,9 @@ describe('text', () => {
 
 test('what moves without end does so thirty times a second, all of it in the same frames, and rests unseen', () => {
   let drawn = 0;
-  stage.use({ draw: () => drawn++, resize: () => {} });
+  stage.setScreen({ draw: () => drawn++, resize: () => {} });
   class Light extends Node {
-    override readonly isCalm = true;
+    override readonly isThrottled = true;
     override update(dt: number): void {
       this.angle += 90 * dt;
     }
@@ -555,17 +555,17 @@ test('what moves without end does so thirty times a second, all of it in the sam
   run(pointer.scope, repeat(to(pointer, 0.2, { y: 10 })));
   drawn = 0;
   frames(60);
-  expect([drawn, stage.rest]).toEqual([30, 0]);
+  expect([drawn, stage.secondsToNextFrame]).toEqual([30, 0]);
   expect(light.angle).toBeCloseTo(97.5, -1);
   for (const node of [light, pointer]) node.visible = false;
   frames(2);
-  expect(stage.rest).toBeGreaterThan(1);
-  stage.use(undefined);
+  expect(stage.secondsToNextFrame).toBeGreaterThan(1);
+  stage.setScreen(undefined);
 });
 
 test('draws a frame only when something that shows has changed', () => {
   let drawn = 0;
-  stage.use({ draw: () => drawn++, resize: () => {} });
+  stage.setScreen({ draw: () => drawn++, resize: () => {} });
   const cover = stage.root.add(new Node());
   const cloud = cover.add(new Node());
   const framesFor = (change: () => void) => {
@@ -582,36 +582,36 @@ test('draws a frame only when something that shows has changed', () => {
     cover.visible = isVisible;
   };
   expect([() => {}, move, show(false), move, show(true), move].map(framesFor)).toEqual([0, 1, 1, 0, 1, 1]);
-  stage.use(undefined);
+  stage.setScreen(undefined);
 });
 
 test('needs no frame while nothing moves, until something is due', () => {
   time.clear();
-  stage.use({ draw: () => {}, resize: () => {} });
+  stage.setScreen({ draw: () => {}, resize: () => {} });
   const scope = new Scope();
   const list = stage.root.add(new ScrollView(false, true)).setAnchor(0, 0).setSize(100, 100);
   list.content.setSize(100, 1000);
   frames(2);
-  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
+  expect(stage.secondsToNextFrame).toBe(Number.POSITIVE_INFINITY);
 
   time.after(3, () => {}, scope);
   frames(60);
-  expect(stage.rest).toBeCloseTo(2);
+  expect(stage.secondsToNextFrame).toBeCloseTo(2);
   const hidden = updating(() => {});
   frames(2);
-  expect(stage.rest).toBe(0);
+  expect(stage.secondsToNextFrame).toBe(0);
   hidden.visible = false;
   frames(2);
-  expect(stage.rest).toBeGreaterThan(1);
+  expect(stage.secondsToNextFrame).toBeGreaterThan(1);
 
   finger([50, 90], [50, 40]);
   frames(1);
-  expect(stage.rest).toBe(0);
+  expect(stage.secondsToNextFrame).toBe(0);
   frames(300);
-  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
+  expect(stage.secondsToNextFrame).toBe(Number.POSITIVE_INFINITY);
   void run(scope, to(list, 0.1, { x: 5 }));
-  expect(stage.rest).toBe(0);
+  expect(stage.secondsToNextFrame).toBe(0);
   frames(10);
-  expect(stage.rest).toBe(Number.POSITIVE_INFINITY);
-  stage.use(undefined);
+  expect(stage.secondsToNextFrame).toBe(Number.POSITIVE_INFINITY);
+  stage.setScreen(undefined);
 });

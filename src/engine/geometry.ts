@@ -9,7 +9,7 @@ export interface Box extends Point {
   height: number;
 }
 
-export const inside = (box: Box, point: Point): boolean =>
+export const contains = (box: Box, point: Point): boolean =>
   point.x >= box.x && point.x <= box.x + box.width && point.y >= box.y && point.y <= box.y + box.height;
 
 export const overlaps = (a: Box, b: Box): boolean =>
@@ -27,7 +27,7 @@ export const clamp = (value: number, least: number, most: number): number =>
   Math.max(least, Math.min(most, value));
 
 /** What of a shape lies in a box. The shape has no corner that points inwards. */
-export function within(corners: readonly Point[], { x, y, width, height }: Box): Point[] {
+export function clipPolygon(corners: readonly Point[], { x, y, width, height }: Box): Point[] {
   const sides = [
     (at: Point) => at.x - x,
     (at: Point) => x + width - at.x,

@@ -1,6 +1,6 @@
 import { ColorMatrixFilter } from 'pixi.js';
 import type { Node } from './node';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 
 /** Stands between the grey and the paper around it. */
 const warmth = 0xfff0d6;
@@ -26,17 +26,17 @@ const off = new WeakSet<Node>();
 export function setGrey(node: Node, isGrey: boolean): void {
   if (isGrey) filter ??= new GreyFilter();
   node.view.filters = isGrey && filter ? [filter] : [];
-  redraw();
+  requestRedraw();
 }
 
 /** Grey, and no button in it does anything. */
-export function switchOff(node: Node, isOff: boolean): void {
+export function setDisabled(node: Node, isOff: boolean): void {
   setGrey(node, isOff);
   if (isOff) off.add(node);
   else off.delete(node);
 }
 
-export function isOff(node: Node): boolean {
+export function isDisabled(node: Node): boolean {
   if (off.has(node)) return true;
   for (const ancestor of node.ancestors()) if (off.has(ancestor)) return true;
   return false;

@@ -12,7 +12,7 @@ afterEach(() => {
   pictures.resolution = 1;
   stage.root.destroyChildren();
   stage.step(0);
-  stage.use(undefined);
+  stage.setScreen(undefined);
 });
 
 const hasInk = (label: Label): boolean => {
@@ -25,7 +25,7 @@ const hasInk = (label: Label): boolean => {
 test('texts of every width can be read on a screen with odd pixels', async () => {
   const screen = new CanvasScreen();
   await screen.ready;
-  stage.use(screen);
+  stage.setScreen(screen);
   pictures.resolution = 780 / 720;
   const style = { size: 24, line: 32, face: 'text' as const, color: '#000000' };
   const labels = Array.from({ length: 60 }, (_, length) => new Label(style, 'l'.repeat(length + 1)));
@@ -37,7 +37,7 @@ test('texts of every width can be read on a screen with odd pixels', async () =>
 test('a text that fails leaves the others readable', async () => {
   const screen = new CanvasScreen();
   await screen.ready;
-  stage.use(screen);
+  stage.setScreen(screen);
   const style = { size: 24, line: 32, face: 'text' as const, color: '#000000' };
   const [broken, sound] = [new Label(style, 'a'), new Label(style, 'b')];
   broken.paint = () => {

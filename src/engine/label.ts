@@ -1,7 +1,7 @@
 import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
 import { pictures } from './pictures';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 import { guarded } from './report';
 import { stage } from './stage';
 import type { Fit } from './text/fit';
@@ -139,10 +139,10 @@ export class Label extends Node {
   private needsPaint(): void {
     this.isPainted = false;
     if (this.isLive) unpainted.add(this);
-    redraw();
+    requestRedraw();
   }
 
-  protected override faced(): void {
+  protected override mirroringChanged(): void {
     this.needsPaint();
   }
 

@@ -1,4 +1,4 @@
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 import type { Node } from './node';
 import { guarded } from './report';
 import type { Scope } from './scope';
@@ -113,7 +113,7 @@ export const sequence =
     };
   };
 
-export const together =
+export const parallel =
   (...steps: Motion[]): Motion =>
   () => {
     let runners = steps.map((step) => step());
@@ -163,16 +163,17 @@ interface Running {
 const running = new Set<Running>();
 /** An endless motion that nobody sees needs no frame. */
 export const isMoving = (): boolean => {
-  for (const { isEndless, scope } of running) if (!isEndless || scope.owner?.isSeen !== false) return true;
+  for (const { isEndless, scope } of running)
+    if (!isEndless || scope.owner?.isVisibleInTree !== false) return true;
   return false;
 };
 
 /** A motion under way: awaited, it tells whether it came to its end. */
-export interface Run extends PromiseLike<boolean> {
+export interface MotionHandle extends PromiseLike<boolean> {
   stop(): void;
 }
 
-export function run(scope: Scope, ...steps: Motion[]): Run {
+export function run(scope: Scope, ...steps: Motion[]): MotionHandle {
   let settle: (completed: boolean) => void = () => {};
   const done = new Promise<boolean>((resolve) => {
     settle = resolve;
@@ -192,7 +193,7 @@ export function run(scope: Scope, ...steps: Motion[]): Run {
     },
   };
   running.add(motion);
-  alarm.ring();
+  frameLoop.requestFrame();
   motion.stop = scope.add(() => end(false));
   // biome-ignore lint/suspicious/noThenProperty: a run is awaited like a promise
   return { stop: motion.stop, then: (ok, failed) => done.then(ok, failed) };

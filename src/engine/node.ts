@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 import { type Box, boxAround, type Point } from './geometry';
-import { isRedrawDue, redraw } from './redraw';
+import { isRedrawRequested, requestRedraw } from './redraw';
 import { guarded } from './report';
 import { Scope } from './scope';
 import type { Touch } from './touch';
@@ -131,11 +131,11 @@ export class Node {
 
   /** Whoever moves under a screen that covers it costs no frame. */
   private moved(): void {
-    if (!isRedrawDue() && this.isSeen) redraw();
+    if (!isRedrawRequested() && this.isVisibleInTree) requestRedraw();
   }
 
   /** Neither it nor what it stands in is hidden. */
-  get isSeen(): boolean {
+  get isVisibleInTree(): boolean {
     for (let at: Node | undefined = this; at; at = at.parent) if (!at.isVisible || !at.isActive) return false;
     return true;
   }
@@ -209,7 +209,7 @@ export class Node {
 
   private sized(): void {
     if (!this.isValid) return;
-    redraw();
+    requestRedraw();
     this.applyPins();
     this.resized();
     for (const child of this.children) if (child.pins) child.applyPins();
@@ -244,7 +244,7 @@ export class Node {
   set z(value: number) {
     this.depth = value;
     this.sortIn();
-    redraw();
+    requestRedraw();
   }
 
   add<T extends Node>(child: T, index = this.children.length): T {
@@ -257,10 +257,10 @@ export class Node {
     this.view.addChild(child.view);
     if (child.depth !== 0) child.view.depthOfChildModified();
     if (!isLast) for (const [at, each] of this.children.entries()) each.setOrder(at + 1);
-    redraw();
+    requestRedraw();
     child.applyPins();
     if (child.isMirrored !== this.isMirrored || child.isReversed !== this.isReversed) {
-      child.face(this.isMirrored, this.isReversed);
+      child.updateMirroring(this.isMirrored, this.isReversed);
     }
     if (this.isLive && child.isActive) child.enter();
     this.childChanged(child);
@@ -276,7 +276,7 @@ export class Node {
     parent.children.splice(parent.children.indexOf(this), 1);
     this.view.removeFromParent();
     this.parent = undefined;
-    redraw();
+    requestRedraw();
     parent.childChanged(this);
   }
 
@@ -284,7 +284,7 @@ export class Node {
   reorder(children: Node[]): void {
     this.children.splice(0, this.children.length, ...children);
     for (const [at, child] of children.entries()) child.setOrder(at + 1);
-    redraw();
+    requestRedraw();
   }
 
   private setOrder(order: number): void {
@@ -297,7 +297,7 @@ export class Node {
   }
 
   /** Children from the one painted first to the one painted last. */
-  get painted(): Node[] {
+  get paintOrder(): Node[] {
     return this.children.some((child) => child.depth !== 0)
       ? [...this.children].sort((a, b) => a.depth - b.depth || a.order - b.order)
       : this.children;
@@ -310,7 +310,7 @@ export class Node {
     if (value === this.isActive) return;
     this.isActive = value;
     this.view.visible = value && this.isVisible;
-    redraw();
+    requestRedraw();
     if (value && this.parent?.isLive) this.enter();
     if (!value) this.leave();
     this.parent?.childChanged(this);
@@ -323,14 +323,14 @@ export class Node {
   set visible(value: boolean) {
     this.isVisible = value;
     this.view.visible = value && this.isActive;
-    redraw();
+    requestRedraw();
   }
 
   /** It and everything in it ends with the frame; until then it stays where it is. */
   destroy(): void {
     if (!this.isValid) return;
     live.leaving.add(this);
-    alarm.ring();
+    frameLoop.requestFrame();
   }
 
   destroyChildren(): void {
@@ -383,7 +383,7 @@ export class Node {
   /** Runs in every frame. It answers false while it has nothing to do before something else changes. */
   update?(dt: number): unknown;
   /** It moves slowly and without end: `update` then runs thirty times a second, with that of all the others. */
-  readonly isCalm: boolean = false;
+  readonly isThrottled: boolean = false;
   lateUpdate?(dt: number): void;
   protected onDisable(): void {}
   protected onDestroy(): void {}
@@ -401,7 +401,7 @@ export class Node {
     if (!this.isLive) return;
     if (this.start || this.update || this.lateUpdate) {
       live.unstarted.add(this);
-      alarm.ring();
+      frameLoop.requestFrame();
     }
     // Whoever comes first may send the others away.
     for (const child of [...this.children]) {
@@ -523,11 +523,11 @@ export class Node {
   }
   set isFlipped(value: boolean) {
     this.flipped = value;
-    this.face(this.parent?.isMirrored ?? false, this.parent?.isReversed ?? false);
+    this.updateMirroring(this.parent?.isMirrored ?? false, this.parent?.isReversed ?? false);
   }
 
   /** Tells this node and all below it how the tree above them is seen. */
-  face(mirroredAbove: boolean, reversedAbove: boolean): void {
+  updateMirroring(mirroredAbove: boolean, reversedAbove: boolean): void {
     const { scaleX, angle } = this;
     this.isTurnedBack = this.isUpright && mirroredAbove !== reversedAbove;
     this.reflection = this.isTurnedBack === this.flipped ? 1 : -1;
@@ -535,10 +535,10 @@ export class Node {
     this.angle = angle;
     this.isReversed = reversedAbove !== this.flipped;
     this.isMirrored = mirroredAbove !== this.view.scale.x < 0;
-    this.faced();
-    for (const child of this.children) child.face(this.isMirrored, this.isReversed);
+    this.mirroringChanged();
+    for (const child of this.children) child.updateMirroring(this.isMirrored, this.isReversed);
   }
 
   /** Called when `isMirrored` has changed; texts and pictures turn themselves back here. */
-  protected faced(): void {}
+  protected mirroringChanged(): void {}
 }

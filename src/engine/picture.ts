@@ -1,8 +1,8 @@
 import { Graphics, Matrix, NineSliceSprite, Sprite, Texture, TilingSprite } from 'pixi.js';
-import { type Point, within } from './geometry';
+import { clipPolygon, type Point } from './geometry';
 import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 
 /** Nothing differs but what is painted, as in the frames of a soldier. */
 const isNextFrame = (before: LoadedPicture, next: LoadedPicture): boolean =>
@@ -49,7 +49,7 @@ export class Picture extends Node {
   set tint(value: number) {
     this.color = value;
     if (this.sprite) this.sprite.tint = value;
-    redraw();
+    requestRedraw();
   }
 
   /** Repeats the picture over the node's box. */
@@ -91,12 +91,12 @@ export class Picture extends Node {
     if (picture && this.sprite instanceof Sprite && this.shown && isNextFrame(this.shown, picture)) {
       this.shown = picture;
       this.sprite.texture = picture.texture;
-      redraw();
+      requestRedraw();
       return;
     }
     const isOnSamePage = picture?.texture.source === this.shown?.texture.source;
     this.shown = picture;
-    redraw();
+    requestRedraw();
     if (!isOnSamePage || !picture) {
       this.letGo?.();
       this.letGo = undefined;
@@ -149,12 +149,15 @@ export class Picture extends Node {
     const turnsBack = isScene && this.isMirrored !== this.isReversed;
     const [scaleX, scaleY] = [(width / shown.width) * (turnsBack ? -1 : 1), height / shown.height];
     if (sprite instanceof Graphics) {
-      const corners = within(this.corners!, { x, y, width, height }).map((at) => ({ x: at.x, y: -at.y }));
+      const corners = clipPolygon(this.corners!, { x, y, width, height }).map((at) => ({
+        x: at.x,
+        y: -at.y,
+      }));
       const matrix = new Matrix(scaleX, 0, 0, scaleY, turnsBack ? x + width : x, -y - height);
       sprite.clear();
       if (corners.length > 0)
         sprite.poly(corners).fill({ texture: shown.texture, matrix, textureSpace: 'global' });
-      redraw();
+      requestRedraw();
       return;
     }
     if (sprite instanceof Sprite) {
@@ -163,10 +166,10 @@ export class Picture extends Node {
       sprite.setSize(width, height);
     }
     sprite.position.set(turnsBack ? x + width : x, -y - height);
-    redraw();
+    requestRedraw();
   }
 
-  protected override faced(): void {
+  protected override mirroringChanged(): void {
     this.resized();
   }
 
@@ -200,7 +203,7 @@ export class Fill extends Node {
 
   set color(value: number) {
     this.sprite.tint = value;
-    redraw();
+    requestRedraw();
   }
 
   protected override resized(): void {

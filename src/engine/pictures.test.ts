@@ -11,11 +11,13 @@ afterEach(() => {
 
 test.each([780, 828, 1206])('has room for whole pictures on a screen %i pixels wide', async (pixels) => {
   pictures.resolution = pixels / 720;
-  pictures.use((path) =>
+  pictures.setSource((path) =>
     path.startsWith('scene') ? { width: 720, height: 1560, svg: '' } : { width: 76, height: 76, svg: '' },
   );
   const [scene, icon, other] = await Promise.all(
-    ['scene/wide', 'item/wide', 'item/wider'].map(async (path) => (await pictures.load(path))!.texture.source),
+    ['scene/wide', 'item/wide', 'item/wider'].map(
+      async (path) => (await pictures.load(path))!.texture.source,
+    ),
   );
   const { pixelWidth, pixelHeight, pen } = scene as PageSource;
   const [painted] = (scene as PageSource).take(true);
@@ -26,7 +28,7 @@ test.each([780, 828, 1206])('has room for whole pictures on a screen %i pixels w
 
 test('gives back the pictures nobody shows, never one that is on the stage', async () => {
   pictures.paints = true;
-  pictures.use(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
+  pictures.setSource(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
   const has = (path: string) => pictures.get(path) !== undefined;
   const visit = async (from: number, to: number) => {
     for (let scene = from; scene <= to; scene++) await pictures.load(`scene/${scene}`);

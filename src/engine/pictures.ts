@@ -70,7 +70,7 @@ class Pictures {
   private share = paintingTime;
 
   /** Where pictures come from. */
-  use(source: Source): void {
+  setSource(source: Source): void {
     this.source = source;
   }
 

@@ -1,15 +1,15 @@
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 
 let changed = true;
 
 /** The next frame is drawn anyway. */
-export const isRedrawDue = (): boolean => changed;
+export const isRedrawRequested = (): boolean => changed;
 
 /** Something that shows has changed: the next frame is drawn. A frame without a call isn't. */
-export const redraw = (): void => {
+export const requestRedraw = (): void => {
   if (changed) return;
   changed = true;
-  alarm.ring();
+  frameLoop.requestFrame();
 };
 
 export function takeRedraw(): boolean {

@@ -16,7 +16,7 @@ export function report(error: unknown, where: string): void {
 const failing = new WeakMap<object, string>();
 
 /** An error in a step of every frame. If it fails in the same way each time, that is told once. */
-export function reportFrame(owner: object, where: string, error: unknown): void {
+export function reportOnce(owner: object, where: string, error: unknown): void {
   const fault = `${where} ${error}`;
   if (failing.get(owner) !== fault) report(error, where);
   failing.set(owner, fault);
@@ -26,7 +26,7 @@ export function guardedFrame(owner: object, where: string, step: () => void): vo
   try {
     step();
   } catch (error) {
-    reportFrame(owner, where, error);
+    reportOnce(owner, where, error);
   }
 }
 

@@ -6,7 +6,7 @@ export class Scope {
   private ended = false;
 
   /** @param owner what it belongs to, if that can be seen. */
-  constructor(readonly owner?: { readonly isSeen: boolean }) {}
+  constructor(readonly owner?: { readonly isVisibleInTree: boolean }) {}
 
   get isOver(): boolean {
     return this.ended;

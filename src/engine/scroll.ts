@@ -1,6 +1,6 @@
 import { Clip } from './clip';
 import { clamp, type Point } from './geometry';
-import { type Ease, progress, quadOut, type Run, run } from './motion';
+import { type Ease, type MotionHandle, progress, quadOut, run } from './motion';
 import { Node } from './node';
 import { guarded } from './report';
 import type { Touch } from './touch';
@@ -35,7 +35,7 @@ export class ScrollView extends Node {
   private finger: Touch | undefined;
   private isDragging = false;
   private isMoving = false;
-  private journey: Run | undefined;
+  private journey: MotionHandle | undefined;
 
   constructor(
     readonly horizontal: boolean,
@@ -64,7 +64,7 @@ export class ScrollView extends Node {
   }
 
   /** How far the content is pulled beyond its ends: below 0 before the beginning, above 0 after the end. */
-  get pull(): Point {
+  get overscroll(): Point {
     const { maximum } = this;
     return { x: this.at.x - clamp(this.at.x, 0, maximum.x), y: this.at.y - clamp(this.at.y, 0, maximum.y) };
   }
@@ -186,7 +186,7 @@ export class ScrollView extends Node {
       return;
     }
     if (!this.isDragging) {
-      if (this.pull.x !== 0 || this.pull.y !== 0) this.isMoving = true;
+      if (this.overscroll.x !== 0 || this.overscroll.y !== 0) this.isMoving = true;
       return;
     }
     this.isDragging = false;
@@ -195,9 +195,9 @@ export class ScrollView extends Node {
 
   private drag(at: Point): void {
     const give = (pull: number) => (pull === 0 ? 1 : this.isElastic ? 0.4 : 0);
-    const { pull } = this;
-    const dx = this.horizontal ? (this.last.x - at.x) * give(pull.x) : 0;
-    const dy = this.vertical ? (at.y - this.last.y) * give(pull.y) : 0;
+    const { overscroll } = this;
+    const dx = this.horizontal ? (this.last.x - at.x) * give(overscroll.x) : 0;
+    const dy = this.vertical ? (at.y - this.last.y) * give(overscroll.y) : 0;
     this.last = at;
     this.dragged.x += dx;
     this.dragged.y += dy;
@@ -227,7 +227,7 @@ export class ScrollView extends Node {
 
   private rollAxis(axis: 'x' | 'y', dt: number): number {
     const at = this.at[axis];
-    const pull = this.pull[axis];
+    const pull = this.overscroll[axis];
     if (pull !== 0) {
       this.speed[axis] = 0;
       const left = pull * Math.exp(-12 * dt);

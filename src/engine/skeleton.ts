@@ -1,10 +1,10 @@
 import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { ImageSource } from 'pixi.js';
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 import type { Point } from './geometry';
 import { Node } from './node';
 import { decode } from './pictures';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 import { report } from './report';
 
 type Runtime = typeof import('@esotericsoftware/spine-pixi-v8');
@@ -96,7 +96,7 @@ export class Skeleton extends Node {
 
   set isPaused(value: boolean) {
     this.isStill = value;
-    alarm.ring();
+    frameLoop.requestFrame();
   }
 
   /** A movement that repeats itself already goes on; any other begins anew. */
@@ -115,7 +115,7 @@ export class Skeleton extends Node {
       return;
     }
     this.body.state.setAnimation(0, name, repeats);
-    alarm.ring();
+    frameLoop.requestFrame();
   }
 
   private finished(name: string): void {
@@ -134,12 +134,12 @@ export class Skeleton extends Node {
     }
     body.skeleton.setSkin(skin);
     body.skeleton.setupPoseSlots();
-    redraw();
+    requestRedraw();
   }
 
   colorPart(part: string, color: readonly [number, number, number, number]): void {
     this.colors.set(part, color);
-    redraw();
+    requestRedraw();
   }
 
   /** Where a bone is, in the figure's own coordinates. */
@@ -173,7 +173,7 @@ export class Skeleton extends Node {
     body.update(dt * this.speed);
     for (const [part, color] of this.colors) body.skeleton.findSlot(part)?.appliedPose.color.set(...color);
     this.carry();
-    redraw();
+    requestRedraw();
     return true;
   }
 }

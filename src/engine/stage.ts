@@ -1,10 +1,10 @@
 import type { Container } from 'pixi.js';
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 import type { Point } from './geometry';
 import { isMoving, stepMotions } from './motion';
 import { live, Node } from './node';
-import { redraw, takeRedraw } from './redraw';
-import { guarded, guardedFrame, reportFrame } from './report';
+import { requestRedraw, takeRedraw } from './redraw';
+import { guarded, guardedFrame, reportOnce } from './report';
 import type { Scope } from './scope';
 import { time } from './time';
 import { beginTouch, nodeAt, type Touch, type TouchPhase } from './touch';
@@ -35,7 +35,7 @@ class Stage {
   /** When the touch happened that is being heard, in seconds. */
   touchedAt: number | undefined;
   /** Milliseconds after which a frame leaves to the next one what can wait. Where nobody watches, nothing waits. */
-  share = Number.POSITIVE_INFINITY;
+  frameBudget = Number.POSITIVE_INFINITY;
   /** Something that can be seen moves by itself. */
   private isBusy = false;
   /** Seconds since the last beat. */
@@ -67,10 +67,10 @@ class Stage {
     this.place();
   }
 
-  use(screen: Screen | undefined): void {
+  setScreen(screen: Screen | undefined): void {
     this.screen = screen;
     screen?.resize(this.width, this.height);
-    redraw();
+    requestRedraw();
   }
 
   /**
@@ -99,12 +99,12 @@ class Stage {
   /** Runs once before the next picture, however often it is asked for. */
   onceBeforeDraw(step: () => void): void {
     this.lastSteps.add(step);
-    redraw();
+    requestRedraw();
   }
 
   /** One frame. */
   step(seconds: number): void {
-    alarm.hasRung = false;
+    frameLoop.isRequested = false;
     const dt = Math.min(seconds, longestFrame);
     time.step(dt);
     for (const node of live.unstarted) {
@@ -116,10 +116,10 @@ class Stage {
     for (const node of live.updating) {
       if (!node.update) continue;
       try {
-        const rests = node.isCalm ? calm > 0 && node.update(calm) === false : node.update(dt) === false;
-        if (!rests && !this.isBusy) this.isBusy = node.isSeen;
+        const rests = node.isThrottled ? calm > 0 && node.update(calm) === false : node.update(dt) === false;
+        if (!rests && !this.isBusy) this.isBusy = node.isVisibleInTree;
       } catch (error) {
-        reportFrame(node, 'update', error);
+        reportOnce(node, 'update', error);
       }
     }
     stepMotions(dt, calm);
@@ -146,8 +146,8 @@ class Stage {
   }
 
   /** Seconds until the next frame is needed: none while something moves. */
-  get rest(): number {
-    return alarm.hasRung || this.isBusy || isMoving() ? 0 : time.rest;
+  get secondsToNextFrame(): number {
+    return frameLoop.isRequested || this.isBusy || isMoving() ? 0 : time.secondsToNextTimer;
   }
 
   private draw(): void {
@@ -162,7 +162,7 @@ class Stage {
    * was there, for a slow frame hears of several touches at once.
    */
   touch(id: number, phase: TouchPhase, at: Point, moment = time.now): void {
-    alarm.ring();
+    frameLoop.requestFrame();
     this.touchedAt = moment;
     if (phase === 'start') this.touches.set(id, beginTouch(this.root, at));
     else this.touches.get(id)?.send(phase, at);
@@ -188,7 +188,7 @@ class Stage {
     root.scaleX = this.mirrored ? -1 : 1;
     root.setPosition(this.mirrored ? designWidth : 0, 0);
     root.view.y = root.height;
-    root.face(false, false);
+    root.updateMirroring(false, false);
   }
 }
 

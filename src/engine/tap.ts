@@ -1,4 +1,4 @@
-import { inside } from './geometry';
+import { contains } from './geometry';
 import type { Node } from './node';
 import type { Touch } from './touch';
 
@@ -8,7 +8,7 @@ const tapSlack = 24;
 export const isOver = (node: Node, touch: Touch): boolean => {
   const at = node.fromWorld(touch.at);
   const { x, y, width, height } = node.box;
-  return inside(
+  return contains(
     { x: x - tapSlack, y: y - tapSlack, width: width + 2 * tapSlack, height: height + 2 * tapSlack },
     at,
   );

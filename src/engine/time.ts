@@ -1,4 +1,4 @@
-import { alarm } from './alarm';
+import { frameLoop } from './frameLoop';
 import { guarded } from './report';
 import type { Scope } from './scope';
 
@@ -21,7 +21,7 @@ export class Time {
   /** Milliseconds that have really passed, whatever date the device is given. */
   steady = () => this.now * 1000;
   /** Seconds since the stage fell asleep. */
-  asleep = () => 0;
+  sleptFor = () => 0;
   private stepped = 0;
   private wallOffset = 0;
   private readonly timers = new Set<Timer>();
@@ -30,7 +30,7 @@ export class Time {
 
   /** Seconds of game time since the start. */
   get now(): number {
-    return this.stepped + this.asleep();
+    return this.stepped + this.sleptFor();
   }
   set now(seconds: number) {
     this.stepped = seconds;
@@ -64,7 +64,7 @@ export class Time {
   }
 
   /** Seconds until something is due. */
-  get rest(): number {
+  get secondsToNextTimer(): number {
     let next = Number.POSITIVE_INFINITY;
     for (const { at } of this.timers) next = Math.min(next, at);
     return Math.max(0, next - this.now);
@@ -72,8 +72,8 @@ export class Time {
 
   /** Counts the time of a sleep that ends now. */
   wake(): void {
-    this.now = this.stepped + this.asleep();
-    this.asleep = () => 0;
+    this.now = this.stepped + this.sleptFor();
+    this.sleptFor = () => 0;
   }
 
   /** Moves time on and runs what has become due, in order of time, then of planning. */
@@ -112,7 +112,7 @@ export class Time {
       run,
     };
     this.timers.add(timer);
-    alarm.ring();
+    frameLoop.requestFrame();
     const cancel = () => {
       this.timers.delete(timer);
     };

@@ -1,4 +1,4 @@
-import { inside, type Point } from './geometry';
+import { contains, type Point } from './geometry';
 import type { Node } from './node';
 import { guarded } from './report';
 
@@ -45,11 +45,11 @@ export class Touch {
 export function nodeAt(node: Node, point: Point): Node | undefined {
   if (!node.active || !node.visible || node.scaleX === 0 || node.scaleY === 0) return undefined;
   const local = node.fromParent(point);
-  const isInside = inside(node.box, local);
+  const isInside = contains(node.box, local);
   if (node.clipsTouches && !isInside) return undefined;
-  const { painted } = node;
-  for (let at = painted.length - 1; at >= 0; at--) {
-    const found = nodeAt(painted[at]!, local);
+  const { paintOrder } = node;
+  for (let at = paintOrder.length - 1; at >= 0; at--) {
+    const found = nodeAt(paintOrder[at]!, local);
     if (found) return found;
   }
   return isInside && (node.onTouch || node.blocksTouches) ? node : undefined;

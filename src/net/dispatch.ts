@@ -1,4 +1,4 @@
-import { answer, refuseOldest } from '../core/ask';
+import { rejectOldest, resolveRequest } from '../core/ask';
 import { hub } from '../core/hub';
 import { hasPhrase } from '../core/phrases';
 import { ports } from '../core/ports';
@@ -22,9 +22,9 @@ export function refused(code: number): void {
 /** Brings a message to all who listen, then to the one who asked. */
 export function dispatch({ name, message }: Received, protocol: Protocol): void {
   if (name === 'S2C_ERROR' && message.code !== 0) {
-    refuseOldest(message.code, (reply) => protocol.has(reply, 'code'));
+    rejectOldest(message.code, (reply) => protocol.has(reply, 'code'));
   }
   // A received message always goes with its own name; the types can't follow that through a union.
   hub.send(name, message as never);
-  answer(name, message);
+  resolveRequest(name, message);
 }

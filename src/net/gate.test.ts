@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { entry, GameConfig } from '../core/settings';
+import { entryParams, GameConfig } from '../core/settings';
 import { waits } from '../core/waits';
 import { time } from '../engine/time';
 import { gate } from './gate';
@@ -40,7 +40,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   GameConfig.gateHttpAddr = '';
-  entry.clear();
+  entryParams.clear();
   time.clear();
   waits.clear();
 });
@@ -59,9 +59,9 @@ it('sends every value encoded once, and gives the data', async () => {
 
 it('adds the game server that the page names', async () => {
   answer = () => ({ code: 0, data: [] });
-  entry.set('GameIp', 'localhost');
+  entryParams.set('GameIp', 'localhost');
   expect(await list('a')).toEqual([]);
-  entry.set('GamePort', '81').set('ServId', '7').set('multi', '2');
+  entryParams.set('GamePort', '81').set('ServId', '7').set('multi', '2');
   expect((await list('a'))?.map(({ GamePort, ServId }) => [GamePort, ServId])).toEqual([
     [81, 7],
     [81, 7],

@@ -1,4 +1,4 @@
-import { entry, GameConfig } from '../core/settings';
+import { entryParams, GameConfig } from '../core/settings';
 import { waits } from '../core/waits';
 import { time } from '../engine/time';
 import { leaveGame, login } from './login';
@@ -154,7 +154,7 @@ function tell(phrase: string, code: number): void {
 
 /** The game server that the page's address names, as often as it asks for. */
 function entryServers(): ServerRow[] {
-  const text = (name: string) => entry.get(name) ?? '';
+  const text = (name: string) => entryParams.get(name) ?? '';
   const number = (name: string) => Number(text(name)) || 0;
   if (!text('GameIp') || !text('GamePort')) return [];
   return Array.from({ length: Math.min(mostEntryRows, number('multi') || 1) }, () => ({

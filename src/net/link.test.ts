@@ -4,7 +4,7 @@ import type { GameServer } from '../../server/game';
 import { openWorld } from '../../server/play';
 import { Random } from '../../server/random';
 import { gatherCourt } from '../../test/court';
-import { breathe, Mailbox } from '../../test/mailbox';
+import { flushTasks, Mailbox } from '../../test/mailbox';
 import { pipeTo } from '../../test/pipe';
 import { ask } from '../core/ask';
 import { clock } from '../core/clock';
@@ -36,7 +36,7 @@ async function pass(seconds: number): Promise<void> {
   for (let step = 0; step < Math.round(seconds * 10); step++) {
     await mailbox.open();
     time.step(0.1);
-    await breathe();
+    await flushTasks();
   }
 }
 
@@ -71,7 +71,7 @@ beforeEach(async () => {
     };
   });
   ports.toast = (phrase) => told.push(phrase);
-  login.again = () => link.connect('local');
+  login.retry = () => link.connect('local');
   login.alert = async (phrase) => void told.push(`alert ${phrase}`);
   login.leave = () => told.push('login scene');
   hub.on('S2C_CONNECTED', () => ports.send('C2S_AUTH', enter()), scope);
@@ -150,22 +150,22 @@ it('ends a request once, whatever becomes of its answer', async () => {
   game.playerOf(1, 1)!.give({ id: 'money', amount: 10_000 });
   const hero = game.playerOf(1, 1)!.state.heroes.get(900003)!;
 
-  game.mischief.refuse('C2S_HERO_LVUP_REQ', 3001);
+  game.faults.refuse('C2S_HERO_LVUP_REQ', 3001);
   await request(1);
   expect([outcomes, told, hero.lv]).toEqual([[undefined], ['Error #3001', 'reload'], 8]);
 
   outcomes.length = 0;
   told = [];
-  game.mischief.late('C2S_HERO_LVUP_REQ', 8);
+  game.faults.late('C2S_HERO_LVUP_REQ', 8);
   await request(7);
   expect(outcomes).toEqual([]);
   await pass(2);
-  game.mischief.twice('C2S_HERO_LVUP_REQ');
+  game.faults.twice('C2S_HERO_LVUP_REQ');
   await request(1);
   expect([outcomes, told, hero.lv]).toEqual([[1, 1], [], 10]);
 
   // The answer is lost: the server has done it, so that it must not be sent again.
-  game.mischief.never('C2S_HERO_LVUP_REQ');
+  game.faults.never('C2S_HERO_LVUP_REQ');
   await request(11);
   expect(waits.isVisible).toBe(true);
   await pass(4);
@@ -193,7 +193,7 @@ it('ends an attempt to connect when the player leaves', async () => {
   link.close();
   await pass(5);
   expect(told).toEqual([]);
-  expect(game.world.present).toEqual([]);
+  expect(game.world.online).toEqual([]);
   expect(waits.isEmpty).toBe(true);
 });
 
@@ -263,7 +263,7 @@ it('ends with exactly what the server has, however often the line is cut', async
   await pass(1);
   const before = sum();
   for (let cut = 0; cut < 200; cut++) {
-    const quiet = random.whole(1, 45);
+    const quiet = random.int(1, 45);
     for (let step = 0; step < quiet; step++) {
       if (random.next() < 0.3) void levelUp();
       await pass(0.1);

@@ -1,4 +1,4 @@
-import { abandonQuestions, ask } from '../core/ask';
+import { abandonRequests, ask } from '../core/ask';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { waits } from '../core/waits';
@@ -68,7 +68,7 @@ class Link {
     this.hasConnected = false;
     this.retries = 0;
     waits.remove(connecting);
-    abandonQuestions();
+    abandonRequests();
   }
 
   send = <N extends RequestName>(name: N, values: Sendable<N>): boolean => {
@@ -87,11 +87,11 @@ class Link {
   timedOut(): void {
     ports.toast('common_7');
     if (this.hasLine) this.lost();
-    else abandonQuestions();
+    else abandonRequests();
   }
 
   /** Logs in again without a word, for what only a login tells. */
-  renew(): void {
+  reconnect(): void {
     if (this.state !== 'joined') return;
     this.isRenewing = true;
     this.lost();
@@ -156,7 +156,7 @@ class Link {
   private lost(): void {
     this.drop('lost');
     hub.send('ConnectClosed');
-    abandonQuestions();
+    abandonRequests();
     // Whoever heard it may have left the game.
     if (this.state === 'lost') this.retry();
   }
@@ -171,7 +171,7 @@ class Link {
     }
     this.retries++;
     waits.add(connecting);
-    login.again();
+    login.retry();
   }
 
   private drop(state: 'closed' | 'lost'): void {

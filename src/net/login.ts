@@ -3,7 +3,7 @@ import { waits } from '../core/waits';
 /** What the links need of the login and of its screens, which install it. */
 export const login = {
   /** Logs in again without a word, and connects. Leaving the game must end it. */
-  again(): void {},
+  retry(): void {},
   /** Shows a phrase until it is closed, in whatever way. */
   alert: (_phrase: string): Promise<void> => Promise.resolve(),
   /** Returns to the login scene. */

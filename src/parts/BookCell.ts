@@ -2,13 +2,13 @@ import { GameData } from '../core/services';
 import { bookItemPath } from '../game/paths';
 import { badge } from '../widgets/badge';
 import { column, group, label, picture, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { stars } from '../widgets/stars';
 
 const layout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_book: picture('', { size: [72, 72], left: 8, top: 12 }),
     lab_lv: label('smallNumber', '', { left: 4, bottom: 8, width: 78 }),
     node_words: column(

@@ -2,7 +2,7 @@ import { rowNode } from '../engine/layout';
 import { Picture } from '../engine/picture';
 import { badge } from '../widgets/badge';
 import { label, skin } from '../widgets/build';
-import { fill, whole } from '../widgets/part';
+import { fill, fillParent } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 import { type Entrance, enter } from './entrances';
 
@@ -44,7 +44,7 @@ export class Building extends Tappable {
     fill(
       this.plate,
       {
-        img_plate: skin('namePlate', whole),
+        img_plate: skin('namePlate', fillParent),
         name: label('plate', phrase),
         reminder: badge(badges, undefined, { right: -24, top: -14, every: 1 }),
       },

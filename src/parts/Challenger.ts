@@ -1,6 +1,6 @@
 import { GameData } from '../core/services';
 import { clipMotion } from '../engine/clips';
-import { call, moveBy, quadIn, quadOut, type Run, run, to, together, wait } from '../engine/motion';
+import { call, type MotionHandle, moveBy, parallel, quadIn, quadOut, run, to, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { heroPath } from '../game/paths';
 import { group, label, picture, skin } from '../widgets/build';
@@ -40,14 +40,14 @@ export class Challenger extends piece(layout) {
   }
 
   /** Runs up to whom he attacks. */
-  runTo({ x, y }: Node): Run {
+  runTo({ x, y }: Node): MotionHandle {
     this.ui.img_halo.active = false;
     const goal = { x: (x - this.x) * 0.8, y: (y - this.y) * 0.7, scaleX: 0.8, scaleY: 0.8 };
     return run(this.scope, to(this.ui.img_hero, runUp, goal, quadIn));
   }
 
   /** Blow for blow: he hits first, is thrown back, and comes again with a leap. */
-  duel(foe: Node, light: Node): Run {
+  duel(foe: Node, light: Node): MotionHandle {
     const { img_hero } = this.ui;
     const { x, angle } = foe;
     const { x: near, y: ground } = img_hero;
@@ -65,7 +65,7 @@ export class Challenger extends piece(layout) {
       wait(0.1),
       answer,
       flash,
-      together(thrown, straight),
+      parallel(thrown, straight),
       wait(0.25),
       leap,
       land,

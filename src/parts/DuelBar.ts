@@ -7,7 +7,7 @@ import { chapterBossHead } from '../game/paths';
 import { addTip } from '../ui/feedback/Tip';
 import { clip, column, group, label, picture, row, skin } from '../widgets/build';
 import { counter } from '../widgets/counter';
-import { fill, type Named, type Part, type Parts, type Place, place, whole } from '../widgets/part';
+import { fill, fillParent, type Named, type Part, type Parts, type Place, place } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 import { playerFigure } from './PlayerFigure';
@@ -25,7 +25,7 @@ const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<
     const face = clip({ ground }, inner).make(() => {});
     fill(face, who, found);
     node.add(face);
-    node.add(skin(`frame-${quality}`, whole).make(() => {}));
+    node.add(skin(`frame-${quality}`, fillParent).make(() => {}));
     return node;
   },
 });
@@ -37,7 +37,7 @@ const army = <P extends Parts>(parts: P): Part<Node, Named<P>> => group(parts, {
 
 const layout = group(
   {
-    img_bar: skin('bar', whole),
+    img_bar: skin('bar', fillParent),
     node_player: column(
       {
         lab_playerName: label('itemOnColor', '', { maxWidth: 200 }),
@@ -82,7 +82,7 @@ const layout = group(
       { width: 64, height: 64, centerX: 0, top: 58 },
     ),
     node_title: row(
-      { img_plate: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 460 }) },
+      { img_plate: skin('plateSmall', fillParent), lab_name: label('plate', '', { maxWidth: 460 }) },
       { centerX: 0, bottom: -28, height: 52, padding: [52, 0] },
     ),
   },

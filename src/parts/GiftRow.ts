@@ -4,7 +4,7 @@ import type { ItemInfo } from '../game/items';
 import { badge } from '../widgets/badge';
 import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 import { tones } from '../widgets/roles';
@@ -16,7 +16,7 @@ const act = { small: true, right: 16, top: 18, width: 140 };
 
 const layout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_told: column(
       {
         lab_title: label('heading', '', { maxWidth: 432, align: 'start' }),

@@ -6,7 +6,7 @@ import { beautyBody, heroPath, imgFilePath } from '../game/paths';
 import { addTip } from '../ui/feedback/Tip';
 import { column, group, label, picture, row, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { several } from '../widgets/several';
 
@@ -39,7 +39,7 @@ const layout = group(
       {
         node_hero: column(
           {
-            img_heroPaper: skin('strip', whole),
+            img_heroPaper: skin('strip', fillParent),
             lab_heroName: label('name', '', line),
             lab_heroBook: label('body', '', line),
             lab_speciality: label('body', '', line),
@@ -49,7 +49,7 @@ const layout = group(
         ),
         node_beauty: column(
           {
-            img_beautyPaper: skin('strip', whole),
+            img_beautyPaper: skin('strip', fillParent),
             lab_beautyName: label('name', '', line),
             lab_beautySkill: label('body', '', line),
             node_charm: row(
@@ -63,7 +63,7 @@ const layout = group(
       { right: 20, top: 190, gap: 16 },
     ),
   },
-  whole,
+  fillParent,
 );
 
 /** Who comes with a gift: a vizier, a beauty or both, in their chamber. */

@@ -3,7 +3,7 @@ import { int, raw, table, text } from '../core/table';
 import { beautyHead, heroAvatar } from '../game/paths';
 import { cutout, group, label, picture, skin } from '../widgets/build';
 import { halo } from '../widgets/halo';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const heroes = table('cfg_hero', { hero_id: int, name: text, icon: raw });
@@ -12,12 +12,12 @@ const beauties = table('cfg_beauty', { beauty_id: int, name: text, icon: raw });
 const layout = group(
   {
     reminder: halo({ size: 190, centerX: 0, centerY: 0, hidden: true }),
-    img_ground: skin('cell-5', whole),
+    img_ground: skin('cell-5', fillParent),
     img_mask: cutout(
       { img_beauty: picture('', { size: [112, 140], top: 0, centerX: 0 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 11 } },
     ),
-    img_frame: skin('frame-5', whole),
+    img_frame: skin('frame-5', fillParent),
     lab_number: label('overPicture', '', { bottom: 0, centerX: 0, width: 106 }),
   },
   { width: 112, height: 112 },

@@ -3,14 +3,14 @@ import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { heroAvatar, heroNameBg, peerageLvPath } from '../game/paths';
 import { badge } from '../widgets/badge';
 import { cutout, group, label, picture, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const layout = group(
   {
     node_portrait: cutout(
       {
-        img_bg: picture('', whole),
+        img_bg: picture('', fillParent),
         img_avatar: picture('', { size: [224, 280], top: 6, centerX: 0 }),
         img_nameBg: picture('', { left: 0, right: 0, bottom: 0, height: 44 }),
         lab_value: label('smallNumberOnLacquer', '', { width: 196, bottom: 4, centerX: 0 }),
@@ -18,10 +18,10 @@ const layout = group(
       },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 11 } },
     ),
-    img_frame: skin('cardFrame-1', whole),
+    img_frame: skin('cardFrame-1', fillParent),
     node_level: group(
       {
-        img_level: skin('levelTag-1', whole),
+        img_level: skin('levelTag-1', fillParent),
         lab_Lv: label('smallNumberOnLacquer', '', { centerX: 0, centerY: 0 }),
       },
       { left: -4, top: 10, height: 32 },

@@ -1,7 +1,7 @@
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 import { heroAvatar, peerageLvPath } from '../game/paths';
 import { chosenMark, cutout, group, picture, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const layout = group(
@@ -13,7 +13,7 @@ const layout = group(
       },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 10 } },
     ),
-    img_frame: skin('frame-1', whole),
+    img_frame: skin('frame-1', fillParent),
     img_chosen: chosenMark,
   },
   { width: 96, height: 96 },

@@ -4,7 +4,7 @@ import { heroAvatar, peerageLvPath } from '../game/paths';
 import { column, cutout, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { check } from '../widgets/check';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 
@@ -12,7 +12,7 @@ const words = { width: 330, align: 'start' } as const;
 
 const layout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_ground: cutout(
       { img_ground: picture('', { size: [112, 140], centerX: 0, top: 0 }) },
       { left: 13, width: 106, top: 21, bottom: 13, shape: { radius: 10 } },
@@ -39,7 +39,7 @@ const layout = group(
     check_hero: check('', { right: 28, centerY: 0 }),
     node_stamp: row(
       {
-        img_stamp: picture('study/stamp', whole),
+        img_stamp: picture('study/stamp', fillParent),
         lab_stamp: label('smallButton', '', { maxWidth: 150, color: tones.good }),
       },
       { right: 16, centerY: 0, height: 62, padding: [22, 0] },

@@ -3,13 +3,13 @@ import type { TextValues } from '../core/phrases';
 import { GameData } from '../core/services';
 import type { ItemId } from '../game/items';
 import { column, label, row, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { type BoxLook, itemBox } from './itemBox';
 
 const layout = row(
   {
-    img_inset: skin('inset', whole),
+    img_inset: skin('inset', fillParent),
     box: itemBox(),
     node_words: column(
       {

@@ -8,7 +8,7 @@ import { type ViewClass, view } from '../ui/view';
 import { column, cutout, group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { ItemSummary } from './ItemSummary';
 
@@ -31,7 +31,7 @@ const words = { width: 300, align: 'start' } as const;
 
 const rowLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_ground: cutout(
       { img_ground: picture('', { size: [112, 140], centerX: 0, top: 0 }) },
       { left: 13, width: 106, top: 21, bottom: 13, shape: { radius: 10 } },

@@ -5,7 +5,7 @@ import type { BusinessType } from '../features/offices/business/rules';
 import { imgFilePath, lanCommonPath, resourcesIcon } from '../game/paths';
 import { group, label, picture, row, skin } from '../widgets/build';
 import { button } from '../widgets/button';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const looks = {
@@ -40,7 +40,7 @@ const rowLayout = group(
     img_place: picture('', { size: [720, 330], top: 0, centerX: 0 }),
     img_title: picture('', { left: 16, top: 12 }),
     node_times: row(
-      { img_times: skin('pill', whole), lab_times: label('numberOnLacquer') },
+      { img_times: skin('pill', fillParent), lab_times: label('numberOnLacquer') },
       { right: 16, top: 12, padding: [22, 5] },
     ),
     img_paper: skin('strip', { left: 14, right: 14, bottom: 10, height: 96 }),

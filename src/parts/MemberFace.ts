@@ -1,11 +1,11 @@
 import { chosenMark, cutout, group, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { type Look, playerFigure } from './PlayerFigure';
 
 const layout = group(
   {
-    img_ground: skin('inset', whole),
+    img_ground: skin('inset', fillParent),
     mask_memberbody: cutout(
       { node_memberbody: playerFigure('small', { width: 118, centerX: 0, top: 6 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },

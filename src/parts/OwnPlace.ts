@@ -1,6 +1,6 @@
 import type { Text } from '../core/phrases';
 import { column, label, row, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextRole } from '../widgets/roles';
 
@@ -15,7 +15,7 @@ const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: a
 
 const layout = column(
   {
-    img_own: skin('namePlate', whole),
+    img_own: skin('namePlate', fillParent),
     node_upper: row({ lab_own1: line('smallButton'), lab_own2: line() }, { gap }),
     node_lower: row({ lab_own3: line(), lab_own4: line() }, { gap }),
   },

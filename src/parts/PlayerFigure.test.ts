@@ -16,7 +16,7 @@ it('shows nobody before his head and his clothes are there', async () => {
   vi.spyOn(pictures, 'get').mockReturnValue(undefined);
   vi.spyOn(pictures, 'loadAll').mockReturnValue(onTheWay);
   const figure = stage.root.add(new PlayerFigure('large'));
-  const isSeen = () => figure.children.every((part) => part.isSeen);
+  const isSeen = () => figure.children.every((part) => part.isVisibleInTree);
   figure.show({ memberId: 1001, lv: 3 });
   expect(isSeen()).toBe(false);
   arrive();

@@ -2,12 +2,12 @@ import type { Text } from '../core/phrases';
 import type { ItemId } from '../game/items';
 import { itemAndResourceIcon } from '../game/paths';
 import { label, picture, row, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 
 const tile = row(
   {
-    img_ground: skin('inset', whole),
+    img_ground: skin('inset', fillParent),
     img_sign: picture('', { size: [40, 40] }),
     lab_gain: label('item', '', { maxWidth: 206, lines: 2 }),
   },

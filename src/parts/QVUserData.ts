@@ -6,14 +6,14 @@ import { resourcesIcon } from '../game/paths';
 import { clip, group, label, picture, row, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
 import { counter } from '../widgets/counter';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 import { playerFigure } from './PlayerFigure';
 
 const pillLayout = group(
   {
-    img_pill: skin('pill', whole),
+    img_pill: skin('pill', fillParent),
     img_icon: picture('', { size: [44, 44], left: -8, centerY: 0 }),
     lab_amount: counter('smallNumberOnLacquer', {
       format: formatBriefly,
@@ -45,7 +45,7 @@ const headLayout = group(
       { MemberSmallBody: playerFigure('small', { width: 96, centerX: 0, top: 6 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 12 } },
     ),
-    img_frame: skin('portraitFrame', whole),
+    img_frame: skin('portraitFrame', fillParent),
   },
   { width: 104, height: 108 },
 );
@@ -54,13 +54,13 @@ class Head extends piece(headLayout) {}
 
 const layout = group(
   {
-    img_bar: skin('bar', whole),
+    img_bar: skin('bar', fillParent),
     btn_head: use(Head, { left: 14, top: 10 }),
     lab_lv: label('noteOnLacquer', '', { left: 138, top: 16, align: 'start' }),
     lab_battlevalue: label('numberOnLacquer', '', { right: 20, top: 10, align: 'end' }),
     node_exp: group(
       {
-        bar_exp: progress({ ...whole, height: 28 }),
+        bar_exp: progress({ ...fillParent, height: 28 }),
         lab_exp: label('overPicture', '', { centerX: 0, centerY: 0 }),
       },
       { right: 20, top: 71, width: 256, height: 28 },

@@ -3,7 +3,7 @@ import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { ScrollView } from '../engine/scroll';
 import { designWidth, stage } from '../engine/stage';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { addMoving, type Moving } from './moving';
 
 /** The lower edge belongs to the menu and what hangs above it, so the scene stands so much higher. */
@@ -15,7 +15,7 @@ export class Scenery extends Node {
   /** The layers that follow the ground, each at its own speed. */
   private readonly layers = new Map<number, Node>();
   private readonly movers: ((passed: number) => void)[];
-  override readonly isCalm = true;
+  override readonly isThrottled = true;
   private passed = 0;
 
   constructor(
@@ -34,7 +34,7 @@ export class Scenery extends Node {
     for (const { path, y, width, height, speed } of place.layers) {
       const layer = new Picture(path).setSize(width, height).setAnchor(0, 1);
       if (speed === 1) {
-        this.add(this.ground).pin(whole);
+        this.add(this.ground).pin(fillParent);
         this.ground.content.add(layer).y = -y;
       } else {
         this.layers.set(speed, layer);

@@ -2,8 +2,8 @@ import { ports } from '../core/ports';
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
 import type { Box, Point } from '../engine/geometry';
-import { isOff } from '../engine/grey';
-import { call, fade, progress, type Run, run, together, wait } from '../engine/motion';
+import { isDisabled } from '../engine/grey';
+import { call, fade, type MotionHandle, parallel, progress, run, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
@@ -13,11 +13,11 @@ import { boxIn, isStraightTo, scrollToTarget, surroundTarget } from '../ui/nodes
 import { type Lesson, lessons, viewOf } from '../ui/taps';
 import { group, picture, skin } from '../widgets/build';
 import { Button } from '../widgets/button';
-import { beckon } from '../widgets/clips';
+import { fingerTap } from '../widgets/clips';
 import { darkness } from '../widgets/darkness';
 import { halo } from '../widgets/halo';
 import { List } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const dark = 128;
@@ -29,20 +29,20 @@ const layout = group(
   {
     node_light: group(
       {
-        node_mask: darkness({ ...whole, opacity: dark }),
+        node_mask: darkness({ ...fillParent, opacity: dark }),
         node_left: group({}),
         node_right: group({}),
         node_top: group({}),
         node_bottom: group({}),
         img_ring: halo({ light: 'quiet' }),
         img_frame: skin('cellLit'),
-        node_anywhere: group({}, { ...whole, hidden: true }),
+        node_anywhere: group({}, { ...fillParent, hidden: true }),
         node_hand: group({ img_hand: picture('skin/finger') }),
       },
-      { ...whole, hidden: true },
+      { ...fillParent, hidden: true },
     ),
   },
-  whole,
+  fillParent,
 );
 
 /** A hole this much larger than what is in it shows some of what stands around. */
@@ -61,7 +61,7 @@ const lowest = 150;
 /** Whether a finger on it would be heard. */
 function canBeTouched(node: Node): boolean {
   const screen = viewOf(node);
-  if (!node.isLive || isOff(node) || screen?.isOpened === false) return false;
+  if (!node.isLive || isDisabled(node) || screen?.isOpened === false) return false;
   if (node instanceof Button && !node.isEnabled) return false;
   const { x, y, width, height } = node.worldBox;
   const hit = nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
@@ -99,7 +99,7 @@ export class Spotlight extends piece(layout) {
   private sought: Node | undefined;
   private hole: Box = { x: 0, y: 0, width: 0, height: 0 };
   private lit = this.hole;
-  private moving: Run | undefined;
+  private moving: MotionHandle | undefined;
   private spread = 1;
   private metAt = -breath;
   private readonly lesson: Lesson = {
@@ -126,7 +126,7 @@ export class Spotlight extends piece(layout) {
     super.onEnable();
     lessons.push(this.lesson);
     this.enabledScope.add(() => lessons.splice(lessons.indexOf(this.lesson), 1));
-    void play(this.ui.node_hand, beckon, { isLooped: true });
+    void play(this.ui.node_hand, fingerTap, { isLooped: true });
   }
 
   protected override onDisable(): void {
@@ -203,7 +203,7 @@ export class Spotlight extends piece(layout) {
       this.enabledScope,
       wait(Math.max(0, pause)),
       call(() => this.onPlace?.(this.lit)),
-      together(fade(this.ui.node_light, closing, 255), close),
+      parallel(fade(this.ui.node_light, closing, 255), close),
     );
     this.place();
   }

@@ -1,10 +1,10 @@
 import { GameData } from '../core/services';
 import { label, row, skin } from '../widgets/build';
-import { type Part, type Place, part, whole } from '../widgets/part';
+import { fillParent, type Part, type Place, part } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const layout = row(
-  { img_tag: skin('titleTag-1', whole), lab_title: label('smallNumberOnLacquer') },
+  { img_tag: skin('titleTag-1', fillParent), lab_title: label('smallNumberOnLacquer') },
   { padding: [14, 4] },
 );
 

@@ -10,7 +10,7 @@ import { column, cutout, group, label, picture, row, skin } from '../widgets/bui
 import { button } from '../widgets/button';
 import { countdown } from '../widgets/countdown';
 import { list } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 interface Words {
@@ -47,13 +47,13 @@ const line = { maxWidth: 470, align: 'start' } as const;
 const cardOf = ({ running, closing, over }: Words) =>
   group(
     {
-      img_frame: skin('row', whole),
+      img_frame: skin('row', fillParent),
       node_bg: cutout(
         { img_bg: picture('', { left: -4, top: -4, size: [680, 206] }) },
         { left: 5, right: 5, top: 5, height: 198, shape: { radius: 10 } },
       ),
       node_name: row(
-        { img_name: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 330 }) },
+        { img_name: skin('plateSmall', fillParent), lab_name: label('plate', '', { maxWidth: 330 }) },
         { left: 14, top: 10, height: 52, padding: [48, 0] },
       ),
       node_times: column(
@@ -113,7 +113,7 @@ export function activityList<K extends UIID>(
     {
       node_note: row(
         {
-          img_note: skin('toast', whole),
+          img_note: skin('toast', fillParent),
           lab_note: label('noteOnLacquer', note, { maxWidth: 620, lines: 2, height: 56 }),
         },
         { centerX: 0, top: 122, padding: [24, 0], height: 52 },

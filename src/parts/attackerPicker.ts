@@ -79,8 +79,8 @@ export function attackerPicker<K extends UIID>(
     }
 
     private async revive(heroID: number): Promise<void> {
-      if (!(await this.whileHere(pay(revival, 'dungeon_62')))) return;
-      await this.whileHere(this.roster.requestRecoverHero(heroID));
+      if (!(await this.whileValid(pay(revival, 'dungeon_62')))) return;
+      await this.whileValid(this.roster.requestRecoverHero(heroID));
       this.refresh();
     }
 

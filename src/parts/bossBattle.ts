@@ -6,8 +6,8 @@ import { GameData } from '../core/services';
 import { audioID } from '../core/soundIds';
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
-import { switchOff } from '../engine/grey';
-import { call, fade, quadIn, run, scale, to, together, wait } from '../engine/motion';
+import { setDisabled } from '../engine/grey';
+import { call, fade, parallel, quadIn, run, scale, to, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import type { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
@@ -20,22 +20,22 @@ import { group, label, skin } from '../widgets/build';
 import { pictureButton } from '../widgets/button';
 import { pulse } from '../widgets/clips';
 import { type Counter, counter } from '../widgets/counter';
-import { type Place, whole } from '../widgets/part';
+import { fillParent, type Place } from '../widgets/part';
 import { use } from '../widgets/piece';
 import { type Progress, progress } from '../widgets/progress';
 import type { Tappable } from '../widgets/tappable';
 import type { TextLabel } from '../widgets/textLabel';
-import { blowPicture } from './blow';
 import { Challenger } from './Challenger';
+import { blowPicture } from './hitDialog';
 
 /** Name and hit points of the enemy, above the battle. */
 export const battleHead = (health: (left: number) => string, name = '') =>
   group(
     {
-      img_bar: skin('bar', whole),
+      img_bar: skin('bar', fillParent),
       node_title: group(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_name: label('title', name, { centerX: 0, centerY: 0, width: 390 }),
         },
         { centerX: 0, top: 10, width: 510, height: 76 },
@@ -55,7 +55,7 @@ export const ownSide = (bottom: number, height: number) => ({
   btn_hero: use(Challenger, { centerX: -230, centerY: height }),
   node_fighting: group(
     {
-      img_fighting: skin('namePlate', whole),
+      img_fighting: skin('namePlate', fillParent),
       lab_fighting: label('plate', '', { centerX: 0, centerY: 0, width: 236 }),
     },
     { left: 16, bottom, width: 268, height: 44 },
@@ -239,7 +239,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       }
       this.isAttacking = true;
       // Whoever leaves now would miss what the blow brings.
-      switchOff(ui.btn_close, true);
+      setDisabled(ui.btn_close, true);
       ui.btn_start.active = false;
       ui.node_fighting.active = false;
       GameData.SoundProxy.playSound(audioID.start, this.scope);
@@ -247,9 +247,9 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       await ui.btn_hero.runTo(ui.img_boss);
       if (this.fightsBack && this.fightingOf(heroID) >= before.left)
         await ui.btn_hero.duel(ui.img_boss, ui.shine);
-      const blow = await this.whileHere(waits.until(answer));
+      const blow = await this.whileValid(waits.showUntil(answer));
       if (blow && blow.damage > 0) await this.showBlow(blow, before);
-      switchOff(ui.btn_close, false);
+      setDisabled(ui.btn_close, false);
       if (blow) this.telling = this.tell(blow);
       else this.goOn();
     }
@@ -276,7 +276,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     private fall(boss: Picture): void {
       const { x, y } = boss;
       const stagger = [14, -10, 6].map((way) => to(boss, 0.09, { x: x + way, angle: way / 3 }));
-      const sink = together(to(boss, 0.7, { x: x + 40, y: y - 90, angle: -16 }, quadIn), fade(boss, 0.7, 0));
+      const sink = parallel(to(boss, 0.7, { x: x + 40, y: y - 90, angle: -16 }, quadIn), fade(boss, 0.7, 0));
       const rest = call(() => Object.assign(boss, { x, y, angle: 0 }));
       run(boss.scope, ...stagger, wait(0.15), sink, rest);
     }
@@ -285,7 +285,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
 }
 
 /** The hours of the fight are over: whoever is still there is told, and led out. The battle comes last. */
-export async function leadOut(phrase: string, ...battle: readonly UIID[]): Promise<void> {
+export async function endBattle(phrase: string, ...battle: readonly UIID[]): Promise<void> {
   if (!battle.some((id) => ports.isOpen(id))) return;
   await ports.alert(phrase);
   for (const id of battle) if (ports.isOpen(id)) ports.close(id);

@@ -13,7 +13,7 @@ import { button } from '../widgets/button';
 import { countdown } from '../widgets/countdown';
 import { halo } from '../widgets/halo';
 import { list } from '../widgets/list';
-import { type Named, whole } from '../widgets/part';
+import { fillParent, type Named } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import { datesOf } from './activityList';
 import { itemGrid } from './itemGrid';
@@ -27,7 +27,7 @@ const inLines = (gifts: readonly ItemInfo[] = []): (ItemInfo | undefined)[] =>
 
 const tierLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_light: halo({ size: 190, left: -24, top: -34, hidden: true }),
     img_place: picture('scene/stage/other', { size: [82, 88], left: 30, top: 12 }),
     lab_place: label('heading', '', { left: 6, top: 100, width: 132, lines: 2, height: 64 }),
@@ -65,7 +65,7 @@ export class TierRow extends piece(tierLayout) {
 export const standing = {
   node_own: group(
     {
-      img_own: skin('strip', whole),
+      img_own: skin('strip', fillParent),
       lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 430, align: 'start' }),
       lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 220, align: 'end' }),
       lab_countdown: countdown('body', {
@@ -155,13 +155,13 @@ const layoutOf = (node: string) =>
       }),
       node_banner: group(
         {
-          img_banner: skin('bar', whole),
+          img_banner: skin('bar', fillParent),
           lab_great: label('title', 'activity_54', { centerX: 0, top: 2, width: 660 }),
           lab_desc: label('noteOnLacquer', '', { left: 28, top: 50, maxWidth: 420, align: 'start' }),
           lab_limit: label('noteOnLacquer', '', { right: 28, top: 50, maxWidth: 230, align: 'end' }),
           lab_time: label('noteOnLacquer', '', { centerX: 0, top: 80, width: 660 }),
           node_receive: row(
-            { img_receive: skin('plateSmall', whole), lab_receive: label('plate', 'activity_51') },
+            { img_receive: skin('plateSmall', fillParent), lab_receive: label('plate', 'activity_51') },
             { centerX: 0, bottom: -26, height: 52, padding: [56, 0] },
           ),
         },
@@ -189,7 +189,7 @@ export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_Activi
 
     private async showRanking(): Promise<void> {
       const { contest } = this;
-      if (contest && (await this.whileHere(contest.requestRank()))) openRanking(contest);
+      if (contest && (await this.whileValid(contest.requestRank()))) openRanking(contest);
     }
 
     override refresh(): void {

@@ -52,7 +52,7 @@ const hung: { [R in keyof Regions]: Regions[R][] } = {
 };
 
 /** Hangs something into the main scene. What has the node of another takes its place. */
-export function hang<R extends keyof Regions>(region: R, ...added: Regions[R][]): void {
+export function addToMainScene<R extends keyof Regions>(region: R, ...added: Regions[R][]): void {
   const all: Regions[R][] = hung[region];
   for (const each of added) {
     const at = all.findIndex(({ node }) => node === each.node);
@@ -60,7 +60,7 @@ export function hang<R extends keyof Regions>(region: R, ...added: Regions[R][])
   }
 }
 
-export const hungIn = <R extends keyof Regions>(region: R): readonly Regions[R][] => hung[region];
+export const mainSceneItems = <R extends keyof Regions>(region: R): readonly Regions[R][] => hung[region];
 
 /** Leads into a feature, or says what it takes to open it. */
 export function enter({ feature, target }: Entrance): void {
@@ -80,4 +80,4 @@ interface Greeting {
 }
 
 /** What awaits a player on the main scene after the login, such as the notices: one after the other. */
-export const greetings: Greeting[] = [];
+export const loginSteps: Greeting[] = [];

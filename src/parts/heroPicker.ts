@@ -7,7 +7,7 @@ import { type ScreenLayout, view } from '../ui/view';
 import { group, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { type List, list } from '../widgets/list';
-import { type Named, type Parts, whole } from '../widgets/part';
+import { fillParent, type Named, type Parts } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
 import { HeroRow, type HeroRowLook } from './HeroRow';
 
@@ -42,7 +42,7 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
       node_heroes: group(
         {
           list_heroes: list(HeroRow, {
-            ...whole,
+            ...fillParent,
             gap: 14,
             padding: 16,
             empty,

@@ -3,7 +3,7 @@ import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { play } from '../engine/clips';
 import { setGrey } from '../engine/grey';
-import type { Run } from '../engine/motion';
+import type { MotionHandle } from '../engine/motion';
 import { type ItemId, isResource, itemNumber } from '../game/items';
 import { imgFilePath, itemIcon } from '../game/paths';
 import { pulse } from '../widgets/clips';
@@ -25,7 +25,7 @@ const contribution = imgFilePath('vamdo/clan/lm_cfkq');
 
 /** An item, a resource or a title, as it looks wherever there are any. */
 export class ItemBox extends ItemCell {
-  private calling: Run | undefined;
+  private calling: MotionHandle | undefined;
 
   /** Shows so many of an item; without an amount no number, without an item an empty place. */
   setItem(item?: { readonly id: ItemId; readonly amount?: number }, look: BoxLook = {}): void {

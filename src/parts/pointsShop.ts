@@ -13,7 +13,7 @@ import { view } from '../ui/view';
 import { column, group, label, picture, row, skin } from '../widgets/build';
 import { button, pictureButton } from '../widgets/button';
 import { type List, list } from '../widgets/list';
-import { type Parts, whole } from '../widgets/part';
+import { fillParent, type Parts } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextLabel } from '../widgets/textLabel';
 import { canPay, price as costRuns, priceTone } from './cost';
@@ -25,7 +25,7 @@ const goods = group(
     img_niche: picture('scene/exchange/niche', { left: 0, top: 0 }),
     item_goods: itemBox(106, { centerX: 0, top: 22 }),
     node_count: row(
-      { img_count: skin('namePlate', whole), lab_count: label('smallNumberOnLacquer') },
+      { img_count: skin('namePlate', fillParent), lab_count: label('smallNumberOnLacquer') },
       { right: 12, top: 10, padding: [10, 1] },
     ),
     node_words: column(
@@ -42,7 +42,7 @@ const goods = group(
         img_lock: skin('lock', { size: [72, 72], centerX: 0, top: 40 }),
         lab_lock: label('note', '', { centerX: 0, bottom: 14, width: 190, lines: 2 }),
       },
-      { ...whole, hidden: true },
+      { ...fillParent, hidden: true },
     ),
   },
   { width: 216, height: 290 },
@@ -128,7 +128,7 @@ export const shopLayout = <P extends Parts = Record<never, never>>(
         }),
         node_points: row(
           {
-            img_points: skin('namePlate', whole),
+            img_points: skin('namePlate', fillParent),
             img_icon: picture('', { size: [38, 38] }),
             lab_points: label('plate', '', { maxWidth: 420 }),
           },
@@ -136,7 +136,7 @@ export const shopLayout = <P extends Parts = Record<never, never>>(
         ),
         node_title: group(
           {
-            img_title: skin('plate', whole),
+            img_title: skin('plate', fillParent),
             lab_title: label('title', title, { centerX: 0, centerY: 0, maxWidth: 350 }),
           },
           { centerX: 0, top: -32, width: 470, height: 76 },

@@ -4,7 +4,7 @@ import { dialog } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, view } from '../ui/view';
 import { group, label, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { use } from '../widgets/piece';
 import { OwnPlace } from './OwnPlace';
 import { openProfile, type RankedSettings, rankedList } from './rankedList';
@@ -56,7 +56,10 @@ const layoutOf = <R, P>({
       node_winners: use(Winners, { hidden: !player && !isOfGroups }),
       node_ranking: group(
         {
-          list_ranking: rankedList<R>({ ...(player && { isOwn: isPlayer(player) }), ...settings }, whole),
+          list_ranking: rankedList<R>(
+            { ...(player && { isOwn: isPlayer(player) }), ...settings },
+            fillParent,
+          ),
           img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         },
         { width: 620, height },
@@ -87,7 +90,7 @@ export function rankedDialog<K extends UIID, R>(
     private async askMore(held: number): Promise<void> {
       if (this.isAsking) return;
       this.isAsking = true;
-      await this.whileHere(Promise.resolve(settings.more?.(held, this.params)));
+      await this.whileValid(Promise.resolve(settings.more?.(held, this.params)));
       this.isAsking = false;
       this.refresh();
     }

@@ -7,7 +7,7 @@ import { rankingGrade, rankingGradeBg } from '../game/paths';
 import { group, label, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
 import { List } from '../widgets/list';
-import { type Part, type Place, part, place, whole } from '../widgets/part';
+import { fillParent, type Part, type Place, part, place } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextRole } from '../widgets/roles';
 import { TextLabel } from '../widgets/textLabel';
@@ -119,7 +119,7 @@ class Cell extends Node {
 
 const rowLayout = group(
   {
-    img_ground: picture('', whole),
+    img_ground: picture('', fillParent),
     img_light: halo({ size: 108, left: -2, centerY: 4, hidden: true }),
     node_place: group(
       {

@@ -1,5 +1,5 @@
 import { Node } from '../engine/node';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { UIOrder } from './registry';
 
 /** Keeps every touch from a node and what is in it, until the returned function is called. */
@@ -7,6 +7,6 @@ export function blockTouches(over: Node): () => void {
   const block = new Node('block');
   block.blocksTouches = true;
   block.z = UIOrder.Block;
-  over.add(block).pin(whole);
+  over.add(block).pin(fillParent);
   return () => block.destroy();
 }

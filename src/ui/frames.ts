@@ -2,7 +2,7 @@ import { ports } from '../core/ports';
 import { Node } from '../engine/node';
 import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
-import { fill, type Named, type Part, type Parts, place, whole } from '../widgets/part';
+import { fill, fillParent, type Named, type Part, type Parts, place } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
 import { keepCovered } from './backdrop';
 import type { ScreenLayout } from './view';
@@ -29,7 +29,7 @@ const titlePlate = (
     fill(
       plate,
       {
-        img_plate: skin('plate', whole),
+        img_plate: skin('plate', fillParent),
         lab_title: label('title', title, { maxWidth, lines: 2, height: 76 }),
       },
       found,
@@ -82,10 +82,10 @@ export const fullScreen = <P extends Parts>(
 ): ScreenLayout<Named<P> & FrameParts> => ({
   isOpaque: true,
   ...screen(node, false, (found) => {
-    const wrapper = place(new Node(), whole);
+    const wrapper = place(new Node(), fillParent);
     const frame: Parts = {
       img_ground:
-        typeof ground === 'string' ? picture(ground, { top: 0, centerX: 0 }) : fillColor(ground, whole),
+        typeof ground === 'string' ? picture(ground, { top: 0, centerX: 0 }) : fillColor(ground, fillParent),
       img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
       node_title: titlePlate(title, 52, 390),
       btn_close: pictureButton('skin/close', { right: 18, top: 20 }),
@@ -101,7 +101,7 @@ export const fullScreen = <P extends Parts>(
 export const footer = <P extends Parts>(children: P): Part<Node, Named<P>> => ({
   make: (found) => {
     const node = place(new Node(), { left: 0, right: 0, bottom: 0, height: 112 });
-    fill(node, { img_footer: skin('footer', whole) }, () => {});
+    fill(node, { img_footer: skin('footer', fillParent) }, () => {});
     fill(node, children, found);
     return node;
   },
@@ -132,7 +132,7 @@ export const dialog = <P extends Parts>(
   screen(node, true, (found) => {
     const wrapper = column({}, { gap, padding: [32, 64], width }).make(found);
     const frame: Parts = {
-      img_panel: skin('panel', whole),
+      img_panel: skin('panel', fillParent),
       node_title: titlePlate(title, 0, width - plateMargin - (closes ? closeRoom : 0)),
       btn_close: pictureButton('skin/close', { right: -14, top: -28, z: 1, hidden: !closes }),
     };
@@ -150,7 +150,7 @@ export const buttons = <P extends Record<string, Part<Button>>>(children: P): Pa
 /** A screen without a frame: what floats above the others, or fills a scene. */
 export const floating = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> =>
   screen(node, false, (found) => {
-    const wrapper = place(new Node(), whole);
+    const wrapper = place(new Node(), fillParent);
     fill(wrapper, children, found);
     keepCovered(wrapper);
     return wrapper;

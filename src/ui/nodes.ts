@@ -1,11 +1,11 @@
-import { type Box, boxAround, inside, type Point } from '../engine/geometry';
+import { type Box, boxAround, contains, type Point } from '../engine/geometry';
 import { run, to } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
 import { List } from '../widgets/list';
 import { blockTouches } from './block';
-import { layerOf, standing, UIOrder } from './registry';
+import { coveringLayers, layerOf, UIOrder } from './registry';
 import { screens } from './screens';
 import { viewOf } from './taps';
 import { View } from './view';
@@ -41,11 +41,11 @@ export function findNode(
 /** Whether no other screen lies over the one this node belongs to. */
 export function isStraightTo(node: Node): boolean {
   const own = viewOf(node);
-  for (const top of [...(screens.currentScene ?? stage.root).painted].reverse()) {
+  for (const top of [...(screens.currentScene ?? stage.root).paintOrder].reverse()) {
     if (!(top instanceof View)) continue;
     const layer = layerOf(top.uiId);
     if (layer === UIOrder.Main) return true;
-    if (standing.includes(layer) && screens.isOpen(top.uiId)) return top === own;
+    if (coveringLayers.includes(layer) && screens.isOpen(top.uiId)) return top === own;
   }
   return false;
 }
@@ -89,7 +89,7 @@ export function surroundTarget(
 }
 
 const liesWithin = (inner: Box, outer: Box): boolean =>
-  inside(outer, inner) && inside(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
+  contains(outer, inner) && contains(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
 
 /**
  * Scrolls everything around a node so that it can be seen, and lets the player scroll there, or no longer.

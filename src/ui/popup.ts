@@ -1,7 +1,7 @@
-import { backIn, backOut, fade, type Motion, scale, sequence, together, wait } from '../engine/motion';
+import { backIn, backOut, fade, type Motion, parallel, scale, sequence, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { Fill } from '../engine/picture';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 
 /** How dark it is around a dialog. */
@@ -13,7 +13,7 @@ export class DialogGround extends Tappable {
     super();
     this.name = 'DialogBgNode';
     this.z = -9999;
-    this.add(new Fill(0x1a0c08)).pin(whole);
+    this.add(new Fill(0x1a0c08)).pin(fillParent);
     this.onTap = onTap;
   }
 }
@@ -23,12 +23,12 @@ export function popIn(content: Node, ground: Node): Motion {
   ground.opacity = 0;
   content.opacity = 1;
   content.scale = 0.5;
-  return together(fade(ground, 0.1, dimmed), fade(content, 0.15, 255), scale(content, 0.2, 1, backOut));
+  return parallel(fade(ground, 0.1, dimmed), fade(content, 0.15, 255), scale(content, 0.2, 1, backOut));
 }
 
 /** It shrinks away. */
 export const popOut = (content: Node, ground: Node): Motion =>
-  together(
+  parallel(
     fade(ground, 0.2, 0),
     sequence(wait(0.1), fade(content, 0.3, 0)),
     scale(content, 0.4, 0.2, backIn),

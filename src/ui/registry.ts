@@ -16,7 +16,7 @@ export const UIOrder = {
 } as const;
 
 /** What lies on these layers stands between the player and all below it; the others pass, or belong to a screen. */
-export const standing: readonly number[] = [
+export const coveringLayers: readonly number[] = [
   UIOrder.First,
   UIOrder.Second,
   UIOrder.Dialog,

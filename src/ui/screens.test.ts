@@ -13,9 +13,9 @@ import { list } from '../widgets/list';
 import { Tappable } from '../widgets/tappable';
 import { dialog, floating, fullScreen } from './frames';
 import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
+import { sceneQueue } from './sceneQueue';
 import { screens } from './screens';
 import { lessons } from './taps';
-import { turns } from './turns';
 import { type CloseAction, view } from './view';
 
 declare module '../core/ports' {
@@ -112,7 +112,7 @@ test('a dialog closed while it pops in never opens', async () => {
   ports.close('UI_Demo');
   await world.step(0.6);
   expect([dialog.isOpened, dialog.isValid]).toEqual([false, false]);
-  expect(turns.isFree).toBe(true);
+  expect(sceneQueue.isFree).toBe(true);
 });
 
 test('a dialog closed before its pictures are there never opens', async () => {
@@ -131,15 +131,15 @@ test('knows the main scene is alone, also after a return to login', async () => 
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
-  expect(turns.isFree).toBe(false);
+  expect(sceneQueue.isFree).toBe(false);
   screens.clear();
   await world.step(0.1);
-  expect(turns.isFree).toBe(false);
+  expect(sceneQueue.isFree).toBe(false);
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
-  expect(turns.isFree).toBe(true);
+  expect(sceneQueue.isFree).toBe(true);
   waits.add('a reply', { isQuiet: true });
-  expect(turns.isFree).toBe(false);
+  expect(sceneQueue.isFree).toBe(false);
 });
 
 test('a screen that is not built yet says so, and what should follow it follows', async () => {

@@ -10,7 +10,7 @@ import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import { time } from '../engine/time';
 import { List } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
 import { hearTapCode } from './tapCode';
 import { View, type ViewClass } from './view';
@@ -163,10 +163,10 @@ class Screens {
         ? stage.root
         : (this.currentScene ?? stage.root);
     if (settings.isScene) {
-      stage.root.add(parent).pin(whole);
+      stage.root.add(parent).pin(fillParent);
       if (import.meta.env.DEV) hearTapCode(parent);
     }
-    view.pin(whole);
+    view.pin(fillParent);
     parent.add(view);
     return view;
   }

@@ -1,10 +1,10 @@
 import { fade, run, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { label, row, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 
 const hint = row(
-  { img_ground: skin('toast', whole), lab_hint: label('toast', 'guide_1', { maxWidth: 560 }) },
+  { img_ground: skin('toast', fillParent), lab_hint: label('toast', 'guide_1', { maxWidth: 560 }) },
   { centerX: 0, bottom: 20, padding: [28, 8], opacity: 0 },
 );
 /** Whoever knows what to do has tapped by then. */

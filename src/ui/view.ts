@@ -1,17 +1,17 @@
 import { flushBatches } from '../core/batch';
 import { hub } from '../core/hub';
 import type { CommonParams, ScreenParams } from '../core/ports';
-import { call, type Motion, type Run, run } from '../engine/motion';
+import { call, type Motion, type MotionHandle, run } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { guarded } from '../engine/report';
 import { stage } from '../engine/stage';
-import { type Part, whole } from '../widgets/part';
+import { fillParent, type Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
 import { blockTouches } from './block';
+import { Letterbox } from './letterbox';
 import { DialogGround, popIn, popOut } from './popup';
-import { layerOf, settingsOf, standing, type UIID } from './registry';
-import { Strips } from './strips';
+import { coveringLayers, layerOf, settingsOf, type UIID } from './registry';
 import { hintAtTap } from './tapHint';
 
 /** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
@@ -49,8 +49,8 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   private ground: DialogGround | undefined;
   private isClosing = false;
   private way: CloseAction = 'abnormal';
-  private entrance: Run | undefined;
-  private readonly strips: Strips;
+  private entrance: MotionHandle | undefined;
+  private readonly strips: Letterbox;
 
   constructor(
     readonly uiId: K,
@@ -59,7 +59,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     super(layout);
     this.name = layout.node;
     this.wrapper = this.find('wrapper') ?? this;
-    this.strips = new Strips(this.wrapper);
+    this.strips = new Letterbox(this.wrapper);
     this.z = layerOf(uiId);
     this.setCovered(false);
   }
@@ -108,14 +108,14 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       return;
     }
     this.ground = this.add(new DialogGround(() => this.groundTapped()));
-    this.ground.pin(whole);
+    this.ground.pin(fillParent);
     this.wrapper.blocksTouches = true;
   }
 
   /** A covered screen is neither drawn nor touched. Of others, not even a tap beside a card hits what lies below. */
   setCovered(isCovered: boolean): void {
     this.wrapper.visible = !isCovered;
-    this.blocksTouches = !isCovered && standing.includes(this.z) && !settingsOf(this.uiId).noMargin;
+    this.blocksTouches = !isCovered && coveringLayers.includes(this.z) && !settingsOf(this.uiId).noMargin;
   }
 
   get isOpaque(): boolean {

@@ -1,4 +1,4 @@
-import { alarm } from '../engine/alarm';
+import { frameLoop } from '../engine/frameLoop';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 
@@ -35,7 +35,7 @@ export class Animation<K extends string = string> extends Picture {
     this.action = action;
     this.passed = 0;
     this.path = this.actions[action].paths[0]!;
-    alarm.ring();
+    frameLoop.requestFrame();
     this.onBegin?.(action);
   }
 

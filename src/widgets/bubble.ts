@@ -1,7 +1,7 @@
 import { columnNode, type StackOptions } from '../engine/layout';
 import type { Node } from '../engine/node';
 import { skin } from './build';
-import { fill, type Named, type Part, type Parts, type Place, place, whole } from './part';
+import { fill, fillParent, type Named, type Part, type Parts, type Place, place } from './part';
 
 interface BubbleOptions extends StackOptions, Place {
   /** The side on which the speaker is. */
@@ -27,7 +27,10 @@ export const bubble = <P extends Parts>(
 ): Part<Node, Named<P>> => ({
   make: (found) => {
     const node = columnNode({ padding, ...where });
-    const ground = { img_bubble: skin('bubble', whole), img_tail: skin('bubbleTail', tails[speaker](tail)) };
+    const ground = {
+      img_bubble: skin('bubble', fillParent),
+      img_tail: skin('bubbleTail', tails[speaker](tail)),
+    };
     fill(node, ground, () => {});
     fill(node, children, found);
     return place(node, where);

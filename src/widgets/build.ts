@@ -4,7 +4,7 @@ import { columnNode, gridNode, rowNode, type StackOptions } from '../engine/layo
 import { Node } from '../engine/node';
 import { Fill, Picture } from '../engine/picture';
 import type { Align } from '../engine/text/painter';
-import { fill, type Named, type Part, type Parts, type Place, part, place, whole } from './part';
+import { fill, fillParent, type Named, type Part, type Parts, type Place, part, place } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
@@ -75,7 +75,7 @@ export const chosenMark = part(
     mark.isUpright = true;
     return mark;
   },
-  { ...whole, hidden: true },
+  { ...fillParent, hidden: true },
 );
 
 export const fillColor = (color: number, options: Place & { alpha?: number } = {}): Part<Fill> =>

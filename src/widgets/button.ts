@@ -1,7 +1,7 @@
 import type { TextValues } from '../core/phrases';
 import { ports } from '../core/ports';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { Tappable, type TapSound } from './tappable';
 import { TextLabel } from './textLabel';
@@ -50,7 +50,7 @@ export class Button extends Tappable {
     super();
     this.size = small ? '-small' : '';
     this.caption = new TextLabel(role);
-    this.add(this.ground).pin(whole);
+    this.add(this.ground).pin(fillParent);
     this.add(this.caption);
     this.setSize(0, small ? 56 : 76);
     this.dress(false);

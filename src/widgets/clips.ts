@@ -1,10 +1,10 @@
-import type { Clip } from '../engine/clips';
+import type { AnimationClip } from '../engine/clips';
 import { backOut, quadIn, quadOut, smooth } from '../engine/motion';
 
 /** Motions for every day: short and calm. */
 
 /** Something new comes to its place. */
-export const appear: Clip = {
+export const appear: AnimationClip = {
   seconds: 0.28,
   tracks: {
     opacity: [
@@ -25,7 +25,7 @@ export const appear: Clip = {
 };
 
 /** Comes down to its place. */
-export const descend: Clip = {
+export const descend: AnimationClip = {
   seconds: 0.5,
   tracks: {
     y: [
@@ -40,7 +40,7 @@ export const descend: Clip = {
 };
 
 /** Comes up to its place. */
-export const rise: Clip = {
+export const rise: AnimationClip = {
   seconds: 0.4,
   tracks: {
     y: [
@@ -55,7 +55,7 @@ export const rise: Clip = {
 };
 
 /** Asks to be looked at. Looped, it goes on breathing. */
-export const pulse: Clip = {
+export const pulse: AnimationClip = {
   seconds: 1.2,
   tracks: {
     scaleX: [
@@ -72,7 +72,7 @@ export const pulse: Clip = {
 };
 
 /** A light that flashes up and goes. */
-export const shine: Clip = {
+export const shine: AnimationClip = {
   seconds: 0.5,
   tracks: {
     opacity: [
@@ -92,7 +92,7 @@ export const shine: Clip = {
 };
 
 /** A page is turned over: the node closes to a line and opens again. */
-export const turnPage: Clip = {
+export const turnPage: AnimationClip = {
   seconds: 0.4,
   tracks: {
     scaleX: [
@@ -104,7 +104,7 @@ export const turnPage: Clip = {
 };
 
 /** Rises a little and fades away. */
-export const riseAway: Clip = {
+export const riseAway: AnimationClip = {
   seconds: 0.7,
   tracks: {
     y: [
@@ -120,7 +120,7 @@ export const riseAway: Clip = {
 };
 
 /** Drops in like a seal on paper. */
-export const stamp: Clip = {
+export const stamp: AnimationClip = {
   seconds: 0.3,
   tracks: {
     opacity: [
@@ -139,7 +139,7 @@ export const stamp: Clip = {
 };
 
 /** A finger that taps towards its upper left. */
-export const beckon: Clip = {
+export const fingerTap: AnimationClip = {
   seconds: 0.6,
   tracks: {
     scaleX: [
@@ -156,7 +156,7 @@ export const beckon: Clip = {
 };
 
 /** A button that wants to be pressed. */
-export const invite: Clip = {
+export const invite: AnimationClip = {
   seconds: 1.6,
   tracks: {
     scaleX: [
@@ -173,7 +173,7 @@ export const invite: Clip = {
 };
 
 /** A closed thing asks to be opened. */
-export const shake: Clip = {
+export const shake: AnimationClip = {
   seconds: 0.9,
   tracks: {
     angle: [

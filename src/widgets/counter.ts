@@ -1,5 +1,5 @@
 import { formatResourceNum } from '../core/numbers';
-import { progress, quadOut, type Run, run } from '../engine/motion';
+import { type MotionHandle, progress, quadOut, run } from '../engine/motion';
 import { type LabelOptions, labelPart } from './build';
 import type { Part } from './part';
 import type { TextRole } from './roles';
@@ -15,7 +15,7 @@ const usualSeconds = 0.5;
 /** A number that counts to its new value. */
 export class Counter extends TextLabel {
   private shown: number | undefined;
-  private counting: Run | undefined;
+  private counting: MotionHandle | undefined;
 
   constructor(
     role: TextRole,

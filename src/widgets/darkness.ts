@@ -1,7 +1,7 @@
 import type { Point } from '../engine/geometry';
 import { Node } from '../engine/node';
 import { Fill, Picture } from '../engine/picture';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 
 const color = 0x1a0c08;
 /** The picture of a round hole is so many times as wide as the hole in it. */
@@ -49,4 +49,4 @@ export class Darkness extends Node {
 }
 
 /** `opacity` tells how dark it is. */
-export const darkness = (where: Place = whole): Part<Darkness> => part(() => new Darkness(), where);
+export const darkness = (where: Place = fillParent): Part<Darkness> => part(() => new Darkness(), where);

@@ -1,7 +1,7 @@
-import { call, type Run, run, sequence, to } from '../engine/motion';
+import { call, type MotionHandle, run, sequence, to } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
-import { fill, type Named, type Part, type Parts, type Place, place, whole } from './part';
+import { fill, fillParent, type Named, type Part, type Parts, type Place, place } from './part';
 
 interface FlipOptions extends Place {
   /** The picture of its back. */
@@ -14,11 +14,11 @@ const halfTurn = 0.5;
 /** A card that can lie on its face. */
 export class FlipCard extends Node {
   private readonly cover: Picture;
-  private turning: Run | undefined;
+  private turning: MotionHandle | undefined;
 
   constructor(back: string) {
     super();
-    this.cover = this.add(new Picture(back)).pin(whole);
+    this.cover = this.add(new Picture(back)).pin(fillParent);
     this.cover.z = 1;
   }
 
@@ -33,7 +33,7 @@ export class FlipCard extends Node {
   }
 
   /** Turns; awaited, it tells whether nothing has come in between. */
-  turn(isOpen: boolean, seconds = halfTurn): Run {
+  turn(isOpen: boolean, seconds = halfTurn): MotionHandle {
     this.turning?.stop();
     const edge = sequence(
       to(this, seconds, { scaleX: 0 }),

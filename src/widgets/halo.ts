@@ -7,7 +7,7 @@ const lights = { gold: 'halo', red: 'haloRed', quiet: 'haloQuiet' };
 const turn = 20;
 
 class Halo extends Picture {
-  override readonly isCalm = true;
+  override readonly isThrottled = true;
 
   override update(dt: number): void {
     this.angle -= (360 / turn) * dt;

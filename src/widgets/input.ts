@@ -1,7 +1,7 @@
 import type { TextValues } from '../core/phrases';
 import { EditBox, type EditRules } from '../engine/editBox';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 import { styleOf } from './roles';
 import { TextLabel } from './textLabel';
 
@@ -16,6 +16,6 @@ export const input = (hint: string, { lines = 1, values, ...options }: InputOpti
     const placeholder = new TextLabel('note');
     placeholder.say(hint, values?.());
     const field = new EditBox(styleOf('body'), placeholder, { padding: [18, 14], lines, ...options });
-    field.add(new Picture('skin/field'), 0).pin(whole);
+    field.add(new Picture('skin/field'), 0).pin(fillParent);
     return field.setSize(400, lines * 34 + 30);
   }, options);

@@ -1,6 +1,6 @@
 import { Picture } from '../engine/picture';
 import { chosenMark } from './build';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 
@@ -25,7 +25,7 @@ export class ItemCell extends Tappable {
 
   constructor(size = usual) {
     super();
-    this.ground.pin(whole);
+    this.ground.pin(fillParent);
     this.amount.align = 'end';
     this.amount.pin({ right: 4, bottom: 0 });
     this.setSize(size, size);

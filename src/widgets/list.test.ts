@@ -119,7 +119,7 @@ test('a pull beyond an end asks for more there, and the rows wait until it has c
   pull(-400);
   step(1);
   expect(asked).toEqual(['start']);
-  expect(table.pull.y).toBeLessThan(-75);
+  expect(table.overscroll.y).toBeLessThan(-75);
   pull(-400);
   const reading = talk[0]!;
   show([...messages(3), ...talk]);
@@ -128,14 +128,14 @@ test('a pull beyond an end asks for more there, and the rows wait until it has c
   await Promise.resolve();
   step(1);
   expect(asked).toEqual(['start']);
-  expect(table.pull.y).toBe(0);
+  expect(table.overscroll.y).toBe(0);
   expect(table.isWhollyVisible([...messages(3), ...talk].indexOf(reading))).toBe(true);
 });
 
 test('cells that have to be made come frame by frame where a frame has its time, or as soon as they are asked for', () => {
-  const { share } = stage;
+  const { frameBudget } = stage;
   // Every cell takes longer than this.
-  stage.share = -1;
+  stage.frameBudget = -1;
   const { list, show } = listOf({ gap: 10 });
   const there = () => list.content.children.filter(({ active }) => active).length;
   show(messages(100));
@@ -144,5 +144,5 @@ test('cells that have to be made come frame by frame where a frame has its time,
   expect(there()).toBe(3);
   expect(list.cellAt(7)).toBeDefined();
   expect([there(), list.isFinished]).toEqual([10, true]);
-  stage.share = share;
+  stage.frameBudget = frameBudget;
 });

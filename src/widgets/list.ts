@@ -1,4 +1,4 @@
-import { type Box, clamp, inside, overlaps } from '../engine/geometry';
+import { type Box, clamp, contains, overlaps } from '../engine/geometry';
 import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
@@ -239,7 +239,7 @@ export class List<C extends Node> extends ScrollView {
 
   private finishLater(): void {
     this.waits = true;
-    time.nextFrame(() => this.finish(stage.share), this.scope);
+    time.nextFrame(() => this.finish(stage.frameBudget), this.scope);
   }
 
   /** Brings an item to the beginning of the window; with `onlyIfHidden`, no further than needed. */
@@ -346,7 +346,7 @@ export class List<C extends Node> extends ScrollView {
     this.onOlder();
   }
 
-  private showWindow(share = stage.share): void {
+  private showWindow(share = stage.frameBudget): void {
     if (this.waits) return;
     this.filling(() => {
       for (let looks = 0; looks < mostLooks && this.fillWindow(share); looks++);
@@ -443,8 +443,8 @@ export class List<C extends Node> extends ScrollView {
     const box = cell.worldBox;
     return (
       overlaps(window, box) &&
-      inside(window, box) &&
-      inside(window, { x: box.x + box.width, y: box.y + box.height })
+      contains(window, box) &&
+      contains(window, { x: box.x + box.width, y: box.y + box.height })
     );
   }
 }

@@ -38,7 +38,7 @@ test('counts down to a moment and tells once that it has come, also when nobody 
 
 test('a soldier strikes again and again, falls once, and keeps his sprite', async () => {
   pictures.paints = false;
-  pictures.use((path) => ({ width: 10, height: path.length, svg: '' }));
+  pictures.setSource((path) => ({ width: 10, height: path.length, svg: '' }));
   const paths = ['strike1', 'strike2', 'strike3', 'fall1', 'fall22'];
   await pictures.loadAll(paths);
   const soldier = show(

@@ -1,5 +1,5 @@
 import { Node } from '../engine/node';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 
 /** Pages of which one shows. Each is made when it is chosen first, and stays as the player left it. */
 export class Pages extends Node {
@@ -14,7 +14,7 @@ export class Pages extends Node {
     page.active = true;
     if (known) return page;
     page.name = name;
-    return this.add(page).pin(whole);
+    return this.add(page).pin(fillParent);
   }
 
   /** The page that shows just now. */
@@ -23,4 +23,4 @@ export class Pages extends Node {
   }
 }
 
-export const pages = (where: Place = whole): Part<Pages> => part(() => new Pages(), where);
+export const pages = (where: Place = fillParent): Part<Pages> => part(() => new Pages(), where);

@@ -43,7 +43,7 @@ export interface Place extends Edges {
 }
 
 /** As large as the parent. */
-export const whole: Place = { left: 0, right: 0, top: 0, bottom: 0 };
+export const fillParent: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
 

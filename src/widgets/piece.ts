@@ -83,11 +83,11 @@ export abstract class Piece<N = object> extends Tappable {
     values: Sendable<R>,
     options?: AskOptions<R>,
   ): Promise<Reply<R> | undefined> {
-    return this.whileHere(ask(name, values, options));
+    return this.whileValid(ask(name, values, options));
   }
 
   /** Waits for something on behalf of this piece: what follows runs only while it exists. */
-  protected whileHere<T>(work: Promise<T>): Promise<T> {
+  protected whileValid<T>(work: Promise<T>): Promise<T> {
     return new Promise((resolve, reject) => {
       work.then(
         (value) => this.isValid && resolve(value),

@@ -1,7 +1,7 @@
-import { progress as passing, quadOut, type Run, run } from '../engine/motion';
+import { type MotionHandle, progress as passing, quadOut, run } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
-import { type Part, type Place, part, whole } from './part';
+import { fillParent, type Part, type Place, part } from './part';
 import { TextLabel } from './textLabel';
 
 type BarKind = 'progress' | 'ours' | 'foe';
@@ -20,14 +20,14 @@ const fillSeconds = 0.4;
 export class Progress extends Node {
   readonly caption: TextLabel | undefined;
   private readonly fill: Picture;
-  private filling: Run | undefined;
+  private filling: MotionHandle | undefined;
   private readonly format: (value: number, whole: number) => string;
   private part = 0;
   private isNew = true;
 
   constructor({ kind = 'progress', height = 28, numbers = false }: ProgressOptions) {
     super();
-    this.add(new Picture(`skin/barWell${heights[height]}`)).pin(whole);
+    this.add(new Picture(`skin/barWell${heights[height]}`)).pin(fillParent);
     this.fill = this.add(new Picture(`skin/barFill-${kind}${heights[height]}`)).setAnchor(0, 0.5);
     this.format = typeof numbers === 'function' ? numbers : (value, whole) => `${value}/${whole}`;
     if (numbers) this.caption = this.add(new TextLabel('overPicture'));

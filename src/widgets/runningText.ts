@@ -1,5 +1,5 @@
 import { Clip } from '../engine/clip';
-import { type Run, run, to } from '../engine/motion';
+import { type MotionHandle, run, to } from '../engine/motion';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
@@ -12,7 +12,7 @@ const gap = 15;
 export class RunningText extends Clip {
   /** What it says: `caption.say(...)`, then `run`. */
   readonly caption: TextLabel;
-  private passing: Run | undefined;
+  private passing: MotionHandle | undefined;
 
   constructor(
     role: TextRole,
@@ -24,7 +24,7 @@ export class RunningText extends Clip {
   }
 
   /** Lets the words pass once. Awaited, it tells whether all of them have. */
-  run(): Run {
+  run(): MotionHandle {
     this.passing?.stop();
     const { caption, width } = this;
     const { x } = this.box;

@@ -18,7 +18,7 @@ interface SeveralOptions extends Place {
 const apart = 0.07;
 
 /** Things come one by one. */
-export function arriveInTurn(nodes: readonly Node[]): void {
+export function appearStaggered(nodes: readonly Node[]): void {
   for (const [at, node] of nodes.entries()) {
     node.opacity = 0;
     time.after(0.15 + at * apart, () => void play(node, appear), node.scope);
@@ -50,7 +50,7 @@ export class Several<C extends Node> extends Grid {
 
   /** They come one by one. */
   arrive(): void {
-    arriveInTurn(this.cells);
+    appearStaggered(this.cells);
   }
 
   private provide(count: number): void {

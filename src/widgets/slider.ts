@@ -1,5 +1,5 @@
 import { clamp } from '../engine/geometry';
-import { switchOff } from '../engine/grey';
+import { setDisabled } from '../engine/grey';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import type { Touch } from '../engine/touch';
@@ -46,8 +46,8 @@ export class Slider extends Node {
   set value(value: number) {
     this.chosen = clamp(Math.round(value), this.least, this.most);
     this.number.text = this.format(this.chosen);
-    switchOff(this.minus, this.chosen <= this.least);
-    switchOff(this.plus, this.chosen >= this.most);
+    setDisabled(this.minus, this.chosen <= this.least);
+    setDisabled(this.plus, this.chosen >= this.most);
     this.resized();
   }
 

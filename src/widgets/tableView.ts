@@ -30,8 +30,8 @@ export class TableView<C extends Node> extends List<C> {
 
   protected override tell(event: ScrollEvent): void {
     super.tell(event);
-    const end = this.pull.y < 0 ? 'start' : 'end';
-    const asks = event === 'touch-up' && Math.abs(this.pull.y) > far && this.ends.asksAt.includes(end);
+    const end = this.overscroll.y < 0 ? 'start' : 'end';
+    const asks = event === 'touch-up' && Math.abs(this.overscroll.y) > far && this.ends.asksAt.includes(end);
     if (asks && this.onMore) void this.wait(end, this.onMore(end));
   }
 

@@ -4,7 +4,7 @@ import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { ScrollView } from '../engine/scroll';
 import { Badge } from './badge';
-import { type Part, type Place, part, place, whole } from './part';
+import { fillParent, type Part, type Place, part, place } from './part';
 import { tones } from './roles';
 import { softenEdges } from './softEdge';
 import { Tappable } from './tappable';
@@ -29,7 +29,7 @@ class Tab extends Tappable {
 
   constructor(key: string) {
     super();
-    this.add(this.ground, 0).pin(whole);
+    this.add(this.ground, 0).pin(fillParent);
     this.say(key);
     this.tapSound = 'toggle';
   }
@@ -73,7 +73,7 @@ export class Tabs extends Node {
 
   constructor(keys: readonly string[]) {
     super();
-    this.add(new Picture('skin/tabTrack')).pin(whole);
+    this.add(new Picture('skin/tabTrack')).pin(fillParent);
     if (keys.length > mostAtOnce) {
       this.strip = this.add(new ScrollView(true, false));
       this.strip.pin({ left: inset, right: inset, top: inset, bottom: inset });

@@ -1,4 +1,4 @@
-import { isOff, setGrey } from '../engine/grey';
+import { isDisabled, setGrey } from '../engine/grey';
 import { Node } from '../engine/node';
 import { tappable } from '../engine/tap';
 import { time } from '../engine/time';
@@ -40,13 +40,13 @@ export class Tappable extends Node {
       tappable(
         this,
         () => this.tap(),
-        (isDown) => this.pressed(isDown && !isOff(this)),
+        (isDown) => this.pressed(isDown && !isDisabled(this)),
       );
   }
 
   /** What a finger does, without the finger. */
   tap(): void {
-    if (isOff(this) || !tapGate.allows(this)) return;
+    if (isDisabled(this) || !tapGate.allows(this)) return;
     if (this.pause > 0 && time.now - this.lastTap < this.pause) return;
     this.lastTap = time.now;
     tapGate.sound(this.tapSound);

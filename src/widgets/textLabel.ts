@@ -4,7 +4,7 @@ import { Label } from '../engine/label';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import type { Run } from '../engine/text/markup';
-import { legible } from './legible';
+import { ensureContrast } from './contrast';
 import { styleOf, type TextRole } from './roles';
 
 /** A label in one of the roles of text. What it says by phrase follows the language. */
@@ -45,7 +45,9 @@ export class TextLabel extends Label {
 
   /** The colours that a text asks for, as they can be read where this label stands. */
   private suited(runs: readonly Run[]): readonly Run[] {
-    return runs.map((run) => (run.color ? { ...run, color: legible(run.color, this.style.color) } : run));
+    return runs.map((run) =>
+      run.color ? { ...run, color: ensureContrast(run.color, this.style.color) } : run,
+    );
   }
 
   /** Takes the words and the sizes of the language chosen now. */

@@ -4,7 +4,7 @@ import { hub } from '../core/hub';
 import { language } from '../core/language';
 import { RefillingCount } from '../core/refillingCount';
 import { GameData, resetServices } from '../core/services';
-import { isOff, switchOff } from '../engine/grey';
+import { isDisabled, setDisabled } from '../engine/grey';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { stage } from '../engine/stage';
@@ -20,7 +20,7 @@ import { Slider } from './slider';
 import { Splash } from './splash';
 import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
-import { Typed } from './typed';
+import { Typewriter } from './typewriter';
 
 const step = (seconds: number) => {
   for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
@@ -34,7 +34,7 @@ afterEach(() => {
   language.choose('zh_CN');
 });
 
-const readable = (label: Typed) => {
+const readable = (label: Typewriter) => {
   const shown = label.runs.filter((run) => !run.isHidden);
   return shown.map((run) => run.text).join('');
 };
@@ -48,7 +48,7 @@ test.each([
   },
 ])('types a text in $locale', ({ locale, text, after }) => {
   language.choose(locale);
-  const label = show(new Typed('body', 0.1));
+  const label = show(new Typewriter('body', 0.1));
   let ends = 0;
   label.onTyped = () => ends++;
   label.text = text;
@@ -106,7 +106,7 @@ test('at the ends of a slider there is nothing more to take or to add', () => {
   slider.setRange(1, 3);
   const offAt = (value: number) => {
     slider.value = value;
-    return ['btn_minus', 'btn_plus'].map((name) => isOff(slider.find(name)!));
+    return ['btn_minus', 'btn_plus'].map((name) => isDisabled(slider.find(name)!));
   };
   expect([1, 2, 3].map(offAt)).toEqual([
     [true, false],
@@ -141,9 +141,9 @@ test('nothing in a switched-off part can be tapped', () => {
   const button = panel.add(new Tappable());
   let taps = 0;
   button.onTap = () => taps++;
-  switchOff(panel, true);
+  setDisabled(panel, true);
   button.tap();
-  switchOff(panel, false);
+  setDisabled(panel, false);
   button.tap();
   expect(taps).toBe(1);
 });

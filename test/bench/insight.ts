@@ -2,7 +2,7 @@ import { hub } from '../../src/core/hub';
 import { ports } from '../../src/core/ports';
 import { GameData } from '../../src/core/services';
 import { pictures } from '../../src/engine/pictures';
-import { redraw } from '../../src/engine/redraw';
+import { requestRedraw } from '../../src/engine/redraw';
 import { Scope } from '../../src/engine/scope';
 import { stage } from '../../src/engine/stage';
 import { screens } from '../../src/ui/screens';
@@ -17,7 +17,7 @@ hub.on(
   new Scope(),
 );
 
-const seen = { GameData, opened, pictures, ports, redraw, screens, stage };
+const seen = { GameData, opened, pictures, ports, redraw: requestRedraw, screens, stage };
 export type Insight = typeof seen;
 
 declare global {

@@ -56,8 +56,8 @@ const renderer = new WebGLRenderer();
 await renderer.init({ width: designWidth, height: designHeight, skipExtensionImports: true });
 document.body.append(renderer.canvas);
 const draw = (scene: Container) => renderer.render(scene);
-stage.use({ draw, resize: () => {} });
-pictures.use(pictureOf);
+stage.setScreen({ draw, resize: () => {} });
+pictures.setSource(pictureOf);
 
 const clear = () => {
   stage.root.destroyChildren();

@@ -47,7 +47,7 @@ class Reader {
     }
     if (node instanceof Label) this.read(node, here, window);
     const inner = node instanceof Clip ? common(window, node.worldBox) : window;
-    for (const child of node.painted) this.walk(child, here, inner);
+    for (const child of node.paintOrder) this.walk(child, here, inner);
   }
 
   private read(label: Label, path: string, window: Box): void {

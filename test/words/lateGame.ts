@@ -2,18 +2,18 @@ import { admit, found } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
 import { hold, sit } from '../../server/features/banquets/feasts';
-import { introduce } from '../../server/features/beauties/beauties';
+import { grantBeauty } from '../../server/features/beauties/beauties';
 import { say } from '../../server/features/chat/rooms';
 import { whisper } from '../../server/features/chat/whispers';
 import { appear, queen } from '../../server/features/demonQueen/show';
 import { newAdult, nextChild } from '../../server/features/family/adults';
-import { bear } from '../../server/features/family/children';
+import { createChild } from '../../server/features/family/children';
 import { marry, propose } from '../../server/features/family/proposals';
-import { welcome } from '../../server/features/heroes/heroes';
+import { grantHero } from '../../server/features/heroes/heroes';
 import { heroesOf } from '../../server/features/heroes/strength';
 import { sendMail } from '../../server/features/mail/mail';
 import { grantTitle } from '../../server/features/player/titles';
-import { progressOf } from '../../server/pace';
+import { botProgress } from '../../server/pace';
 import type { Person } from '../../server/people';
 import type { Player } from '../../server/player';
 import type { World } from '../../server/world';
@@ -94,7 +94,7 @@ export function comeFar(player: Player): void {
   const people = [...world.people.values()];
   for (const [at, other] of people.entries()) {
     if (other === person) continue;
-    Object.assign(other, progressOf(other.rid, 365), { name: each(names, at), hot: 123_456 });
+    Object.assign(other, botProgress(other.rid, 365), { name: each(names, at), hot: 123_456 });
     grantTitle(other, titles.all[at % titles.all.length]!.title_id, world);
     other.titleId = titles.all[at % titles.all.length]!.title_id;
     other.yamen.score = 10_000 + at;
@@ -105,7 +105,7 @@ export function comeFar(player: Player): void {
   for (const id of ['money', 'rice', 'soldier', 'emoney', 'fame'] as const)
     player.give({ id, amount: 987_654_321_098 });
   for (const { hero_id } of heroTemplates.all) {
-    welcome(player, hero_id);
+    grantHero(player, hero_id);
     const hero = state.heroes.get(hero_id)!;
     const extr_attr = { force: 234_567, intelligence: 123_456, politics: 98_765, charm: 87_654 };
     const progress = { lv: 150, peerage_lv: 2, book_exp: 12_345_678, skill_exp: 1_234_567 };
@@ -114,7 +114,7 @@ export function comeFar(player: Player): void {
   }
   // The cards of the last ones tell how to meet them.
   for (const { beauty_id } of beautyTemplates.all.slice(0, 28)) {
-    introduce(player, beauty_id);
+    grantBeauty(player, beauty_id);
     const fondness = { favor: 12_345, charm: 23_456, exp: 1_234_567, children_num: 12 };
     Object.assign(state.beauties.get(beauty_id)!, { ...fondness, skill_lev: Array(6).fill(123) });
   }
@@ -122,7 +122,7 @@ export function comeFar(player: Player): void {
   state.seats = 10;
   for (let at = 0; at < 10; at++) {
     const born = state.children.get(
-      bear(player, { id: beautyTemplates.all[at * 3]!.beauty_id, favor: 12_345 }),
+      createChild(player, { id: beautyTemplates.all[at * 3]!.beauty_id, favor: 12_345 }),
     )!;
     Object.assign(born, {
       name: each(childNames, at),

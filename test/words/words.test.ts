@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { command } from '../../server/console';
 import { hub } from '../../src/core/hub';
 import type { LocaleID } from '../../src/core/language';
-import { source } from '../../src/core/pieces';
+import { loader } from '../../src/core/loader';
 import { sortBy } from '../../src/core/sort';
 import { setReporter } from '../../src/engine/report';
 import { ScrollView } from '../../src/engine/scroll';
@@ -44,7 +44,7 @@ const isBelow = (id: UIID): boolean => id.startsWith('UI_MAIN') || settingsOf(id
 function scrollThrough(view: View, look: () => void): void {
   look();
   for (const node of [...view.tree()]) {
-    if (!(node instanceof ScrollView) || !node.isLive || !node.isSeen) continue;
+    if (!(node instanceof ScrollView) || !node.isLive || !node.isVisibleInTree) continue;
     const { maximum, width, height } = node;
     const way = Math.max(maximum.x / width, maximum.y / height);
     for (let step = 1; step <= Math.min(60, Math.ceil(2 * way)); step++) {
@@ -59,7 +59,7 @@ function scrollThrough(view: View, look: () => void): void {
 
 async function openTabs(view: View, look: () => void): Promise<void> {
   for (const node of [...view.tree()]) {
-    if (!(node instanceof Tabs) || !node.isLive || !node.isSeen) continue;
+    if (!(node instanceof Tabs) || !node.isLive || !node.isVisibleInTree) continue;
     for (const [index, tab] of node.tabs.entries()) {
       if (index === node.selected || !tab.isEnabled || !tab.active) continue;
       tab.tap();
@@ -86,7 +86,7 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
     await world.step(1);
 
     // The way to the login waits for pieces of the client, and shows itself meanwhile.
-    vi.spyOn(source, 'load').mockReturnValue(new Promise(() => {}));
+    vi.spyOn(loader, 'load').mockReturnValue(new Promise(() => {}));
     const seen = new Set<UIID>();
     // Some are gone at once.
     hub.on('OnViewOpened', (id) => seen.add(id), world.scope);

@@ -2,7 +2,7 @@ import { academyCodes, booksRead, hostSeat } from '../../../src/features/academy
 import { academySettings, readings } from '../../../src/features/academy/tables';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import type { World } from '../../world';
 import { heroBonuses } from '../heroes/strength';
 import { furnish, study } from './readers';
@@ -67,8 +67,8 @@ export default feature({
       drivenOut: 0,
     },
   }),
-  fresh: () => ({ studied: untold }),
-  visit: study,
+  newState: () => ({ studied: untold }),
+  playBot: study,
   moments: {
     studyRoomCloses({ id }, world) {
       const room = world.shared.studyRooms.get(id);
@@ -94,7 +94,7 @@ export default feature({
         0,
         rooms.findIndex(({ id }) => id === begin_id),
       );
-      const page = rooms.slice(from, from + whole(count, 0, mostListed));
+      const page = rooms.slice(from, from + requireInt(count, 0, mostListed));
       return { teams: page.map((room) => showTeam(room, world)), total_count: rooms.length };
     },
 
@@ -138,7 +138,7 @@ export default feature({
       const { world, person } = player;
       const room = roomOf(player);
       const id = academySettings().shield;
-      if (player.count(id) < whole(count, 1)) refuse(codes.notEnough);
+      if (player.count(id) < requireInt(count, 1)) refuse(codes.notEnough);
       const used = room.seats[hostSeat] === person.rid ? 0 : protect(person, room, count, world);
       if (used === 0) refuse(academyCodes.shielded);
       player.pay({ id, amount: used });

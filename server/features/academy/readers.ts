@@ -26,7 +26,7 @@ export function furnish(world: World): void {
   for (const host of waiting.splice(0, Math.min(missing + 6, Math.ceil(people.length / 2)))) {
     const begin = world.now - random.next() * 0.9 * academySettings().duration;
     const room = openRoom(host, world, Math.round(begin));
-    for (const guest of waiting.splice(0, random.whole(0, 2))) {
+    for (const guest of waiting.splice(0, random.int(0, 2))) {
       const since = Math.round(begin + random.next() * (world.now - begin));
       const seat = room.seats.indexOf(0);
       sit(guest, room, seat, since);
@@ -54,5 +54,5 @@ export function study(who: Person, world: World, random: Random): void {
   const wished = random.next() < quarrelsome && taken.length > 0 ? taken : free;
   if (wished.length === 0) return;
   const { room, seat } = random.pick(wished);
-  if (claim(who, room, seat, world) && random.next() < careful) protect(who, room, random.whole(1, 2), world);
+  if (claim(who, room, seat, world) && random.next() < careful) protect(who, room, random.int(1, 2), world);
 }

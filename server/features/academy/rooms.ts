@@ -127,7 +127,7 @@ export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
 /** Everybody at the table sees at once what has happened. */
 function tell(room: Room, world: World): void {
   for (const rid of room.seats) {
-    if (world.players.get(rid)?.isPresent) {
+    if (world.players.get(rid)?.isOnline) {
       world.push(rid, 'S2C_HANLIN_TEAM_DETAILS_RET', showRoom({ world }, room.id));
     }
   }

@@ -140,7 +140,7 @@ function begin(id: number, world: World): void {
 
 function tellAll(world: World): void {
   for (const family of families()) {
-    for (const player of world.present) tellList(family, player);
+    for (const player of world.online) tellList(family, player);
   }
 }
 
@@ -178,7 +178,7 @@ function count(run: Run, who: Person, deed: string, amount: number, world: World
 }
 
 function tellProgress(run: Run, who: Person, world: World): void {
-  for (const player of world.present) {
+  for (const player of world.online) {
     const family = familyOf(run);
     const isShared = family.wins === 'alliancePlace';
     const concerns = isShared
@@ -201,7 +201,7 @@ seasons.isOpen = (ids, { shared, now }) =>
 
 export default feature({
   shared: (world) => ({ runs: turnPage(world, new Map()) }),
-  fresh: () => ({ lastTopUp: 0 }),
+  newState: () => ({ lastTopUp: 0 }),
   commands: {
     event: {
       help: 'event ID             let an activity begin now',
@@ -227,7 +227,7 @@ export default feature({
       tellAll(world);
     },
   },
-  hears: {
+  onDeeds: {
     vipExp({ rid }, _, world) {
       const player = world.players.get(rid);
       if (!player || player.state.lastTopUp === world.day) return;
@@ -242,7 +242,7 @@ export default feature({
       }
     },
   },
-  visit(person, world, random) {
+  playBot(person, world, random) {
     const running = [...world.shared.runs.values()].filter((run) => isRunning(run, world.now));
     for (const deed of new Set(running.map(({ id }) => measures.get(id)?.deed as keyof Deeds))) {
       world.did(person, deed, habits[deed]?.(person, random, world) ?? 0);

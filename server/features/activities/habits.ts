@@ -7,7 +7,7 @@ type Habit = (who: Person, random: Random, world: World) => number;
 const some =
   (most: number): Habit =>
   (_, random) =>
-    random.whole(0, most);
+    random.int(0, most);
 /** Who is stronger has more to do with. */
 const byPower =
   (most: number): Habit =>

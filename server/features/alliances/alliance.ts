@@ -118,4 +118,4 @@ export const isRaiding = ({ raids }: Alliance): boolean =>
 
 /** How long somebody has been away. */
 export const absenceOf = ({ rid, membership }: Person, world: World): number =>
-  world.players.get(rid)?.isPresent ? 0 : world.now - membership.seenAt;
+  world.players.get(rid)?.isOnline ? 0 : world.now - membership.seenAt;

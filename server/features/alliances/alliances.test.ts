@@ -307,7 +307,8 @@ it('lives for a month by the rules of the players', () => {
   const { world } = game;
   // What people do elsewhere takes long, and changes nothing here.
   for (const each of features) {
-    if (each.visit && !each.file.includes('/alliances/')) vi.spyOn(each, 'visit').mockReturnValue(undefined);
+    if (each.playBot && !each.file.includes('/alliances/'))
+      vi.spyOn(each, 'playBot').mockReturnValue(undefined);
   }
   const ends = { [ClanBossState.Killed]: 0, [ClanBossState.Escaped]: 0 } as Record<number, number>;
   world.wake();

@@ -1,4 +1,4 @@
-import { inOneLine } from '../../../src/core/texts';
+import { sanitizeLine } from '../../../src/core/texts';
 import { faultOfDeclaration, faultOfName } from '../../../src/features/alliances/rules';
 import { allianceSettings } from '../../../src/features/alliances/tables';
 import { feature } from '../../feature';
@@ -52,7 +52,7 @@ export default feature({
     const own = [...world.shared.alliances.values()].find(({ members }) => members.includes(person.rid));
     return { allianceId: own?.id ?? 0, membership: pastOf(person, world) };
   },
-  fresh: () => ({ allianceEvent: [], raiders: { fought: new Set(), revived: new Set() } }),
+  newState: () => ({ allianceEvent: [], raiders: { fought: new Set(), revived: new Set() } }),
   profile(who, world) {
     const alliance = allianceOf(who, world);
     return {
@@ -73,7 +73,7 @@ export default feature({
         };
       }),
   },
-  hears: {
+  onDeeds: {
     all: (who, _, { now, players }) => {
       if (players.has(who.rid)) who.membership.seenAt = now;
     },
@@ -94,7 +94,7 @@ export default feature({
     C2S_LEAGUE_CREATE_REQ(player, { name: wish, declaration: words, is_auto }) {
       const { person, world } = player;
       const { foundingVip, foundingPrice } = allianceSettings();
-      const [name, declaration] = [inOneLine(wish), inOneLine(words)];
+      const [name, declaration] = [sanitizeLine(wish), sanitizeLine(words)];
       if (person.allianceId !== 0) refuse(codes.isMember);
       if (person.vip < foundingVip || faultOfName(name) || faultOfDeclaration(declaration)) {
         refuse(common.wrongAmount);
@@ -117,7 +117,7 @@ export default feature({
         const isKnown = applied.includes(alliance);
         if (!isKnown && applied.length >= allianceSettings().mostApplications) refuse(codes.isDone);
         alliance.applicants.set(rid, world.now);
-        const answer = world.now + world.random.whole(1, 6) * minute;
+        const answer = world.now + world.random.int(1, 6) * minute;
         if (!isKnown) world.plan(answer, 'allianceAnswers', { id: alliance.id, rid });
       }
       tellMembers(alliance, world, rid);

@@ -1,4 +1,4 @@
-import { inOneLine } from '../../../src/core/texts';
+import { sanitizeLine } from '../../../src/core/texts';
 import {
   contributionFor,
   faultOfDeclaration,
@@ -13,7 +13,7 @@ import { allianceSettings } from '../../../src/features/alliances/tables';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
-import { codes as common, refuse, whole } from '../../refusal';
+import { codes as common, refuse, requireInt } from '../../refusal';
 import { announce } from '../chat/rooms';
 import { type Alliance, absenceOf, allianceOf, rankIn } from './alliance';
 import {
@@ -49,7 +49,7 @@ function reportChange(alliance: Alliance, { person, world, rid }: Player): void 
 
 /** A text of the alliance, if nothing is wrong with it. */
 function checked(text: string, faultOf: (text: string) => string | undefined): string {
-  const line = inOneLine(text);
+  const line = sanitizeLine(text);
   return !line || faultOf(line) ? refuse(common.wrongAmount) : line;
 }
 
@@ -74,7 +74,7 @@ export default feature({
       const { world, person } = player;
       const alliance = allianceFor(player, 'govern');
       const target = fellow(alliance, player, rid);
-      const rank = whole(job, Secondary);
+      const rank = requireInt(job, Secondary);
       const held = rankIn(alliance, rid);
       if (!mayAppoint(rankIn(alliance, player.rid), held, rank)) refuse(codes.noRight);
       if (held === rank) refuse(codes.isDone);

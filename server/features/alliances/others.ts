@@ -155,7 +155,7 @@ export default feature({
       }
     },
   },
-  visit(person, world, random) {
+  playBot(person, world, random) {
     person.membership.seenAt = world.now;
     const alliance = allianceOf(person, world);
     if (!alliance) {

@@ -25,8 +25,8 @@ export function pastOf({ rid, createdAt }: Person, world: World): Person['member
     ...blank,
     earned: Math.round(((world.now - createdAt) / day) * zeal),
     building: type,
-    builtAt: world.now - random.whole(1, 30) * hour,
-    seenAt: world.now - random.whole(0, 300) * 60_000,
+    builtAt: world.now - random.int(1, 30) * hour,
+    seenAt: world.now - random.int(0, 300) * 60_000,
   };
 }
 

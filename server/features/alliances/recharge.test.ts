@@ -88,7 +88,7 @@ it('lets the others top up over the days, so that the first gift opens in the mi
   const all = [...game.world.people.values()];
   const counts = [1, 2, 3, 4].map(() => {
     for (let visit = 0; visit < 5; visit++) {
-      for (const person of all) recharge.visit!(person, game.world, random);
+      for (const person of all) recharge.playBot!(person, game.world, random);
     }
     const sizes = [...game.world.shared.runs.get(id)!.topUps!.values()].map(({ size }) => size);
     return sizes.reduce((sum, size) => sum + size, 0) / game.world.shared.alliances.size;

@@ -49,7 +49,7 @@ function topUp({ rid, allianceId }: Person, exp: number, world: World): void {
   const own = run.topUps.get(allianceId) ?? new Map<number, TopUps>();
   run.topUps.set(allianceId, own);
   own.set(rid, { value: (own.get(rid)?.value ?? 0) + exp, since: world.now });
-  for (const { person, push } of world.present) {
+  for (const { person, push } of world.online) {
     if (person.allianceId !== allianceId) continue;
     push('S2C_LEAGUE_REWARD_ACTIVITY_PROGRESS', {
       id: event,
@@ -70,13 +70,13 @@ export default timedFamily(
     tell: (run, { person }) => ({ extra: sumOf(run, person.allianceId) }),
   },
   {
-    hears: { vipExp: topUp },
-    visit(person, world, random) {
+    onDeeds: { vipExp: topUp },
+    playBot(person, world, random) {
       if (random.next() > interest) return;
       const packs = products.with('product_type', RechrageProductType.Emoney);
       // Most take what is cheap.
       const most = packs.length - 1;
-      topUp(person, packs[Math.min(random.whole(0, most), random.whole(0, most))]!.vip_exp, world);
+      topUp(person, packs[Math.min(random.int(0, most), random.int(0, most))]!.vip_exp, world);
     },
     handlers: {
       C2S_LEAGUE_REWARD_ACTIVITY_MEMBER_PROGRESS({ world, person }, { id, league_id }) {

@@ -8,7 +8,7 @@ import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Random } from '../../random';
 import { codes } from '../../refusal';
-import { welcome } from '../heroes/heroes';
+import { grantHero } from '../heroes/heroes';
 import { duel, type Fighter } from './duel';
 
 const hour = 3600;
@@ -42,9 +42,9 @@ function finish(): number {
 it('ends every fight within two to ten hits, the last of which is the deadly one', () => {
   const random = new Random(5);
   const fighter = (): Fighter => {
-    const strength = random.whole(1, 10) ** random.whole(1, 7);
-    const health = random.whole(1, strength);
-    return { strength, health, aptitude: random.whole(0, 300), attack: random.whole(0, 9000), skill: 0 };
+    const strength = random.int(1, 10) ** random.int(1, 7);
+    const health = random.int(1, strength);
+    return { strength, health, aptitude: random.int(0, 300), attack: random.int(0, 9000), skill: 0 };
   };
   for (let times = 0; times < 2000; times++) {
     const [ours, theirs] = [fighter(), fighter()];
@@ -174,7 +174,7 @@ it('sends heroes to others once a day, who lose points and remember it', () => {
 
 it('goes on for days without the player', () => {
   const { world } = game;
-  welcome(player, 900010);
+  grantHero(player, 900010);
   world.wake();
   const board = () => ask('C2S_RANK_REQ', { begin_idx: 0, count: 10, rank_type: 0, self_id: 0 }).objs;
   const before = board().map(({ id }) => id);

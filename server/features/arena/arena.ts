@@ -161,11 +161,11 @@ export default feature({
   shared: () => ({ yamenNotices: new Map() }),
   person: ({ rid, lv, createdAt }, { players }) => ({
     yamen: {
-      score: players.has(rid) ? 0 : new Random(seedOf('yamen', rid)).whole(0, lv * lv * 5),
+      score: players.has(rid) ? 0 : new Random(seedOf('yamen', rid)).int(0, lv * lv * 5),
       since: createdAt,
     },
   }),
-  fresh: () => ({
+  newState: () => ({
     yamen: {
       plays: 0,
       tokens: 0,
@@ -193,7 +193,7 @@ export default feature({
       )(world, serverId).filter(({ value }) => value > 0),
   },
 
-  visit(person, world, random) {
+  playBot(person, world, random) {
     if (random.next() < eagerness) argue(person, world, random);
   },
 

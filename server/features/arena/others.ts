@@ -64,7 +64,7 @@ function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 
     fight_type: visit.fight_type,
   };
   yamenNotices.set(who.serverId, keep(known, notice));
-  for (const player of world.present) {
+  for (const player of world.online) {
     if (player.person.serverId === who.serverId) player.push('S2C_YAMEN_NOTICE_SYN', { notice });
   }
 }
@@ -78,8 +78,8 @@ export function argue(person: Person, world: World, random: Random): void {
   if (!enemy) return;
   const series = newSeries(person, hero, enemy, FightType.Normal, world, random);
   while (!isOver(series)) {
-    if (random.next() < 0.5) takeBonus(series, random.whole(1, 3));
-    fight(person, series, random.whole(0, series.candidates.length - 1), world, random);
+    if (random.next() < 0.5) takeBonus(series, random.int(1, 3));
+    fight(person, series, random.int(0, series.candidates.length - 1), world, random);
     world.did(person, 'arenaFights');
   }
   settle(person, series, world);

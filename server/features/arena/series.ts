@@ -122,7 +122,7 @@ function offerBonuses(victories: number, random: Random): Series['offer'] {
       [BonusKind.Skill]: [row.skill_min, row.skill_max],
     }[type] as [number, number];
     // Whole percents, as they are shown.
-    offer[grade] = { type, percent: random.whole(least / 100, most / 100) * 100, is_got: false };
+    offer[grade] = { type, percent: random.int(least / 100, most / 100) * 100, is_got: false };
   }
   return offer;
 }

@@ -49,7 +49,7 @@ export default feature({
     const days = Math.max(0, world.now - createdAt) / day;
     return { feasts: { score: Math.round((days * lv) / 8) * 50, since: createdAt, sent: new Map() } };
   },
-  fresh: () => ({ banquets: { history: [], lastScore: undefined } }),
+  newState: () => ({ banquets: { history: [], lastScore: undefined } }),
   rankings: {
     44: (world, serverId) =>
       peopleBy(

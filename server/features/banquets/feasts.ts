@@ -157,7 +157,7 @@ function firstFeasts(world: World): Feast[] {
   const people = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
   const hosts = servers.flatMap(({ ServId }) => {
     const neighbours = people.filter(({ serverId }) => serverId === ServId);
-    return random.some(neighbours, random.whole(14, 22));
+    return random.some(neighbours, random.int(14, 22));
   });
   return hosts.map((host): Feast => {
     const type = random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family;
@@ -167,7 +167,7 @@ function firstFeasts(world: World): Feast[] {
       const heroes = heroesOf(guest, world);
       if (heroes.length === 0 || guest === host) continue;
       const hero = random.pick(heroes);
-      const since = world.now - random.whole(1, 300) * minute;
+      const since = world.now - random.int(1, 300) * minute;
       seats.set(seats.size, {
         rid: guest.rid,
         heroId: hero.hero_id,
@@ -175,7 +175,7 @@ function firstFeasts(world: World): Feast[] {
         time: since,
       });
     }
-    const endsAt = world.now + time - random.whole(5, 20) * hour;
+    const endsAt = world.now + time - random.int(5, 20) * hour;
     return { host: host.rid, type, endsAt, isHidden: false, seats };
   });
 }

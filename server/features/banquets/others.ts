@@ -26,7 +26,7 @@ const isOther = ({ rid }: Person, { players }: World): boolean => !players.has(r
 export function awaitGuests({ host, isHidden }: Feast, world: World): void {
   if (isHidden) return;
   const random = new Random(seedOf('door', host, world.now));
-  world.plan(world.now + random.whole(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
+  world.plan(world.now + random.int(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
 }
 
 /** Whoever comes sits down near the door, so that a feast fills from its first desks. */
@@ -56,7 +56,7 @@ function invite(person: Person, world: World, random: Random): void {
 }
 
 export default feature({
-  visit(person, world, random) {
+  playBot(person, world, random) {
     const own = world.shared.feasts.get(person.rid);
     if (own && isOver(own, world)) settle(person, own, world);
     const open = feastsOn(person.serverId, world);
@@ -87,8 +87,8 @@ export default feature({
       for (const { host, isHidden } of world.shared.feasts.values()) {
         if (!isHidden || !world.players.has(host) || !text.includes(String(host))) continue;
         const random = new Random(seedOf('read', host, world.now));
-        for (let guests = random.whole(1, 3); guests > 0; guests--) {
-          const soon = random.whole(20, 150) * second;
+        for (let guests = random.int(1, 3); guests > 0; guests--) {
+          const soon = random.int(20, 150) * second;
           world.plan(world.now + soon, 'feastGuest', { host, isFromStreet: false });
         }
       }

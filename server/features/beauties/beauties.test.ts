@@ -5,7 +5,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { codes, Refusal } from '../../refusal';
-import { beautyCodes, endear, introduce } from './beauties';
+import { addIntimacy, beautyCodes, grantBeauty } from './beauties';
 import { births } from './greetings';
 
 const id = 910001;
@@ -16,8 +16,8 @@ beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
   game.invite(1);
   player = game.playerOf(1, 1)!;
-  introduce(player, id);
-  introduce(player, 910002);
+  grantBeauty(player, id);
+  grantBeauty(player, 910002);
 });
 
 const beauty = () => player.state.beauties.get(id)!;
@@ -27,7 +27,7 @@ const everything = () => {
   return JSON.stringify([player.items, [...beauties], [...powerGifts], greeting]);
 };
 const fond = () => {
-  endear(player, beauty(), 250);
+  addIntimacy(player, beauty(), 250);
   Object.assign(beauty(), { exp: 1e9, charm: 700 });
 };
 
@@ -52,7 +52,7 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
     'C2S_BEAUTY_EXACT_GREETING',
     { beauty_id: id },
     codes.notEnough,
-    () => endear(player, beauty(), 300),
+    () => addIntimacy(player, beauty(), 300),
   ],
   ['a call on a stranger', 'C2S_BEAUTY_EXACT_GREETING', { beauty_id: 910009 }, beautyCodes.missing],
   [
@@ -126,6 +126,6 @@ it('knows the beauties of everybody, who strengthen their heroes', () => {
   expect(others.length).toBeGreaterThan(0);
   expect(others.every(({ intimacy }) => intimacy > 100)).toBe(true);
   const before = world.strengthOf(player.person).force;
-  endear(player, beauty(), 10);
+  addIntimacy(player, beauty(), 10);
   expect(world.strengthOf(player.person).force).toBe(before + 50);
 });

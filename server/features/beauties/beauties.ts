@@ -52,7 +52,7 @@ export const beautyOf = ({ state }: Player, id: number): BeautyData =>
   state.beauties.get(id) ?? refuse(beautyCodes.missing);
 
 /** A beauty grows fonder of the player, which opens her skills. */
-export function endear({ person, world }: Player, beauty: BeautyData, amount: number): void {
+export function addIntimacy({ person, world }: Player, beauty: BeautyData, amount: number): void {
   beauty.favor += amount;
   beauty.skill_lev = openSkills(beauty.skill_lev, beauty.favor);
   person.intimacy += amount;
@@ -61,7 +61,7 @@ export function endear({ person, world }: Player, beauty: BeautyData, amount: nu
 }
 
 /** A beauty joins the player; one who is there already stays as she is. */
-export function introduce(player: Player, id: number): void {
+export function grantBeauty(player: Player, id: number): void {
   const { state, person, world } = player;
   if (!beautyTemplates.get(id) || state.beauties.has(id)) return;
   const beauty = newBeauty(id);
@@ -90,7 +90,7 @@ export default feature({
     intimacy: person.memberId === 0 || players.has(person.rid) ? 0 : intimacyAt(person),
     lastFavour: now,
   }),
-  fresh: () => ({ beauties: new Map(), powerGifts: new Set() }),
+  newState: () => ({ beauties: new Map(), powerGifts: new Set() }),
   profile: ({ intimacy }) => ({ favor: intimacy }),
   rankings: {
     7: peopleBy(
@@ -128,7 +128,7 @@ export default feature({
       if (!gift || player.state.powerGifts.has(id)) refuse(codes.wrongAmount);
       if (player.world.powerOf(player.person) < gift.power) refuse(codes.notEnough);
       player.state.powerGifts.add(id);
-      introduce(player, gift.beauty_id);
+      grantBeauty(player, gift.beauty_id);
       return { id };
     },
   },

@@ -11,10 +11,10 @@ import { doesAtOnce, vipLevels, vipLimits } from '../../../src/game/vip';
 import type { BeautyData, Sendable } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
 import { drawMiracle } from '../court/miracles';
-import { beautyCodes, beautyOf, endear, introduce } from './beauties';
+import { addIntimacy, beautyCodes, beautyOf, grantBeauty } from './beauties';
 import { intimacyAt } from './others';
 
 declare module '../../player' {
@@ -70,9 +70,9 @@ function conceive(player: Player, mother: BeautyData, greeting: Greeting): numbe
 const greetingsPerVisit = 3;
 
 export default feature({
-  fresh: ({ person }) => ({ greeting: fullStamina(vipLimits.greetingStamina(person.vip)) }),
-  visit(person, world, chance) {
-    const greeted = chance.whole(0, greetingsPerVisit);
+  newState: ({ person }) => ({ greeting: fullStamina(vipLimits.greetingStamina(person.vip)) }),
+  playBot(person, world, chance) {
+    const greeted = chance.int(0, greetingsPerVisit);
     const intimacy = Math.max(person.intimacy + greeted, intimacyAt(person));
     if (person.intimacy === intimacy) return;
     world.did(person, 'greetings', greeted);
@@ -85,7 +85,7 @@ export default feature({
       help: 'beauties N           let beauties join everyone, until there are so many',
       run(player, count) {
         for (const { beauty_id } of beautyTemplates.all) {
-          if (player.state.beauties.size < count) introduce(player, beauty_id);
+          if (player.state.beauties.size < count) grantBeauty(player, beauty_id);
         }
         player.push('S2C_BEAUTY_GET_DATA', stateOf(player));
       },
@@ -98,7 +98,7 @@ export default feature({
       const { state, world } = player;
       const atHome = [...state.beauties.values()].filter(({ status }) => status === 0);
       if (atHome.length === 0) refuse(beautyCodes.missing);
-      if (strength(player).value < whole(times, 1)) refuse(codes.notEnough);
+      if (strength(player).value < requireInt(times, 1)) refuse(codes.notEnough);
       if (times > 1 && !doesAtOnce(player.person.vip, 'once_greeting')) refuse(codes.wrongAmount);
       state.greeting = spendStamina(state.greeting, ruleOf(player), times, world.now);
       const results = new Map<BeautyData, { greeting_times: number; miracle_times: number }>();
@@ -123,7 +123,7 @@ export default feature({
       const beauty = beautyOf(player, beauty_id);
       player.pay({ id: exact().item_id, amount: callPrice(beauty.favor) });
       beauty.exp += greetingExp(beauty.charm);
-      endear(player, beauty, 1);
+      addIntimacy(player, beauty, 1);
       player.world.did(player, 'greetings');
       return { child_id: conceive(player, beauty, exact()) };
     },

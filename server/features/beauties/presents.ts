@@ -3,9 +3,9 @@ import { UseType } from '../../../src/features/player/rules';
 import type { BeautyData } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { drawGain, uses } from '../player/items';
-import { beautyOf, endear } from './beauties';
+import { addIntimacy, beautyOf } from './beauties';
 
 declare module '../../world' {
   interface Deeds {
@@ -15,7 +15,7 @@ declare module '../../world' {
 }
 
 function delight(player: Player, beauty: BeautyData, intimacy: number, charm: number): void {
-  if (intimacy > 0) endear(player, beauty, intimacy);
+  if (intimacy > 0) addIntimacy(player, beauty, intimacy);
   beauty.charm += charm;
   player.world.did(player, 'charm', charm);
 }
@@ -43,7 +43,7 @@ export default feature({
     C2S_BEAUTY_AWARD(player, { beauty_id, item_id, item_num }) {
       const beauty = beautyOf(player, beauty_id);
       const present = presents.get(item_id) ?? refuse(codes.wrongAmount);
-      const count = whole(item_num, 1);
+      const count = requireInt(item_num, 1);
       player.pay({ id: item_id, amount: count });
       delight(player, beauty, present.beauty_intimacy * count, present.beauty_charm * count);
       player.world.did(player, 'presents', count);

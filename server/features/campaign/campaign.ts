@@ -21,7 +21,7 @@ import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
-import { introduce } from '../beauties/beauties';
+import { grantBeauty } from '../beauties/beauties';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
 import { sendLetter } from '../mail/letters';
@@ -100,7 +100,7 @@ function winSection(player: Player): ItemInfo[] {
 }
 
 function winChapter(player: Player, { fame, beautyID }: Chapter): ItemInfo[] {
-  introduce(player, beautyID);
+  grantBeauty(player, beautyID);
   player.give({ id: 'fame', amount: fame });
   player.world.did(player, 'chapters');
   return win(player, [{ id: player.world.random.pick(treasures), amount: 1 }]);
@@ -123,7 +123,7 @@ export default feature({
     const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
     return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share), lastVictory: createdAt };
   },
-  fresh: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
+  newState: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
   newDay(player) {
     const { campaign } = player.state;
     campaign.fought.clear();
@@ -132,8 +132,8 @@ export default feature({
     const room = 2 * daily - player.count('fame');
     player.give({ id: 'fame', amount: Math.max(0, Math.min(daily, room)) });
   },
-  visit(person, world, random) {
-    const won = Math.min(random.whole(0, fightsPerVisit), farthest(person.lv) - person.fightsWon);
+  playBot(person, world, random) {
+    const won = Math.min(random.int(0, fightsPerVisit), farthest(person.lv) - person.fightsWon);
     if (won <= 0) return;
     const chapter = positionAt(person.fightsWon).chapterId;
     person.fightsWon += won;

@@ -11,7 +11,7 @@ declare module '../../player' {
 }
 
 export default feature({
-  fresh: () => ({ blocked: new Map() }),
+  newState: () => ({ blocked: new Map() }),
   handlers: {
     C2S_BLACKLIST_REQ: ({ rid, state }) => ({ data: { rid, map_obj: Object.fromEntries(state.blocked) } }),
     C2S_BLACKLIST_ADD_REQ({ state, world, rid: own }, { rid }) {

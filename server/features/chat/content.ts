@@ -1,4 +1,4 @@
-import { inOneLine } from '../../../src/core/texts';
+import { sanitizeLine } from '../../../src/core/texts';
 import { plainLine, ShareType, writeText } from '../../../src/features/chat/rules';
 import type { Person } from '../../people';
 import { codes, refuse } from '../../refusal';
@@ -31,7 +31,7 @@ export function soundContent(content: string, { rid, adults }: Person, longest: 
   if (type === ShareType.Common) {
     const isCard = typeof card.content === 'string';
     const text = plainLine(isCard ? String(card.content) : content);
-    if (inOneLine(text).trim() === '' || text.length > longest) refuse(codes.wrongAmount);
+    if (sanitizeLine(text).trim() === '' || text.length > longest) refuse(codes.wrongAmount);
     return { type, text, content: isCard ? writeText(text) : text };
   }
   // Nobody offers the children of others.

@@ -76,7 +76,7 @@ function spread(world: World, channel_id: number, room_id: number, word: ChatCon
   word.time = Math.max(word.time, (words.at(-1)?.time ?? 0) + 1);
   words.push(word);
   if (words.length > mostWords) words.shift();
-  for (const player of world.present) {
+  for (const player of world.online) {
     if (roomOf(player.person, channel_id) !== room_id || !reaches(world, word, player.person)) continue;
     player.push('S2C_CHAT_CONTENT_RET', { channel_id, room_id, arr_content: [word] });
   }
@@ -179,7 +179,7 @@ const bit = (value = 0): number => (value === 0 ? 0 : 1);
 
 export default feature({
   shared: () => ({ rooms: new Map() }),
-  fresh: () => ({
+  newState: () => ({
     allianceHeardSince: 0,
     chat: {
       switches: { private_chat_switch: 1, chat_switch: 1, global_chat_switch: 1 },

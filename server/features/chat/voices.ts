@@ -139,18 +139,18 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
   const answers = (topic: Topic, count: number, more: Named = {}): Step[] =>
     near
       .slice(0, count)
-      .map((person) => [random.whole(5, 20), by(person, topic, { named: { ...named, ...more } })]);
+      .map((person) => [random.int(5, 20), by(person, topic, { named: { ...named, ...more } })]);
 
   const kind = random.next();
   const greeting = kind >= 0.4 ? greetingAt(world) : undefined;
   if (kind < 0.5 && greeting)
-    return [[1, by(who, greeting)], ...answers('answer_greeting', random.whole(1, 2))];
+    return [[1, by(who, greeting)], ...answers('answer_greeting', random.int(1, 2))];
   if (kind < 0.5) return [[1, by(who, 'small_talk')]];
   if (kind < 0.8) {
     const about = random.pick(topicsToAsk);
     return [
       [1, by(who, `question_${about}` as Topic)],
-      ...answers(`answer_${about}` as Topic, random.whole(1, 2)),
+      ...answers(`answer_${about}` as Topic, random.int(1, 2)),
       ...(near.length > 0 && random.next() < 0.5 ? [[9, by(who, 'thanks')] as const] : []),
     ];
   }
@@ -186,7 +186,7 @@ function news(world: World, who: Person, random: Random): Step[] {
   const tell = (own: Topic, answer: Topic, named: Named): Step[] => {
     const speech = { channel: ChatType.Nomal, language: language(who), named: { name: who.name, ...named } };
     const near = others(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
-    const answers = near.map(({ rid }): Step => [random.whole(5, 15), { ...speech, rid, topic: answer }]);
+    const answers = near.map(({ rid }): Step => [random.int(5, 15), { ...speech, rid, topic: answer }]);
     return [[1, { ...speech, rid: who.rid, topic: own }], ...answers];
   };
   if (lv > before.lv) return tell('own_promotion', 'promotion', { lv });
@@ -209,10 +209,10 @@ const lively = new WeakSet<World>();
 
 /** As long as somebody listens, others talk. */
 function keepTalking(world: World): void {
-  if (lively.has(world) || world.present.length === 0) return;
+  if (lively.has(world) || world.online.length === 0) return;
   lively.add(world);
   const random = new Random(seedOf('talk', world.now));
-  world.after(random.whole(...pause), () => {
+  world.after(random.int(...pause), () => {
     lively.delete(world);
     const talkIn = (channel: ChatType, listeners: Iterable<Person>) => {
       // Each language has the last word for a while.
@@ -223,7 +223,7 @@ function keepTalking(world: World): void {
         delay += 7;
       }
     };
-    const present = world.present.map(({ person }) => person);
+    const present = world.online.map(({ person }) => person);
     const channel = random.next() < 0.8 ? ChatType.Nomal : ChatType.World;
     talkIn(
       channel,
@@ -245,7 +245,7 @@ const praise =
   (topic: Topic, about: (player: Person, world: World) => Named = () => ({})) =>
   (who: Person, _amount: number, world: World): void => {
     const player = world.players.get(who.rid);
-    if (!player?.isPresent || who.memberId === 0) return;
+    if (!player?.isOnline || who.memberId === 0) return;
     const { praised } = player.state;
     if (world.now - praised.at < 5 * minute) return;
     praised.at = world.now;
@@ -256,12 +256,12 @@ const praise =
     const speech = { channel: ChatType.Nomal, language: lan, topic, named };
     plan(
       world,
-      near.slice(0, 2).map(({ rid }) => [random.whole(4, 12), { ...speech, rid }]),
+      near.slice(0, 2).map(({ rid }) => [random.int(4, 12), { ...speech, rid }]),
     );
     if (!friend || !isOpenTo(world, friend) || world.now - praised.aloneAt < 4 * hour) return;
     praised.aloneAt = world.now;
     const alone = { ...speech, channel: ChatType.Private, rid: friend.rid, to: who.rid };
-    plan(world, [[random.whole(20, 40), { ...alone, topic: 'private_deed' }]]);
+    plan(world, [[random.int(20, 40), { ...alone, topic: 'private_deed' }]]);
   };
 
 company.gather = keepTalking;
@@ -270,7 +270,7 @@ company.memories = (world, listener, channel) => {
   const spoken = new Set<string>();
   let at = world.now - 2 * hour;
   return Array.from({ length: 12 }, () => {
-    at += random.whole(2, 9) * minute;
+    at += random.int(2, 9) * minute;
     const [who] = others(world, listener, channel, language(listener), random);
     if (!who) return [];
     const speech = { rid: who.rid, channel, language: language(who), topic: 'small_talk' as const };
@@ -288,15 +288,15 @@ const heroOf = (text: string): number | undefined => {
 
 export default feature({
   person: ({ lv, heroes }) => ({ told: { lv, heroes: heroes.length } }),
-  fresh: () => ({ praised: { at: 0, aloneAt: 0 } }),
-  visit(person, world, random) {
+  newState: () => ({ praised: { at: 0, aloneAt: 0 } }),
+  playBot(person, world, random) {
     const steps = news(world, person, random);
     if (world.past > longestMemory) return;
     if (steps.length > 0) plan(world, steps);
     else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
     keepTalking(world);
   },
-  hears: {
+  onDeeds: {
     rank: praise('promotion', ({ lv }) => ({ lv })),
     heroes: praise('new_vizier', (who) => ({ hero: who.heroes.at(-1)?.id })),
     births: praise('birth'),
@@ -317,11 +317,11 @@ export default feature({
       const speech = { channel, language: lan, named };
       if (to === undefined) {
         const near = others(world, person, channel, lan, random);
-        const count = topics.length + (topics.length > 0 ? random.whole(0, 1) : 0);
+        const count = topics.length + (topics.length > 0 ? random.int(0, 1) : 0);
         plan(
           world,
           near.slice(0, count).map(({ rid }, at) => {
-            return [random.whole(4, 10), { ...speech, rid, topic: topics[at % topics.length]! }];
+            return [random.int(4, 10), { ...speech, rid, topic: topics[at % topics.length]! }];
           }),
         );
         return;
@@ -329,7 +329,7 @@ export default feature({
       const listener = world.people.get(to);
       if (!listener || !isOther(listener, world)) return;
       const topic = topics.at(-1) ?? 'private_answer';
-      plan(world, [[random.whole(3, 9), { ...speech, rid: to, to: rid, topic }]]);
+      plan(world, [[random.int(3, 9), { ...speech, rid: to, to: rid, topic }]]);
     },
   },
 });

@@ -90,7 +90,7 @@ export const isOpenTo = (world: World, { rid }: Person): boolean =>
 
 export default feature({
   shared: () => ({ whispers: new Map(), lastWhisper: 0 }),
-  fresh: () => ({ contacts: new Map() }),
+  newState: () => ({ contacts: new Map() }),
   handlers: {
     C2S_PRIVATE_CHAT_GET_CONTACT_LIST({ state, world }) {
       const known = [...state.contacts].flatMap(([rid, contact]) => {

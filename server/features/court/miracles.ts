@@ -33,7 +33,7 @@ export function drawMiracle(player: Player, type: MiracleType): number {
 }
 
 export default feature({
-  fresh: () => ({ miracles: new Map() }),
+  newState: () => ({ miracles: new Map() }),
   newDay: ({ state }) => state.miracles.clear(),
   handlers: {
     C2S_MIRACLE_GET_DATA: ({ state }) => ({

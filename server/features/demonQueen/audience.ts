@@ -68,7 +68,7 @@ export function wearDown(monster: Monster, left: number, world: World, random: R
 }
 
 export default feature({
-  visit(person, world, random) {
+  playBot(person, world, random) {
     if (isRunning(world.shared.demonQueen, world.now) && random.next() < interest)
       play(person, world, random);
   },

@@ -1,4 +1,4 @@
-import { type Refill, refilled, refilledOver, spent } from '../../../src/core/refill';
+import { changeRefillRule, type Refill, refilled, spent } from '../../../src/core/refill';
 import {
   allianceTiers,
   EventShop,
@@ -129,16 +129,16 @@ function search(player: Player, show: Show, random: Random): Monster {
 
 export default feature({
   shared: (world) => ({ demonQueen: newShow(world) }),
-  fresh: (player) => ({ demonQueen: { ...freshDay(player), met: new Set() } }),
+  newState: (player) => ({ demonQueen: { ...freshDay(player), met: new Set() } }),
   newDay: (player) => void Object.assign(player.state.demonQueen, freshDay(player)),
-  hears: {
+  onDeeds: {
     rank({ rid, lv }, _, world) {
       const player = world.players.get(rid);
       if (!player) return;
       const { demonQueen } = player.state;
       if (lv === eventSettings().openLv) Object.assign(demonQueen, freshDay(player));
       else
-        demonQueen.searches = refilledOver(
+        demonQueen.searches = changeRefillRule(
           demonQueen.searches,
           searchRule(lv - 1),
           searchRule(lv),

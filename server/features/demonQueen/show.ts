@@ -112,7 +112,7 @@ function score(show: Show, who: Person, points: number, world: World): void {
   world.push(who.rid, 'S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS', { progress: value });
   const team = who.allianceId && world.shared.alliances.get(who.allianceId);
   if (!team) return;
-  const listeners = world.present.filter(({ rid }) => team.members.includes(rid));
+  const listeners = world.online.filter(({ rid }) => team.members.includes(rid));
   if (listeners.length === 0) return;
   const progress = allianceScore(show, who.allianceId, world);
   for (const { push } of listeners) push('S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });

@@ -126,7 +126,7 @@ export default timedFamily(events, {
       ]),
     ),
   ),
-  visit: visitDig,
+  playBot: visitDig,
   handlers: {
     C2S_WABAOZANG_ACTIVITY_USE_ITEM(player, { id, item_id }) {
       const run = digOf(id, player) ?? refuse(isClosed);

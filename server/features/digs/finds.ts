@@ -38,7 +38,7 @@ export function digUp(run: Run, who: Person, tool: Tool, world: World, random: R
   if (allianceId !== 0) {
     const value = (run.treasuries.get(allianceId)?.value ?? 0) + tool.integral;
     run.treasuries.set(allianceId, { value, since });
-    for (const { person, push } of world.present) {
+    for (const { person, push } of world.online) {
       if (person.allianceId !== allianceId) continue;
       push('S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS', { id, progress: value });
     }
@@ -65,7 +65,7 @@ export function visitDig(person: Person, world: World, random: Random): void {
     if (!run || !isRunning(run, world.now) || random.next() > interest) continue;
     const tools = toolsOf(id);
     // Most take what is cheap.
-    const tool = tools[Math.min(random.whole(0, 3), random.whole(0, 3))]!;
-    for (let times = random.whole(1, 3); times > 0; times--) digUp(run, person, tool, world, random);
+    const tool = tools[Math.min(random.int(0, 3), random.int(0, 3))]!;
+    for (let times = random.int(1, 3); times > 0; times--) digUp(run, person, tool, world, random);
   }
 }

@@ -1,5 +1,5 @@
 import { refilled, spent } from '../../../src/core/refill';
-import { inOneLine } from '../../../src/core/texts';
+import { sanitizeLine } from '../../../src/core/texts';
 import { newBeauty } from '../../../src/features/beauties/rules';
 import { beautyTemplates } from '../../../src/features/beauties/tables';
 import {
@@ -17,7 +17,7 @@ import { MiracleType } from '../../../src/game/miracleTypes';
 import type { ChildMinorData } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { trainingBonusOf } from '../beauties/beauties';
 import { births } from '../beauties/greetings';
 import { drawMiracle } from '../court/miracles';
@@ -50,7 +50,7 @@ const figures = 6;
 const talentOfFirst = 2;
 
 /** A child is born, if there is a seat for it. Gives its number, or 0. */
-export function bear(player: Player, mother: { id: number; favor: number }): number {
+export function createChild(player: Player, mother: { id: number; favor: number }): number {
   const { state, world, person } = player;
   if (state.children.size >= state.seats) return 0;
   const { random } = world;
@@ -68,15 +68,15 @@ export function bear(player: Player, mother: { id: number; favor: number }): num
     attr: drawGrowth(random, { talent, intimacy: mother.favor, bonus: trainingBonusOf(player) }),
     stamina: powerRule(player.person.vip).cap,
     last_stamina_calc_time: world.now,
-    sex: random.whole(0, 1),
-    figure_id: random.whole(0, figures - 1),
+    sex: random.int(0, 1),
+    figure_id: random.int(0, figures - 1),
   };
   state.children.set(child.child_id, child);
   world.did(player, 'births');
   return child.child_id;
 }
 
-births.conceive = (player, mother) => bear(player, mother);
+births.conceive = (player, mother) => createChild(player, mother);
 
 const childOf = ({ state }: Player, id: number): Minor =>
   state.children.get(id) ?? refuse(childCodes.missing);
@@ -105,7 +105,7 @@ function learn(player: Player, child: Minor, exp: number): void {
 }
 
 export default feature({
-  fresh: () => ({ children: new Map(), seats: firstSeats }),
+  newState: () => ({ children: new Map(), seats: firstSeats }),
   strength: (who, { players }) =>
     [...(players.get(who.rid)?.state.children.values() ?? [])].map(({ attr }) => attr),
   commands: {
@@ -114,7 +114,7 @@ export default feature({
       run(player, count) {
         for (let nth = 0; nth < count; nth++) {
           const [mother = newBeauty(beautyTemplates.all[0]!.beauty_id)] = player.state.beauties.values();
-          const child = player.state.children.get(bear(player, mother));
+          const child = player.state.children.get(createChild(player, mother));
           if (!child) throw new Error('there is no free seat');
           mother.children_num++;
           player.push('S2C_CHILDREN_GET_MINOR', { child });
@@ -143,7 +143,7 @@ export default feature({
       const child = isMinor
         ? childOf(player, child_id)
         : (person.adults.find((adult) => adult.child_id === child_id) ?? refuse(childCodes.missing));
-      const name = inOneLine(wish);
+      const name = sanitizeLine(wish);
       const siblings = [...state.children.values(), ...person.adults];
       if (nameFault(name) || siblings.some((other) => other.name === name)) {
         refuse(childCodes.badName);
@@ -158,7 +158,7 @@ export default feature({
       const rule = powerRule(person.vip);
       const lessons = param.map(({ child_id, times }) => ({
         child: childOf(player, child_id),
-        times: whole(times, 1),
+        times: requireInt(times, 1),
       }));
       if (new Set(lessons.map(({ child }) => child)).size < lessons.length) refuse(codes.wrongAmount);
       for (const { child, times } of lessons) {

@@ -11,7 +11,7 @@ import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { codes, Refusal } from '../../refusal';
 import { type Adult, newAdult, nextChild } from './adults';
-import { bear, childCodes } from './children';
+import { childCodes, createChild } from './children';
 
 const day = 86_400;
 const { Single, Propose, Expire, Rejected, Married } = Status;
@@ -42,7 +42,7 @@ const grown = (parent: Player, sex: number, standing = 2): Adult => {
   return adult;
 };
 const born = (parent = player) =>
-  parent.state.children.get(bear(parent, { id: 800001, favor: 10 })) ?? expect.fail('no seat');
+  parent.state.children.get(createChild(parent, { id: 800001, favor: 10 })) ?? expect.fail('no seat');
 
 const ask = <N extends RequestName>(who: Player, name: N, values: Messages[N]) =>
   game.handle(who, name, values);
@@ -165,7 +165,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
 
 it('bears no child without a seat, and fills the seats that are bought', () => {
   for (let child = 0; child < 2; child++) born();
-  expect(bear(player, { id: 800001, favor: 10 })).toBe(0);
+  expect(createChild(player, { id: 800001, favor: 10 })).toBe(0);
   const gems = player.count('emoney');
   ask(player, 'C2S_CHILDREN_TRAIN_EXPAND', {});
   expect([player.count('emoney'), born().lev]).toEqual([gems - 90_000, 1]);

@@ -41,7 +41,7 @@ interface Upbringing {
 /** What a child gains with a level. */
 export function drawGrowth(random: Random, { talent, intimacy, bonus }: Upbringing): Attributes {
   const care = (1 + Math.sqrt(intimacy) / 10) * (1 + bonus / 10_000);
-  return attributes(() => Math.floor(random.whole(5, 10) * talent * care));
+  return attributes(() => Math.floor(random.int(5, 10) * talent * care));
 }
 
 /** What a grown child of one of the others has become, by the rank of the house. */

@@ -94,7 +94,7 @@ function suitorsOf(world: World, { rid }: Person): Relative[] {
 }
 
 export default feature({
-  fresh: () => ({ candidates: new Map() }),
+  newState: () => ({ candidates: new Map() }),
   strength: ({ rid, adults }, { players }) =>
     players.has(rid)
       ? adults.flatMap(({ attr, partner }) => (partner?.attr ? [attr, partner.attr] : [attr]))

@@ -34,7 +34,7 @@ const mostSuitors = 12;
 const isOther = (person: Person, { players }: World): boolean =>
   person.memberId !== 0 && !players.has(person.rid);
 
-const randomMatch = (random: Random): Match => ({ sex: random.whole(0, 1), identity: random.whole(1, 7) });
+const randomMatch = (random: Random): Match => ({ sex: random.int(0, 1), identity: random.int(1, 7) });
 
 const counterpart = ({ sex, identity }: Match): Match => ({ sex: 1 - sex, identity });
 
@@ -59,7 +59,7 @@ const childrenOf = ({ rid, lv }: Person) => drawUpbringing(new Random(seedOf('ch
 /** Houses of the same server, beginning somewhere else each time. */
 function neighbours(world: World, { serverId, rid }: Person, random: Random): Person[] {
   const all = [...world.people.values()].filter((other) => other.serverId === serverId && other.rid !== rid);
-  return all.splice(random.whole(0, all.length - 1)).concat(all);
+  return all.splice(random.int(0, all.length - 1)).concat(all);
 }
 
 /** A grown child of one of these houses who would suit and is free, or else one who has just grown up. */
@@ -150,7 +150,7 @@ export default feature({
   shared: () => ({ lastChild: 0 }),
   person: () => ({ adults: [] }),
   strength: (who, world) => (isOther(who, world) ? [childrenOf(who)] : []),
-  visit(parent, world, random) {
+  playBot(parent, world, random) {
     if (random.next() < 0.2) growUp(world, parent, random, randomMatch(random));
     if (parent.adults.length === 0) return;
     const adult = random.pick(parent.adults);

@@ -5,13 +5,13 @@ import type { World } from '../../world';
 /** Lets the heralds call out what somebody has done, wherever he is known. */
 const call =
   (phrase: string) =>
-  ({ name, serverId }: Person, _: number, { present }: World): void => {
+  ({ name, serverId }: Person, _: number, { online }: World): void => {
     const horn = { prefab_content: phrase, content_params: [{ param_type: 0, param_value: name }] };
-    for (const { person, push } of present) if (person.serverId === serverId) push('S2C_SYNC_HORN', horn);
+    for (const { person, push } of online) if (person.serverId === serverId) push('S2C_SYNC_HORN', horn);
   };
 
 export default feature({
-  hears: {
+  onDeeds: {
     admirals: call('notice_3'),
     demonQueens: call('notice_4'),
     fleets: call('notice_5'),

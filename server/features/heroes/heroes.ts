@@ -15,7 +15,7 @@ import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { countMiracles } from '../court/miracles';
 import { groupHalos, newHero, type OwnedHero } from './records';
 import { attributesOf, heroesOf } from './strength';
@@ -60,7 +60,7 @@ function raiseGroupHalos(heroes: Map<number, OwnedHero>): void {
 }
 
 /** A hero joins the player; one who is there already stays as he is. */
-export function welcome({ state, person, world }: Player, id: number): void {
+export function grantHero({ state, person, world }: Player, id: number): void {
   if (state.heroes.has(id)) return;
   state.heroes.set(id, newHero(id));
   world.did(person, 'heroes');
@@ -89,9 +89,9 @@ const rosterOf = ({ rid, state }: Player) => ({
 });
 
 export default feature({
-  fresh: () => ({ heroes: new Map() }),
+  newState: () => ({ heroes: new Map() }),
   begin(player) {
-    for (const id of levels.get(player.person.lv)?.hero_id ?? []) welcome(player, id);
+    for (const id of levels.get(player.person.lv)?.hero_id ?? []) grantHero(player, id);
   },
   commands: {
     heroes: {
@@ -99,7 +99,7 @@ export default feature({
       run(player, count) {
         const missing = heroTemplates.all.filter(({ hero_id }) => !player.state.heroes.has(hero_id));
         const room = Math.max(0, count - player.state.heroes.size);
-        for (const { hero_id } of missing.slice(0, room)) welcome(player, hero_id);
+        for (const { hero_id } of missing.slice(0, room)) grantHero(player, hero_id);
         player.push('S2C_HEROS_RET', rosterOf(player));
       },
     },
@@ -114,8 +114,8 @@ export default feature({
       if (hero.lv + up_lv > top) refuse(heroCodes.atTop);
       const price = priceOf(up_lv, hero, miracle_lv);
       const next = levelCosts.get(hero.lv + up_lv)?.cost ?? 0;
-      const paidAhead = whole(add_exp, 0, Math.max(0, next - 1));
-      const cost = { id: 'money', amount: whole(price + paidAhead - hero.exp) } as const;
+      const paidAhead = requireInt(add_exp, 0, Math.max(0, next - 1));
+      const cost = { id: 'money', amount: requireInt(price + paidAhead - hero.exp) } as const;
       if (player.count('money') < cost.amount) refuse(codes.notEnough);
       countMiracles(player, MiracleType.Hero, miracle_lv.length);
       player.pay(cost);
@@ -141,7 +141,7 @@ export default feature({
     C2S_HERO_SKILL_LVUP_REQ(player, { hero_id, skill_idx, up_lv }) {
       const hero = heroOf(player, hero_id);
       const level = hero.skill_lv[skill_idx] ?? refuse(codes.wrongAmount);
-      const goal = level + whole(up_lv, 1);
+      const goal = level + requireInt(up_lv, 1);
       if (goal > skillLevels.all.length) refuse(heroCodes.atTop);
       const price = skillLevels.all
         .filter(({ skill_lv }) => skill_lv >= level && skill_lv < goal)

@@ -34,7 +34,7 @@ function hasWonBattle(text: string): boolean {
 }
 
 export default feature({
-  fresh: () => ({ lessons: '', hasSpoils: false }),
+  newState: () => ({ lessons: '', hasSpoils: false }),
   handlers: {
     C2S_GUIDE_REQ: ({ rid, state }) => ({ data: { rid, data: state.lessons } }),
     C2S_GUIDE_UPDATE(player, { data }) {

@@ -98,7 +98,7 @@ const after =
 const lastOf = (ids: Iterable<number>): number => [...ids].at(-1) ?? 0;
 
 export default feature({
-  fresh: ({ world }) => ({ post: { sent: new Map(), day: world.day } }),
+  newState: ({ world }) => ({ post: { sent: new Map(), day: world.day } }),
   begin(player) {
     const { rid, world } = player;
     for (const letter of lettersFor(player, 'start')) sendMail(player, letter);
@@ -117,7 +117,7 @@ export default feature({
     sendLetter(player, wasAway ? 'away' : 'midnight');
     if (world.now - person.createdAt >= week * day) sendLetter(player, 'week');
   },
-  hears: {
+  onDeeds: {
     rank: after('rank', ({ person }) => nameOf('rank', person.lv)),
     heroes: after('vizier', ({ state }) => nameOf('hero', lastOf(state.heroes.keys()))),
     beauties: after('beauty', ({ state }) => nameOf('beauty', lastOf(state.beauties.keys()))),

@@ -90,7 +90,7 @@ const mailsOf = ({ state }: Player, ids: readonly number[]): Mail[] =>
   [...new Set(ids)].map((id) => state.mails.find((mail) => mail.id === id) ?? refuse(codes.wrongAmount));
 
 export default feature({
-  fresh: () => ({ mails: [], lastMail: 0 }),
+  newState: () => ({ mails: [], lastMail: 0 }),
   handlers: {
     C2S_MAIL(player, { lan }) {
       // Who comes back names no language.

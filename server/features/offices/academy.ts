@@ -31,7 +31,7 @@ const show = ({ rid, state }: Player) => ({
 });
 
 export default feature({
-  fresh: () => ({ study: [{ hero: 0, until: 0 }] }),
+  newState: () => ({ study: [{ hero: 0, until: 0 }] }),
   handlers: {
     C2S_ACADEMY_REQ: show,
 

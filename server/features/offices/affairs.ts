@@ -4,7 +4,7 @@ import { affairRewards, petitions } from '../../../src/features/offices/affairs/
 import { ModuleID, moduleSettings } from '../../../src/game/modules';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
@@ -54,10 +54,10 @@ function draw(player: Player): number {
 }
 
 export default feature({
-  fresh: (player) => ({
+  newState: (player) => ({
     affairs: { petition: gooseCase, waiting: { value: rewardsOf(player).government_num, since: 0 } },
   }),
-  hears: {
+  onDeeds: {
     rank({ rid }, _ranks, world) {
       const player = world.players.get(rid);
       if (!player) return;
@@ -75,7 +75,7 @@ export default feature({
       const { state, world, person } = player;
       if (waiting(player).value === 0) refuse(codes.notEnough);
       const rewards = rewardsOf(player);
-      if (whole(type, 0, 1) === 1) {
+      if (requireInt(type, 0, 1) === 1) {
         const { intelligence: brains, politics, charm } = world.strengthOf(person);
         player.give(petitionReward(state.affairs.petition, rewards, { brains, politics, charm }));
       } else player.give({ id: 'exp', amount: rewards.exp });
@@ -86,7 +86,7 @@ export default feature({
     },
 
     C2S_AFFAIRS_ADD_TIMES(player, { times }) {
-      const added = whole(times, 1, rewardsOf(player).government_num);
+      const added = requireInt(times, 1, rewardsOf(player).government_num);
       player.pay({ id: affairOrder, amount: added });
       const { value, since } = waiting(player);
       player.state.affairs.waiting = { value: value + added, since };

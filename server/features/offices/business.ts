@@ -17,7 +17,7 @@ import {
 import { MiracleType } from '../../../src/game/miracleTypes';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { countMiracles } from '../court/miracles';
 
 declare module '../../player' {
@@ -40,15 +40,15 @@ const courtOf = ({ person, world }: Player) => {
   return { lv: person.lv, brains, politics, charm };
 };
 
-const typeOf = (type: number): BusinessType => whole(type, 1, 3) as BusinessType;
+const typeOf = (type: number): BusinessType => requireInt(type, 1, 3) as BusinessType;
 
 export default feature({
-  fresh({ person }) {
+  newState({ person }) {
     const levy = newLevy();
     for (const type of businessTypes) levy.counts[type] = { value: capOf(type, person.lv), since: 0 };
     return { levy };
   },
-  hears: {
+  onDeeds: {
     rank({ rid, lv }, _ranks, world) {
       const player = world.players.get(rid);
       if (player) riseWith(player.state.levy, lv);
@@ -71,11 +71,11 @@ export default feature({
     C2S_BUSINESS_COLLECT(player, { type: number, collect_times, miracle_times }) {
       const { state, world } = player;
       const type = typeOf(number);
-      const times = whole(collect_times, 1);
+      const times = requireInt(collect_times, 1);
       const court = courtOf(player);
       if (times > timesLeft(state.levy, type, court, world.now)) refuse(codes.notEnough);
       if (type === 3 && player.count('rice') === 0) refuse(codes.notEnough);
-      countMiracles(player, MiracleType.Manager, whole(miracle_times, 0, type === 1 ? times : 0));
+      countMiracles(player, MiracleType.Manager, requireInt(miracle_times, 0, type === 1 ? times : 0));
       useTimes(state.levy, type, times, court, world.now);
       for (let n = 0; n < times; n++) {
         const amount = yieldOf(type, court, player.count('rice')) * (n < miracle_times ? miracleTimes : 1);
@@ -88,7 +88,7 @@ export default feature({
 
     C2S_BUSINESS_ADD_TIMES(player, { type: number, times }) {
       const type = typeOf(number);
-      const added = whole(times, 1, capOf(type, player.person.lv));
+      const added = requireInt(times, 1, capOf(type, player.person.lv));
       player.pay({ id: levyOrder, amount: added });
       timesLeft(player.state.levy, type, courtOf(player), player.world.now);
       addTimes(player.state.levy, type, added);

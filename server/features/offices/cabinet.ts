@@ -7,7 +7,7 @@ import { itemInfo } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { servers } from '../../servers';
 import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
@@ -95,7 +95,7 @@ function joinIn(who: Person, world: World, random: Random): void {
   );
   const positions = Array.from({ length: seatsPerMatter() }, (_, at) => at);
   const position = random.pick(positions.filter((at) => !matter.seats.has(at)));
-  const heroes = best.slice(0, random.whole(1, mostHeroes)).map(({ id }) => id);
+  const heroes = best.slice(0, random.int(1, mostHeroes)).map(({ id }) => id);
   take(who, matter, position, heroes, world);
 }
 
@@ -159,7 +159,7 @@ export default feature({
   begin({ world }) {
     if (world.shared.cabinets.size === 0) beginWithin(world);
   },
-  visit(person, world, random) {
+  playBot(person, world, random) {
     if (phaseOf(world).phase === 'dispatch' && random.next() < eagerness) joinIn(person, world, random);
   },
   daily: { '12:00': beginMatters, '22:00': countPlaces },
@@ -205,7 +205,7 @@ export default feature({
       const matter = matterOf(person, event_id, world);
       if (phaseOf(world).phase !== 'dispatch') refuse(closed);
       if (seatOf(matter, person)) refuse(seatedAlready);
-      if (matter.seats.has(whole(pos, 0, seatsPerMatter() - 1))) refuse(seatTaken);
+      if (matter.seats.has(requireInt(pos, 0, seatsPerMatter() - 1))) refuse(seatTaken);
       if (heroes.length === 0) refuse(nobodyChosen);
       if (heroes.length > mostHeroes || new Set(heroes).size < heroes.length) refuse(codes.wrongAmount);
       if (heroes.some((hero) => isAway(person, heroOf(player, hero).hero_id, world))) refuse(heroAway);

@@ -80,15 +80,15 @@ function addLords(world: World): void {
 function settleLords(world: World): void {
   for (const { ServId } of servers) {
     const random = new Random(seedOf('popularity', ServId));
-    for (const person of bestOf(ServId, world).slice(0, candidates)) person.hot += random.whole(1, 40) * 2;
+    for (const person of bestOf(ServId, world).slice(0, candidates)) person.hot += random.int(1, 40) * 2;
   }
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title));
-    for (let lords = random.whole(0, 3); lords > 0; lords--) {
+    for (let lords = random.int(0, 3); lords > 0; lords--) {
       const lord = promote(title, world, random);
       if (!lord) return;
-      lord.titles.set(title, world.now + random.whole(2, 30) * day);
-      lord.hot += random.whole(10, 200) * 2;
+      lord.titles.set(title, world.now + random.int(2, 30) * day);
+      lord.hot += random.int(10, 200) * 2;
     }
   }
 }
@@ -97,14 +97,14 @@ const popularityOfBow = (): number => moduleSettings(ModuleID.Imperial).data2;
 
 export default feature({
   person: () => ({ hot: 0 }),
-  fresh: () => ({ hasBowed: false }),
+  newState: () => ({ hasBowed: false }),
   begin({ world }) {
     if (!halls().some((title) => holdersOf(title, world).length > 0)) settleLords(world);
   },
   newDay: ({ state }) => {
     state.hasBowed = false;
   },
-  visit(person, world, random) {
+  playBot(person, world, random) {
     // Everybody comes by some five times a day, and bows once.
     if (random.next() > 0.2) return;
     const lords = holdersOf(random.pick(halls()), world);

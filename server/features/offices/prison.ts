@@ -5,7 +5,7 @@ import { type ItemInfo, itemInfo, itemNumber, mergeItemInfos } from '../../../sr
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
@@ -59,11 +59,11 @@ function teach({ world, person }: Player, prisoner: Prisoner, lessons: number): 
 }
 
 export default feature({
-  fresh: ({ person }) => ({ prison: { prisoners: takenBy(person), taught: 0, lessons: 0 } }),
+  newState: ({ person }) => ({ prison: { prisoners: takenBy(person), taught: 0, lessons: 0 } }),
   newDay({ state }) {
     Object.assign(state.prison, { taught: 0, lessons: 0 });
   },
-  hears: {
+  onDeeds: {
     chapters(who, _, world) {
       const player = world.players.get(who.rid);
       if (player) for (const id of takenBy(who)) imprison(player, id);
@@ -85,7 +85,7 @@ export default feature({
     C2S_PRISON_PLAY_REQ(player, { count }) {
       const { prison } = player.state;
       const prisoner = prisoners.get(prison.prisoners[prison.taught] ?? 0) ?? refuse(codes.wrongAmount);
-      const lessons = whole(count, 1, prisoner.toplimit - prison.lessons);
+      const lessons = requireInt(count, 1, prisoner.toplimit - prison.lessons);
       player.pay({ id: 'fame', amount: prisoner.cost * lessons });
       const rewards = teach(player, prisoner, lessons);
       player.give(...rewards);

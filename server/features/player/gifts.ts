@@ -22,7 +22,7 @@ const gifts = new Map<string, readonly ItemInfo[]>([
 ]);
 
 export default feature({
-  fresh: () => ({ gifts: new Set() }),
+  newState: () => ({ gifts: new Set() }),
   handlers: {
     C2S_USE_CGP(player, { cgp }) {
       const items = gifts.get(cgp) ?? refuse(giftUnknown);

@@ -1,11 +1,11 @@
 import type { Gift } from '../../../src/game/gift';
 import type { Player } from '../../player';
-import { introduce } from '../beauties/beauties';
-import { welcome } from '../heroes/heroes';
+import { grantBeauty } from '../beauties/beauties';
+import { grantHero } from '../heroes/heroes';
 
 /** Gives a player what is in a gift; whoever comes with it joins the court. */
 export function handOver(player: Player, { hero_id, beauty_id, rewards }: Gift): void {
   player.give(...rewards);
-  if (hero_id) welcome(player, hero_id);
-  if (beauty_id) introduce(player, beauty_id);
+  if (hero_id) grantHero(player, hero_id);
+  if (beauty_id) grantBeauty(player, beauty_id);
 }

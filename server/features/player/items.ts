@@ -12,8 +12,8 @@ import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { isCounter, type Player } from '../../player';
 import type { Random } from '../../random';
-import { codes, refuse, whole } from '../../refusal';
-import { heroOf, welcome } from '../heroes/heroes';
+import { codes, refuse, requireInt } from '../../refusal';
+import { grantHero, heroOf } from '../heroes/heroes';
 import { seasons } from './seasons';
 import { grantTitle } from './titles';
 
@@ -53,7 +53,7 @@ type Use = (player: Player, item: ItemTemplate, count: number, target: number) =
 export function drawGain({ attribute }: ItemTemplate, count: number, random: Random) {
   const { type, number_min, number_max } =
     random.weighted(draws.with('attribute_id', attribute)) ?? refuse(codes.wrongAmount);
-  return { kind: type, amount: random.whole(number_min, number_max) * count };
+  return { kind: type, amount: random.int(number_min, number_max) * count };
 }
 
 /** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
@@ -63,7 +63,7 @@ export const uses: Partial<Record<number, Use>> = {
     const medicine = hero.extr_attr ?? { force: 0, intelligence: 0, politics: 0, charm: 0 };
     const attributes = ['force', 'intelligence', 'politics', 'charm'] as const;
     if (item.hero_random > 0) {
-      const kind = player.world.random.whole(1, 4);
+      const kind = player.world.random.int(1, 4);
       const amount = item.hero_random * count;
       medicine[attributes[kind - 1]!] += amount;
       hero.extr_attr = medicine;
@@ -108,13 +108,13 @@ export const uses: Partial<Record<number, Use>> = {
 
   [UseType.HeroCard](player, item, count) {
     if (count !== 1 || player.state.heroes.has(item.hero_id)) refuse(codes.wrongAmount);
-    welcome(player, item.hero_id);
+    grantHero(player, item.hero_id);
     return [];
   },
 };
 
 export default feature({
-  fresh: () => ({ composed: new Map() }),
+  newState: () => ({ composed: new Map() }),
   begin: (player) => player.give(...beginnings.all.map(({ item_id, number }) => itemInfo(item_id, number))),
   newDay: ({ state }) => state.composed.clear(),
   handlers: {
@@ -127,7 +127,7 @@ export default feature({
     C2S_USE_PROP(player, { item_id, item_num, ext1 }) {
       const item = itemTemplates.get(item_id);
       const use = item && uses[item.use_type];
-      const count = whole(item_num, 1);
+      const count = requireInt(item_num, 1);
       if (!use) refuse(codes.wrongAmount);
       if (player.count(item_id) < count) refuse(codes.notEnough);
       const result = use(player, item, count, ext1);
@@ -138,7 +138,7 @@ export default feature({
 
     C2S_COMPOSE(player, { id, num }) {
       const recipe = recipes.get(id);
-      const count = whole(num, 1);
+      const count = requireInt(num, 1);
       const season = seasonalRecipes.get(id)?.activity_id;
       if (!recipe || (season && !seasons.isOpen(season, player.world))) refuse(codes.wrongAmount);
       const times = (player.state.composed.get(id)?.times ?? 0) + count;

@@ -1,8 +1,8 @@
 import { levels } from '../../../src/features/player/tables';
 import { feature } from '../../feature';
 import { codes, refuse } from '../../refusal';
-import { introduce } from '../beauties/beauties';
-import { welcome } from '../heroes/heroes';
+import { grantBeauty } from '../beauties/beauties';
+import { grantHero } from '../heroes/heroes';
 
 declare module '../../world' {
   interface Deeds {
@@ -20,8 +20,8 @@ export default feature({
       player.pay({ id: 'exp', amount: levels.get(person.lv)?.exp ?? 0 });
       person.lv = next.lv;
       player.world.did(player, 'rank');
-      for (const hero of next.hero_id) welcome(player, hero);
-      introduce(player, next.beauty_id);
+      for (const hero of next.hero_id) grantHero(player, hero);
+      grantBeauty(player, next.beauty_id);
       return { lv: next.lv };
     },
   },

@@ -1,4 +1,4 @@
-import { getCharLength, inOneLine } from '../../../src/core/texts';
+import { getCharLength, sanitizeLine } from '../../../src/core/texts';
 import { checkWord } from '../../../src/core/words';
 import { faces } from '../../../src/features/player/tables';
 import { itemNumber } from '../../../src/game/items';
@@ -14,7 +14,7 @@ const longestName = 18;
 
 /** Takes a name that nobody has. Chinese characters count double. */
 function takeName(player: Player, wish: string): string {
-  const name = inOneLine(wish);
+  const name = sanitizeLine(wish);
   if (!name || getCharLength(name) > longestName || name !== name.trim() || checkWord(name)) {
     refuse(codes.wrongAmount);
   }

@@ -50,10 +50,10 @@ export default feature({
     const isNew = memberId === 0 || players.has(rid);
     if (isNew || random.next() > 0.4) return { titles: new Map(), titleId: 0 };
     const { title_id, limit_day } = random.pick(winnings());
-    return { titles: new Map([[title_id, now + random.whole(1, limit_day) * day]]), titleId: title_id };
+    return { titles: new Map([[title_id, now + random.int(1, limit_day) * day]]), titleId: title_id };
   },
   newDay: ({ person, world }) => takeOff(person, world),
-  visit(person, world, random) {
+  playBot(person, world, random) {
     takeOff(person, world);
     if (random.next() > winChance) return;
     const { title_id } = random.pick(winnings());

@@ -17,7 +17,7 @@ declare module '../../feature' {
 /** The merit of a player, or what one of the others may have on the way to the next rank. */
 export function meritOf({ rid, lv }: Person, { players }: World): number {
   const next = levels.get(lv)?.exp ?? 0;
-  return players.get(rid)?.count('exp') ?? new Random(seedOf('merit', rid, lv)).whole(0, next);
+  return players.get(rid)?.count('exp') ?? new Random(seedOf('merit', rid, lv)).int(0, next);
 }
 
 export default feature({

@@ -5,7 +5,7 @@ import type { RoleQuest } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
-import { welcome } from '../heroes/heroes';
+import { grantHero } from '../heroes/heroes';
 
 declare module '../../player' {
   interface PlayerState {
@@ -87,7 +87,7 @@ const count = (sums: Map<string, number>, deed: string, amount: number) =>
   sums.set(deed, (sums.get(deed) ?? 0) + amount);
 
 export default feature({
-  fresh: () => ({
+  newState: () => ({
     quests: {
       ever: new Map([['loginDays', 1]]),
       today: new Map(),
@@ -102,7 +102,7 @@ export default feature({
     for (const ofToday of [today, claimedToday, chestsToday]) ofToday.clear();
     player.pay({ id: 'liveness', amount: player.count('liveness') });
   },
-  hears: {
+  onDeeds: {
     all({ rid }, amount, world, deed) {
       const player = world.players.get(rid);
       if (!player) return;
@@ -111,7 +111,7 @@ export default feature({
         count(ever, deed, amount);
         count(today, deed, amount);
       }
-      if (!player.isPresent) return;
+      if (!player.isOnline) return;
       for (const quest of questsOf(player)) {
         if ((causes[quest.deed] ?? quest.deed) !== deed || isClaimed(player, quest)) continue;
         player.push('S2C_ROLE_QUEST_NOTIFY', { quest: tell(player, quest) });
@@ -131,7 +131,7 @@ export default feature({
       const { claimed, claimedToday } = player.state.quests;
       (isDaily(quest) ? claimedToday : claimed).add(quest_id);
       player.give(...rewardsOf(quest));
-      if (quest.hero_id) welcome(player, quest.hero_id);
+      if (quest.hero_id) grantHero(player, quest.hero_id);
       const next = followerOf(player, quest);
       return { quest_id, ...(next && { next_quest: tell(player, next) }) };
     },
@@ -145,7 +145,7 @@ export default feature({
       const extra = random.weighted(chestExtras.with('reward_id', chest.reward));
       const found = [
         itemInfo(chest.id, chest.number),
-        ...(extra ? [itemInfo(extra.item_id, random.whole(extra.number_min, extra.number_max))] : []),
+        ...(extra ? [itemInfo(extra.item_id, random.int(extra.number_min, extra.number_max))] : []),
       ];
       player.give(...found);
       return { liveness, reward: found.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };

@@ -131,7 +131,7 @@ export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
 /** Tells everybody on the server how the dinner goes. */
 export function tellAll(serverId: number, world: World, but = 0): void {
   const dinner = showDinner(world.shared.dinners.get(serverId)!);
-  for (const player of world.present) {
+  for (const player of world.online) {
     if (player.person.serverId === serverId && player.rid !== but)
       player.push('S2C_GLOBAL_GAERDAN_RET', dinner);
   }

@@ -52,7 +52,7 @@ export function tellWin(who: Person, wave: Wave, item: number, world: World): vo
   if (wave === waves.all.at(-1)) world.did(who, 'fleets');
   const { fleetNews } = world.shared;
   fleetNews.set(who.serverId, [...(fleetNews.get(who.serverId) ?? []), reward_record].slice(-longestNews));
-  for (const player of world.present) {
+  for (const player of world.online) {
     if (player.person.serverId !== who.serverId) continue;
     player.push('S2C_MONGOLIA_REWARD_RECORD_NOTIFY', { reward_record });
   }

@@ -86,7 +86,7 @@ export default feature({
     const days = (world.now - createdAt) / day;
     return { raidScore: Math.round((days * heroes.reduce((sum, { lv }) => sum + lv, 0)) / 8) };
   },
-  fresh: () => ({
+  newState: () => ({
     raids: {
       fleet: { landed: 0, wave: 1, left: 0 },
       sailors: new Map(),

@@ -45,7 +45,7 @@ export default feature({
   rankings: {
     5: peopleBy((person, world) => world.powerOf(person)),
   },
-  fresh: ({ world }) => ({ worships: { counts: new Map(), last: world.now } }),
+  newState: ({ world }) => ({ worships: { counts: new Map(), last: world.now } }),
   newDay: ({ state, world }) => {
     state.worships = { counts: new Map(), last: world.now };
   },

@@ -156,7 +156,7 @@ it('is sure of a purchase only when a server that is killed would still know it'
   // Nothing is saved but what is waited for.
   vi.spyOn(globalThis, 'setInterval').mockReturnValue({ unref() {} } as NodeJS.Timeout);
   const store = new Store(join(folder, 'world'));
-  store.keep(opened.game.world);
+  store.autosave(opened.game.world);
   await order('GPA.9', 10001);
   expect((await sellOnPlay('GPA.9', 10001)).code).toBe(0);
   const found = store.load()!;

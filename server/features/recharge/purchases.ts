@@ -98,7 +98,7 @@ standing.yearCard = (player) => Number(hasCard(player, CardProductID.YearCard));
 
 export default feature({
   shared: () => ({ receipts: new Set() }),
-  fresh: () => ({
+  newState: () => ({
     recharge: {
       ever: new Map(),
       today: new Map(),

@@ -1,7 +1,7 @@
 import { candidates } from '../../../src/features/recruitment/tables';
 import { openRun, type TimedFamily, timedFamily } from '../../activities';
 import { codes, refuse } from '../../refusal';
-import { welcome } from '../heroes/heroes';
+import { grantHero } from '../heroes/heroes';
 
 const isHere = 2105;
 
@@ -22,7 +22,7 @@ export default timedFamily(events, {
         refuse(codes.wrongAmount);
       if (player.state.heroes.has(hero_id)) refuse(isHere);
       player.pay(candidate.cost);
-      welcome(player, hero_id);
+      grantHero(player, hero_id);
       return { id, hero_id };
     },
   },

@@ -6,7 +6,7 @@ import type { ShopObj } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import { features } from '../../features';
 import type { Player } from '../../player';
-import { refuse, whole } from '../../refusal';
+import { refuse, requireInt } from '../../refusal';
 import type { World } from '../../world';
 
 declare module '../../player' {
@@ -97,7 +97,7 @@ function shownIn(goods: Goods & { oldPrice?: number }, player: Player, type: num
 }
 
 export default feature({
-  fresh: () => ({ bought: new Map(), topUps: 0 }),
+  newState: () => ({ bought: new Map(), topUps: 0 }),
   newDay: ({ state }) => state.bought.clear(),
   shops: {
     [ShopType.CommonShop]: mall(ShopType.CommonShop),
@@ -133,7 +133,7 @@ export default feature({
     },
 
     C2S_BUY_REQ(player, { type, goods_id, count }) {
-      buy(player, type, goods_id, whole(count, 1, mostAtOnce));
+      buy(player, type, goods_id, requireInt(count, 1, mostAtOnce));
       return { type, goods_id, count };
     },
   },

@@ -49,7 +49,7 @@ export function lendVip(player: Player, level: number): void {
 }
 
 export default feature({
-  fresh: () => ({ vip: { exp: 0, gifts: new Set() } }),
+  newState: () => ({ vip: { exp: 0, gifts: new Set() } }),
   commands: {
     vip: {
       help: 'vip N                raise everyone to this VIP level',

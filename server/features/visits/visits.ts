@@ -21,9 +21,9 @@ import { doesAtOnce, vipLimits } from '../../../src/game/vip';
 import type { Sendable } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
-import { codes, refuse, whole } from '../../refusal';
+import { codes, refuse, requireInt } from '../../refusal';
 import { fullStamina, type Stamina, spendStamina, staminaNow } from '../../stamina';
-import { endear, introduce } from '../beauties/beauties';
+import { addIntimacy, grantBeauty } from '../beauties/beauties';
 
 declare module '../../player' {
   interface PlayerState {
@@ -76,7 +76,7 @@ function discover(player: Player): Result {
   if (event.event_type === EventType.Beauty) {
     const { role_id, object, advanced, beauty_intimacy } = whoIsThere(player, event.event_id, luck);
     const beauty = state.beauties.get(object);
-    if (beauty) endear(player, beauty, beauty_intimacy * crit);
+    if (beauty) addIntimacy(player, beauty, beauty_intimacy * crit);
     else state.visits.hearts.set(object, (state.visits.hearts.get(object) ?? 0) + advanced * crit);
     return { event_id: event.event_id, crit, fate: luck, role_id };
   }
@@ -96,12 +96,12 @@ function discover(player: Player): Result {
 /** Whose heart is full comes along when the visits are over. */
 function takeHome(player: Player): void {
   for (const { object, full } of people.all) {
-    if (full > 0 && (player.state.visits.hearts.get(object) ?? 0) >= full) introduce(player, object);
+    if (full > 0 && (player.state.visits.hearts.get(object) ?? 0) >= full) grantBeauty(player, object);
   }
 }
 
 export default feature({
-  fresh: ({ person }) => ({
+  newState: ({ person }) => ({
     visits: {
       stamina: fullStamina(staminaRule(person.vip).cap),
       luck: { value: luckRule().cap, since: 0 },
@@ -114,7 +114,7 @@ export default feature({
     state.visits.made = 0;
     state.visits.free = 0;
   },
-  visit: (person, world, random) => world.did(person, 'visits', random.whole(0, 3)),
+  playBot: (person, world, random) => world.did(person, 'visits', random.int(0, 3)),
   handlers: {
     C2S_FIND_REQ(player) {
       const { visits } = player.state;
@@ -156,7 +156,7 @@ export default feature({
 
     C2S_FIND_FATE_RECOVER_REQ(player, { fate_type }) {
       const { state, world, person } = player;
-      const type = whole(fate_type, OfferingType.Money, OfferingType.Gems) as OfferingType;
+      const type = requireInt(fate_type, OfferingType.Money, OfferingType.Gems) as OfferingType;
       const luck = luckOf(player);
       const offering = offeringOf(type, luck.value);
       if (luck.value >= offering.fate_limit) refuse(codes.wrongAmount);

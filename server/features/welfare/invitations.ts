@@ -76,15 +76,15 @@ function accept(guest: Person, inviter: Person, world: World): void {
 
 export default feature({
   person: () => ({ invitedBy: 0, hasBroughtPoint: false }),
-  fresh: () => ({
+  newState: () => ({
     invitations: { friends: 0, points: 0, shares: 0, taken: new Set(), boxes: new Set() },
   }),
-  hears: {
+  onDeeds: {
     powerGained: (who, _, world) => {
       if (who.invitedBy) tellInviter(who, world);
     },
   },
-  visit(person, world, random) {
+  playBot(person, world, random) {
     if (person.invitedBy || random.next() * visitsPerFriend > 1) return;
     const hosts = [...world.players.values()].filter(
       ({ person: host }) => host.memberId !== 0 && host.serverId === person.serverId,

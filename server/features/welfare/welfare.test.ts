@@ -91,7 +91,7 @@ it('has friends come by themselves, who grow', () => {
   const { player } = newPlayer(1);
   for (let round = 0; round < 40; round++) {
     for (const person of game.world.people.values()) {
-      if (person !== player.person) game.world.visit(person);
+      if (person !== player.person) game.world.playBot(person);
     }
     game.world.moveClock(5 * 3600);
   }

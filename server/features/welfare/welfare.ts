@@ -33,7 +33,7 @@ const isBound = ({ uid, world }: Player): boolean =>
   );
 
 export default feature({
-  fresh: () => ({ signs: { count: 0, lastAt: 0 }, sevenDays: new Set(), hasBindingReward: false }),
+  newState: () => ({ signs: { count: 0, lastAt: 0 }, sevenDays: new Set(), hasBindingReward: false }),
   handlers: {
     C2S_DAILY_SIGN_GET_DATA: ({ state }) => ({ day: state.signs.count, last_sign_time: state.signs.lastAt }),
     C2S_DAILY_SIGN_REWARD(player) {

@@ -5,4 +5,4 @@ export function setTextDirection(startsRight: boolean): void {
   fromRight = startsRight;
 }
 
-export const readsFromRight = (): boolean => fromRight;
+export const isTextRtl = (): boolean => fromRight;

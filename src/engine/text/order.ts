@@ -1,5 +1,5 @@
 import createBidi from 'bidi-js';
-import { readsFromRight } from './direction';
+import { isTextRtl } from './direction';
 import type { Line, Piece } from './lines';
 
 /** A piece of a line as it is painted: all of it is read in one direction. */
@@ -22,13 +22,13 @@ const word = /\p{L}{2,}/gu;
 /** Where the reading of a text begins: as in most of its own words, whatever names stand in it. */
 function startsRight(text: string): boolean {
   const words = text.replace(isolated, '').match(word)?.join('') ?? '';
-  if (words === '') return readsFromRight();
+  if (words === '') return isTextRtl();
   return 2 * (words.match(arabicLetters)?.length ?? 0) > words.length;
 }
 
 /** How deep each letter stands in turned words; nothing for a text that is read from left to right throughout. */
 function levelsOf(text: string): Uint8Array | undefined {
-  const isTurned = arabic.test(text) || (readsFromRight() && /[\u2068\ufffc]/.test(text));
+  const isTurned = arabic.test(text) || (isTextRtl() && /[\u2068\ufffc]/.test(text));
   if (!isTurned) return undefined;
   const { levels } = bidi.getEmbeddingLevels(text, startsRight(text) ? 'rtl' : 'ltr');
   for (const { index, 0: found } of text.matchAll(amount)) {
@@ -72,7 +72,7 @@ function order(
 }
 
 /** The pieces of each line from left to right. The whole text decides, also where a line holds only a foreign name. */
-export function inOrder(lines: readonly Line[], measure: (piece: Piece) => number): Ordered[][] {
+export function toVisualOrder(lines: readonly Line[], measure: (piece: Piece) => number): Ordered[][] {
   const texts = lines.map(({ pieces }) => pieces.map(({ text }) => text || picture).join(''));
   const levels = levelsOf(texts.join(' '));
   if (!levels) return lines.map(({ pieces }) => pieces.map((piece) => ({ piece, fromRight: false })));

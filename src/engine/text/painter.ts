@@ -2,7 +2,7 @@ import { DOMAdapter } from 'pixi.js';
 import { type Fit, type Fitted, fitted } from './fit';
 import type { Line, Piece } from './lines';
 import type { Outline, Run } from './markup';
-import { arabic, inOrder } from './order';
+import { arabic, toVisualOrder } from './order';
 
 export type Face = 'title' | 'text';
 /** Along the line: `start` is where reading begins. */
@@ -109,7 +109,7 @@ export function paint(pen: Context, painting: Painting): void {
   pen.textBaseline = 'alphabetic';
   pen.lineJoin = 'round';
   const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
-  const ordered = inOrder(layout.lines, (piece) => {
+  const ordered = toVisualOrder(layout.lines, (piece) => {
     pen.font = font(style, piece.run, scale);
     return pen.measureText(piece.text).width;
   });

@@ -5,7 +5,7 @@ import { typedNumber } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
-import { strengthChanged } from '../../game/revision';
+import { invalidateStrength } from '../../game/strengthCache';
 import type { HanlinSeat, HanlinTeam, Messages, UserHanlin } from '../../net/protocol/messages';
 import { canPay } from '../../parts/cost';
 import { academyCodes, hostSeat, minutesOf, usefulShields } from './rules';
@@ -40,7 +40,7 @@ export class ImperialAcademyProxy extends Service {
 
   private readonly reload = () => void this.requestSelfInfo();
 
-  override readonly firstQuestions = { C2S_HANLIN_REQ: { is_clear: false } };
+  override readonly initialRequests = { C2S_HANLIN_REQ: { is_clear: false } };
   protected override on = on({
     EnterGameForHasRole: () => void this.requestSelfInfo(),
     S2C_HANLIN_RET: ({ data }) => data && this.take(data),
@@ -68,7 +68,7 @@ export class ImperialAcademyProxy extends Service {
 
   private take(data: UserHanlin): void {
     this.record = data;
-    strengthChanged();
+    invalidateStrength();
     const { study_duration: duration, add_exp: exp, murderer: by, begin_time } = data;
     if ((!duration && !by) || begin_time === this.told) return;
     this.study = { duration, exp, by };

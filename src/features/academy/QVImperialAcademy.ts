@@ -1,7 +1,7 @@
 import { on } from '../../core/hub';
 import { type CommonParams, ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { type Run, repeat, run, sequence, tint } from '../../engine/motion';
+import { type MotionHandle, repeat, run, sequence, tint } from '../../engine/motion';
 import { ModuleID } from '../../game/modules';
 import { barImgPath } from '../../game/paths';
 import type { HanlinTeam } from '../../net/protocol/messages';
@@ -12,7 +12,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 declare module '../../core/ports' {
@@ -26,7 +26,7 @@ const room = group(
     img_room: picture('', { centerX: 0, top: 6 }),
     node_time: row(
       {
-        img_time: skin('pill', whole),
+        img_time: skin('pill', fillParent),
         img_clock: picture('icon/clock', { size: [24, 24], tint: 0xf9e3a4 }),
         lab_time: countdown('smallNumberOnLacquer'),
       },
@@ -34,7 +34,7 @@ const room = group(
     ),
     node_host: column(
       {
-        img_host: skin('namePlate', whole),
+        img_host: skin('namePlate', fillParent),
         lab_name: label('plate', '', { width: 300 }),
         lab_lv: label('noteOnLacquer', '', { width: 250 }),
       },
@@ -49,7 +49,7 @@ const bright = 0xffffff;
 
 /** A lit window: whose room it is and how long he stays. */
 class RoomCell extends piece(room) {
-  private glowing: Run | undefined;
+  private glowing: MotionHandle | undefined;
 
   show({ id, name, lv, begin_time }: HanlinTeam, place: number): void {
     const { ui } = this;
@@ -96,7 +96,7 @@ const layout = fullScreen(
     list_room: list(RoomCell, { columns: 2, left: 0, right: 0, top: 306, height: 786 }),
     node_cool: row(
       {
-        img_cool: skin('namePlate', whole),
+        img_cool: skin('namePlate', fillParent),
         lab_cool: countdown('noteOnLacquer', { phrase: 'imperialacademy_47', width: 320, lines: 2 }),
       },
       { centerX: 0, top: 196, padding: [20, 8], hidden: true },

@@ -6,7 +6,7 @@ import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { HostCard } from './HostCard';
@@ -23,7 +23,7 @@ const layout = dialog(
   { title: 'imperialacademy_4' },
   {
     node_host: use(HostCard),
-    node_cost: row({ img_cost: skin('inset', whole), lab_cost: label('number') }, { padding: [28, 10] }),
+    node_cost: row({ img_cost: skin('inset', fillParent), lab_cost: label('number') }, { padding: [28, 10] }),
     node_buttons: buttons({
       btn_cancel: button('imperialacademy_7', { kind: 'secondary', width: 240 }),
       btn_confirm: button('imperialacademy_6', { width: 260 }),
@@ -51,7 +51,7 @@ export class QVImperialAcademyCreate extends view('UI_ImperialAcademyCreate', la
 
   private async confirm(): Promise<void> {
     const { ImperialAcademyProxy } = GameData;
-    if (!(await this.whileHere(ImperialAcademyProxy.requestCreateTeam()))) return;
+    if (!(await this.whileValid(ImperialAcademyProxy.requestCreateTeam()))) return;
     ports.open('UI_ImperialAcademyRoom', { id: ImperialAcademyProxy.record?.team_id ?? 0 });
     ports.toast('imperialacademy_23');
     this.close();

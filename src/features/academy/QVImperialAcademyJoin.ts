@@ -56,7 +56,7 @@ export class QVImperialAcademyJoin extends view('UI_ImperialAcademyJoin', layout
   private async search(): Promise<void> {
     const { input_id, node_host } = this.ui;
     const { ImperialAcademyProxy } = GameData;
-    const room = await this.whileHere(ImperialAcademyProxy.requestTeamInfo(input_id.text));
+    const room = await this.whileValid(ImperialAcademyProxy.requestTeamInfo(input_id.text));
     if (!room) return;
     const { name, lv, member_id: memberId, title_id: titleId, count } = room;
     this.found = room;

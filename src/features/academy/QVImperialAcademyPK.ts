@@ -4,12 +4,12 @@ import {
   backOut,
   call,
   moveBy,
+  parallel,
   quadOut,
   run,
   scale,
   sequence,
   to,
-  together,
   wait,
 } from '../../engine/motion';
 import { playerFigure } from '../../parts/PlayerFigure';
@@ -18,7 +18,7 @@ import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { quarrels } from './tables';
 
 declare module '../../core/ports' {
@@ -41,20 +41,20 @@ const layout = scene('QVUIImperialAcademyPK', {
           img_theirs: picture('scene/quarrel/theirs', { centerX: 0, centerY: 0 }),
           node_right: playerFigure('small', { width: 450, centerX: 140, centerY: 306 }),
         },
-        whole,
+        fillParent,
       ),
       node_ours: group(
         {
           img_ours: picture('scene/quarrel/ours', { centerX: 0, centerY: 0 }),
           node_left: playerFigure('small', { width: 450, centerX: -150, bottom: -8 }),
         },
-        whole,
+        fillParent,
       ),
       img_light: halo({ size: 580, centerX: 20, centerY: 10, opacity: 215 }),
       img_seat: picture('scene/quarrel/seat', { x: 20, y: -6 }),
       node_rightName: column(
         {
-          img_rightPlate: skin('namePlate', whole),
+          img_rightPlate: skin('namePlate', fillParent),
           lab_rightName: label('title', '', name),
           lab_rightLv: label('noteOnLacquer', '', name),
         },
@@ -62,7 +62,7 @@ const layout = scene('QVUIImperialAcademyPK', {
       ),
       node_leftName: column(
         {
-          img_leftPlate: skin('namePlate', whole),
+          img_leftPlate: skin('namePlate', fillParent),
           lab_leftName: label('title', '', name),
           lab_leftLv: label('noteOnLacquer', '', name),
         },
@@ -77,7 +77,7 @@ const layout = scene('QVUIImperialAcademyPK', {
         { speaker: 'start', padding: [26, 25], centerX: 196, bottom: 206, hidden: true },
       ),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
 });
 
@@ -114,8 +114,8 @@ export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
     node_ours.x -= 720;
     run(
       this.scope,
-      together(moveBy(node_theirs, slide, -720, 0, quadOut), moveBy(node_ours, slide, 720, 0, quadOut)),
-      together(
+      parallel(moveBy(node_theirs, slide, -720, 0, quadOut), moveBy(node_ours, slide, 720, 0, quadOut)),
+      parallel(
         ...[...plates, img_seat, img_light].map((each) => to(each, 0.15, { opacity: 255 })),
         sequence(scale(img_seat, 0, 1.5), scale(img_seat, 0.25, 1, backOut)),
       ),
@@ -125,7 +125,7 @@ export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
       ]),
       call(() => this.say(-1, '', [])),
       // The seat tips over to the winner, whose half grows.
-      together(
+      parallel(
         moveBy(winner, 0.4, 0, params.isWin ? 40 : -40, quadOut),
         to(img_seat, 0.4, { angle: params.isWin ? 14 : -14 }),
         moveBy(img_seat, 0.4, 0, params.isWin ? -70 : 70, quadOut),

@@ -1,7 +1,7 @@
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { ModuleID } from '../../game/modules';
 import { fullScreen } from '../../ui/frames';
@@ -10,7 +10,7 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { NoticeItem } from './NoticeItem';
 import { hostSeat, rateOf } from './rules';
@@ -42,7 +42,7 @@ const layout = fullScreen(
     item_down: use(Reader, { centerX: 0, top: 700, hidden: true }),
     node_facts: group(
       {
-        img_facts: skin('namePlate', whole),
+        img_facts: skin('namePlate', fillParent),
         lab_income: fact('imperialacademy_8', { centerX: -226 }),
         lab_exp: number({ centerX: -226 }),
         lab_end: fact('imperialacademy_25', { centerX: 0 }),
@@ -66,7 +66,7 @@ const layout = fullScreen(
     lab_more: label('note', 'imperialacademy_28', { left: 28, bottom: 12, align: 'start', maxWidth: 520 }),
     node_protect: group(
       {
-        img_cell: skin('cell-3', whole),
+        img_cell: skin('cell-3', fillParent),
         btn_shield: pictureButton('image/vamdo/items/106090', { centerX: 0, centerY: 0 }),
       },
       { right: 24, bottom: 74, width: 116, height: 116 },
@@ -111,7 +111,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
 
   /** When the room has closed, everybody gets up. */
   private async look(): Promise<void> {
-    const room = await this.whileHere(GameData.ImperialAcademyProxy.requestTeamDetail(this.params.id));
+    const room = await this.whileValid(GameData.ImperialAcademyProxy.requestTeamDetail(this.params.id));
     if (room?.seats.length === 0) await this.goHome();
   }
 
@@ -119,8 +119,8 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
     const { ImperialAcademyProxy } = GameData;
     if (this.isLeaving) return;
     this.isLeaving = true;
-    await this.whileHere(ImperialAcademyProxy.requestSelfInfo());
-    if (!(await this.whileHere(ImperialAcademyProxy.tellStudy()))) ports.toast('imperialacademy_27');
+    await this.whileValid(ImperialAcademyProxy.requestSelfInfo());
+    if (!(await this.whileValid(ImperialAcademyProxy.tellStudy()))) ports.toast('imperialacademy_27');
     ports.open('UI_ImperialAcademy');
     this.close('forward');
   }
@@ -129,7 +129,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
     const { ui, room } = this;
     const host = room?.seats[hostSeat];
     this.showReaders();
-    switchOff(ui.node_protect, !GameData.ImperialAcademyProxy.canProtect);
+    setDisabled(ui.node_protect, !GameData.ImperialAcademyProxy.canProtect);
     if (!room || !host) return;
     ui.lab_exp.say('imperialacademy_9', [rateOf(host.lv)]);
     ui.lab_time.show(GameData.ImperialAcademyProxy.endOf(host));
@@ -151,7 +151,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
 
   private async sit(seat: number): Promise<void> {
     const { ImperialAcademyProxy } = GameData;
-    const result = await this.whileHere(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
+    const result = await this.whileValid(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
     void this.look();
     if (result === 'seated' && ImperialAcademyProxy.canProtect) {
       ports.open('UI_BatchUse', { id: academySettings().shield });
@@ -167,7 +167,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
 
   private async argue(seat: number): Promise<void> {
     const { ImperialAcademyProxy, UserProxy } = GameData;
-    const result = await this.whileHere(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
+    const result = await this.whileValid(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
     void this.look();
     if (!result) return;
     const isWin = result === 'seated';

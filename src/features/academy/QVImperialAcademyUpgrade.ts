@@ -13,7 +13,7 @@ import { button, pictureButton } from '../../widgets/button';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { readings } from './tables';
@@ -28,7 +28,7 @@ const line = { width: 282, align: 'start' } as const;
 
 const shelf = group(
   {
-    img_shelf: picture('scene/library/shelf', whole),
+    img_shelf: picture('scene/library/shelf', fillParent),
     img_light: halo({ size: 168, left: 2, top: -8, hidden: true }),
     img_book: picture('', { size: [124, 124], left: 22, top: 26 }),
     node_words: column(
@@ -104,7 +104,7 @@ const layout = popup('QVUIImperialAcademyUpgrade', {
       img_top: picture('scene/library/top', { centerX: 0, top: 0 }),
       node_exp: row(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_expCaption: label('title', 'imperialacademy_35'),
           lab_ownExp: label('title'),
         },

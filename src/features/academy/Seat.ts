@@ -5,13 +5,13 @@ import { playerFigure } from '../../parts/PlayerFigure';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { hostSeat, minutesOf, percentOf, rateOf } from './rules';
 
 const chair = group(
   {
-    img_chair: picture('scene/academy/chair', whole),
+    img_chair: picture('scene/academy/chair', fillParent),
     img_light: halo({ size: 230, centerX: 0, centerY: 74 }),
     btn_free: pictureButton('scene/academy/free', { centerX: 0, centerY: 74 }),
   },
@@ -27,7 +27,7 @@ const layout = group(
     MemberBody: playerFigure('small', { width: 200, centerX: 0, top: 0 }),
     node_card: column(
       {
-        img_card: skin('namePlate', whole),
+        img_card: skin('namePlate', fillParent),
         lab_name: label('plate', '', { width: 216 }),
         lab_lv: label('noteOnLacquer', '', { width: 200 }),
         lab_exp: label('smallNumberOnLacquer', '', { width: 200 }),
@@ -36,7 +36,7 @@ const layout = group(
     ),
     node_shield: row(
       {
-        img_time: skin('pill', whole),
+        img_time: skin('pill', fillParent),
         img_shield: picture('image/vamdo/items/106090', { size: [36, 36] }),
         lab_shield: label('smallNumberOnLacquer'),
       },

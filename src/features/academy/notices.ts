@@ -5,7 +5,7 @@ import type { UIID } from '../../ui/registry';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -71,7 +71,7 @@ const endLayout = dialog(
     lab_words: label('story', 'imperialacademy_38', { width: 520, lines: 0 }),
     node_gain: row(
       {
-        img_gain: skin('inset', whole),
+        img_gain: skin('inset', fillParent),
         img_clock: picture('icon/clock', { size: [32, 32], tint: 0x7a5a40 }),
         lab_time: label('number'),
         img_exp: picture('scene/library/merit', { size: [48, 48] }),

@@ -8,7 +8,7 @@ import { openProfile, rankedList } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import type { Member } from './ActivityClanProxy';
 import { measureOf, rankingOf } from './standings';
@@ -49,7 +49,7 @@ const layout = dialog(
             ],
             isOwn: ({ rid }) => rid === GameData.UserProxy.userInfo.roleID,
           },
-          whole,
+          fillParent,
         ),
         img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         lab_none: label('note', '', { centerX: 0, centerY: 0, width: 560, lines: 2 }),
@@ -72,7 +72,7 @@ export class QVUIActivityClanRank extends view('UI_ActivityClanRank', layout) {
 
   private async showMembers({ id: clanId, name }: GlobalRankObj): Promise<void> {
     const { id } = this.params;
-    const data = await this.whileHere(GameData.ActivityClanProxy.requestMembers(id, clanId));
+    const data = await this.whileValid(GameData.ActivityClanProxy.requestMembers(id, clanId));
     if (data) ports.open('UI_ActivityClanMemberRank', { data, id, name });
   }
 

@@ -15,7 +15,7 @@ import { view } from '../../ui/view';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { rechargeActivities } from './rules';
 
@@ -42,7 +42,7 @@ const layout = fullScreen(
     }),
     node_about: group(
       {
-        img_about: skin('row', whole),
+        img_about: skin('row', fillParent),
         lab_describe: label('body', '', { left: 18, top: 12, width: 420, lines: 3, align: 'start' }),
         lab_activityTime: label('smallNumber', '', { left: 18, bottom: 12, maxWidth: 190, align: 'start' }),
         lab_remainingTime: countdown('smallNumber', {

@@ -10,7 +10,7 @@ import { clip, group, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -30,7 +30,7 @@ const layout = dialog(
         ),
         node_time: row(
           {
-            img_time: skin('row', whole),
+            img_time: skin('row', fillParent),
             lab_running: countdown('note', { phrase: 'activity_143', pattern: 'h:mm:ss', maxWidth: 460 }),
             lab_closing: countdown('note', { phrase: 'activity_144', pattern: 'h:mm:ss', maxWidth: 460 }),
           },
@@ -64,7 +64,7 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
 
   private async showRanking(): Promise<void> {
     const { activity } = this;
-    if (!activity || !(await this.whileHere(activity.requestRank()))) return;
+    if (!activity || !(await this.whileValid(activity.requestRank()))) return;
     ports.open('UI_TimeRewardRanking', { id: activity.id });
   }
 

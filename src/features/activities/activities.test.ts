@@ -65,7 +65,7 @@ it('hands out a gift once: the bag receives what the row shows, and a lost answe
   );
   expect(fly.mock.calls.map(([items]) => items)).toEqual([gift]);
 
-  world.server.mischief.never('C2S_DAILY_TARGET_ACTIVITY_GET_REWARD');
+  world.server.faults.never('C2S_DAILY_TARGET_ACTIVITY_GET_REWARD');
   await world.tap(nodeWith('UI_ActivityRechageReward', 'Receive'));
   await world.step(16);
   expect(states()).toEqual([ActivityRewardState.got, ActivityRewardState.got, ActivityRewardState.inProcess]);

@@ -5,7 +5,7 @@ import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { activitySign, imgFilePath } from '../../game/paths';
 import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
-import { hang } from '../../parts/entrances';
+import { addToMainScene } from '../../parts/entrances';
 import { isRecharge, rechargeActivities } from './rules';
 
 /** What top-ups bring has a sign that calls once a day, and whenever there is something to take. */
@@ -85,5 +85,5 @@ activityRows.city.push({
   },
 });
 
-hang('homeSigns', { node: 'ActivityMainMenu', make: () => new ActivityMenu(activityRows.home) });
-hang('citySigns', { node: 'ActivityOuterMenu', make: () => new ActivityMenu(activityRows.city) });
+addToMainScene('homeSigns', { node: 'ActivityMainMenu', make: () => new ActivityMenu(activityRows.home) });
+addToMainScene('citySigns', { node: 'ActivityOuterMenu', make: () => new ActivityMenu(activityRows.city) });

@@ -179,7 +179,7 @@ export class ClanDungeonProxy extends Service {
     const reply = await ask(
       'C2S_LEAGUE_PLAY_BOSS_REQ',
       { boss_id, hero_id },
-      { answers: [refusals.isDead], reload: this.reload },
+      { acceptedCodes: [refusals.isDead], reload: this.reload },
     );
     if (!reply) return undefined;
     const state = this.getState(boss_id);

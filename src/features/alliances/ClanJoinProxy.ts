@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { inOneLine } from '../../core/texts';
+import { sanitizeLine } from '../../core/texts';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { faultOfDeclaration, faultOfName, refusals } from './rules';
 import { allianceSettings } from './tables';
@@ -45,14 +45,14 @@ export class ClanJoinProxy extends Service {
 
   async createClan(wish: string, words: string, autoJoin: boolean): Promise<boolean> {
     const { foundingVip, foundingPrice, longestName } = allianceSettings();
-    const [name, declaration] = [inOneLine(wish), inOneLine(words)];
+    const [name, declaration] = [sanitizeLine(wish), sanitizeLine(words)];
     const fault = faultOfName(name) ?? faultOfDeclaration(declaration);
     if (fault) ports.toast(fault, { number: longestName });
     else if (GameData.UserProxy.userInfo.vipLevel < foundingVip) ports.toast('clan_17', [foundingVip]);
     else if (GameData.ItemProxy.hasEnoughItem('emoney', foundingPrice, 'clan_18')) {
       const request = { name, declaration, vx: '', qq: '', is_auto: autoJoin ? 1 : 0 };
       const reply = await ask('C2S_LEAGUE_CREATE_REQ', request, {
-        words: { [refusals.nameTaken]: 'clanName_1' },
+        refusalPhrases: { [refusals.nameTaken]: 'clanName_1' },
       });
       if (!reply?.data) return false;
       GameData.ClanProxy.enter(reply.data);

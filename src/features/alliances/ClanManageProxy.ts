@@ -3,7 +3,7 @@ import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { inOneLine } from '../../core/texts';
+import { sanitizeLine } from '../../core/texts';
 import type { ClanMemberInfo } from './ClanInfo';
 import {
   contributionFor,
@@ -122,7 +122,7 @@ export class ClanManageProxy extends Service {
   /** Changes the texts that aren't empty. */
   async setTexts(declarationWish: string, noticeWish: string): Promise<boolean> {
     const { ClanProxy } = GameData;
-    const [declaration, notice] = [inOneLine(declarationWish), inOneLine(noticeWish)];
+    const [declaration, notice] = [sanitizeLine(declarationWish), sanitizeLine(noticeWish)];
     const clan = ClanProxy.getMyClan();
     const fault = ClanProxy.may('manage')
       ? (faultOfNotice(notice) ?? faultOfDeclaration(declaration))
@@ -146,7 +146,7 @@ export class ClanManageProxy extends Service {
   async rename(wish: string): Promise<boolean> {
     const clan = GameData.ClanProxy.getMyClan();
     const { renamingPrice, longestName } = allianceSettings();
-    const name = inOneLine(wish);
+    const name = sanitizeLine(wish);
     if (name === clan.name) {
       ports.toast('clan_126');
       return false;
@@ -158,7 +158,8 @@ export class ClanManageProxy extends Service {
       return false;
     }
     const taken = { [refusals.nameTaken]: 'clanName_1' };
-    if (!(await ask('C2S_LEAGUE_EDIT_NAME_REQ', { name }, { ...this.options, words: taken }))) return false;
+    if (!(await ask('C2S_LEAGUE_EDIT_NAME_REQ', { name }, { ...this.options, refusalPhrases: taken })))
+      return false;
     clan.name = name;
     this.tellAll();
     return true;

@@ -69,7 +69,7 @@ export class ClanProxy extends Service {
   private isChecking = false;
   private isTold = false;
 
-  override readonly firstQuestions = { C2S_GLOBAL_LEAGUE_REQ: {} };
+  override readonly initialRequests = { C2S_GLOBAL_LEAGUE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => void (this.clanID !== 0 ? this.resync(true) : this.requestInfos()),
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => {

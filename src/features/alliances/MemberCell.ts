@@ -6,7 +6,7 @@ import type { Look } from '../../parts/PlayerFigure';
 import { openProfile } from '../../parts/rankedList';
 import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { ClanMemberInfo } from './ClanInfo';
@@ -18,7 +18,7 @@ const words = { left: 148, align: 'start' } as const;
 
 const layout = group(
   {
-    img_ground: skin('row', whole),
+    img_ground: skin('row', fillParent),
     face_member: use(MemberFace, { left: 12, centerY: 0 }),
     img_rank: picture('', { size: [44, 44], left: 4, top: 8 }),
     lab_name: label('item', '', { ...words, top: 10, maxWidth: 454 }),

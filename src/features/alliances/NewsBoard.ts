@@ -1,9 +1,9 @@
 import { clock } from '../../core/clock';
 import { phrase } from '../../core/phrases';
-import { call, quadOut, type Run, run, to } from '../../engine/motion';
+import { call, type MotionHandle, quadOut, run, to } from '../../engine/motion';
 import type { LeagueHistory } from '../../net/protocol/messages';
 import { column, group, label, picture, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tableView } from '../../widgets/tableView';
@@ -11,7 +11,7 @@ import { actorOf, newsText } from './news';
 
 const entry = column(
   {
-    img_ground: skin('row', whole),
+    img_ground: skin('row', fillParent),
     lab_actor: label('item', '', { width: 560, align: 'start' }),
     lab_text: label('body', '', { width: 560, align: 'start', lines: 0 }),
     lab_time: label('note', '', { width: 560, align: 'start' }),
@@ -62,9 +62,9 @@ export class NewsStrip extends piece(strip) {
 
 const sheet = group(
   {
-    img_news: skin('strip', whole),
+    img_news: skin('strip', fillParent),
     list_news: tableView(NewsCell, {
-      ...whole,
+      ...fillParent,
       measured: true,
       gap: 12,
       padding: 24,
@@ -81,7 +81,7 @@ const way = 1280;
 export class NewsSheet extends piece(sheet) {
   isOpen = false;
   private rest: number | undefined;
-  private motion: Run | undefined;
+  private motion: MotionHandle | undefined;
 
   /** Asks for what happened before. */
   set onOlder(ask: () => Promise<unknown>) {

@@ -9,7 +9,7 @@ import { bubble } from '../../widgets/bubble';
 import { column, grid, group, label, picture, row, skin } from '../../widgets/build';
 import { button, heldPicture, pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -57,7 +57,7 @@ const layout = fullScreen(
     ),
     node_clan: column(
       {
-        img_board: skin('namePlate', whole),
+        img_board: skin('namePlate', fillParent),
         node_name: row(
           { lab_name: label('title', '', { maxWidth: 300 }), lab_lv: label('numberOnLacquer') },
           { gap: 14 },
@@ -90,7 +90,7 @@ const layout = fullScreen(
     ),
     node_panel: group(
       {
-        img_paper: skin('sheet', whole),
+        img_paper: skin('sheet', fillParent),
         node_notice: group(
           {
             lab_heading: label('name', 'clan_130', { left: 28, top: 22, align: 'start', maxWidth: 430 }),
@@ -121,7 +121,7 @@ const layout = fullScreen(
             node_members: use(Fact, { left: 372, top: 220 }),
             node_wealth: use(Fact, { left: 372, top: 264 }),
           },
-          whole,
+          fillParent,
         ),
         node_menu: group(
           {
@@ -140,14 +140,14 @@ const layout = fullScreen(
             ),
             btn_closeMenu: pictureButton('skin/close', { right: 14, top: -40 }),
           },
-          { ...whole, hidden: true },
+          { ...fillParent, hidden: true },
         ),
       },
       { left: 0, right: 0, bottom: chat, height: panel },
     ),
     node_chat: group(
       {
-        img_chat: skin('footer', whole),
+        img_chat: skin('footer', fillParent),
         img_icon: picture('icon/chat', { size: [44, 44], tint: 0xf6dc94, left: 24, centerY: 0 }),
         node_said: column(
           {
@@ -156,7 +156,7 @@ const layout = fullScreen(
           },
           { left: 88, centerY: 0, across: 'start' },
         ),
-        btn_chat: tapArea(whole),
+        btn_chat: tapArea(fillParent),
       },
       { left: 0, right: 0, bottom: 0, height: chat },
     ),
@@ -321,16 +321,16 @@ export class QVClan extends view('UI_QVClan', layout) {
   }
 
   private async showMembers(): Promise<void> {
-    if (await this.whileHere(GameData.ClanProxy.requestMembers())) ports.open('UI_QVClanMember');
+    if (await this.whileValid(GameData.ClanProxy.requestMembers())) ports.open('UI_QVClanMember');
   }
 
   private async showInfo(): Promise<void> {
-    if (await this.whileHere(GameData.ClanProxy.requestMembers())) {
+    if (await this.whileValid(GameData.ClanProxy.requestMembers())) {
       ports.open('UI_QVClanInfo', { id: GameData.ClanProxy.clanID });
     }
   }
 
   private async showRanking(): Promise<void> {
-    if (await this.whileHere(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
+    if (await this.whileValid(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
   }
 }

@@ -9,7 +9,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { type Construction, constructions } from './tables';
 
@@ -72,7 +72,7 @@ class DeedCell extends piece(deed) {
     const clan = ClanProxy.getMyClan();
     if (clan.built >= clan.memberLimit) return ports.toast('clanCreate_4');
     if (!isResource(cost.id) && !(await pay(cost, 'clanCreate_3', 'clanCreate_2'))) return;
-    if (!(await this.whileHere(ClanProxy.requestCreate(construction)))) return;
+    if (!(await this.whileValid(ClanProxy.requestCreate(construction)))) return;
     ports.flyTexts(
       effectsOf(construction).map((effect) => [effect]),
       this,
@@ -83,10 +83,10 @@ class DeedCell extends piece(deed) {
 const layout = popup('QVClanDayCreate', {
   node_site: group(
     {
-      img_site: picture('scene/clan/site', whole),
+      img_site: picture('scene/clan/site', fillParent),
       node_title: group(
         {
-          img_title: skin('plate', whole),
+          img_title: skin('plate', fillParent),
           lab_title: label('title', 'clanCreate_5', { centerX: 0, centerY: 0, maxWidth: 350 }),
         },
         { centerX: 0, top: -30, width: 470, height: 76 },
@@ -94,7 +94,7 @@ const layout = popup('QVClanDayCreate', {
       btn_close: pictureButton('skin/close', { right: 0, top: -26 }),
       node_gems: row(
         {
-          img_pill: skin('pill', whole),
+          img_pill: skin('pill', fillParent),
           img_gem: picture('icon/ingot', { size: [44, 44] }),
           lab_gems: label('smallNumberOnLacquer'),
         },

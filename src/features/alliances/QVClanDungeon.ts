@@ -7,7 +7,7 @@ import { scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { NewsSheet, NewsStrip } from './NewsBoard';
 import { bossPath } from './QVClanDungeonList';
@@ -32,12 +32,12 @@ const layout = scene('QVClanDungeon', {
       lab_damage: label('damage', '', { centerX: 40, centerY: 250, maxWidth: 560, hidden: true }),
       ...ownSide(strip + 40, -330),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: battleHead(percent),
   node_result: column(
     {
-      img_panel: skin('panelNoClose', whole),
+      img_panel: skin('panelNoClose', fillParent),
       lab_result: label('story', '', { width: 500, lines: 0 }),
       btn_ranking: button('clandungeon_34_button', { width: 260 }),
     },
@@ -124,7 +124,7 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
     const { id } = this.params;
     const { ClanDungeonProxy } = GameData;
     const isKnown = ClanDungeonProxy.getState(id).ranking.length > 0;
-    if (isKnown || (await this.whileHere(ClanDungeonProxy.requestRanking(id)))) {
+    if (isKnown || (await this.whileValid(ClanDungeonProxy.requestRanking(id)))) {
       ports.open('UI_QVClanDungeonRank', { id });
     }
   }

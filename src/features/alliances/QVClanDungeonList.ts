@@ -9,7 +9,7 @@ import { view } from '../../ui/view';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
@@ -38,7 +38,7 @@ const cell = group(
     ),
     node_active: row(
       {
-        img_active: skin('namePlate', whole),
+        img_active: skin('namePlate', fillParent),
         img_fight: picture('icon/fight', { size: [28, 28], tint: 0xf0b93c }),
         lab_time: label('smallNumberOnLacquer'),
       },
@@ -105,12 +105,12 @@ class BossCell extends piece(cell) {
 const layout = popup('QVClanDungeonList', {
   node_mountain: group(
     {
-      img_cliff: picture('scene/clan/cliff', whole),
+      img_cliff: picture('scene/clan/cliff', fillParent),
       list_boss: list(BossCell, { left: 16, right: 16, top: 262, bottom: 92, gap: 10, padding: 4 }),
       tab_type: tabs(['clandungeon_4_button'], { centerX: 0, top: 196, width: 300 }),
       node_title: group(
         {
-          img_title: skin('plate', whole),
+          img_title: skin('plate', fillParent),
           lab_title: label('title', 'clandungeon_5_title', { centerX: 0, centerY: 0, maxWidth: 370 }),
         },
         { centerX: 0, top: -30, width: 480, height: 76 },

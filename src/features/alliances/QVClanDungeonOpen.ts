@@ -5,7 +5,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { bosses } from './tables';
 
@@ -17,7 +17,7 @@ declare module '../../core/ports' {
 
 const rowLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_icon: picture('', { size: [96, 96], left: 16, centerY: 0 }),
     node_words: column(
       {
@@ -80,7 +80,7 @@ export class QVClanDungeonOpen extends view('UI_QVClanDungeonOpen', layout) {
 
   private async pay(payment: 'money' | 'emoney'): Promise<void> {
     const { id } = this.params;
-    if (!(await this.whileHere(GameData.ClanDungeonProxy.openDungeon(id, payment)))) return;
+    if (!(await this.whileValid(GameData.ClanDungeonProxy.openDungeon(id, payment)))) return;
     ports.open('UI_QVClanDungeon', { id });
     this.close();
   }

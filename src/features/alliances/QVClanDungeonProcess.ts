@@ -1,4 +1,4 @@
-import { blow } from '../../parts/blow';
+import { hitDialog } from '../../parts/hitDialog';
 import { contributionOf } from './rules';
 import { bosses } from './tables';
 
@@ -9,7 +9,7 @@ declare module '../../core/ports' {
 }
 
 /** What a blow has done to a boss of the alliance. */
-export const QVClanDungeonProcess = blow('UI_QVClanDungeonProcess', {
+export const QVClanDungeonProcess = hitDialog('UI_QVClanDungeonProcess', {
   node: 'QVClanDungeonProcess',
   told: ({ id, damage }) => ['chapter_4', { name: bosses.get(id)?.name ?? '', value: damage }],
   gains: ({ id, damage }) => [['clandungeon_26', { number: contributionOf(bosses.get(id)!, damage) }]],

@@ -7,7 +7,7 @@ import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { group, label, picture } from '../../widgets/build';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 
 declare module '../../core/ports' {
@@ -21,7 +21,7 @@ const way = (board: string, name: string, phrase: string, where: Place) =>
   tapArea(
     { width: 412, height: 124, ...where },
     {
-      [`img_${name}Board`]: picture(`scene/clan/${board}`, whole),
+      [`img_${name}Board`]: picture(`scene/clan/${board}`, fillParent),
       [`img_${name}`]: picture(`scene/clan/way/${name}`, { size: [84, 84], left: 54, top: 16 }),
       [`lab_${name}`]: label('title', phrase, { left: 146, top: 34, width: 206 }),
     },
@@ -43,7 +43,7 @@ const layout = fullScreen(
       { right: 14, bottom: 20, width: 420, height: 640 },
     ),
     node_talk: bubble(
-      { lab_talk: label('story', '', { width: 450, lines: 0 }), btn_talk: tapArea(whole) },
+      { lab_talk: label('story', '', { width: 450, lines: 0 }), btn_talk: tapArea(fillParent) },
       { left: 16, bottom: 702, padding: [24, 16], tail: -130 },
     ),
   },
@@ -88,6 +88,6 @@ export class QVClanEnter extends view('UI_QVClanEnter', layout) {
   }
 
   private async showRanking(): Promise<void> {
-    if (await this.whileHere(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
+    if (await this.whileValid(GameData.ClanJoinProxy.requestRanking())) ports.open('UI_QVClanRanking');
   }
 }

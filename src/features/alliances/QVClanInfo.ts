@@ -4,7 +4,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { ClanMemberInfo } from './ClanInfo';
 import { clanPortrait } from './clanPortrait';
@@ -19,7 +19,7 @@ declare module '../../core/ports' {
 
 const rowLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_rank: picture('', { size: [48, 48], left: 14, centerY: 0 }),
     lab_name: label('item', '', { left: 76, centerY: 0, align: 'start', maxWidth: 310 }),
     lab_rank: label('body', '', { right: 24, centerY: 0, align: 'end', maxWidth: 180 }),
@@ -51,7 +51,7 @@ const layout = dialog(
     ),
     node_words: column(
       {
-        img_words: skin('inset', whole),
+        img_words: skin('inset', fillParent),
         lab_declaration: label('body', '', { width: 560, lines: 3, align: 'start', mayBeCut: true }),
       },
       { width: 600, padding: [20, 12] },

@@ -5,7 +5,7 @@ import { announcement } from '../../ui/announcement';
 import { popup } from '../../ui/frames';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 const words = { lvup: 'clanTip_1', create: 'clanTip_2', master: 'clanTip_3' };
 const notes = { lvup: 'clanTip_4', create: 'clanTip_5', master: 'clanTip_6' };
@@ -40,7 +40,7 @@ const layout = popup('QVClanLvUp', {
         { width: 620, height: 120 },
       ),
       node_note: row(
-        { img_note: skin('toast', whole), lab_note: label('toast', '', { maxWidth: 560, lines: 2 }) },
+        { img_note: skin('toast', fillParent), lab_note: label('toast', '', { maxWidth: 560, lines: 2 }) },
         { padding: [28, 14] },
       ),
     },

@@ -4,7 +4,7 @@ import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 import { closeAllianceScreens } from './ClanProxy';
 
@@ -22,7 +22,7 @@ const corner = (name: string, phrase: string, where: Place) =>
       [`img_${name}`]: picture(`scene/clan/office/${name}`, { left: 0, top: 0 }),
       [`node_${name}`]: row(
         {
-          [`img_${name}Plate`]: skin('plateSmall', whole),
+          [`img_${name}Plate`]: skin('plateSmall', fillParent),
           [`lab_${name}`]: label('button', phrase, { maxWidth: 200 }),
         },
         { centerX: 0, bottom: 24, height: 52, padding: [52, 0] },
@@ -40,7 +40,7 @@ const layout = popup('QVClanManager', {
           btn_applications: corner('applications', 'clan_78_button', { right: 0 }),
           node_title: group(
             {
-              img_title: skin('plate', whole),
+              img_title: skin('plate', fillParent),
               lab_title: label('title', 'clan_76_title', { centerX: 0, centerY: 0, maxWidth: 330 }),
             },
             { centerX: 0, top: -34, width: 440, height: 76 },
@@ -49,7 +49,10 @@ const layout = popup('QVClanManager', {
         },
         { width: 688, height: 486 },
       ),
-      node_sill: group({ img_sill: skin('namePlate', { ...whole, top: -6 }) }, { width: 700, height: 20 }),
+      node_sill: group(
+        { img_sill: skin('namePlate', { ...fillParent, top: -6 }) },
+        { width: 700, height: 20 },
+      ),
       node_chief: group(
         {
           img_floor: picture('scene/clan/officeFloor', { left: 0, top: 0 }),
@@ -81,7 +84,7 @@ export class QVClanManager extends view('UI_QVClanManager', layout) {
   }
 
   private async transfer(): Promise<void> {
-    if (await this.whileHere(GameData.ClanProxy.requestMembers())) ports.open('UI_QVClanChangeMaster');
+    if (await this.whileValid(GameData.ClanProxy.requestMembers())) ports.open('UI_QVClanChangeMaster');
   }
 
   private async dissolve(): Promise<void> {

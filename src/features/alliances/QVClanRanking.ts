@@ -6,7 +6,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 
@@ -18,7 +18,7 @@ declare module '../../core/ports' {
 
 const cellLayout = group(
   {
-    img_ground: picture('', whole),
+    img_ground: picture('', fillParent),
     img_medal: picture('', { size: [60, 72], left: 14, centerY: 0 }),
     lab_place: label('number', '', { left: 14, centerY: 0, width: 60 }),
     lab_name: label('item', '', { left: 92, top: 12, align: 'start', maxWidth: 360 }),
@@ -69,7 +69,7 @@ const layout = dialog(
     list_clan: list(ClanCell, { width: 624, height: 800, gap: 8, padding: 4, empty: 'clan_110' }),
     node_own: column(
       {
-        img_own: skin('namePlate', whole),
+        img_own: skin('namePlate', fillParent),
         lab_own: label('plate', '', { maxWidth: 560 }),
         lab_place: label('noteOnLacquer', '', { maxWidth: 560 }),
       },

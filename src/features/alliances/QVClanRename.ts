@@ -39,6 +39,6 @@ export class QVClanRename extends view('UI_QVClanRename', layout) {
   }
 
   private async rename(): Promise<void> {
-    if (await this.whileHere(GameData.ClanManageProxy.rename(this.ui.input_name.text))) this.close();
+    if (await this.whileValid(GameData.ClanManageProxy.rename(this.ui.input_name.text))) this.close();
   }
 }

@@ -5,7 +5,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { input } from '../../widgets/input';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -24,7 +24,7 @@ const layout = popup('QVClanSearch', {
           img_lens: picture('scene/clan/lens', { centerX: 0, top: 0 }),
           node_title: group(
             {
-              img_title: skin('plate', whole),
+              img_title: skin('plate', fillParent),
               lab_title: label('title', 'clan_43_title', { centerX: 0, centerY: 0, maxWidth: 330 }),
             },
             { centerX: 0, top: -46, width: 450, height: 76 },
@@ -52,7 +52,7 @@ const layout = popup('QVClanSearch', {
         {
           img_result: skin('strip', { left: 0, right: 0, top: -8, bottom: 0 }),
           node_heading: row(
-            { img_heading: skin('plateSmall', whole), lab_heading: label('plate', 'clan_47') },
+            { img_heading: skin('plateSmall', fillParent), lab_heading: label('plate', 'clan_47') },
             { padding: [52, 11] },
           ),
           lab_name: label('name', '', { width: 616 }),
@@ -95,7 +95,7 @@ export class QVClanSearch extends view('UI_QVClanSearch', layout) {
       return;
     }
     const id = Number(typed);
-    if (!(await this.whileHere(GameData.ClanJoinProxy.findClan(id)))) return;
+    if (!(await this.whileValid(GameData.ClanJoinProxy.findClan(id)))) return;
     this.found = id;
     this.refresh();
   }

@@ -5,7 +5,7 @@ import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { input } from '../../widgets/input';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { allianceSettings } from './tables';
 
 declare module '../../core/ports' {
@@ -22,7 +22,7 @@ const layout = dialog(
   {
     node_facts: group(
       {
-        img_facts: skin('inset', whole),
+        img_facts: skin('inset', fillParent),
         lab_name: label('item', '', { left: 20, top: 16, align: 'start', maxWidth: 480 }),
         btn_rename: pictureButton('skin/sideIcon', { right: 10, top: 6, scale: 0.8, sign: 'edit' }),
         lab_chief: label('body', '', { ...fact, left: 20, top: 60, maxWidth: 480 }),
@@ -85,6 +85,6 @@ export class QVClanSetInfo extends view('UI_QVClanSetInfo', layout) {
 
   private async confirm(): Promise<void> {
     const { input_declaration: declaration, input_notice: notice } = this.ui;
-    if (await this.whileHere(GameData.ClanManageProxy.setTexts(declaration.text, notice.text))) this.close();
+    if (await this.whileValid(GameData.ClanManageProxy.setTexts(declaration.text, notice.text))) this.close();
   }
 }

@@ -199,8 +199,8 @@ it.each([
     C2S_LEAGUE_BUILD_REQ: () => ClanProxy.requestCreate(constructions.all[0]!),
     C2S_LEAGUE_CHECK_JOIN_REQ: () => ClanManageProxy.accept([...own().applicants.keys()][0]!),
   };
-  const { mischief } = world.server;
-  for (const trouble of [() => mischief.refuse(request, 1), () => mischief.never(request), () => {}]) {
+  const { faults } = world.server;
+  for (const trouble of [() => faults.refuse(request, 1), () => faults.never(request), () => {}]) {
     trouble();
     void acts[request]();
     await world.step(20);
@@ -281,7 +281,7 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
     await world.tap(ui('UI_QVClanDungeon').btn_start!);
     await world.step(3);
   };
-  world.server.mischief.refuse('C2S_LEAGUE_PLAY_BOSS_REQ', 1);
+  world.server.faults.refuse('C2S_LEAGUE_PLAY_BOSS_REQ', 1);
   await strike();
   expect([raid.damage, ClanDungeonProxy.getState(1).damage]).toEqual([0, 0]);
   // Somebody else strikes meanwhile.
@@ -294,7 +294,7 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   await world.step(1);
   expect(ClanDungeonProxy.getState(1).damage).toBe(raid.damage);
   // Nobody hears of the next blow, and meanwhile another one falls.
-  world.server.mischief.never('C2S_LEAGUE_PLAY_BOSS_REQ');
+  world.server.faults.never('C2S_LEAGUE_PLAY_BOSS_REQ');
   await strike();
   world.server.drop();
   strikeBoss(own(), bosses.get(1)!, friend, { id: 900002, fighting: 1_000_000 }, world.server.world);

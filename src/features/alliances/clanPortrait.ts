@@ -1,12 +1,12 @@
 import { group, label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 /** Everybody in one picture, and what is said of them on its foot. */
 export const clanPortrait = group(
   {
     img_portrait: picture('scene/clan/portrait', { centerX: 0, top: 0 }),
     node_said: row(
-      { img_foot: skin('namePlate', whole), lab_portrait: label('plate', '', { maxWidth: 440 }) },
+      { img_foot: skin('namePlate', fillParent), lab_portrait: label('plate', '', { maxWidth: 440 }) },
       { centerX: 0, bottom: 0, padding: [24, 3] },
     ),
   },

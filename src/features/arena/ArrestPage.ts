@@ -6,7 +6,7 @@ import { playerFigure } from '../../parts/PlayerFigure';
 import { column, group, label, picture, row } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const fact = { width: 264, align: 'start' } as const;
@@ -44,7 +44,7 @@ const layout = group(
     ),
     lab_double: label('note', 'yamen_105', { centerX: 0, bottom: 24, width: 600 }),
   },
-  whole,
+  fillParent,
 );
 
 /** A wanted poster for anybody whose number is known. */
@@ -53,7 +53,7 @@ export class ArrestPage extends piece(layout) {
 
   private async search(): Promise<void> {
     const { ui } = this;
-    const prey = await this.whileHere(GameData.GrudgeProxy.findPrey(ui.input_id.text));
+    const prey = await this.whileValid(GameData.GrudgeProxy.findPrey(ui.input_id.text));
     ui.node_found.active = prey !== undefined;
     ui.img_wanted.active = prey === undefined;
     if (!prey) return;

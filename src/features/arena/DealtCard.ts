@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { imgFilePath } from '../../game/paths';
 import { group, label, picture } from '../../widgets/build';
 import { flipCard } from '../../widgets/flipCard';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 /** What a card can hold. */
@@ -26,11 +26,11 @@ const layout = group(
   {
     node_flip: flipCard(
       {
-        img_face: picture('scene/deal/face', whole),
+        img_face: picture('scene/deal/face', fillParent),
         img_icon: picture('', { size: [124, 124], centerX: 0, top: 50 }),
         lab_num: label('number', '', { centerX: 0, bottom: 22 }),
       },
-      { ...whole, back: 'scene/deal/back' },
+      { ...fillParent, back: 'scene/deal/back' },
     ),
   },
   { width: 200, height: 268 },

@@ -6,21 +6,21 @@ import { heroPath } from '../../game/paths';
 import { bubble } from '../../widgets/bubble';
 import { group, label, picture } from '../../widgets/build';
 import { shine } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const layout = group(
   {
     node_hit: picture('scene/yamen/hit1', { size: [1000, 1000], centerX: 0, centerY: 140, hidden: true }),
     node_chit: picture('scene/yamen/hit2', { size: [1160, 1160], centerX: 0, centerY: 140, hidden: true }),
-    img_hero: picture('', whole),
+    img_hero: picture('', fillParent),
     node_speech: bubble(
       { lab_speech: label('story', '', { maxWidth: 300, lines: 0 }) },
       { speaker: 'end', padding: [28, 20], anchor: [1, 1], hidden: true },
     ),
     node_shout: group(
       {
-        img_shout: picture('scene/yamen/shout', whole),
+        img_shout: picture('scene/yamen/shout', fillParent),
         lab_shout: label('name', '', { centerX: 0, centerY: 0, width: 300, lines: 0 }),
       },
       { width: 480, height: 300, hidden: true },

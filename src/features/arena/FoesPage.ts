@@ -5,7 +5,7 @@ import { GameData } from '../../core/services';
 import { group, label } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { Foe } from './GrudgeProxy';
 import { line, number, rule, whenWas } from './grudges';
@@ -39,7 +39,7 @@ class FoeCell extends piece(row) {
   }
 }
 
-const layout = group({ list_foe: list(FoeCell, { ...whole, empty: 'yamen_119' }) }, whole);
+const layout = group({ list_foe: list(FoeCell, { ...fillParent, empty: 'yamen_119' }) }, fillParent);
 
 /** Those who have won here, and who may expect a visit. */
 export class FoesPage extends piece(layout) {

@@ -9,7 +9,7 @@ import { storage } from '../../core/storage';
 import type { GlobalYamenNotice, Messages, UserYamen } from '../../net/protocol/messages';
 import { pay } from '../../parts/cost';
 import { Fee, feeOf } from './tables';
-import { words } from './YaMenProxy';
+import { refusalPhrases } from './YaMenProxy';
 
 declare module '../../core/services' {
   interface Services {
@@ -32,7 +32,7 @@ const challengeTimeKey = 'challengeTime';
 export class GrudgeProxy extends Service {
   private readonly noticesById = new Map<number, GlobalYamenNotice>();
 
-  override readonly firstQuestions = { C2S_YAMEN_NOTICE_REQ: {} };
+  override readonly initialRequests = { C2S_YAMEN_NOTICE_REQ: {} };
   protected override on = on({
     S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
     S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),
@@ -52,7 +52,7 @@ export class GrudgeProxy extends Service {
   }
 
   private requestNotices(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   private hear(notices: readonly GlobalYamenNotice[]): void {
@@ -109,7 +109,7 @@ export class GrudgeProxy extends Service {
   }
 
   private requestTokenFight(): Promise<unknown> {
-    return ask('C2S_YAMEN_ITEM_FIGHT_REQ', {}, { words, reload: GameData.YaMenProxy.reload });
+    return ask('C2S_YAMEN_ITEM_FIGHT_REQ', {}, { refusalPhrases, reload: GameData.YaMenProxy.reload });
   }
 
   /** Sends a hero to a foe. He is looked up again when the player has agreed, for others may have come. */
@@ -123,7 +123,7 @@ export class GrudgeProxy extends Service {
   private async requestRevenge(foe_idx: number, hero_id: number): Promise<boolean> {
     const request = { foe_idx, hero_id };
     return !!(await ask('C2S_YAMEN_REVENGE_READY_REQ', request, {
-      words,
+      refusalPhrases,
       reload: GameData.YaMenProxy.reload,
     }));
   }
@@ -133,7 +133,10 @@ export class GrudgeProxy extends Service {
     const fee = feeOf(hunt_type === HuntType.Arrest ? Fee.Warrant : Fee.Letter);
     if (GameData.YaMenProxy.isFighting || !(await pay(fee, 'yamen_45'))) return false;
     const request = { prey_rid, hero_id, hunt_type };
-    return !!(await ask('C2S_YAMEN_HUNT_READY_REQ', request, { words, reload: GameData.YaMenProxy.reload }));
+    return !!(await ask('C2S_YAMEN_HUNT_READY_REQ', request, {
+      refusalPhrases,
+      reload: GameData.YaMenProxy.reload,
+    }));
   }
 
   /** The one who was challenged last can be challenged again today. */

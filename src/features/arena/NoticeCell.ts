@@ -5,7 +5,7 @@ import type { GlobalYamenNotice } from '../../net/protocol/messages';
 import { titleTag } from '../../parts/TitleTag';
 import { column, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { FightType } from './rules';
 
@@ -21,7 +21,7 @@ export function newsOf(notice: GlobalYamenNotice): Text {
 
 const layout = column(
   {
-    img_ground: skin('row', whole),
+    img_ground: skin('row', fillParent),
     node_title: titleTag(),
     lab_name: label('item', '', { width: 380, align: 'start' }),
     lab_text: label('body', '', { width: 380, align: 'start', lines: 0 }),

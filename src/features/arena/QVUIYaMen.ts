@@ -17,7 +17,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button, heldPicture, pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
 import { NoticeCell, newsOf } from './NoticeCell';
 import { FightType } from './rules';
@@ -42,25 +42,25 @@ const layout = fullScreen(
       {
         node_hall: group(
           {
-            img_hall: picture('scene/yamen/hall', whole),
+            img_hall: picture('scene/yamen/hall', fillParent),
             img_light: halo({ size: 800, centerX: 0, top: 246, opacity: 150 }),
             img_hero: heldPicture('', { centerX: 0, top: 402 }),
             btn_visit: heldPicture('scene/yamen/grudges', { centerX: -238, top: 862, foot: 50 }),
             btn_rank: heldPicture('scene/yamen/board', { centerX: 238, top: 798, foot: 70 }),
             node_visit: row(
               {
-                img_visit: skin('namePlate', whole),
+                img_visit: skin('namePlate', fillParent),
                 lab_visit: label('plate', 'yamen_122'),
                 txt_newRead: badge([], undefined, { look: 'number', right: -24, top: -14 }),
               },
               { centerX: -238, top: 1082, padding: [18, 3] },
             ),
             node_rank: row(
-              { img_rank: skin('namePlate', whole), lab_rank: label('plate', 'yamen_123') },
+              { img_rank: skin('namePlate', fillParent), lab_rank: label('plate', 'yamen_123') },
               { centerX: 238, top: 1082, padding: [18, 3] },
             ),
             node_leave: row(
-              { img_leave: skin('namePlate', whole), lab_leave: label('plate', 'yamen_157') },
+              { img_leave: skin('namePlate', fillParent), lab_leave: label('plate', 'yamen_157') },
               { centerX: 0, top: 1082, padding: [18, 3] },
             ),
             lab_limit: label('captionOverPicture', 'yamen_126', { centerX: 226, top: 1124, width: 240 }),
@@ -72,7 +72,7 @@ const layout = fullScreen(
                 lab_freeUsed: label('story', 'yamen_51', words),
                 lab_dayDone: label('story', 'yamen_151', words),
                 lab_left: label('body', '', words),
-                btn_talk: tapArea(whole),
+                btn_talk: tapArea(fillParent),
               },
               { x: 0, y: 480, anchor: [0.5, 0], padding: [32, 18], gap: 4 },
             ),
@@ -115,9 +115,9 @@ const layout = fullScreen(
     ),
     node_notice: group(
       {
-        img_notice: skin('strip', whole),
+        img_notice: skin('strip', fillParent),
         list_notice: list(NoticeCell, {
-          ...whole,
+          ...fillParent,
           measured: true,
           gap: 12,
           padding: 24,
@@ -287,7 +287,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
   }
 
   private async showRanking(): Promise<void> {
-    const ranking = await this.whileHere(GameData.RankingProxy.requestRanking(0));
+    const ranking = await this.whileValid(GameData.RankingProxy.requestRanking(0));
     if (ranking) ports.open('UI_YaMenRank', { rankData: ranking.objs, userMyInfo: ranking.self_rank + 1 });
   }
 }

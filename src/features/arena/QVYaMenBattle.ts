@@ -1,14 +1,14 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
-import { call, fade, type Motion, moveBy, type Run, run, sequence, wait } from '../../engine/motion';
+import { call, fade, type Motion, type MotionHandle, moveBy, run, sequence, wait } from '../../engine/motion';
 import type { Picture } from '../../engine/picture';
 import type { UserYamen } from '../../net/protocol/messages';
 import { footer, scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { type Progress, progress } from '../../widgets/progress';
 import type { TextLabel } from '../../widgets/textLabel';
@@ -31,14 +31,14 @@ const layout = scene('QVYaMenBattle', {
       node_my: use(Duelist, { centerX: -170, bottom: -130 }),
       lab_enemyDamage: label('damage', '', { x: 110, y: 0, hidden: true }),
       lab_myDamage: label('damage', '', { x: -150, y: -240, hidden: true }),
-      my_red: picture('scene/yamen/flashMy', { ...whole, hidden: true }),
-      enemy_red: picture('scene/yamen/flashMy', { ...whole, hidden: true }),
+      my_red: picture('scene/yamen/flashMy', { ...fillParent, hidden: true }),
+      enemy_red: picture('scene/yamen/flashMy', { ...fillParent, hidden: true }),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_enemyState: group(
     {
-      img_header: skin('bar', whole),
+      img_header: skin('bar', fillParent),
       lab_enemyName: label('title', '', { left: 24, top: 12, align: 'start', maxWidth: 300 }),
       node_enemyStrength: row(
         { lab_enemyLv: label('noteOnLacquer'), lab_enemyQual: label('noteOnLacquer') },
@@ -78,7 +78,7 @@ const sizes = { ours: 1.1, theirs: 0.8 };
 export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
   private sides!: { ours: Side; theirs: Side };
   private result: Fight | undefined;
-  private replay: Run | undefined;
+  private replay: MotionHandle | undefined;
   protected override taps = this.onTaps({ btn_skip: () => this.skip() });
 
   override start(): void {
@@ -122,7 +122,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
   }
 
   private async fight(): Promise<void> {
-    this.result = await this.whileHere(GameData.YaMenProxy.fight(this.params.hero_data.index));
+    this.result = await this.whileValid(GameData.YaMenProxy.fight(this.params.hero_data.index));
     if (!this.result) {
       this.close();
       return;

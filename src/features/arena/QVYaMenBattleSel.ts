@@ -1,7 +1,7 @@
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { fade, type Run, repeat, run, sequence } from '../../engine/motion';
+import { fade, type MotionHandle, repeat, run, sequence } from '../../engine/motion';
 import { heroAvatar, heroPath, peerageLvPath } from '../../game/paths';
 import type { UserYamen } from '../../net/protocol/messages';
 import { footer, scene } from '../../ui/frames';
@@ -9,7 +9,7 @@ import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -28,7 +28,7 @@ const rival = group(
   {
     img_light: picture('scene/yamen/called', { centerX: 0, top: 4 }),
     node_screen: clip(
-      { img_rank: picture('', whole) },
+      { img_rank: picture('', fillParent) },
       { centerX: 0, top: 24, width: 208, height: 310, shape: { radius: 14 } },
     ),
     img_frame: skin('cardFrame-1', { centerX: 0, top: 20, width: 216, height: 318 }),
@@ -42,7 +42,7 @@ const blink = 0.5;
 
 /** One of theirs, who waits behind his desk to be asked. */
 class Rival extends piece(rival) {
-  private blinking: Run | undefined;
+  private blinking: MotionHandle | undefined;
 
   show({ hero_id, peerage_lv }: Candidate): void {
     const { ui } = this;
@@ -86,7 +86,7 @@ const layout = scene('QVYaMenBattleSel', {
   ),
   node_enemy: group(
     {
-      img_header: skin('bar', whole),
+      img_header: skin('bar', fillParent),
       lab_enemyName: label('title', '', { left: 24, top: 14, align: 'start', maxWidth: 580 }),
       lab_enemyNum: label('noteOnLacquer', '', { left: 24, bottom: 16, align: 'start', maxWidth: 580 }),
       btn_close: pictureButton('skin/close', { right: 18, centerY: 0 }),
@@ -95,7 +95,7 @@ const layout = scene('QVYaMenBattleSel', {
   ),
   node_hero: column(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       lab_heroName: label('name', '', { width: 308, align: 'start' }),
       node_strength: row(
         {
@@ -112,7 +112,7 @@ const layout = scene('QVYaMenBattleSel', {
     { right: 16, bottom: 136, padding: [24, 22], gap: 8, across: 'start' },
   ),
   node_streak: row(
-    { img_streak: skin('badgeCount', whole), lab_streak: label('smallButton') },
+    { img_streak: skin('badgeCount', fillParent), lab_streak: label('smallButton') },
     { right: 8, bottom: 380, padding: [18, 4], hidden: true },
   ),
   node_footer: footer({
@@ -174,7 +174,7 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   }
 
   private async choose(candidate: Candidate, index: number): Promise<void> {
-    if (this.isUnprepared && !(await this.whileHere(ports.alert('yamen_81', { cancel: true })))) return;
+    if (this.isUnprepared && !(await this.whileValid(ports.alert('yamen_81', { cancel: true })))) return;
     this.isAway = true;
     const { victories } = GameData.YaMenProxy;
     const backHandler = () => this.comeBack(victories);
@@ -192,10 +192,10 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private async fightAll(): Promise<void> {
     const { YaMenProxy } = GameData;
     const note = this.isUnprepared ? 'yamen_102' : 'yamen_101';
-    if (!(await this.whileHere(ports.alert('yamen_103', { cancel: true, note })))) return;
+    if (!(await this.whileValid(ports.alert('yamen_103', { cancel: true, note })))) return;
     const heroName = YaMenProxy.fighter?.template?.name ?? '';
     this.isAway = true;
-    const spoils = await this.whileHere(YaMenProxy.fightAll());
+    const spoils = await this.whileValid(YaMenProxy.fightAll());
     const backHandler = () => {
       this.isAway = false;
       this.goOn();

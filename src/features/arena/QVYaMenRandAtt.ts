@@ -9,7 +9,7 @@ import { view } from '../../ui/view';
 import { column, fillColor, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { check } from '../../widgets/check';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -91,7 +91,7 @@ const layout = popup('QVYaMenRandAtt', {
       node_offers: several(OfferCell, { count: 3, gap: 10, centerX: 0, top: 142 }),
       node_title: group(
         {
-          img_title: skin('plate', whole),
+          img_title: skin('plate', fillParent),
           lab_title: label('title', 'yamen_130', { centerX: 0, centerY: 0, maxWidth: 320 }),
         },
         { centerX: 0, top: 0, width: 430, height: 76 },
@@ -99,7 +99,7 @@ const layout = popup('QVYaMenRandAtt', {
       btn_close: pictureButton('skin/close', { right: 0, top: 6 }),
       node_state: group(
         {
-          img_state: skin('namePlate', whole),
+          img_state: skin('namePlate', fillParent),
           node_attack: row(
             {
               lab_attackCaption: label('noteOnLacquer', 'yamen_107'),
@@ -125,7 +125,7 @@ const layout = popup('QVYaMenRandAtt', {
       tog_hide: check('yamen_82', { left: 24, bottom: 16 }),
       node_purse: row(
         {
-          img_purse: skin('pill', whole),
+          img_purse: skin('pill', fillParent),
           img_gold: picture(itemAndResourceIcon('emoney'), { size: [40, 40] }),
           lab_gold: label('smallNumberOnLacquer'),
           img_pill: picture(itemIcon(pillItem), { size: [40, 40] }),
@@ -177,7 +177,7 @@ export class QVYaMenRandAtt extends view('UI_YaMenTempAtt', layout) {
     const { YaMenProxy } = GameData;
     const bonuses = () => [YaMenProxy.bonus(BonusKind.Attack), YaMenProxy.bonus(BonusKind.Skill)];
     const before = bonuses();
-    if (!(await this.whileHere(YaMenProxy.buyBonus(grade)))) return;
+    if (!(await this.whileValid(YaMenProxy.buyBonus(grade)))) return;
     this.refresh();
     for (const [at, value] of bonuses().entries()) {
       if (value > before[at]!) this.cheer([this.ui.lab_attack, this.ui.lab_skill][at]!);

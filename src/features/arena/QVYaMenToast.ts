@@ -1,4 +1,4 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { GameData } from '../../core/services';
 import type { StackOptions } from '../../engine/layout';
 import { fade, repeat, run, scale, sequence } from '../../engine/motion';
@@ -11,7 +11,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { several } from '../../widgets/several';
 import { DealtCard, faceOf } from './DealtCard';
 import { pointsPerVictory } from './rules';
@@ -37,7 +37,7 @@ declare module '../../core/ports' {
 /** The word on the ribbon above the table. */
 const word = (key = '') => label('title', key, { centerX: 0, bottom: 738, maxWidth: 460 });
 const board = { left: 0, right: 0, bottom: 0, height: 1280, hidden: true };
-const paper = skin('panelNoClose', whole);
+const paper = skin('panelNoClose', fillParent);
 const report: StackOptions & Place = { width: 560, centerX: 0, top: 640, padding: [32, 36], gap: 16 };
 
 const layout = popup('QVYaMenToast', {
@@ -181,7 +181,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     ui.node_cards.active = true;
     ui.grid_cards.arrive();
     for (const card of ui.grid_cards.cells) {
-      card.hold(anyOf(known)!);
+      card.hold(pickRandom(known)!);
       card.onTap = () => void this.pick(card);
     }
   }
@@ -192,7 +192,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
       return;
     }
     this.picked = card;
-    const reward = await this.whileHere(GameData.YaMenProxy.turnCard());
+    const reward = await this.whileValid(GameData.YaMenProxy.turnCard());
     if (!reward) {
       this.close();
       return;
@@ -203,7 +203,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     ui.lab_title.opacity = 0;
     ui.lab_title.say('yamen_65', { name, num });
     run(ui.lab_title.scope, fade(ui.lab_title, 0.5, 255));
-    if (await this.whileHere(Promise.resolve(card.ui.node_flip.turn(true)))) this.reveal(card);
+    if (await this.whileValid(Promise.resolve(card.ui.node_flip.turn(true)))) this.reveal(card);
   }
 
   /** The others show what they would have brought. */

@@ -3,7 +3,7 @@ import { view } from '../../ui/view';
 import { group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { pages } from '../../widgets/pages';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { ArrestPage } from './ArrestPage';
 import { FoesPage } from './FoesPage';
@@ -25,7 +25,7 @@ const layout = popup('QVYaMenVisit', {
       img_book: picture('scene/grudges/book', { centerX: 0, top: 264 }),
       node_title: group(
         {
-          img_title: skin('plate', whole),
+          img_title: skin('plate', fillParent),
           lab_title: label('title', 'yamen_142', { centerX: 0, centerY: 0, maxWidth: 330 }),
         },
         { centerX: 0, top: 250, width: 470, height: 76 },

@@ -70,7 +70,7 @@ export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   protected override async choose(heroID: number): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
-    const hasGone = await this.whileHere(this.send(heroID));
+    const hasGone = await this.whileValid(this.send(heroID));
     this.isSending = false;
     if (!hasGone) return;
     ports.close('UI_YaMenVisit');

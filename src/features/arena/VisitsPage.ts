@@ -2,7 +2,7 @@ import { GameData } from '../../core/services';
 import type { UserYamen } from '../../net/protocol/messages';
 import { group, label, picture } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { line, number, rule, whenWas } from './grudges';
@@ -16,7 +16,7 @@ const row = group(
     lab_text: label('body', '', { left: 68, top: 52, width: 384, lines: 2, align: 'start' }),
     node_score: group(
       {
-        img_stamp: picture('scene/grudges/stamp', whole),
+        img_stamp: picture('scene/grudges/stamp', fillParent),
         lab_score: label('item', '', { centerX: 0, centerY: 0, maxWidth: 136, color: tones.bad }),
       },
       { right: 0, top: 64, width: 158, height: 52 },
@@ -41,7 +41,7 @@ class VisitCell extends piece(row) {
   }
 }
 
-const layout = group({ list_visit: list(VisitCell, { ...whole, empty: 'yamen_118' }) }, whole);
+const layout = group({ list_visit: list(VisitCell, { ...fillParent, empty: 'yamen_118' }) }, fillParent);
 
 /** Everybody who came; to look is to have read it. */
 export class VisitsPage extends piece(layout) {

@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
@@ -56,7 +56,7 @@ const heroKey = 'heroId';
 export const pillItem = 12;
 
 /** What the player is told when the yamen refuses. */
-export const words = {
+export const refusalPhrases = {
   [refusals.busy]: 'yamen_89',
   [refusals.noHero]: 'yamen_2',
   [refusals.nobodyThere]: 'yamen_106',
@@ -81,7 +81,7 @@ export class YaMenProxy extends Service {
     GameData.HeroProxy.requestInfos();
   };
 
-  override readonly firstQuestions = { C2S_YAMEN_REQ: {} };
+  override readonly initialRequests = { C2S_YAMEN_REQ: {} };
   protected override on = on({
     S2C_YAMEN_RET: (reply) => this.take(reply),
     S2C_YAMEN_ITEM_FIGHT_RET: (reply) => reply.code === 0 && this.take(reply),
@@ -225,19 +225,22 @@ export class YaMenProxy extends Service {
   // Words
 
   shoutOf(heroID: number): string {
-    return anyOf(GameData.HeroProxy.getHeroTemplate(heroID)?.shouts.slice(1, 5) ?? []) ?? '';
+    return pickRandom(GameData.HeroProxy.getHeroTemplate(heroID)?.shouts.slice(1, 5) ?? []) ?? '';
   }
 
   /** What somebody says who has been hit. */
   get hitShout(): string {
-    return anyOf(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
+    return pickRandom(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
   }
 
   // Fights
 
   /** Lets the one go who asks for leave. */
   async letGo(): Promise<boolean> {
-    if (!(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { words, reload: this.reload }))) return false;
+    if (
+      !(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { refusalPhrases: refusalPhrases, reload: this.reload }))
+    )
+      return false;
     await this.requestRecord();
     return this.isFighting;
   }

@@ -59,10 +59,10 @@ async function begin(): Promise<void> {
 
 /** Fights once. Somebody with hardly any health left loses. */
 async function fight(how: string): Promise<void> {
-  const { mischief } = world.server;
+  const { faults } = world.server;
   if (how.includes('lose')) series().health = 1;
-  if (how.includes('refused')) mischief.refuse('C2S_YAMEN_FIGHT_REQ', 2009);
-  if (how.includes('cut off')) mischief.never('C2S_YAMEN_FIGHT_REQ');
+  if (how.includes('refused')) faults.refuse('C2S_YAMEN_FIGHT_REQ', 2009);
+  if (how.includes('cut off')) faults.never('C2S_YAMEN_FIGHT_REQ');
   if (how === 'all') {
     await world.tap(ui('UI_YaMenBattleSel').btn_oneKey!);
     await world.step(0.5);
@@ -233,22 +233,22 @@ it('holds the same as the server after a bad day at the yamen', async () => {
   const { YaMenProxy, GrudgeProxy, HeroProxy, ItemProxy } = GameData;
   const others = [...server.world.people.values()].filter(({ heroes }) => heroes.length > 0);
   const hero = () => random.pick(HeroProxy.heroInfos).heroID;
-  const fightOnce = () => void YaMenProxy.fight(random.whole(0, 2));
+  const fightOnce = () => void YaMenProxy.fight(random.int(0, 2));
   const acts = [
     ...[fightOnce, fightOnce, fightOnce],
     () => void YaMenProxy.letGo(),
-    () => void YaMenProxy.buyBonus(random.whole(1, 3)),
+    () => void YaMenProxy.buyBonus(random.int(1, 3)),
     () => void YaMenProxy.turnCard(),
     () => random.next() < 0.2 && void YaMenProxy.fightAll(),
     () => void GrudgeProxy.useYamenToken(),
-    () => void GrudgeProxy.sendArrestHero(random.pick(others).rid, hero(), random.whole(0, 1) as 0 | 1),
+    () => void GrudgeProxy.sendArrestHero(random.pick(others).rid, hero(), random.int(0, 1) as 0 | 1),
     () => void command(server, 'clock +40m'),
   ];
   const requests = ['FIGHT', 'ONEKEY_FIGHT', 'EXTRA_ATTR', 'WIN_COMBO', 'NORMAL_READY', 'HUNT_READY'];
   const request = () => `C2S_YAMEN_${random.pick(requests)}_REQ`;
   const troubles = [
-    () => server.mischief.refuse(request(), 2009),
-    () => server.mischief.never(request()),
+    () => server.faults.refuse(request(), 2009),
+    () => server.faults.never(request()),
     () => server.drop(),
   ];
   for (let n = 0; n < 250; n++) {

@@ -37,7 +37,7 @@ export class BarProxy extends Service {
   /** When each vizier was last a guest. */
   private readonly sent = new Map<number, number>();
 
-  override readonly firstQuestions = {
+  override readonly initialRequests = {
     C2S_DINNER_GET_DINNER_DATA: { rid: 0 },
     C2S_DINNER_GET_DISPATCH_DATA: {},
   };
@@ -163,7 +163,7 @@ export class BarProxy extends Service {
   /** Sends a vizier to a free seat, and tells what the host gives him; nothing when he has stayed at home. */
   async requestBarJoin(feast: Feast, pos: number, hero_id: number): Promise<ItemInfo[] | undefined> {
     const request = { rid: feast.hostId, pos, hero_id };
-    const reply = await ask('C2S_DINNER_JOIN', request, { answers: [unknown, seatTaken, isOver] });
+    const reply = await ask('C2S_DINNER_JOIN', request, { acceptedCodes: [unknown, seatTaken, isOver] });
     if (reply?.code === 0) {
       this.sent.set(hero_id, clock.now());
       (this.feasts.get(feast.hostId) ?? feast).sit(this.ownSeat(pos, hero_id));

@@ -14,7 +14,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
@@ -155,7 +155,7 @@ const layout = fullScreen(
       { left: 0, right: 0, top: 104, height: 86 },
     ),
     node_seats: row(
-      { img_seats: skin('namePlate', whole), lab_seats: label('plate', '', { maxWidth: 260 }) },
+      { img_seats: skin('namePlate', fillParent), lab_seats: label('plate', '', { maxWidth: 260 }) },
       { centerX: 0, top: 398, padding: [20, 3] },
     ),
     img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: paper }),
@@ -240,7 +240,7 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
   private async sitDown(place: number, heroID: number): Promise<void> {
     const { feast } = this;
     this.isSittingDown = true;
-    const gifts = await this.whileHere(GameData.BarProxy.requestBarJoin(feast, place, heroID));
+    const gifts = await this.whileValid(GameData.BarProxy.requestBarJoin(feast, place, heroID));
     if (gifts) ports.open('UI_BarThanks', { feast, gifts, backHandler: () => this.stay() });
     else this.stay();
   }
@@ -252,13 +252,13 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
   private async claim(): Promise<void> {
     // Guests of the last moment count, whether or not they have been drawn.
     const feast = this.newest;
-    const score = await this.whileHere(GameData.BarProxy.requestBarGetReward());
+    const score = await this.whileValid(GameData.BarProxy.requestBarGetReward());
     if (score !== undefined) ports.open('UI_BarRecord', { feast, score, backHandler: () => this.close() });
   }
 
   private async sayGoodbye(): Promise<void> {
     ports.close('UI_BarHeroSel');
-    await this.whileHere(ports.alert('bar_51'));
+    await this.whileValid(ports.alert('bar_51'));
     this.close();
   }
 

@@ -1,7 +1,7 @@
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { backOut, fade, moveBy, repeat, run, scale, sequence, smooth, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { imgFilePath } from '../../game/paths';
@@ -11,7 +11,7 @@ import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { button, heldPicture, pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
 import { FeastKind, feastCodes } from './rules';
@@ -28,7 +28,7 @@ const house = group(
       {
         btn_house: heldPicture('', { centerX: 0, bottom: 14 }),
         node_name: row(
-          { img_plate: skin('namePlate', whole), lab_name: label('plate', '', { maxWidth: 230 }) },
+          { img_plate: skin('namePlate', fillParent), lab_name: label('plate', '', { maxWidth: 230 }) },
           { centerX: 0, bottom: 0, padding: [18, 2] },
         ),
       },
@@ -55,7 +55,7 @@ class FeastCell extends piece(house) {
 
 const dot = group(
   {
-    btn_page: tapArea(whole, {
+    btn_page: tapArea(fillParent, {
       img_dot: picture('', { size: [48, 48], centerX: 0, centerY: 0 }),
       lab_page: label('itemOnColor', '', { centerX: 0, centerY: 0 }),
     }),
@@ -73,7 +73,7 @@ class PageCell extends piece(dot) {
 }
 
 const call = row(
-  { img_bubble: skin('bubble', whole), lab_words: label('note', '', { maxWidth: 186, lines: 2 }) },
+  { img_bubble: skin('bubble', fillParent), lab_words: label('note', '', { maxWidth: 186, lines: 2 }) },
   { padding: [14, 5] },
 );
 
@@ -84,10 +84,10 @@ const servant = group(
   {
     img_servant: picture('', { centerX: 0, top: 0 }),
     node_sign: row(
-      { img_sign: skin('namePlate', whole), lab_sign: label('plate', '', { maxWidth: 172 }) },
+      { img_sign: skin('namePlate', fillParent), lab_sign: label('plate', '', { maxWidth: 172 }) },
       { centerX: 0, bottom: 0, padding: [14, 3] },
     ),
-    btn_servant: tapArea(whole),
+    btn_servant: tapArea(fillParent),
   },
   { width: 220, height: 310 },
 );
@@ -139,7 +139,7 @@ const layout = fullScreen(
     ),
     node_foot: group(
       {
-        img_footer: skin('footer', whole),
+        img_footer: skin('footer', fillParent),
         btn_exchange: pictureButton('skin/sideIcon', { left: 24, centerY: 2, sign: 'gifts' }),
         btn_history: pictureButton('skin/sideIcon', { left: 100, centerY: 2, sign: 'letters' }),
         lab_search: label('itemOnColor', 'bar_1', { right: 268, centerY: 2, align: 'end', maxWidth: 260 }),
@@ -203,8 +203,8 @@ export class QVBarMain extends view('UI_BarMain', layout) {
       cell.ui.btn_house.onTap = () => void GameData.BarProxy.requestBarInfo(feast.rid);
     });
     ui.node_pages.active = pages.length > 1;
-    switchOff(ui.btn_left, this.page === 0);
-    switchOff(ui.btn_right, this.page === pages.length - 1);
+    setDisabled(ui.btn_left, this.page === 0);
+    setDisabled(ui.btn_right, this.page === pages.length - 1);
     ui.list_page.show(pages, (cell, _, at) => {
       cell.show(at + 1, at === this.page);
       cell.ui.btn_page.onTap = () => this.turnTo(at);
@@ -226,7 +226,7 @@ export class QVBarMain extends view('UI_BarMain', layout) {
   }
 
   private async sayOver(): Promise<void> {
-    await this.whileHere(ports.alert('bar_51'));
+    await this.whileValid(ports.alert('bar_51'));
     GameData.BarProxy.requestBarListInfo();
   }
 
@@ -237,12 +237,12 @@ export class QVBarMain extends view('UI_BarMain', layout) {
   }
 
   private async openHistory(): Promise<void> {
-    if (await this.whileHere(GameData.BarProxy.requestBarMsgInfo())) ports.open('UI_BarMyMsg');
+    if (await this.whileValid(GameData.BarProxy.requestBarMsgInfo())) ports.open('UI_BarMyMsg');
   }
 
   private async openRanking(): Promise<void> {
     const { roleID } = GameData.UserProxy.userInfo;
-    const ranking = await this.whileHere(GameData.RankingProxy.requestRanking(44, { self: roleID }));
+    const ranking = await this.whileValid(GameData.RankingProxy.requestRanking(44, { self: roleID }));
     if (ranking) ports.open('UI_BarRank', { ranking });
   }
 }

@@ -8,9 +8,9 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
-import { arriveInTurn } from '../../widgets/several';
+import { appearStaggered } from '../../widgets/several';
 import type { Feast } from './Feast';
 import { artOf, kindName } from './rules';
 
@@ -22,7 +22,7 @@ declare module '../../core/ports' {
 
 const reward = row(
   {
-    img_reward: skin('rowOwn', whole),
+    img_reward: skin('rowOwn', fillParent),
     img_sign: picture('', { size: [60, 60] }),
     lab_reward: label('item', '', { width: 180, lines: 2 }),
   },
@@ -67,7 +67,7 @@ export class QVBarRecord extends view(
               empty: 'bar_78',
               isContest: false,
             },
-            whole,
+            fillParent,
           ),
           img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         },
@@ -93,7 +93,7 @@ export class QVBarRecord extends view(
     ui.img_feast.path = artOf(type.type);
     ui.node_score.show('image/vamdo/ranking/ranking.plist/1m', 'bar_56', score);
     ui.node_points.show(itemAndResourceIcon('feastScore'), 'bar_55', score);
-    arriveInTurn([ui.node_score, ui.node_points]);
+    appearStaggered([ui.node_score, ui.node_points]);
     GameData.SoundProxy.playSound(audioID.get_activty_reward, this.scope);
   }
 }

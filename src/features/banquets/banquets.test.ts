@@ -56,8 +56,8 @@ const freeSeat = () => {
 
 it.each([
   ['agreed to', () => {}, true],
-  ['refused', () => world.server.mischief.refuse('C2S_DINNER_JOIN', 4503), false],
-  ['lost', () => world.server.mischief.never('C2S_DINNER_JOIN'), false],
+  ['refused', () => world.server.faults.refuse('C2S_DINNER_JOIN', 4503), false],
+  ['lost', () => world.server.faults.never('C2S_DINNER_JOIN'), false],
 ] as const)(
   'a seat that is %s is what the server says it is, and the feast can end',
   async (_, meddle, hasGift) => {
@@ -120,7 +120,7 @@ it('leads the host to the table that is laid, though the answer was lost', async
   await enter();
   ports.open('UI_BarMyCreateFeast');
   await world.step(1);
-  world.server.mischief.never('C2S_DINNER_OPEN');
+  world.server.faults.never('C2S_DINNER_OPEN');
   const cards = screens.get('UI_BarMyCreateFeast') as unknown as QVBarMyCreateFeast;
   await world.tap(cards.ui.list_feast.cellAt(0)!.ui.btn_hold);
   await world.step(25);
@@ -145,7 +145,7 @@ it('shows the host each guest once, and what they brought when it is over, also 
   const { own } = GameData.BarProxy;
   expect([own!.guests.length, behind.seats.size]).toEqual([1, 1]);
   expect(own!.attribute).toBe([...behind.seats.values()][0]!.worth);
-  world.server.mischief.never('C2S_DINNER_GET_REWARD');
+  world.server.faults.never('C2S_DINNER_GET_REWARD');
   await moveClock(25);
   expect(world.player.count('feastScore')).toBeGreaterThan(300);
   const score = world.player.count('feastScore');

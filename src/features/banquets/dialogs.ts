@@ -84,7 +84,7 @@ export class QVBarIdGoTo extends view('UI_BarIdGoTo', searchLayout) {
     const host = this.typed;
     if (Number.isNaN(host)) return ports.toast('yamen_34');
     if (host === GameData.UserProxy.userInfo.roleID) return ports.toast('bar_74');
-    const found = await this.whileHere(GameData.BarProxy.requestBarBrief(host));
+    const found = await this.whileValid(GameData.BarProxy.requestBarBrief(host));
     if (!found) return;
     this.found = found;
     this.refresh();

@@ -10,9 +10,9 @@ import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { fillColor, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
-import { typed } from '../../widgets/typed';
+import { typewriter } from '../../widgets/typewriter';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import type { Feast } from './Feast';
 
@@ -27,10 +27,10 @@ declare module '../../core/ports' {
 const wayLayout = scene('QVUIBarTransition', {
   img_feast: picture('scene/banquet/street', { centerX: 0, top: 0 }),
   node_words: row(
-    { img_words: skin('namePlate', whole), lab_words: label('plate', '', { maxWidth: 600, lines: 2 }) },
+    { img_words: skin('namePlate', fillParent), lab_words: label('plate', '', { maxWidth: 600, lines: 2 }) },
     { centerX: 0, centerY: -120, padding: [36, 16] },
   ),
-  img_black: fillColor(0x000000, whole),
+  img_black: fillColor(0x000000, fillParent),
 });
 
 const onTheWay = 3;
@@ -88,15 +88,15 @@ const thanksLayout = scene('QVUIBarThanks', {
     { left: 80, bottom: 116, width: 300, height: 880 },
   ),
   node_talk: bubble(
-    { lab_talk: typed('story', { width: 560, lines: 0 }) },
+    { lab_talk: typewriter('story', { width: 560, lines: 0 }) },
     { tail: -140, centerX: 0, top: 96, padding: [32, 22] },
   ),
   img_gift: picture('scene/feast/gift', { right: 4, bottom: 92 }),
   node_name: row(
-    { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 420 }) },
+    { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 420 }) },
     { left: 16, bottom: 36, padding: [56, 16] },
   ),
-  btn_close: tapArea({ ...whole, hidden: true }),
+  btn_close: tapArea({ ...fillParent, hidden: true }),
 });
 
 /** The host says thank you, and has a little something for the guest. */

@@ -15,7 +15,7 @@ import { clip, column, cutout, group, label, picture, row, skin } from '../../wi
 import { button, pictureButton } from '../../widgets/button';
 import { check } from '../../widgets/check';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { artOf, FeastKind, kindName } from './rules';
 import { costOf, type FeastType } from './tables';
@@ -52,9 +52,9 @@ const feast = group(
       { img_feast: picture('', { centerX: 0, top: 0 }) },
       { left: 4, right: 4, top: 4, height: 340, shape: { radius: 16 } },
     ),
-    img_frame: picture('scene/feastFrame', whole),
+    img_frame: picture('scene/feastFrame', fillParent),
     node_name: row(
-      { img_name: skin('plateSmall', whole), lab_name: label('plate', '', { maxWidth: 420 }) },
+      { img_name: skin('plateSmall', fillParent), lab_name: label('plate', '', { maxWidth: 420 }) },
       { centerX: 0, top: 312, padding: [56, 12] },
     ),
     node_cost: row(
@@ -109,7 +109,7 @@ const createLayout = popup('QVUIBarMyCreateFeast', {
     {
       node_own: row(
         {
-          img_pill: skin('pill', whole),
+          img_pill: skin('pill', fillParent),
           img_icon: picture('icon/ingot', { size: [44, 44] }),
           lab_own: label('smallNumberOnLacquer'),
         },
@@ -117,7 +117,7 @@ const createLayout = popup('QVUIBarMyCreateFeast', {
       ),
       node_title: group(
         {
-          img_title: skin('plate', whole),
+          img_title: skin('plate', fillParent),
           lab_title: label('title', 'bar_33', { centerX: 0, centerY: 0, maxWidth: 260 }),
         },
         { centerX: 0, top: 0, width: 380, height: 76 },
@@ -145,7 +145,7 @@ export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout
   }
 
   private async hold(type: FeastType, isHidden: boolean): Promise<void> {
-    const own = await this.whileHere(GameData.BarProxy.requestOpenBar(type, isHidden));
+    const own = await this.whileValid(GameData.BarProxy.requestOpenBar(type, isHidden));
     if (!own) return;
     ports.open('UI_BarInfield', { feast: own, isFirst: true });
     this.close();
@@ -167,7 +167,7 @@ export class QVBarMyFeastSucc extends view(
       node_picture: feastPicture,
       lab_told: label('body', '', { width: 500, lines: 0 }),
       node_id: row(
-        { img_id: skin('namePlate', whole), lab_id: label('plate', '', { maxWidth: 440 }) },
+        { img_id: skin('namePlate', fillParent), lab_id: label('plate', '', { maxWidth: 440 }) },
         { padding: [32, 8] },
       ),
     },
@@ -186,7 +186,7 @@ export class QVBarMyFeastSucc extends view(
 
 const past = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     mask_feast: cutout(
       { img_feast: picture('', { size: [260, 150], centerX: 0, centerY: 0 }) },
       { left: 12, top: 12, width: 150, height: 126, shape: { radius: 12 } },

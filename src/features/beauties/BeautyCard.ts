@@ -4,7 +4,7 @@ import { beautyBg, beautyHead, heroAvatar } from '../../game/paths';
 import { addTip } from '../../ui/feedback/Tip';
 import { badge } from '../../widgets/badge';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { BeautyInfo } from './BeautyInfo';
@@ -17,7 +17,7 @@ const amount = label('number', '', { maxWidth: 196 });
 
 const layout = group(
   {
-    img_bg: picture('', whole),
+    img_bg: picture('', fillParent),
     node_head: cutout(
       { img_head: picture('', { size: [184, 230], left: 26, top: 14 }) },
       { left: 3, right: 3, top: 3, bottom: 3, shape: { radius: 15 } },
@@ -45,7 +45,7 @@ const layout = group(
           { img_hero: picture('', { size: [84, 105], centerX: 0, top: 0 }) },
           { left: 9, right: 9, top: 9, bottom: 9, shape: { radius: 31 } },
         ),
-        img_ring: skin('ring-1', whole),
+        img_ring: skin('ring-1', fillParent),
       },
       { left: 184, bottom: 6, width: 84, height: 84 },
     ),

@@ -1,5 +1,5 @@
-import { anyOf } from '../../core/chance';
-import { strengthChanged } from '../../game/revision';
+import { pickRandom } from '../../core/chance';
+import { invalidateStrength } from '../../game/strengthCache';
 import type { BeautyData } from '../../net/protocol/messages';
 import { greetingExp, openSkills } from './rules';
 import { type BeautyTemplate, beautyTemplates } from './tables';
@@ -30,7 +30,7 @@ export class BeautyInfo {
     this.grade = data.grade;
     this.skills = [...data.skill_lev];
     this.isExile = data.status !== 0;
-    strengthChanged();
+    invalidateStrength();
   }
 
   get intimacy(): number {
@@ -40,12 +40,12 @@ export class BeautyInfo {
   set intimacy(intimacy: number) {
     this.favor = intimacy;
     this.skills = openSkills(this.skills, intimacy);
-    strengthChanged();
+    invalidateStrength();
   }
 
   setSkill(skill: number, level: number): void {
     this.skills[skill] = level;
-    strengthChanged();
+    invalidateStrength();
   }
 
   /** The experience that one greeting gives her. */
@@ -60,6 +60,6 @@ export class BeautyInfo {
   /** Something that she likes to say. */
   getChat(): string {
     const { shouts } = this.template;
-    return anyOf(shouts) ?? '';
+    return pickRandom(shouts) ?? '';
   }
 }

@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { AttributeType } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { BeautyInfo } from './BeautyInfo';
 import { favourOf, newBeauty } from './rules';
 import { type BeautyTemplate, beautyTemplates } from './tables';
@@ -40,7 +40,7 @@ export class BeautyProxy extends Service {
   /** Introductions that wait for one another. */
   private cards: Card[] = [];
 
-  override readonly firstQuestions = { C2S_BEAUTY_GET_DATA: {} };
+  override readonly initialRequests = { C2S_BEAUTY_GET_DATA: {} };
   protected override on = on({
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
     GetNewBeauty: (ids, how) => this.getNewBeauty(ids, how),
@@ -68,7 +68,7 @@ export class BeautyProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   private takeAll(beauties: readonly BeautyData[]): void {
@@ -164,6 +164,6 @@ export class BeautyProxy extends Service {
         };
         ports.open('UI_GameDrama', { dramaGroup, backHandler: introduce });
       });
-    turns.take('arrival', play, this.scope, () => GameData.MainProxy.isHome);
+    sceneQueue.add('arrival', play, this.scope, () => GameData.MainProxy.isHome);
   }
 }

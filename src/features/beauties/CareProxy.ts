@@ -21,12 +21,12 @@ export class CareProxy extends Service {
     send: (count, beauty: number, item: number) =>
       ask('C2S_BEAUTY_AWARD', { beauty_id: beauty, item_id: item, item_num: count }, { isQuiet: true }),
     reload: this.reload,
-    toldBy: 'S2C_BEAUTY_GET_DATA',
+    snapshotEvent: 'S2C_BEAUTY_GET_DATA',
   });
   private readonly lessons = new Batch(this.scope, {
     send: (levels, beauty: number, skill: number) => this.sendLevels(levels, beauty, skill),
     reload: this.reload,
-    toldBy: 'S2C_BEAUTY_GET_DATA',
+    snapshotEvent: 'S2C_BEAUTY_GET_DATA',
   });
 
   /** Each level has a message of its own. */

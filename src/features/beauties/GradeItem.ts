@@ -4,7 +4,7 @@ import { beautyBg, beautyHead, imgLocalePath } from '../../game/paths';
 import { badge } from '../../widgets/badge';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -24,7 +24,7 @@ const bar = () => progress({ width: 212, numbers: true });
 
 const holder = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_portrait: cutout(
       {
         img_bg: picture('', { size: [680, 208], left: -16, top: -16 }),
@@ -44,7 +44,7 @@ const holder = group(
       {
         node_up: group(
           {
-            btn_up: button('beauty_66', { ...whole, kind: 'secondary', small: true }),
+            btn_up: button('beauty_66', { ...fillParent, kind: 'secondary', small: true }),
             badge: badge([], undefined, { look: 'dot' }),
           },
           { width: 140, height: 56 },
@@ -82,7 +82,7 @@ class HolderRow extends piece(holder) {
 
 const title = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_grade: picture('', { size: [200, 48], left: 18, top: 14 }),
     node_needed: row(
       {

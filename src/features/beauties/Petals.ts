@@ -20,7 +20,7 @@ const sway = 26;
 
 /** Petals that fall without end. */
 export class Petals extends Node {
-  override readonly isCalm = true;
+  override readonly isThrottled = true;
   private readonly petals = drift.map(([, , size]) =>
     this.add(new Picture('scene/bit/petal')).setSize(size, size),
   );

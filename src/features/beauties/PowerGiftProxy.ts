@@ -17,7 +17,7 @@ export class PowerGiftProxy extends Service {
   /** Those who have come or are being asked; nothing until the server has told. */
   private claimed: Set<number> | undefined;
 
-  override readonly firstQuestions = { C2S_COMBAT_GIFT_GET_DATA: {} };
+  override readonly initialRequests = { C2S_COMBAT_GIFT_GET_DATA: {} };
   protected override on = on({
     S2C_COMBAT_GIFT_GET_DATA: ({ code, get_reward }) => {
       if (code === 0) this.claimed = new Set(get_reward);
@@ -27,7 +27,7 @@ export class PowerGiftProxy extends Service {
   });
 
   private requestInfos(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   private claim(): void {
@@ -43,7 +43,7 @@ export class PowerGiftProxy extends Service {
     const reply = await ask(
       'C2S_COMBAT_GIFT_GET_GIFT',
       { id },
-      { isQuiet: true, answers: [notStrongEnough], reload: () => this.requestInfos() },
+      { isQuiet: true, acceptedCodes: [notStrongEnough], reload: () => this.requestInfos() },
     );
     if (reply?.code === 0) hub.send('GetNewBeauty', beauty);
     else if (reply) this.claimed?.delete(id);

@@ -11,7 +11,7 @@ import { clip, column, fillColor, group, label, picture, row, skin } from '../..
 import { button } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { BeautyInfo } from './BeautyInfo';
 
@@ -25,7 +25,7 @@ const common = 'image/vamdo/common/common_box.plist/';
 
 const chat = group(
   {
-    img_bubble: skin('bubble', whole),
+    img_bubble: skin('bubble', fillParent),
     img_tail: skin('bubbleTailDown', { left: 26, bottom: -27 }),
     lab_chat: label('body', '', { centerX: 0, centerY: 0, width: 216, lines: 4 }),
   },
@@ -56,7 +56,7 @@ const layout = fullScreen(
     btn_chat: use(Chat, { right: 14, top: 128 }),
     img_paper: skin('sheet', { left: 0, right: 0, bottom: 0, height: 360 }),
     node_name: row(
-      { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 460 }) },
+      { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 460 }) },
       { centerX: 0, bottom: 320, height: 76, padding: [75, 0] },
     ),
     node_words: group(

@@ -12,7 +12,7 @@ import { button } from '../../widgets/button';
 import { appear } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
@@ -26,7 +26,7 @@ const sign = (path = '') => picture(path, { size: [36, 36] });
 
 const present = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     box_item: itemBox(112, { left: 14, top: 14 }),
     node_words: column(
       {

@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clipMotion } from '../../engine/clips';
-import { type Motion, together } from '../../engine/motion';
+import { type Motion, parallel } from '../../engine/motion';
 import { beautyBg, beautyHead } from '../../game/paths';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
@@ -9,7 +9,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button, pictureButton } from '../../widgets/button';
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { type Progress, progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import type { TextLabel } from '../../widgets/textLabel';
@@ -41,7 +41,7 @@ const layout = {
       ),
       img_ring: picture('scene/plumes/ring', { centerX: 0, top: 98 }),
       node_name: row(
-        { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 400 }) },
+        { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 400 }) },
         { centerX: 0, top: 394, height: 76, padding: [75, 0] },
       ),
       btn_close: pictureButton('skin/close', { right: -14, top: 392 }),
@@ -83,7 +83,7 @@ export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
   }
 
   protected override opening(): Motion {
-    return together(super.opening()!, clipMotion(this.ui.img_plumes, appear));
+    return parallel(super.opening()!, clipMotion(this.ui.img_plumes, appear));
   }
 
   override refresh(): void {

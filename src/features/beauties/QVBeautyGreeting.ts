@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clipMotion } from '../../engine/clips';
-import { backOut, call, type Motion, quadIn, run, sequence, to, together, wait } from '../../engine/motion';
+import { backOut, call, type Motion, parallel, quadIn, run, sequence, to, wait } from '../../engine/motion';
 import { time } from '../../engine/time';
 import { MiracleType } from '../../game/miracleTypes';
 import { beautyBody, beautyChangeBody } from '../../game/paths';
@@ -10,7 +10,7 @@ import { scene } from '../../ui/frames';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import type { BeautyInfo } from './BeautyInfo';
 import { Petals } from './Petals';
@@ -26,11 +26,11 @@ const layout = scene('QVUIBeautyGreeting', {
   node_petals: use(Petals, { centerX: 0, centerY: 0 }),
   node_chat: group(
     {
-      img_bubble: skin('bubble', whole),
+      img_bubble: skin('bubble', fillParent),
       img_tail: skin('bubbleTail', { centerX: 120, top: -27 }),
       lab_chat: label('story', '', { left: 40, centerY: -10, width: 600, lines: 3, align: 'start' }),
       node_name: row(
-        { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 400 }) },
+        { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 400 }) },
         { left: 20, top: -44, height: 76, padding: [64, 0] },
       ),
     },
@@ -92,7 +92,7 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
       swap,
       to(img_changeBody, 0.3, { scaleX: 1 }, backOut),
     ];
-    return together(super.opening()!, sequence(wait(changesAt), ...turn));
+    return parallel(super.opening()!, sequence(wait(changesAt), ...turn));
   }
 
   private tellGains(): void {

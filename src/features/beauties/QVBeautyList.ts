@@ -14,7 +14,7 @@ import { label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { check } from '../../widgets/check';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { refillLabel } from '../../widgets/refillLabel';
 import { tabs } from '../../widgets/tabs';
@@ -41,7 +41,7 @@ const layout = fullScreen(
     tab_kind: tabs(['homeTip_24', 'homeTip_25', 'homeTip_26'], { top: 122, centerX: 0 }),
     sv_beauty: list(BeautyCard, { ...cards, bottom: 112, empty: 'item_20' }),
     sv_unmet: list(BeautyCard, { ...cards, bottom: 0, hidden: true, empty: 'beauty_70' }),
-    node_grades: use(GradesPage, { ...whole, top: 196, hidden: true }),
+    node_grades: use(GradesPage, { ...fillParent, top: 196, hidden: true }),
     node_normal: footer({
       tog_quick: check('beauty_20', { role: 'plate', maxWidth: 220, left: 20, centerY: 2 }),
       lab_vip: label('noteOnLacquer', '', { left: 28, centerY: 2, width: 270, align: 'start', lines: 2 }),
@@ -49,14 +49,14 @@ const layout = fullScreen(
       btn_add: button('manage_10', { kind: 'secondary', right: 24, bottom: 18, width: 372, hidden: true }),
       node_left: row(
         {
-          img_pill: skin('pill', whole),
+          img_pill: skin('pill', fillParent),
           lab_stamina: refillLabel('numberOnLacquer', { some: 'beauty_19', none: 'beauty_21' }),
         },
         { right: 90, bottom: 98, height: 44, padding: [24, 0] },
       ),
       node_childless: row(
         {
-          img_strip: skin('toast', whole),
+          img_strip: skin('toast', fillParent),
           lab_childless: label('noteOnLacquer', 'homeTip_21', { maxWidth: 640 }),
         },
         { centerX: 0, bottom: 154, height: 48, padding: [24, 0], hidden: true },
@@ -155,7 +155,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   private async greet(): Promise<void> {
     const { isQuick } = this;
-    const results = await this.whileHere(GameData.GreetingProxy.greet(isQuick));
+    const results = await this.whileValid(GameData.GreetingProxy.greet(isQuick));
     const [first] = results ?? [];
     if (!results || !first) return;
     if (isQuick) ports.open('UI_BeautyQuick', { data: results });

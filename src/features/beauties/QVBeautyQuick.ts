@@ -11,7 +11,7 @@ import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const columns = 3;
@@ -28,11 +28,14 @@ const result = group(
     ),
     img_rail: picture('scene/gallery/rail', { left: 0, bottom: 0 }),
     node_exp: row(
-      { img_exp: skin('namePlate', whole), lab_exp: label('plate', '', { maxWidth: 196 }) },
+      { img_exp: skin('namePlate', fillParent), lab_exp: label('plate', '', { maxWidth: 196 }) },
       { centerX: 0, bottom: 24, height: 42, padding: [12, 0] },
     ),
     node_miracle: row(
-      { img_miracle: skin('badgeCount', whole), lab_miracle: label('itemOnColor', '', { maxWidth: 180 }) },
+      {
+        img_miracle: skin('badgeCount', fillParent),
+        lab_miracle: label('itemOnColor', '', { maxWidth: 180 }),
+      },
       { centerX: 0, bottom: 76, height: 42, padding: [18, 0] },
     ),
   },
@@ -66,7 +69,7 @@ const layout = scene('QVUIBeautyQuick', {
   img_gallery: picture('scene/gallery', { centerX: 0, top: -140 }),
   grid_results: list(ResultCell, { columns, left: 0, right: 0, top: 286, bottom: 98 }),
   node_note: column(
-    { img_note: skin('strip', whole), lab_note: label('body', 'homeTip_21', { width: 600, lines: 2 }) },
+    { img_note: skin('strip', fillParent), lab_note: label('body', 'homeTip_21', { width: 600, lines: 2 }) },
     { centerX: 0, bottom: 20, padding: [28, 12] },
   ),
 });

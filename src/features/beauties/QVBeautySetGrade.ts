@@ -5,7 +5,7 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { group, label, picture, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { BeautyInfo } from './BeautyInfo';
 import { gradePicture, inPercent } from './GradeItem';
@@ -13,11 +13,11 @@ import { type Grade, grades } from './tables';
 
 const choice = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_grade: picture('', { size: [200, 48], left: 18, centerY: 0 }),
     lab_training: label('note', '', { left: 236, centerY: 0, width: 250, lines: 2, align: 'start' }),
     lab_seats: label('number', '', { right: 24, centerY: 0, width: 90, align: 'end' }),
-    img_own: skin('cellSelected', { ...whole, hidden: true }),
+    img_own: skin('cellSelected', { ...fillParent, hidden: true }),
   },
   { width: 608, height: 84 },
 );
@@ -56,7 +56,7 @@ export class QVBeautySetGrade extends view('UI_BeautySetGrade', layout) {
   private async choose(grade: Grade): Promise<void> {
     const { id, type } = this.params;
     const before = this.beauty.grade;
-    if (!(await this.whileHere(GameData.GradeProxy.setGrade(this.params.id, grade)))) return;
+    if (!(await this.whileValid(GameData.GradeProxy.setGrade(this.params.id, grade)))) return;
     await screens.open(type === 'up' ? 'UI_BeautyGradeUp' : 'UI_BeautyGradeDown', { id, before });
     this.close();
   }

@@ -25,7 +25,7 @@ import { button, pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { type Part, whole } from '../../widgets/part';
+import { fillParent, type Part } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
@@ -37,7 +37,7 @@ const effect = (color?: string) => label('number', '', { maxWidth: 120, ...(colo
 
 const skill = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_sign: picture('', { size: [52, 52], left: 13, centerY: 0 }),
     node_words: column(
       {
@@ -70,7 +70,7 @@ const skill = group(
         img_locked: skin('namePlate', { right: 18, bottom: 3, width: 120, height: 34 }),
         lab_locked: label('plate', 'beauty_52', { right: 26, bottom: 5, width: 104 }),
       },
-      { ...whole, hidden: true },
+      { ...fillParent, hidden: true },
     ),
   },
   { width: 640, height: 104 },
@@ -116,7 +116,7 @@ class SkillRow extends piece(skill) {
 
 const face = group(
   {
-    img_frame: skin('frame-1', whole),
+    img_frame: skin('frame-1', fillParent),
     node_face: cutout(
       { img_head: picture('', { size: [88, 110], centerX: 0, top: 0 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 10 } },
@@ -157,7 +157,7 @@ const layout = {
       ),
       node_hero: column(
         {
-          img_paper: skin('strip', whole),
+          img_paper: skin('strip', fillParent),
           lab_hero: label('item', '', { width: 420, lines: 2 }),
           lab_total: label('item', '', { width: 430, color: tones.proud }),
           node_attributes: grid(
@@ -176,12 +176,12 @@ const layout = {
         { right: 14, top: 46, width: 468, padding: [14, 10], gap: 2 },
       ),
       node_title: row(
-        { img_plate: skin('plate', whole), lab_title: label('title', 'beauty_45', { maxWidth: 400 }) },
+        { img_plate: skin('plate', fillParent), lab_title: label('title', 'beauty_45', { maxWidth: 400 }) },
         { centerX: 0, top: -38, height: 76, padding: [75, 0] },
       ),
       btn_close: pictureButton('skin/close', { right: -14, top: -28 }),
       node_exp: row(
-        { img_exp: skin('pill', whole), lab_exp: label('numberOnLacquer') },
+        { img_exp: skin('pill', fillParent), lab_exp: label('numberOnLacquer') },
         { centerX: 0, top: 248, height: 44, padding: [28, 0] },
       ),
       list_skills: several(SkillRow, { columns: 1, gap: 8, centerX: 0, top: 304 }),

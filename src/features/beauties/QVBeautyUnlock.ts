@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
-import { type Motion, sequence, together } from '../../engine/motion';
+import { type Motion, parallel, sequence } from '../../engine/motion';
 import { beautyBody } from '../../game/paths';
 import { ShareType, shareButton } from '../../parts/share';
 import { scene } from '../../ui/frames';
@@ -13,7 +13,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { appear, rise } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { beautyTemplates } from './tables';
 
 const words = { width: 600, align: 'start' } as const;
@@ -28,9 +28,9 @@ const layout = scene('QVUIBeautyUnlock', {
   ),
   node_paper: column(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       node_name: row(
-        { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 460 }) },
+        { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 460 }) },
         { centerX: 0, top: -42, height: 76, padding: [75, 0] },
       ),
       node_title: group(
@@ -92,7 +92,7 @@ export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
     return sequence(
       clipMotion(img_body, rise),
       clipMotion(node_chat, appear),
-      together(clipMotion(node_paper, rise), clipMotion(node_act, rise)),
+      parallel(clipMotion(node_paper, rise), clipMotion(node_act, rise)),
     );
   }
 

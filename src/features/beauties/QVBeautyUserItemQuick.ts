@@ -1,11 +1,11 @@
 import { GameData } from '../../core/services';
 import { gainText } from '../../game/gains';
 import { beautyBody } from '../../game/paths';
-import { eachGained } from '../../parts/eachGained';
+import { gainsDialog } from '../../parts/gainsDialog';
 import { beautyTemplates } from './tables';
 
 /** What each beauty has gained by a present for all of them. */
-export const QVBeautyUserItemQuick = eachGained('UI_BeautyUserItemQuick', {
+export const QVBeautyUserItemQuick = gainsDialog('UI_BeautyUserItemQuick', {
   node: 'QVUIBeautyUserItemQuick',
   title: 'homeTip_23',
   note: ({ data, itemID }) => [

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { introduce } from '../../../server/features/beauties/beauties';
+import { grantBeauty } from '../../../server/features/beauties/beauties';
 import { births } from '../../../server/features/beauties/greetings';
 import { raiseVip } from '../../../server/features/vip/vip';
 import { Random } from '../../../server/random';
@@ -10,8 +10,8 @@ import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { attributeNames, attributeTypes } from '../../game/attributes';
 import { itemInfo } from '../../game/items';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 import type { List } from '../../widgets/list';
 import type { BeautyCard } from './BeautyCard';
 import { greetingExp, openSkills } from './rules';
@@ -28,7 +28,7 @@ let toasts: string[];
 beforeEach(async () => {
   world = await TestWorld.enter({
     player(player) {
-      for (const each of [id, other, 910003]) introduce(player, each);
+      for (const each of [id, other, 910003]) grantBeauty(player, each);
       player.give(
         itemInfo('emoney', 1e7),
         itemInfo(hairpin, 100),
@@ -114,7 +114,7 @@ it('holds the same as the server after everything a player can do, and everythin
     () => void GreetingProxy.requestExactGreeting(each().id),
     () => CareProxy.give(each().id, hairpin),
     () => CareProxy.give(each().id, flower),
-    () => CareProxy.raiseSkill(each().id, random.whole(0, 5)),
+    () => CareProxy.raiseSkill(each().id, random.int(0, 5)),
     () => void GradeProxy.setGrade(each().id, random.pick(grades.all)),
     () => void GreetingProxy.requestAddStamina(true),
     () => void ItemProxy.requestUseItem(105008, 1),
@@ -130,11 +130,11 @@ it('holds the same as the server after everything a player can do, and everythin
     'C2S_BEAUTY_RECOVER_STAMINA',
     'C2S_USE_PROP',
   ];
-  const { mischief } = world.server;
+  const { faults } = world.server;
   const troubles = [
-    () => mischief.refuse(random.pick(requests), 2009),
-    () => mischief.late(random.pick(requests), 2),
-    () => mischief.never(random.pick(requests)),
+    () => faults.refuse(random.pick(requests), 2009),
+    () => faults.late(random.pick(requests), 2),
+    () => faults.never(random.pick(requests)),
     () => GameData.BeautyProxy.requestInfos(),
     () => world.server.drop(),
   ];
@@ -165,7 +165,7 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   }
   hub.send('GetNewBeauty', id, { next: follow });
   expect(follow).toHaveBeenCalledTimes(1);
-  for (const each of strangers) introduce(world.player, each);
+  for (const each of strangers) grantBeauty(world.player, each);
   // News of them before they are introduced take nothing away.
   BeautyProxy.requestInfos();
   await world.step(0.5);
@@ -199,7 +199,7 @@ it('brings a beauty with her story when the player has become mighty, once', asy
   GameData.MainProxy.turn();
   await world.step(1);
   expect(screens.get('UI_GameDrama')?.params).toMatchObject({ dramaGroup: 30001 });
-  expect(turns.isFree).toBe(false);
+  expect(sceneQueue.isFree).toBe(false);
   screens.close('UI_GameDrama');
   await world.step(1);
   expect(screens.get('UI_BeautyUnlock')?.params).toEqual({ id: 910020 });
@@ -233,7 +233,7 @@ it('opens thirty-seven beauties like three, and finds whom it greets among them'
   await screens.open('UI_BeautyList');
   const few = count();
   screens.close('UI_BeautyList');
-  for (let each = 910001; each <= 910037; each++) introduce(world.player, each);
+  for (let each = 910001; each <= 910037; each++) grantBeauty(world.player, each);
   GameData.BeautyProxy.requestInfos();
   await world.step(0.5);
   await screens.open('UI_BeautyList');

@@ -5,7 +5,7 @@ import { floating } from '../../ui/frames';
 import { type ViewClass, view } from '../../ui/view';
 import { column, label, picture, row, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { gradePicture, inPercent } from './GradeItem';
 import { grades } from './tables';
@@ -19,9 +19,9 @@ const layoutOf = (node: string, isUp: boolean) => ({
     img_body: picture('', { size: [600, 964], centerX: 0, centerY: 40 }),
     node_paper: column(
       {
-        img_panel: skin('panelNoClose', whole),
+        img_panel: skin('panelNoClose', fillParent),
         node_name: row(
-          { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 400 }) },
+          { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 400 }) },
           { centerX: 0, top: -38, height: 76, padding: [75, 0] },
         ),
         node_room: space(8),

@@ -1,4 +1,4 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { pictures } from '../../engine/pictures';
@@ -92,7 +92,7 @@ export class BattleField extends Node {
     while (this.sparks.length < count) this.sparks.push(this.add(new Picture('scene/spark/clash')));
     for (const [at, spark] of this.sparks.entries()) {
       spark.active = at < count;
-      const striker = anyOf(strikers);
+      const striker = pickRandom(strikers);
       if (!spark.active || !striker?.aim) continue;
       const [from, to] = [onScreen(striker), onScreen(striker.aim)];
       spark.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2 + 40);

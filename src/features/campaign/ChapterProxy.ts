@@ -74,7 +74,7 @@ export class ChapterProxy extends Service {
     hasBattle: (): boolean => false,
   };
 
-  override readonly firstQuestions = { C2S_CHAPTER_REQ: {} };
+  override readonly initialRequests = { C2S_CHAPTER_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       if (!this.lesson.isRunning()) this.requestChapterInfo();
@@ -213,7 +213,7 @@ export class ChapterProxy extends Service {
   // Fights
 
   requestChapterInfo(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   /** Fights the current section. It gives who has won, and nothing when the fight hasn't counted. */

@@ -12,7 +12,7 @@ import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
 import { bossStep, isAtBoss, type Position, progressOf } from './rules';
@@ -39,7 +39,7 @@ const layout = scene('QVUIChapter', {
       node_beauty: tapArea(
         { width: 116, height: 116 },
         {
-          img_bubble: skin('bubble', whole),
+          img_bubble: skin('bubble', fillParent),
           node_face: clip(
             { img_beauty: picture('', { size: [104, 130], centerX: 0, top: 4 }) },
             { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 13 } },
@@ -53,7 +53,7 @@ const layout = scene('QVUIChapter', {
   userData: use(QVUserData, { left: 0, right: 0, top: 0 }),
   node_title: group(
     {
-      img_plate: skin('plate', whole),
+      img_plate: skin('plate', fillParent),
       lab_name: label('title', '', { centerX: 0, centerY: 0, width: 350 }),
     },
     { centerX: 0, top: 116, width: 510, height: 76 },
@@ -62,7 +62,7 @@ const layout = scene('QVUIChapter', {
   btn_close: pictureButton('skin/close', { right: 18, top: 146 }),
   node_story: group(
     {
-      img_sheet: skin('sheet', whole),
+      img_sheet: skin('sheet', fillParent),
       lab_chapter: label('heading', '', { left: 28, top: 18, align: 'start', maxWidth: 300 }),
       lab_quickTip: label('note', '', { right: 28, top: 20, align: 'end', maxWidth: 360 }),
       txt_synopsis: label('body', '', { left: 28, top: 58, width: 664, lines: 0, align: 'start' }),

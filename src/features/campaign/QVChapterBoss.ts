@@ -9,7 +9,7 @@ import { footer, scene } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 
 declare module '../../core/ports' {
@@ -28,7 +28,7 @@ const layout = scene('QVUIChapterBoss', {
       shine: skin('haloRed', { size: [420, 420], x: 70, y: 220, hidden: true }),
       lab_damage: label('damage', '', { x: 70, y: 306, maxWidth: 560, hidden: true }),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: battleHead((share) => `${Math.round(100 * share)}%`),
   node_foot: footer({

@@ -3,7 +3,7 @@ import { floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -16,7 +16,7 @@ const layout = {
     img_camp: picture('scene/campfire', { centerX: 0, centerY: 134 }),
     node_paper: group(
       {
-        img_panel: skin('panelNoClose', whole),
+        img_panel: skin('panelNoClose', fillParent),
         lab_comfort: label('story', 'defeat_2', { centerX: 0, centerY: -28, width: 320, lines: 3 }),
       },
       { width: 640, height: 256, centerX: 0, centerY: -362 },

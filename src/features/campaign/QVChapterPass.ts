@@ -9,7 +9,7 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { placeOf } from './ChapterProxy';
 
@@ -24,7 +24,7 @@ const layout = {
     img_light: halo({ size: 1300, centerX: 0, centerY: 200 }),
     node_paper: column(
       {
-        img_panel: skin('panelNoClose', whole),
+        img_panel: skin('panelNoClose', fillParent),
         node_room: space(30),
         lab_reward: label('name', 'tiptishi_4'),
         grid_reward: itemGrid({ columns: 4, cell: 132 }),
@@ -34,7 +34,7 @@ const layout = {
     img_gate: picture('scene/conquest', { centerX: 0, centerY: 196 }),
     node_fame: group(
       {
-        img_plate: skin('plate', whole),
+        img_plate: skin('plate', fillParent),
         lab_fame: label('numberOnLacquer', '', { centerX: 0, centerY: 0, width: 540 }),
       },
       { width: 680, height: 84, centerX: 0, centerY: -218 },

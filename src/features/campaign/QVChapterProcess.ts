@@ -1,5 +1,5 @@
 import { GameData } from '../../core/services';
-import { blow } from '../../parts/blow';
+import { hitDialog } from '../../parts/hitDialog';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -8,7 +8,7 @@ declare module '../../core/ports' {
 }
 
 /** What a blow has done to the boss of a chapter. */
-export const QVChapterProcess = blow('UI_ChapterProcess', {
+export const QVChapterProcess = hitDialog('UI_ChapterProcess', {
   node: 'QVUIChapterProcess',
   told: ({ value }) => ['chapter_4', { name: GameData.ChapterProxy.getCurChapter().bossName, value }],
 });

@@ -5,7 +5,7 @@ import { buttons, floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import type { QuickBattlePlan } from './rules';
 
@@ -19,14 +19,14 @@ const layout = {
   ...floating('QVUIChapterQuick', {
     node_paper: column(
       {
-        img_panel: skin('panel', whole),
+        img_panel: skin('panel', fillParent),
         node_question: group(
           { lab_question: label('name', 'chapter_28', { centerX: 0, centerY: 0, width: 540, lines: 2 }) },
           { width: 540, height: 76 },
         ),
         node_cost: column(
           {
-            img_inset: skin('inset', whole),
+            img_inset: skin('inset', fillParent),
             node_times: row(
               {
                 img_swords: picture('icon/fight', { size: [52, 52], tint: 0xb8301f }),

@@ -6,7 +6,7 @@ import { floating } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -19,7 +19,7 @@ const layout = {
     img_light: halo({ size: 1300, centerX: 0, centerY: 240 }),
     node_paper: column(
       {
-        img_panel: skin('panelNoClose', whole),
+        img_panel: skin('panelNoClose', fillParent),
         node_room: space(24),
         lab_desc: label('body', 'chapter_33', { width: 560, lines: 2 }),
         grid_reward: itemGrid({ columns: 4, cell: 112, names: 136 }),
@@ -29,7 +29,7 @@ const layout = {
     img_cart: picture('scene/march/home', { centerX: 0, centerY: 262 }),
     node_title: group(
       {
-        img_plate: skin('plate', whole),
+        img_plate: skin('plate', fillParent),
         lab_title: label('title', 'activity_51', { centerX: 0, centerY: 0, width: 460 }),
       },
       { width: 680, height: 80, centerX: 0, centerY: 18 },

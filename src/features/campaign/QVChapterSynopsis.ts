@@ -8,7 +8,7 @@ import { view } from '../../ui/view';
 import { clip, fillColor, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { toldSynopses } from './stories';
 
 const layout = scene('QVUIChapterSynopsis', {
@@ -16,7 +16,7 @@ const layout = scene('QVUIChapterSynopsis', {
   img_canopy: picture('scene/briefing/canopy', { centerX: 0, top: 0 }),
   node_map: group(
     {
-      img_mount: picture('scene/briefing/mount', whole),
+      img_mount: picture('scene/briefing/mount', fillParent),
       node_window: clip(
         { img_map: picture('', { size: [520, 1127], centerX: 0, centerY: -6 }) },
         { left: 26, right: 26, top: 26, bottom: 26 },
@@ -29,7 +29,7 @@ const layout = scene('QVUIChapterSynopsis', {
   img_sheet: skin('sheet', { left: 0, right: 0, bottom: 0, height: 476 }),
   node_title: group(
     {
-      img_plate: skin('plate', whole),
+      img_plate: skin('plate', fillParent),
       txt_title: label('title', '', { centerX: 0, centerY: 0, width: 420 }),
     },
     { centerX: 0, bottom: 436, width: 560, height: 80 },
@@ -40,7 +40,7 @@ const layout = scene('QVUIChapterSynopsis', {
   ),
   btn_drum: pictureButton('scene/briefing/drum', { centerX: 0, bottom: 60 }),
   lab_enter: label('item', 'drama_4', { centerX: 0, bottom: 20 }),
-  img_dark: fillColor(0x0c0504, whole),
+  img_dark: fillColor(0x0c0504, fillParent),
 });
 
 /** What the chapter that begins is about. */

@@ -9,7 +9,7 @@ import { view } from '../../ui/view';
 import { clip, column, group, label, picture, skin, space } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
 import { placeOf } from './ChapterProxy';
 
@@ -29,7 +29,7 @@ const layout = {
     ),
     node_paper: column(
       {
-        img_panel: skin('panelNoClose', whole),
+        img_panel: skin('panelNoClose', fillParent),
         node_room: space(16),
         lab_reward: label('heading', 'chapter_25'),
         grid_reward: itemGrid({ columns: 3, cell: 128, names: 180 }),
@@ -37,7 +37,7 @@ const layout = {
         lab_lv: label('item'),
         node_exp: group(
           {
-            progress_exp: progress({ ...whole, height: 28 }),
+            progress_exp: progress({ ...fillParent, height: 28 }),
             img_merit: picture(resourcesIcon('exp') ?? '', { size: [56, 56], left: -62, centerY: 0 }),
             lab_exp: label('overPicture', '', { centerX: 0, centerY: 0 }),
           },

@@ -1,4 +1,4 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { isWindowsBrowser } from '../../core/device';
 import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
@@ -7,7 +7,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { waits } from '../../core/waits';
 import { play } from '../../engine/clips';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { backOut, call, fade, run, to, wait } from '../../engine/motion';
 import { Picture } from '../../engine/picture';
 import { Scope } from '../../engine/scope';
@@ -22,7 +22,7 @@ import { bubble } from '../../widgets/bubble';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { invite } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { several } from '../../widgets/several';
@@ -51,7 +51,7 @@ const layout = scene('QVUICheckPoint', {
       img_map: picture('', { centerX: 0, centerY: 0 }),
       battleMask: clip(
         { battleGrid: use(BattleField, { centerX: 0, centerY: -150 }) },
-        { ...whole, top: 176, bottom: 118 },
+        { ...fillParent, top: 176, bottom: 118 },
       ),
       img_hill: picture('scene/spark/hill', { centerX: 0, bottom: 112 }),
       node_duel: use(DuelBar, { left: 0, top: 0 }),
@@ -60,12 +60,12 @@ const layout = scene('QVUICheckPoint', {
         { speaker: 'above', tail: 96, right: 16, top: 214, hidden: true },
       ),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   btn_start: button('chapter_13', { centerX: 0, bottom: 150, width: 260 }),
   node_foot: group(
     {
-      img_footer: skin('footer', whole),
+      img_footer: skin('footer', fillParent),
       progress_section: progress({ height: 14, left: 122, width: 364, centerY: 0 }),
       img_points: several(Mark, { count: sectionsPerCheckpoint, gap: 12, left: 102, centerY: 0 }),
       btn_skip: button('chapter_14', { kind: 'secondary', right: 20, top: 22, width: 168 }),
@@ -155,8 +155,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     // In the lesson's second fight, those of the first lie on the field.
     ui.battleGrid.show(new Battle(army, theirs, isWindowsBrowser()), this.lessonFight === 1);
     ui.btn_start.active = true;
-    switchOff(ui.btn_skip, true);
-    switchOff(ui.btn_close, false);
+    setDisabled(ui.btn_skip, true);
+    setDisabled(ui.btn_close, false);
     this.shout();
   }
 
@@ -190,15 +190,15 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     }
     this.goesOn = true;
     ui.btn_start.active = false;
-    switchOff(ui.btn_skip, isLesson);
-    if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) switchOff(ui.btn_close, true);
+    setDisabled(ui.btn_skip, isLesson);
+    if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) setDisabled(ui.btn_close, true);
     this.outcome = fight(this.sides.ours, this.sides.foes);
     void ui.battleGrid.fight(this.outcome);
   }
 
   private askServer(): void {
     if (this.answer) return;
-    switchOff(this.ui.btn_close, true);
+    setDisabled(this.ui.btn_close, true);
     this.answer =
       this.lessonFight === undefined
         ? GameData.ChapterProxy.requestChapterPlay()
@@ -209,7 +209,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private clash(): void {
     const blow = () => {
       const { SoundProxy } = GameData;
-      SoundProxy.playSound(anyOf(noises)!, this.enabledScope);
+      SoundProxy.playSound(pickRandom(noises)!, this.enabledScope);
     };
     time.every(0.2, blow, this.round);
     this.showLosses(fightSeconds);
@@ -230,12 +230,12 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     const { ui, outcome } = this;
     if (!outcome || !this.answer) return;
     this.round.end();
-    switchOff(ui.btn_skip, true);
+    setDisabled(ui.btn_skip, true);
     ui.battleGrid.finish(outcome.hasWon);
     this.showLosses(0.3);
     const sound = outcome.hasWon ? audioID.fight_success : audioID.fight_fail;
     GameData.SoundProxy.playSound(sound, this.enabledScope);
-    const hasWon = await this.whileHere(waits.until(this.answer));
+    const hasWon = await this.whileValid(waits.showUntil(this.answer));
     if (hasWon === undefined) this.refresh();
     else if (hasWon) time.after(1.5, () => void this.celebrate(), this.enabledScope);
     else time.after(1, () => void this.mourn(), this.enabledScope);
@@ -243,8 +243,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
 
   private async celebrate(): Promise<void> {
     const back = { backHandler: () => this.tellStory() };
-    const dialog = await this.whileHere(screens.open('UI_ChapterVictory', back));
-    switchOff(this.ui.btn_close, false);
+    const dialog = await this.whileValid(screens.open('UI_ChapterVictory', back));
+    setDisabled(this.ui.btn_close, false);
     if (!this.goesOn || GameData.ChapterProxy.lesson.isRunning()) return;
     this.stopClosing = time.after(2, () => dialog?.close(), this.enabledScope);
   }
@@ -276,9 +276,9 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private async mourn(): Promise<void> {
     const isLesson = this.lessonFight !== undefined;
     const again = () => time.after(0.5, () => this.fightAgain(), this.enabledScope);
-    await this.whileHere(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
+    await this.whileValid(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
     if (isLesson) return;
-    switchOff(this.ui.btn_close, false);
+    setDisabled(this.ui.btn_close, false);
     ports.open('UI_BOTTOMTIP', { type: 'soldier' });
   }
 

@@ -2,7 +2,7 @@ import { run } from '../../engine/motion';
 import { chapterBossBody } from '../../game/paths';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
@@ -23,7 +23,7 @@ const layout = group(
       { img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 0 }) },
     ),
     node_boss: row(
-      { img_plate: skin('namePlate', whole), lab_boss: label('plate', '', { maxWidth: 230 }) },
+      { img_plate: skin('namePlate', fillParent), lab_boss: label('plate', '', { maxWidth: 230 }) },
       { centerX: 0, centerY: -72, height: 40, padding: [20, 0] },
     ),
     img_pass: group(

@@ -88,12 +88,12 @@ it('agrees with the server to the soldier after 1,000 fights, whatever happens t
   const requests = ['C2S_CHAPTER_PLAY_REQ', 'C2S_CHAPTER_PLAY_TO_REQ', 'C2S_CHAPTER_BOSS_REQ'];
   vi.spyOn(ports, 'open').mockImplementation(() => {});
   const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
-  const { mischief } = world.server;
+  const { faults } = world.server;
   for (let fights = 0; fights < 1000; fights++) {
     const { userInfo } = UserProxy;
-    if (random.next() < 0.1) world.player.give(itemInfo('soldier', random.whole(1, 10 ** 6)));
-    if (random.next() < 0.1) mischief.refuse(random.pick(requests), 2009);
-    if (random.next() < 0.1) mischief.late(random.pick(requests), random.next());
+    if (random.next() < 0.1) world.player.give(itemInfo('soldier', random.int(1, 10 ** 6)));
+    if (random.next() < 0.1) faults.refuse(random.pick(requests), 2009);
+    if (random.next() < 0.1) faults.late(random.pick(requests), random.next());
     if (random.next() < 0.02) world.server.drop();
     if (progressOf(ChapterProxy.data) % 41 === atBoss) {
       const hero = random.pick(heroes);
@@ -164,12 +164,12 @@ it('leads from the map through the story into fights that go on by themselves, a
 test.each([
   {
     what: 'is refused',
-    plan: () => world.server.mischief.refuse('C2S_CHAPTER_PLAY_REQ', 2009),
+    plan: () => world.server.faults.refuse('C2S_CHAPTER_PLAY_REQ', 2009),
     soldiers: 5000,
   },
   {
     what: 'is never answered',
-    plan: () => world.server.mischief.never('C2S_CHAPTER_PLAY_REQ'),
+    plan: () => world.server.faults.never('C2S_CHAPTER_PLAY_REQ'),
     soldiers: 4939,
   },
 ])('a fight that $what shows no victory, and tells how things stand', async ({ plan, soldiers }) => {
@@ -197,7 +197,7 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
   await world.step(3);
   expect(sent).toEqual([]);
   for (const after of [0.2, 4]) {
-    world.server.mischief.twice('C2S_CHAPTER_PLAY_REQ');
+    world.server.faults.twice('C2S_CHAPTER_PLAY_REQ');
     await world.tap((await fight(after)).btn_skip);
     await until('UI_ChapterVictory');
     expect(sent).toEqual(['C2S_CHAPTER_PLAY_REQ']);
@@ -247,7 +247,7 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
     await world.step(1);
     return shown;
   };
-  world.server.mischief.refuse('C2S_CHAPTER_BOSS_REQ', 2009);
+  world.server.faults.refuse('C2S_CHAPTER_BOSS_REQ', 2009);
   expect(await attack(weakest)).toEqual([false, false]);
   expect(ChapterProxy.roster.canFight(weakest)).toBe(true);
   expect(await attack(weakest)).toEqual([true, false]);
@@ -271,7 +271,7 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
 it('celebrates the fall of a boss once, though the answer to the last blow was lost', async () => {
   await enter(atBoss);
   const view = await open<QVChapterBoss>('UI_ChapterBoss');
-  world.server.mischief.never('C2S_CHAPTER_BOSS_REQ');
+  world.server.faults.never('C2S_CHAPTER_BOSS_REQ');
   await world.tap(view.ui.btn_start);
   await until('UI_ChapterPass');
   expect([GameData.ChapterProxy.curChapterId, view.ui.img_boss.active]).toEqual([2, false]);

@@ -1,11 +1,11 @@
-import { fade, type Motion, quadOut, repeat, scale, sequence, to, together, wait } from '../../engine/motion';
+import { fade, type Motion, parallel, quadOut, repeat, scale, sequence, to, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 
 /** Comes down like a seal. */
 export const strikeDown = (seal: Node): Motion => {
   seal.scale = 4;
   seal.opacity = 0;
-  return together(fade(seal, 0.2, 255), scale(seal, 0.2, 1, quadOut));
+  return parallel(fade(seal, 0.2, 255), scale(seal, 0.2, 1, quadOut));
 };
 
 /** A flag waves between two angles, and rests. */

@@ -28,7 +28,7 @@ export interface BlackInfo {
 export class BlackProxy extends Service {
   blackPlayers: readonly BlackInfo[] = [];
 
-  override readonly firstQuestions = { C2S_BLACKLIST_REQ: {} };
+  override readonly initialRequests = { C2S_BLACKLIST_REQ: {} };
   protected override on = on({
     S2C_BLACKLIST_RET: ({ data }) => {
       const blocked = Object.values(data?.map_obj ?? {});
@@ -72,7 +72,7 @@ export class BlackProxy extends Service {
     ports.toast('blackList_8');
   }
 
-  private readonly reload = (): void => this.askAnew({ isQuiet: true });
+  private readonly reload = (): void => this.refetch({ isQuiet: true });
 
   private show(players: readonly BlackInfo[]): void {
     this.blackPlayers = players;

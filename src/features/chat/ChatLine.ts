@@ -1,15 +1,15 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { hang } from '../../parts/entrances';
+import { addToMainScene } from '../../parts/entrances';
 import { badge } from '../../widgets/badge';
 import { group, label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { ChatType } from './rules';
 
 const layout = group(
   {
-    img_ground: skin('toast', whole),
+    img_ground: skin('toast', fillParent),
     img_sign: picture('icon/chat', { size: [32, 32], left: 20, centerY: 0, tint: 0xf6dc94 }),
     node_words: row(
       {
@@ -47,4 +47,4 @@ export class ChatLine extends piece(layout) {
   }
 }
 
-hang('strips', { node: 'btn_chat', make: () => new ChatLine() });
+addToMainScene('strips', { node: 'btn_chat', make: () => new ChatLine() });

@@ -80,7 +80,7 @@ export class ChatProxy extends Service {
   private lastSendTime = 0;
   private cancelSettling = () => {};
 
-  override readonly firstQuestions = {
+  override readonly initialRequests = {
     C2S_CHAT_CONTENT_REQ: () => ({ channel_id: 0, time: clock.now(), count: 10 }),
     C2S_GET_SETTINGS: {},
   };

@@ -1,10 +1,10 @@
 import { chosenMark, cutout, group, picture, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const layout = group(
   {
-    img_ground: skin('inset', whole),
+    img_ground: skin('inset', fillParent),
     node_head: cutout(
       { img_head: picture('', { size: [112, 140], centerX: 0, top: 4 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 11 } },

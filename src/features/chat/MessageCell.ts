@@ -6,7 +6,7 @@ import { vipPath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { titleTag } from '../../parts/TitleTag';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
 import { type Content, runsOf } from './content';
@@ -40,17 +40,17 @@ const message = (isOwn: boolean) =>
         {
           mask_face: cutout(
             {
-              img_ground: skin('inset', whole),
+              img_ground: skin('inset', fillParent),
               MemberSmallBody: playerFigure('small', { width: 116, centerX: 0, top: 6 }),
             },
-            { ...whole, shape: { radius: 16 } },
+            { ...fillParent, shape: { radius: 16 } },
           ),
-          img_frame: skin('portraitFrame', whole),
+          img_frame: skin('portraitFrame', fillParent),
         },
       ),
       node_content: column(
         {
-          img_speech: picture('', { ...whole, [isOwn ? 'left' : 'right']: 20 }),
+          img_speech: picture('', { ...fillParent, [isOwn ? 'left' : 'right']: 20 }),
           node_name: row(
             {
               lab_name: label('item', '', { maxWidth: 270 }),
@@ -68,7 +68,7 @@ const message = (isOwn: boolean) =>
       btn_marriage: tapArea(
         { width: 480, height: 190 },
         {
-          img_silk: picture('chat/silk', whole),
+          img_silk: picture('chat/silk', fillParent),
           img_light: picture('skin/halo', { left: -20, centerY: 0, size: [230, 230], opacity: 150 }),
           img_child: picture('', { left: 20, bottom: 12, size: [158, 198] }),
           lab_childName: label('plate', '', { left: 196, top: 26, maxWidth: 246, align: 'start' }),
@@ -143,7 +143,7 @@ class OtherMessage extends speechOf(false) {}
 const layout = column(
   {
     node_time: row(
-      { img_time: skin('pill', whole), lab_time: label('noteOnLacquer') },
+      { img_time: skin('pill', fillParent), lab_time: label('noteOnLacquer') },
       { padding: [20, 2], hidden: true },
     ),
     item_other: use(OtherMessage, { hidden: true }),

@@ -49,7 +49,7 @@ export class PrivateChatProxy extends Service {
   private readonly contacts = new Map<number, ChatPrivateInfo>();
   private readonly messages = new Map<number, readonly PrivateMessage[]>();
 
-  override readonly firstQuestions = { C2S_PRIVATE_CHAT_GET_CONTACT_LIST: {} };
+  override readonly initialRequests = { C2S_PRIVATE_CHAT_GET_CONTACT_LIST: {} };
   protected override on = on({
     S2C_PRIVATE_CHAT_GET_CONTACT_LIST: ({ code, contact_list }) => {
       if (code !== 0) return;
@@ -176,7 +176,10 @@ export class PrivateChatProxy extends Service {
       return false;
     }
     const request = { rid: this.partner.rid, content };
-    return (await ask('C2S_PRIVATE_CHAT_SEND', request, { words: { [notOpen]: 'chat_23' } })) !== undefined;
+    return (
+      (await ask('C2S_PRIVATE_CHAT_SEND', request, { refusalPhrases: { [notOpen]: 'chat_23' } })) !==
+      undefined
+    );
   }
 
   /** Each message is there once, in the order of its number. One that comes again stays the same. */

@@ -7,15 +7,15 @@ import { badge } from '../../widgets/badge';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { MessageCell, type Spoken } from './MessageCell';
 import type { ChatPrivateInfo, PrivateMessage } from './PrivateChatProxy';
 
 const contact = group(
   {
-    img_row: skin('row', whole),
-    img_chosen: skin('rowOwn', { ...whole, hidden: true }),
+    img_row: skin('row', fillParent),
+    img_chosen: skin('rowOwn', { ...fillParent, hidden: true }),
     img_talk: picture('icon/chat', { size: [40, 40], left: 16, centerY: 0 }),
     lab_name: label('item', '', { left: 70, top: 12, width: 240, align: 'start' }),
     lab_time: label('note', '', { left: 70, bottom: 10, align: 'start' }),
@@ -43,24 +43,24 @@ const layout = group(
       startsAtEnd: true,
       gap: 8,
       padding: 20,
-      ...whole,
+      ...fillParent,
       top: 76,
     }),
     mask_more: clip(
       {
         node_more: group(
           {
-            img_more_paper: skin('sheet', whole),
-            list_player: list(ContactCell, { columns: 2, gap: 12, padding: 12, ...whole }),
+            img_more_paper: skin('sheet', fillParent),
+            list_player: list(ContactCell, { columns: 2, gap: 12, padding: 12, ...fillParent }),
           },
-          whole,
+          fillParent,
         ),
       },
-      { ...whole, top: 76, hidden: true },
+      { ...fillParent, top: 76, hidden: true },
     ),
     node_target: group(
       {
-        img_target: skin('toast', whole),
+        img_target: skin('toast', fillParent),
         lab_targetName: label('plate', '', { left: 28, width: 520, centerY: 0, align: 'start' }),
         btn_more: pictureButton('icon/arrow', { right: 4, centerY: 0 }),
         badge_more: badge('PrivateChat'),
@@ -68,7 +68,7 @@ const layout = group(
       { left: 24, right: 24, top: 14, height: 56 },
     ),
   },
-  whole,
+  fillParent,
 );
 
 const slide = 0.2;
@@ -95,7 +95,7 @@ export class PrivatePage extends piece(layout) {
   private async askOlder(): Promise<void> {
     const { partner } = GameData.PrivateChatProxy;
     if (!partner) return;
-    const hasMore = await this.whileHere(GameData.PrivateChatProxy.requestHistory(partner.rid));
+    const hasMore = await this.whileValid(GameData.PrivateChatProxy.requestHistory(partner.rid));
     ports.toast(hasMore ? 'chat_10' : 'chat_16');
   }
 

@@ -4,13 +4,13 @@ import { view } from '../../ui/view';
 import { group, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { mostBlocked } from './rules';
 
 const row = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     lab_number: label('number', '', { left: 14, centerY: 0, width: 56 }),
     lab_name: label('item', '', { left: 80, top: 14, width: 380, align: 'start' }),
     lab_id: label('note', '', { left: 80, bottom: 12, width: 380, align: 'start' }),

@@ -1,13 +1,13 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { inOneLine } from '../../core/texts';
+import { sanitizeLine } from '../../core/texts';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { runningText } from '../../widgets/runningText';
 import { tabs } from '../../widgets/tabs';
@@ -24,7 +24,7 @@ declare module '../../core/ports' {
 
 const nobody = { empty: 'chat_26', emptyRole: 'overPicture' } as const;
 const messages = () =>
-  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...nobody, ...whole });
+  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...nobody, ...fillParent });
 const page = { left: 0, right: 0, top: 218, bottom: 172, hidden: true };
 
 const layout = fullScreen(
@@ -38,18 +38,18 @@ const layout = fullScreen(
     node_private: use(PrivatePage, page),
     node_notice: group(
       {
-        img_notice: skin('toast', whole),
+        img_notice: skin('toast', fillParent),
         lab_notice: runningText('noteOnLacquer', { left: 24, right: 24, top: 0, bottom: 0 }),
       },
       { left: 36, right: 36, top: 226, height: 48, hidden: true },
     ),
     node_shield: row(
-      { img_shield: skin('namePlate', whole), lab_shield: label('plate', 'setting_38') },
+      { img_shield: skin('namePlate', fillParent), lab_shield: label('plate', 'setting_38') },
       { centerX: 0, centerY: 0, padding: [32, 12], hidden: true },
     ),
     node_input: group(
       {
-        img_footer: skin('footer', whole),
+        img_footer: skin('footer', fillParent),
         lab_hint: label('noteOnLacquer', 'chat_12', { left: 28, top: 16, align: 'start', maxWidth: 440 }),
         lab_costItemNum: label('noteOnLacquer', '', {
           left: 28,
@@ -112,7 +112,7 @@ export class QVChat extends view('UI_Chat', layout) {
   }
 
   private async askOlder(channel: ChatType): Promise<void> {
-    const hasMore = await this.whileHere(GameData.ChatProxy.requestHistory(channel));
+    const hasMore = await this.whileValid(GameData.ChatProxy.requestHistory(channel));
     ports.toast(hasMore ? 'chat_10' : 'chat_16');
   }
 
@@ -186,13 +186,19 @@ export class QVChat extends view('UI_Chat', layout) {
     if (!this.canSpeak()) return;
     const isTooLong = text.length > channelRules(shown).longest;
     const fault =
-      text === '' ? 'chat_8' : isTooLong ? 'chat_7' : inOneLine(text).trim() === '' ? 'chat_13' : undefined;
+      text === ''
+        ? 'chat_8'
+        : isTooLong
+          ? 'chat_7'
+          : sanitizeLine(text).trim() === ''
+            ? 'chat_13'
+            : undefined;
     if (fault) {
       ports.toast(fault);
       return;
     }
     const content = shown === ChatType.Private ? text : writeText(text);
-    if (!(await this.whileHere(GameData.ChatProxy.deliver(content)))) return;
+    if (!(await this.whileValid(GameData.ChatProxy.deliver(content)))) return;
     node_private.turnDrawer(false);
     // Whoever speaks wants to see it, wherever he was reading.
     const list = this.lists[shown] ?? node_private.ui.list_chatPrivate;

@@ -8,7 +8,7 @@ import { view } from '../../ui/view';
 import { chosenMark, column, group, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { ChildAdultPartnerInfo } from '../family/marriage/adults';
 import { Head } from './Head';
@@ -25,8 +25,8 @@ const fromChat = 2;
 
 const cost = group(
   {
-    img_row: skin('row', whole),
-    img_chosenRow: skin('rowOwn', { ...whole, hidden: true }),
+    img_row: skin('row', fillParent),
+    img_chosenRow: skin('rowOwn', { ...fillParent, hidden: true }),
     item_cost: itemBox(84, { left: 14, centerY: 0 }),
     lab_cost: label('number', '', { left: 106, centerY: 0, width: 190, align: 'start' }),
     img_chosen: chosenMark,
@@ -55,7 +55,7 @@ const layout = dialog(
     ...stage({ view: 'scene/wishtree', viewTop: -396, size: [442, 710], centerX: -154, frame: 6 }),
     node_child: column(
       {
-        img_letter: skin('inset', whole),
+        img_letter: skin('inset', fillParent),
         lab_name: label('name', '', line),
         lab_identity: label('body', '', line),
         lab_attribute: label('item', '', line),
@@ -109,6 +109,6 @@ export class QVChatMarriageChild extends view('UI_ChatMarriageChild', layout) {
       this.payment,
       fromChat,
     );
-    if (await this.whileHere(answer)) this.close();
+    if (await this.whileValid(answer)) this.close();
   }
 }

@@ -2,14 +2,14 @@ import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { Head } from './Head';
 import { channelRules } from './rules';
@@ -25,7 +25,7 @@ const layout = dialog(
     ...stage({ view: 'scene/outdoor/day', viewTop: -90, size: [460, 740], centerX: -150 }),
     node_details: column(
       {
-        img_letter: skin('inset', whole),
+        img_letter: skin('inset', fillParent),
         lab_name: label('heading', '', line),
         lab_line1: label('body', '', line),
         lab_line2: label('body', '', line),
@@ -38,7 +38,7 @@ const layout = dialog(
     btn_share: button('share_4', { width: 340 }),
     node_wait: row(
       {
-        img_wait: skin('toast', whole),
+        img_wait: skin('toast', fillParent),
         lab_wait: countdown('plate'),
       },
       { padding: [60, 16], height: 76, hidden: true },
@@ -86,7 +86,7 @@ export class QVShare extends view('UI_Share', layout) {
     ui.btn_share.active = !mustWait;
     ui.node_wait.active = mustWait;
     if (mustWait) ui.lab_wait.show(until);
-    switchOff(ui.btn_share, !chosen);
+    setDisabled(ui.btn_share, !chosen);
   }
 
   private async share(): Promise<void> {
@@ -99,14 +99,14 @@ export class QVShare extends view('UI_Share', layout) {
       return;
     }
     const { shareRest } = channelRules(ChatProxy.shown);
-    if (!(await this.whileHere(ChatProxy.deliver(content)))) return;
+    if (!(await this.whileValid(ChatProxy.deliver(content)))) return;
     storage.ofRole.set('ShareEndTime', clock.now() + shareRest);
     this.close();
   }
 
   /** A child without a name can't be shown. */
   private async nameFirst(child_id: number): Promise<void> {
-    if (!(await this.whileHere(ports.alert('share_9', { cancel: true })))) return;
+    if (!(await this.whileValid(ports.alert('share_9', { cancel: true })))) return;
     ports.open('UI_Child', { child_id });
     ports.close('UI_Chat');
     this.close('forward');

@@ -3,7 +3,7 @@ import { beautyBody } from '../../game/paths';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import type { BeautyShare } from './content';
 import { belowStage, stage } from './stage';
 
@@ -25,7 +25,7 @@ const layout = dialog(
     lab_facts: label('heading', 'share_16'),
     node_facts: row(
       {
-        img_facts: skin('inset', whole),
+        img_facts: skin('inset', fillParent),
         node_intimacy: row(
           { lab_intimacyName: label('note', 'share_13'), lab_intimacy: label('number') },
           fact,

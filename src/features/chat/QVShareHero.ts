@@ -8,7 +8,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { HeroShare } from './content';
 import { ShareType } from './rules';
@@ -24,7 +24,7 @@ declare module '../../core/ports' {
 const attribute = group(
   {
     img_glow: halo({ size: 150, left: -42, centerY: 0, hidden: true }),
-    img_pill: skin('pill', whole),
+    img_pill: skin('pill', fillParent),
     img_icon: picture('', { size: [48, 48], left: 8, centerY: 0 }),
     lab_value: label('smallNumberOnLacquer', '', { left: 62, centerY: 0, width: 166, align: 'start' }),
   },

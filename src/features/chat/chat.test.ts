@@ -47,7 +47,7 @@ it('keeps what was written until it has arrived, sends it once, and shows it to 
   list.scrollToIndex(0);
   const input = chat().input_content;
   input.text = 'Good evening!';
-  world.server.mischief.refuse('C2S_CHAT_TALK_REQ', 2009);
+  world.server.faults.refuse('C2S_CHAT_TALK_REQ', 2009);
   await world.tap(chat().btn_sent);
   await world.step(0.5);
   expect([input.text, said(Nomal).includes('Good evening!')]).toEqual(['Good evening!', false]);
@@ -75,7 +75,7 @@ it('brings older words once, though others speak meanwhile and the reader asks t
   for (let n = 0; n < 30; n++) say(earth, friend, Nomal, writeText(`old ${n}`));
   await world.reload();
   const before = said(Nomal);
-  world.server.mischief.late('C2S_CHAT_CONTENT_REQ', 0.5);
+  world.server.faults.late('C2S_CHAT_CONTENT_REQ', 0.5);
   const page = GameData.ChatProxy.requestHistory(Nomal);
   void GameData.ChatProxy.requestHistory(Nomal);
   say(earth, friend, Nomal, writeText('just now'));
@@ -95,7 +95,7 @@ it('hides whom the player has blocked, once the server agrees', async () => {
     await world.step(0.5);
     return said(Nomal).includes('It is me');
   };
-  world.server.mischief.refuse('C2S_BLACKLIST_ADD_REQ', 2009);
+  world.server.faults.refuse('C2S_BLACKLIST_ADD_REQ', 2009);
   expect([await block(), await block()]).toEqual([true, false]);
 });
 

@@ -9,7 +9,7 @@ import { floating } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -22,7 +22,7 @@ const layout = floating('Miracle', {
   node_card: column(
     {
       img_halo: halo({ size: 420, centerX: 0, centerY: 0 }),
-      img_plate: skin('toast', whole),
+      img_plate: skin('toast', fillParent),
       lab_miracle: label('noteOnLacquer', 'miracle_1'),
       img_title: picture(),
       lab_subtitle: label('toast', '', { width: 520, lines: 0 }),

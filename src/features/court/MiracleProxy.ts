@@ -16,7 +16,7 @@ export class MiracleProxy extends Service {
   /** How many there have been today. */
   private readonly times = new Map<MiracleType, number>();
 
-  override readonly firstQuestions = { C2S_MIRACLE_GET_DATA: {} };
+  override readonly initialRequests = { C2S_MIRACLE_GET_DATA: {} };
   protected override on = on({
     S2C_MIRACLE_GET_DATA: ({ data }) => {
       for (const { type, trigger_times } of data) this.times.set(type as MiracleType, trigger_times);
@@ -25,7 +25,7 @@ export class MiracleProxy extends Service {
   });
 
   requestMiracleData(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   getConfig(type: MiracleType): Miracle | undefined {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { introduce } from '../../../server/features/beauties/beauties';
+import { grantBeauty } from '../../../server/features/beauties/beauties';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -18,7 +18,7 @@ beforeEach(async () => {
     player(player) {
       player.state.heroes.get(hero)!.lv = 30;
       Object.assign(player.person, { fightsWon: 13 });
-      introduce(player, beauty);
+      grantBeauty(player, beauty);
       for (const [id, amount] of [
         ['money', 1e12],
         ['emoney', 1e5],

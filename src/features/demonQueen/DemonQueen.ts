@@ -10,7 +10,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { refillLabel } from '../../widgets/refillLabel';
 import { tones } from '../../widgets/roles';
@@ -49,18 +49,21 @@ const layout = scene('DemonQueen', {
       img_gong: singer(4, 158),
       img_boss: picture('', { size: [398, 640], centerX: 0, centerY: 128 }),
       node_boss: column(
-        { img_name: skin('namePlate', whole), lab_boss: label('plate', '', { maxWidth: 440, lines: 2 }) },
+        {
+          img_name: skin('namePlate', fillParent),
+          lab_boss: label('plate', '', { maxWidth: 440, lines: 2 }),
+        },
         { x: 0, y: -236, anchor: [0.5, 0], padding: [28, 6] },
       ),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: group(
     {
-      img_bar: skin('bar', whole),
+      img_bar: skin('bar', fillParent),
       node_title: group(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_title: label('title', 'demonqueen_8', { centerX: 0, centerY: 0, width: 340 }),
         },
         { centerX: 0, top: 10, width: 460, height: 76 },
@@ -73,7 +76,7 @@ const layout = scene('DemonQueen', {
   ),
   node_left: column(
     {
-      img_left: skin('namePlate', whole),
+      img_left: skin('namePlate', fillParent),
       lab_left: label('smallNumberOnLacquer', '', { align: 'start', maxWidth: 226, lines: 2 }),
     },
     { left: 10, top: 154, padding: [12, 6] },
@@ -81,7 +84,7 @@ const layout = scene('DemonQueen', {
   btn_pool: button('demonqueen_56', { kind: 'secondary', small: true, right: 12, top: 158, width: 158 }),
   node_ranking: group(
     {
-      img_footer: skin('footer', whole),
+      img_footer: skin('footer', fillParent),
       lab_ranking: label('plate', 'demonqueen_12', { left: 28, top: 58, align: 'start', maxWidth: 500 }),
       list_ranking: list(ScoreLine, {
         left: 28,
@@ -189,14 +192,14 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
     if (this.isSearching) return;
     this.isSearching = true;
     const isFull = DemonQueenProxy.isPoolFull;
-    if (isFull && (await this.whileHere(ports.alert('demonqueen_4', { cancel: true }))))
+    if (isFull && (await this.whileValid(ports.alert('demonqueen_4', { cancel: true }))))
       await this.openPool();
     else await this.meet();
     this.isSearching = false;
   }
 
   private async meet(): Promise<void> {
-    const monster = await this.whileHere(GameData.DemonQueenProxy.requestFind());
+    const monster = await this.whileValid(GameData.DemonQueenProxy.requestFind());
     if (!monster) return;
     await run(this.scope, scale(this.ui.node_stage, 0.5, closeUp));
     ports.open('UI_DemonQueenFind', { monster });
@@ -206,10 +209,10 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
     const { DemonQueenProxy } = GameData;
     if (this.isSearching) return;
     const price = { id: 'emoney', amount: DemonQueenProxy.timesPrice } as const;
-    if (await this.whileHere(pay(price, 'demonqueen_53'))) await DemonQueenProxy.requestBuyTimes();
+    if (await this.whileValid(pay(price, 'demonqueen_53'))) await DemonQueenProxy.requestBuyTimes();
   }
 
   private async openPool(): Promise<void> {
-    if (await this.whileHere(GameData.DemonQueenProxy.requestPool())) ports.open('UI_DemonQueenPool');
+    if (await this.whileValid(GameData.DemonQueenProxy.requestPool())) ports.open('UI_DemonQueenPool');
   }
 }

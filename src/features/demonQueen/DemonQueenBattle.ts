@@ -11,7 +11,7 @@ import { screens } from '../../ui/screens';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { Monster, MonsterBlow } from './DemonQueenProxy';
@@ -50,12 +50,12 @@ const layout = scene('DemonQueenBattle', {
       node_shout: shoutBubble({ x: -214, y: 484 }),
       ...ownSide(392, -150),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: battleHead(percent),
   node_result: column(
     {
-      img_panel: skin('panelNoClose', whole),
+      img_panel: skin('panelNoClose', fillParent),
       lab_title: label('heading', 'clandungeon_1_title', { maxWidth: 500 }),
       lab_headline: label('name', 'dungeon_24', { maxWidth: 500 }),
       lab_caption: label('note', 'demonqueen_54', { maxWidth: 500 }),
@@ -67,7 +67,7 @@ const layout = scene('DemonQueenBattle', {
   ),
   node_foot: group(
     {
-      img_footer: skin('footer', whole),
+      img_footer: skin('footer', fillParent),
       lab_ranking: label('plate', 'dungeon_11', { left: 28, top: 32, align: 'start', maxWidth: 330 }),
       node_drums: row(
         {

@@ -11,7 +11,7 @@ import { badge } from '../../widgets/badge';
 import { column, group, label, picture, row, skin, space } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { EventShop, eventSettings } from './rules';
 
 declare module '../../core/ports' {
@@ -24,10 +24,10 @@ const layout = scene('DemonQueenEnter', {
   img_bg: picture('scene/demonQueen/theatre', { centerX: 0, centerY: 40 }),
   node_head: group(
     {
-      img_bar: skin('bar', whole),
+      img_bar: skin('bar', fillParent),
       node_title: group(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_title: label('title', 'demonqueen_1', { centerX: 0, centerY: 0, width: 380 }),
         },
         { centerX: 0, top: 14, width: 500, height: 76 },
@@ -39,7 +39,7 @@ const layout = scene('DemonQueenEnter', {
   ),
   node_story: column(
     {
-      img_panel: skin('sheet', whole),
+      img_panel: skin('sheet', fillParent),
       lab_desc: label('body', '', { width: 640, lines: 0, align: 'start' }),
       node_time: row({ lab_caption: label('item', 'demonqueen_7'), lab_time: label('item') }, { gap: 8 }),
       node_room: space(88),
@@ -106,7 +106,7 @@ export class DemonQueenEnter extends view('UI_DemonQueenEnter', layout) {
 
   private async goIn(): Promise<void> {
     const { DemonQueenProxy } = GameData;
-    if (!(await this.whileHere(DemonQueenProxy.requestLeft()))) return;
+    if (!(await this.whileValid(DemonQueenProxy.requestLeft()))) return;
     void DemonQueenProxy.contests?.personal.requestRank(true);
     ports.open('UI_DemonQueen');
   }
@@ -114,6 +114,6 @@ export class DemonQueenEnter extends view('UI_DemonQueenEnter', layout) {
   private async openRewards(): Promise<void> {
     const { personal, team } = GameData.DemonQueenProxy.contests ?? {};
     void team?.requestRank(true);
-    if (personal && (await this.whileHere(personal.requestRank()))) ports.open('UI_DemonQueenReward');
+    if (personal && (await this.whileValid(personal.requestRank()))) ports.open('UI_DemonQueenReward');
   }
 }

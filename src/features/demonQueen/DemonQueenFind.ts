@@ -10,7 +10,7 @@ import { column, group, label, picture, row, skin, space } from '../../widgets/b
 import { button } from '../../widgets/button';
 import { appear, shake } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import type { Monster } from './DemonQueenProxy';
 import { chestPath, pictureOf } from './looks';
@@ -37,7 +37,7 @@ const layout = popup('DemonQueenFind', {
   ),
   node_question: column(
     {
-      img_panel: skin('panelNoClose', whole),
+      img_panel: skin('panelNoClose', fillParent),
       lab_question: label('story', '', { width: 560, lines: 0 }),
       lab_note: label('item', '', { maxWidth: 560, hidden: true }),
       node_room: space(2),
@@ -95,7 +95,7 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
 
   private async fight(): Promise<void> {
     const { monster } = this.params;
-    if (!(await this.whileHere(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
+    if (!(await this.whileValid(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
     ports.open('UI_DemonQueenBattle', { monster });
     this.close();
   }
@@ -108,7 +108,7 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
       // There the keys are sold, and the chest waits.
       return ports.open('UI_DemonQueenShop');
     }
-    const opened = await this.whileHere(GameData.DemonQueenProxy.requestOpen(monster));
+    const opened = await this.whileValid(GameData.DemonQueenProxy.requestOpen(monster));
     if (!opened) return;
     this.hasChestOpened = true;
     for (const node of [ui.node_question, ui.node_room, ui.node_buttons]) node.active = false;

@@ -6,7 +6,7 @@ import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
@@ -29,7 +29,7 @@ const least = 148;
 
 const find = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_face: use(MonsterFace, { left: 10, top: 16 }),
     node_words: column(
       {
@@ -130,7 +130,7 @@ export class DemonQueenPool extends view('UI_DemonQueenPool', layout) {
   }
 
   private async turnTo(monster: Monster): Promise<void> {
-    if (!(await this.whileHere(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
+    if (!(await this.whileValid(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
     ports.open(isChest(monster.kind) ? 'UI_DemonQueenFind' : 'UI_DemonQueenBattle', { monster });
   }
 }

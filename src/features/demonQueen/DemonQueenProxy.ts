@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
@@ -80,7 +80,7 @@ export class DemonQueenProxy extends Service {
   private isRosterLost = false;
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
-  override readonly firstQuestions = { C2S_DEMON_QUEEN_ACTIVITY_GET: {} };
+  override readonly initialRequests = { C2S_DEMON_QUEEN_ACTIVITY_GET: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       this.requestInfos();
@@ -139,7 +139,7 @@ export class DemonQueenProxy extends Service {
   });
 
   requestInfos(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   /** Who has fought today. */
@@ -199,7 +199,7 @@ export class DemonQueenProxy extends Service {
 
   getShout(): string {
     const { all } = shouts;
-    return anyOf(all)?.description ?? '';
+    return pickRandom(all)?.description ?? '';
   }
 
   /** How many gifts wait. */

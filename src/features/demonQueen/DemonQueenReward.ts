@@ -11,7 +11,7 @@ import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { MonsterFace } from './MonsterFace';
@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 
 const kill = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_face: use(MonsterFace, { left: 14, top: 20 }),
     lab_name: label('heading', '', { left: 6, top: 146, width: 132, lines: 3, height: 70 }),
     node_gifts: column(
@@ -123,7 +123,7 @@ export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
   private async showRanking(): Promise<void> {
     const { chosen } = this;
     const contest = contestOf(chosen);
-    if (chosen && contest && (await this.whileHere(contest.requestRank()))) ports.open(rankings[chosen]);
+    if (chosen && contest && (await this.whileValid(contest.requestRank()))) ports.open(rankings[chosen]);
   }
 }
 

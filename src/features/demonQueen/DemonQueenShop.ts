@@ -5,7 +5,7 @@ import { shopLayout, shopNews, showGoods } from '../../parts/pointsShop';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { EventShop } from './rules';
 import { inspirations } from './tables';
@@ -34,7 +34,7 @@ const layout = shopLayout(
     tab_shop: tabs(['demonqueen_5', 'activity_83'], { left: 32, right: 32, top: 334, height: 60 }),
     node_drums: group(
       {
-        img_row: skin('row', whole),
+        img_row: skin('row', fillParent),
         img_drum: picture('scene/raid/drum', { size: [92, 92], left: 14, centerY: 0 }),
         node_words: column(
           {
@@ -78,6 +78,6 @@ export class DemonQueenShop extends view('UI_DemonQueenShop', layout) {
   }
 
   private async drum(): Promise<void> {
-    if (await this.whileHere(GameData.DemonQueenProxy.requestInspire())) ports.toast('demonqueen_46');
+    if (await this.whileValid(GameData.DemonQueenProxy.requestInspire())) ports.toast('demonqueen_46');
   }
 }

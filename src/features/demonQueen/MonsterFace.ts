@@ -1,5 +1,5 @@
 import { clip, group, picture, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { pictureOf } from './looks';
 import { isChest } from './rules';
@@ -7,7 +7,7 @@ import type { MonsterKind } from './tables';
 
 const layout = group(
   {
-    img_ground: skin('inset', whole),
+    img_ground: skin('inset', fillParent),
     node_face: clip(
       { img_monster: picture('', { size: [262, 421], centerX: 0, top: -62 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },

@@ -42,7 +42,7 @@ it('agrees with the server about searches, heroes, demons and chests, whatever h
   await enter();
   vi.spyOn(ports, 'open').mockImplementation(() => {});
   const { DemonQueenProxy, HeroProxy, ItemProxy } = GameData;
-  const { mischief } = world.server;
+  const { faults } = world.server;
   const random = new Random(5);
   const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
   const acts = {
@@ -64,9 +64,9 @@ it('agrees with the server about searches, heroes, demons and chests, whatever h
   for (let times = 0; times < 200; times++) {
     const name = random.pick(Object.keys(acts)) as keyof typeof acts;
     const roll = random.next();
-    if (roll < 0.1) mischief.refuse(name, 2009);
-    else if (roll < 0.2) mischief.late(name, random.next());
-    else if (roll < 0.25) mischief.never(name);
+    if (roll < 0.1) faults.refuse(name, 2009);
+    else if (roll < 0.2) faults.late(name, random.next());
+    else if (roll < 0.25) faults.never(name);
     else if (roll < 0.28) world.server.drop();
     void acts[name]();
     await world.step(random.next() / 3);
@@ -167,7 +167,7 @@ it('knows who has fought, and how the demon stands, when the line was lost with 
   await world.step(1);
   const { heroID } = HeroProxy.heroInfos[0]!;
   const before = monster.hp;
-  world.server.mischief.never('C2S_DEMON_QUEEN_ATTACK');
+  world.server.faults.never('C2S_DEMON_QUEEN_ATTACK');
   void DemonQueenProxy.requestAttack(monster, heroID);
   await world.step(0.2);
   world.server.drop();

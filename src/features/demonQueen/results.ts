@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
-import { blow } from '../../parts/blow';
+import { hitDialog } from '../../parts/hitDialog';
 import { itemGrid } from '../../parts/itemGrid';
 import { PointTiles } from '../../parts/PointTiles';
 import { dialog } from '../../ui/frames';
@@ -18,7 +18,7 @@ declare module '../../core/ports' {
   }
 }
 
-export const DemonQueenDamage = blow('UI_DemonQueenDamage', {
+export const DemonQueenDamage = hitDialog('UI_DemonQueenDamage', {
   node: 'DemonQueenDamage',
   told: ({ blow: { monster, damage } }) => [
     'demonqueen_42',

@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -49,7 +49,7 @@ export class ActivityGameProxy extends Service {
   private readonly news = new Map<number, readonly WabaozangHistory[]>();
   private alliance = 0;
 
-  override readonly firstQuestions = { C2S_WABAOZANG_ACTIVITY_GET: {} };
+  override readonly initialRequests = { C2S_WABAOZANG_ACTIVITY_GET: {} };
   protected override on = on({
     UserLvInit: () => this.settle(),
     // What an alliance has dug up stays with it.
@@ -93,7 +93,7 @@ export class ActivityGameProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private readonly contests: TwoSettings<WabaozangActivity> = {
@@ -156,7 +156,7 @@ export class ActivityGameProxy extends Service {
 
   getShout(id: number): string | undefined {
     const lines = shouts.with('type', id);
-    return anyOf(lines)?.description;
+    return pickRandom(lines)?.description;
   }
 
   /** Asks who stands where, alone and by alliance. */

@@ -2,7 +2,7 @@ import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { call, quadIn, quadOut, run, scale, to, together, wait } from '../../engine/motion';
+import { call, parallel, quadIn, quadOut, run, scale, to, wait } from '../../engine/motion';
 import type { Side } from '../../game/activities/TwoContests';
 import { activityGround } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
@@ -14,7 +14,7 @@ import { clip, fillColor, group, label, picture, skin } from '../../widgets/buil
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { tapArea } from '../../widgets/tapArea';
@@ -75,11 +75,11 @@ const layout = fullScreen(
     node_news: newsStrip({ left: 0, right: 0, top: 104, height: 48 }),
     node_rank: group(
       {
-        img_board: skin('bar', whole),
+        img_board: skin('bar', fillParent),
         tab_rank: tabs(['activity_86', 'activity_87'], { centerX: 0, top: -30, width: 560 }),
         node_own: group(
           {
-            img_own: skin('well', whole),
+            img_own: skin('well', fillParent),
             lab_ownName: label('plate', '', {
               left: 12,
               centerY: 0,
@@ -198,7 +198,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const { id } = this.params;
     this.isDigging = true;
     this.ui.btn_use.enable(false);
-    const find = await this.whileHere(ActivityGameProxy.dig(id, this.chosen));
+    const find = await this.whileValid(ActivityGameProxy.dig(id, this.chosen));
     if (find) {
       const { music_bgm } = ActivityGameProxy.getInfo(id);
       if (music_bgm) SoundProxy.playSound(music_bgm, this.scope);
@@ -219,7 +219,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const far = tool.parent!.fromWorld({ x: hole.x + hole.width / 2, y: hole.y + 60 });
     await run(
       this.scope,
-      together(
+      parallel(
         to(tool, 0.35, { ...far, scaleX: 0.5, scaleY: 0.5 }, quadIn),
         to(treasure, 0.3, { y: top - depth }, quadIn),
         scale(light, 0.3, 0.4),
@@ -229,7 +229,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
         treasure.angle = turn;
       }),
       ...[shake, -shake, shake, -shake, 0].map((by) => to(stirred, 0.06, { x: edge + by })),
-      together(to(treasure, 0.5, { y: top, angle: 0 }, ease), scale(light, 0.5, 1, quadOut)),
+      parallel(to(treasure, 0.5, { y: top, angle: 0 }, ease), scale(light, 0.5, 1, quadOut)),
       wait(0.2),
     );
     tool.setPosition(rest.x, rest.y);

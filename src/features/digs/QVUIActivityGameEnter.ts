@@ -12,7 +12,7 @@ import { group, label, picture, row, skin } from '../../widgets/build';
 import { button, heldPicture } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { type Part, type Place, whole } from '../../widgets/part';
+import { fillParent, type Part, type Place } from '../../widgets/part';
 import { iconOf } from './looks';
 import { digIds, prizeShop, toolShop } from './rules';
 
@@ -26,7 +26,7 @@ declare module '../../core/ports' {
 const sign = (key: string): Part => ({
   make: () =>
     row(
-      { img_plate: skin('namePlate', whole), lab_plate: label('plate', key, { maxWidth: 196 }) },
+      { img_plate: skin('namePlate', fillParent), lab_plate: label('plate', key, { maxWidth: 196 }) },
       { centerX: 0, bottom: 0, height: 44, padding: [14, 0] },
     ).make(() => {}),
 });
@@ -43,7 +43,7 @@ const layout = fullScreen(
         lab_subtitle: label('name', '', { centerX: 0, top: 30, maxWidth: 440 }),
         lab_desc: label('story', '', { centerX: 0, top: 74, width: 580, lines: 6 }),
         node_date: row(
-          { img_date: skin('toast', whole), lab_date: label('noteOnLacquer', '', { maxWidth: 600 }) },
+          { img_date: skin('toast', fillParent), lab_date: label('noteOnLacquer', '', { maxWidth: 600 }) },
           { centerX: 0, bottom: -22, height: 48, padding: [24, 0] },
         ),
       },
@@ -74,7 +74,7 @@ const layout = fullScreen(
     ),
     btn_start: button('activity_36', { centerX: 0, bottom: 58, width: 400 }),
     node_end: row(
-      { img_end: skin('plate', whole), lab_end: label('title', 'activity_121', { maxWidth: 500 }) },
+      { img_end: skin('plate', fillParent), lab_end: label('title', 'activity_121', { maxWidth: 500 }) },
       { centerX: 0, bottom: 60, height: 80, padding: [68, 0], hidden: true },
     ),
   },
@@ -118,7 +118,7 @@ export class QVUIActivityGameEnter extends view('UI_ActivityGameEnter', layout) 
 
   private async openWithRanks(screen: 'UI_ActivityGame' | 'UI_ActivityGameReward'): Promise<void> {
     const { id } = this.params;
-    if (await this.whileHere(GameData.ActivityGameProxy.requestRanks(id))) ports.open(screen, { id });
+    if (await this.whileValid(GameData.ActivityGameProxy.requestRanks(id))) ports.open(screen, { id });
   }
 
   override refresh(): void {

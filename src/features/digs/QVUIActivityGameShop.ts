@@ -10,7 +10,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { toolShop, toolsOf } from './rules';
@@ -31,7 +31,7 @@ const beside = { align: 'start', maxWidth: 154 } as const;
 
 const tool = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_name: column(
       { lab_name: label('item', '', { maxWidth: 290, lines: 2, height: 56 }) },
       { centerX: 0, top: 8, height: 56, along: 'center' },
@@ -118,7 +118,7 @@ const layout = dialog(
     tab_shop: tabs(['activity_93', 'activity_94'], { width: 638, height: 60 }),
     node_gems: row(
       {
-        img_gems: skin('pill', whole),
+        img_gems: skin('pill', fillParent),
         img_gem: picture('icon/ingot', { size: [40, 40] }),
         lab_gems: label('smallNumberOnLacquer'),
       },

@@ -57,11 +57,11 @@ it('goes on when a dig is refused or its answer is lost', async () => {
   give(guidebook, 2);
   ports.open('UI_ActivityGame', { id });
   await world.step(1);
-  world.server.mischief.refuse('C2S_WABAOZANG_ACTIVITY_USE_ITEM', 2009);
+  world.server.faults.refuse('C2S_WABAOZANG_ACTIVITY_USE_ITEM', 2009);
   await world.tap(node('UI_ActivityGame', 'btn_use'));
   await world.step(1);
   expect(GameData.ItemProxy.getItemCount(guidebook)).toBe(2);
-  world.server.mischief.never('C2S_WABAOZANG_ACTIVITY_USE_ITEM');
+  world.server.faults.never('C2S_WABAOZANG_ACTIVITY_USE_ITEM');
   await world.tap(node('UI_ActivityGame', 'btn_use'));
   await world.step(16);
   expect(GameData.ItemProxy.getItemCount(guidebook)).toBe(1);
@@ -71,7 +71,7 @@ it('goes on when a dig is refused or its answer is lost', async () => {
 it('gives points back when an exchange is refused', async () => {
   give(pointsOf(id), 100);
   await world.step(0.2);
-  world.server.mischief.refuse('C2S_BUY_REQ', 3901);
+  world.server.faults.refuse('C2S_BUY_REQ', 3901);
   expect(GameData.ActivityGameProxy.exchange(id, 106_042)).toBe(true);
   expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(40);
   await world.step(2);

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
-import { introduce } from '../../../server/features/beauties/beauties';
+import { grantBeauty } from '../../../server/features/beauties/beauties';
 import { type Adult, newAdult, nextChild, portraitOf } from '../../../server/features/family/adults';
-import { bear } from '../../../server/features/family/children';
+import { createChild } from '../../../server/features/family/children';
 import { propose } from '../../../server/features/family/proposals';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
@@ -55,7 +55,7 @@ const grown = (sex: number, more: Partial<Adult> = {}): Adult => {
   return adult;
 };
 const born = (more: object = {}) => {
-  const child = world.player.state.children.get(bear(world.player, mother))!;
+  const child = world.player.state.children.get(createChild(world.player, mother))!;
   return Object.assign(child, { natural_type: 1, max_lev: 10, name: `Little ${child.child_id}` }, more);
 };
 async function reload(): Promise<void> {
@@ -141,7 +141,7 @@ it('counts experience over several levels, and drops what goes beyond the last',
 
 it('tells of each newborn child, and leads to the one that is to be seen', async () => {
   const { player, server } = world;
-  introduce(player, beautyTemplates.all[0]!.beauty_id);
+  grantBeauty(player, beautyTemplates.all[0]!.beauty_id);
   GameData.BeautyProxy.requestInfos();
   await world.step(0.2);
   const next = vi.spyOn(server.world.random, 'next').mockReturnValue(0);
@@ -176,7 +176,7 @@ it('raises a child by taps, and tells what the server has made of it', async () 
   expect([child.name, hall.ui.node_name.ui.lab_name.text]).toEqual([offered, offered]);
   const { btn_foster: train } = hall.ui.node_details.ui;
   const before = child.attr.force;
-  world.server.mischief.late('C2S_CHILDREN_GET_MINOR', 1);
+  world.server.faults.late('C2S_CHILDREN_GET_MINOR', 1);
   await world.tap(train);
   await world.step(0.5);
   expect(world.texts).toContain('Level: 4/10');
@@ -195,7 +195,7 @@ it('shows the child that was tapped, also while the server is still to tell of i
   await reload();
   const { ui } = (await screens.open('UI_Child')) as QVChild;
   await world.step(1);
-  world.server.mischief.late('C2S_CHILDREN_GET_MINOR', 5);
+  world.server.faults.late('C2S_CHILDREN_GET_MINOR', 5);
   await world.tap(ui.node_details.ui.btn_foster);
   await world.step(1);
   const levels: string[] = [];
@@ -233,7 +233,7 @@ it('teaches all others while one has his last lesson', async () => {
 
 it('holds the same children as the server, whatever the line does', async () => {
   const { ChildProxy, MarriageProxy } = GameData;
-  const { mischief, world: realm } = world.server;
+  const { faults, world: realm } = world.server;
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   let seed = 5;
   const draw = (count: number) => {
@@ -282,9 +282,9 @@ it('holds the same children as the server, whatever the line does', async () => 
   ];
   for (let turn = 0; turn < 400; turn++) {
     void anyone(actions)!();
-    if (turn % 9 === 0) mischief.refuse(anyone(names)!, 3502);
-    if (turn % 13 === 0) mischief.late(anyone(names)!, 1);
-    if (turn % 61 === 60) mischief.never(anyone(names)!);
+    if (turn % 9 === 0) faults.refuse(anyone(names)!, 3502);
+    if (turn % 13 === 0) faults.late(anyone(names)!, 1);
+    if (turn % 61 === 60) faults.never(anyone(names)!);
     if (turn % 90 === 89) world.server.drop();
     await world.step(draw(4) / 4);
   }
@@ -322,7 +322,7 @@ it('tells of marriages one after the other, and gives the gifts of each once', a
   });
   await reload();
   expect(screens.isOpen('UI_MarriageSuccess')).toBe(false);
-  world.server.mischief.refuse('C2S_MARRIAGE_GET_REWARD', 1);
+  world.server.faults.refuse('C2S_MARRIAGE_GET_REWARD', 1);
   await screens.open('UI_Marriage');
   await world.step(0.2);
   const told: number[] = [];

@@ -1,11 +1,11 @@
 import { formatBriefly, formatRewardResourceNum } from '../../core/numbers';
 import { play } from '../../engine/clips';
-import type { Run } from '../../engine/motion';
+import type { MotionHandle } from '../../engine/motion';
 import { type AttributeType, attributeLooks } from '../../game/attributes';
 import { group, label, picture, skin } from '../../widgets/build';
 import { riseAway } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { HeroInfo } from './HeroInfo';
@@ -15,7 +15,7 @@ const atEnd = { right: 12, bottom: 4 };
 
 const layout = group(
   {
-    img_plate: skin('pill', whole),
+    img_plate: skin('pill', fillParent),
     ani_reminder: picture('skin/halo', { size: [68, 68], left: -6, centerY: 0 }),
     img_icon: picture('', { size: [44, 44], left: 6, centerY: 0 }),
     lab_name: label('noteOnLacquer', '', { left: 56, top: 6, align: 'start', width: 130 }),
@@ -36,7 +36,7 @@ const plain = '#FCF1E0';
 export class AttributePlate extends piece(layout) {
   private shown: { heroID: number; value: number } | undefined;
   private gained = 0;
-  private rising: Run | undefined;
+  private rising: MotionHandle | undefined;
 
   show(hero: HeroInfo, kind: AttributeType): void {
     const { ui, shown } = this;

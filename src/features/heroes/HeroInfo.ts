@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { type AttributeType, attributeNames, attributeTypes } from '../../game/attributes';
-import { ofStrength, strengthChanged } from '../../game/revision';
+import { cachedByStrength, invalidateStrength } from '../../game/strengthCache';
 import type { UserHero } from '../../net/protocol/messages';
 import { type BookPower, bookPart, bookPowers, type Favour, favourPart, fightingValue } from './rules';
 import { heroTemplates } from './tables';
@@ -14,7 +14,7 @@ export interface HeroBonuses {
 /** Levels or gains that make a hero stronger. */
 class Strengths<K> extends Map<K, number> {
   override set(key: K, value: number): this {
-    strengthChanged();
+    invalidateStrength();
     return super.set(key, value);
   }
 
@@ -74,7 +74,7 @@ export class HeroInfo {
   }
   set heroLv(level: number) {
     this.level = level;
-    strengthChanged();
+    invalidateStrength();
   }
 
   get template() {
@@ -87,7 +87,7 @@ export class HeroInfo {
     return bookPowers(this.template?.book_id ?? [], (id) => (this.bookDic.get(id) ?? missing) + academy(id));
   }
 
-  private readonly own = ofStrength(() => {
+  private readonly own = cachedByStrength(() => {
     const books = this.books(1);
     return new Map(
       attributeTypes.map((kind) => [
@@ -97,7 +97,9 @@ export class HeroInfo {
     );
   });
 
-  private readonly all = ofStrength(() => new Map(attributeTypes.map((kind) => [kind, this.workOut(kind)])));
+  private readonly all = cachedByStrength(
+    () => new Map(attributeTypes.map((kind) => [kind, this.workOut(kind)])),
+  );
 
   private workOut(kind: AttributeType): AttributeParts {
     const { book, medicine } = this.own().get(kind)!;
@@ -140,7 +142,7 @@ export class HeroInfo {
     return fightingValue(this.forceBooks, this.heroLv, this.getAttribute(1));
   }
 
-  private readonly aptitude = ofStrength(() =>
+  private readonly aptitude = cachedByStrength(() =>
     this.books(0).reduce((sum, { star, level }) => sum + star * level, 0),
   );
 

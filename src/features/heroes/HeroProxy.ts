@@ -7,7 +7,7 @@ import { descending, sortBy } from '../../core/sort';
 import type { AttributeType } from '../../game/attributes';
 import type { GainName } from '../../game/gains';
 import type { UserHero } from '../../net/protocol/messages';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { type HeroBonuses, HeroInfo } from './HeroInfo';
 import { bookTemplates, HaloKind, haloLevel, heroTemplates } from './tables';
 
@@ -52,7 +52,7 @@ export class HeroProxy extends Service {
   /** New heroes that the next answer will tell of. */
   private expected: number[] = [];
 
-  override readonly firstQuestions = { C2S_HEROS_REQ: {} };
+  override readonly initialRequests = { C2S_HEROS_REQ: {} };
   protected override on = on({
     S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
     GetNewHero: (id, how) => this.getNewHero(id, how),
@@ -83,7 +83,7 @@ export class HeroProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private take(heroes: readonly UserHero[]): void {
@@ -97,7 +97,7 @@ export class HeroProxy extends Service {
       if (known.has(heroID) || arrived.includes(heroID)) continue;
       arrived.push(heroID);
       this.lightHero.push(heroID);
-      turns.take('arrival', () => ports.open('UI_HeroDrama', { heroID }), this.scope);
+      sceneQueue.add('arrival', () => ports.open('UI_HeroDrama', { heroID }), this.scope);
     }
     for (const id of arrived) hub.send('HeroNumChange', id);
     if (arrived.length === 0) hub.send('HeroInit');
@@ -173,7 +173,7 @@ export class HeroProxy extends Service {
     const isMeeting = ports.isOpen('UI_HeroDrama') || ports.isOpen('UI_GetHero');
     const meet = () => ports.open('UI_HeroDrama', meeting);
     if (isAtOnce && !isMeeting) meet();
-    else turns.take('arrival', meet, this.scope);
+    else sceneQueue.add('arrival', meet, this.scope);
   }
 
   /** The player has seen who is new. */

@@ -8,7 +8,7 @@ import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { several } from '../../widgets/several';
 import { attributesOf, bonusOf } from './haloWords';
@@ -16,7 +16,7 @@ import { haloLevel } from './tables';
 
 const friend = group(
   {
-    img_ground: skin('row', whole),
+    img_ground: skin('row', fillParent),
     node_figure: clip(
       { img_hero: picture('', { size: [200, 322], centerX: 0, top: 8 }) },
       { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 10 } },

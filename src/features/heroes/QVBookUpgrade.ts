@@ -11,7 +11,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { shake, shine } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 
 const studyLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     box_item: itemBox(90, { left: 14, centerY: 0 }),
     lab_cost: label('item', '', { left: 122, top: 13, width: 316, align: 'start' }),
     lab_chance: label('note', '', { left: 122, top: 50, width: 316, align: 'start' }),
@@ -65,7 +65,7 @@ const layout = dialog(
     img_piles: picture('study/piles', { centerX: 0, top: -294, z: -2 }),
     node_book: group(
       {
-        img_inset: skin('inset', whole),
+        img_inset: skin('inset', fillParent),
         img_light: picture('skin/halo', { size: [220, 220], left: -24, centerY: 0, opacity: 0 }),
         img_book: picture('', { size: [128, 128], left: 22, centerY: 0 }),
         lab_name: label('item', '', { left: 172, top: 18, width: 420, align: 'start' }),
@@ -108,7 +108,7 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     if (this.isTrying) return;
     const { heroID, bookID } = this.params;
     this.isTrying = true;
-    const isLearned = await this.whileHere(GameData.BookProxy.study(heroID, bookID, study));
+    const isLearned = await this.whileValid(GameData.BookProxy.study(heroID, bookID, study));
     this.isTrying = false;
     this.refresh();
     if (isLearned !== undefined) this.showOutcome(isLearned);

@@ -13,7 +13,7 @@ import { button } from '../../widgets/button';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 const layout = scene('QVUIGetHero', {
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
@@ -24,7 +24,7 @@ const layout = scene('QVUIGetHero', {
   ),
   node_name: column(
     {
-      img_plate: skin('namePlate', whole),
+      img_plate: skin('namePlate', fillParent),
       lab_name: label('title'),
       lab_addition: label('plate'),
     },

@@ -13,7 +13,7 @@ import { clip, column, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { shine, stamp } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { AttributePlate } from './AttributePlate';
@@ -58,7 +58,7 @@ const layout = fullScreen(
     btn_details: button('halvix_9', { kind: 'quiet', small: true, right: 20, top: 500, width: 190 }),
     node_name: row(
       {
-        img_namePlate: skin('namePlate', whole),
+        img_namePlate: skin('namePlate', fillParent),
         img_peerage: picture(),
         lab_name: label('plate'),
         lab_lv: counter('numberOnLacquer', { format: (lv) => phrase('bookUpgrade_6', [lv]) }),

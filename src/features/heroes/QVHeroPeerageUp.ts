@@ -6,7 +6,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { peerages } from './tables';
@@ -45,7 +45,7 @@ const layout = dialog(
     ),
     node_cost: column(
       {
-        img_inset: skin('inset', whole),
+        img_inset: skin('inset', fillParent),
         lab_cost: label('heading', 'peerageUp_4'),
         grid_cost: row({ cost_1: use(CostBox), cost_2: use(CostBox), cost_3: use(CostBox) }, { gap: 24 }),
       },

@@ -1,9 +1,9 @@
 import { GameData } from '../../core/services';
 import { heroPath } from '../../game/paths';
-import { eachGained } from '../../parts/eachGained';
+import { gainsDialog } from '../../parts/gainsDialog';
 
 /** What each hero has gained by an item for all of them. */
-export const QVHeroQuick = eachGained('UI_HeroQuick', {
+export const QVHeroQuick = gainsDialog('UI_HeroQuick', {
   node: 'QVUIHeroQuick',
   title: 'heroList_3',
   note: ({ data, itemID }) => [

@@ -4,7 +4,7 @@ import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, fillColor, grid, group, label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import type { HeroInfo } from './HeroInfo';
 
@@ -47,12 +47,12 @@ const stripe = (name: SourceName) => fillColor(sources[name][1], { height: 18 })
 
 const rowLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_attribute: picture('', { size: [44, 44], left: 14, top: 10 }),
     lab_total: label('item', '', { left: 68, top: 14, align: 'start', width: 232 }),
     node_bar: clip(
       {
-        img_well: fillColor(0xddc696, whole),
+        img_well: fillColor(0xddc696, fillParent),
         node_stripes: row(
           {
             img_book: stripe('book'),
@@ -108,7 +108,7 @@ const layout = dialog(
   {
     node_hero: group(
       {
-        img_inset: skin('inset', whole),
+        img_inset: skin('inset', fillParent),
         card_hero: use(HeroCard, { left: -16, centerY: 0, scale: 0.66 }),
         node_words: column(
           {

@@ -25,13 +25,13 @@ export class TrainingProxy extends Service {
   private readonly levelUps = new Batch(this.scope, {
     send: (levels, heroID: number) => this.sendLevels(heroID, levels),
     reload,
-    toldBy: 'S2C_HEROS_RET',
+    snapshotEvent: 'S2C_HEROS_RET',
   });
   private readonly skillUps = new Batch(this.scope, {
     send: (levels, heroID: number, skill: SkillType) => this.sendSkill(heroID, skill, levels),
     reload,
-    toldBy: 'S2C_HEROS_RET',
-    pause: 0.5,
+    snapshotEvent: 'S2C_HEROS_RET',
+    debounce: 0.5,
   });
   /** The levels at which heroes had a miracle that the server hasn't been told of. */
   private readonly miracles = new Map<number, number[]>();

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { fightingOf } from '../../../server/features/heroes/strength';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
-import { abandonQuestions } from '../../core/ask';
+import { abandonRequests } from '../../core/ask';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -168,7 +168,7 @@ it('raises several heroes and skills at once, each for itself, with their own mi
 
 it('stays right when answers are late and taps go on', async () => {
   for (const name of ['C2S_HERO_LVUP_REQ', 'C2S_HEROS_REQ', 'C2S_HERO_LVUP_REQ', 'C2S_HERO_LVUP_REQ']) {
-    world.server.mischief.late(name, 1);
+    world.server.faults.late(name, 1);
   }
   levelUp();
   await world.step(1.5);
@@ -184,7 +184,7 @@ it('stays right when answers are late and taps go on', async () => {
 it('never lets taps spend what earlier ones have spent', async () => {
   world.player.pay(itemInfo('money', 500_000 - 30_000));
   world.server.tellChanges();
-  world.server.mischief.late('C2S_HERO_LVUP_REQ', 0.5);
+  world.server.faults.late('C2S_HERO_LVUP_REQ', 0.5);
   await world.step(0.1);
   levelUp();
   await world.step(1.1);
@@ -198,8 +198,8 @@ it('never lets taps spend what earlier ones have spent', async () => {
 });
 
 it.each([
-  { trouble: 'refuses', plan: () => world.server.mischief.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
-  { trouble: 'never answers', plan: () => world.server.mischief.never('C2S_HERO_LVUP_REQ'), lv: 27 },
+  { trouble: 'refuses', plan: () => world.server.faults.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
+  { trouble: 'never answers', plan: () => world.server.faults.never('C2S_HERO_LVUP_REQ'), lv: 27 },
   { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 27 },
 ])('knows how things stand when the server $trouble', async ({ plan, lv }) => {
   ports.open('UI_HEROLIST');
@@ -224,7 +224,7 @@ it.each([
 });
 
 it('takes a skill back that the server has refused', async () => {
-  world.server.mischief.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
+  world.server.faults.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
   GameData.TrainingProxy.skillUp(id, SkillType.Debate);
   expect(hero().skills).toEqual([2, 1]);
   await world.step(1);
@@ -244,7 +244,7 @@ it('studies books by their place in the list of the hero', async () => {
   };
   expect(await study(experience)).toBe(true);
   expect(hero().bookDic.get(last)).toBe(2);
-  world.server.mischief.refuse('C2S_HERO_BOOK_LVUP_REQ', 2002);
+  world.server.faults.refuse('C2S_HERO_BOOK_LVUP_REQ', 2002);
   expect(await study(experience)).toBe(undefined);
   await world.step(0.2);
   expectAgreement();
@@ -257,8 +257,8 @@ it('studies books by their place in the list of the hero', async () => {
 it('pays for a study once, though an older roster comes in between', async () => {
   const { BookProxy, HeroProxy } = GameData;
   const book = hero().template!.book_id[0]!;
-  world.server.mischief.late('C2S_HEROS_REQ', 0.3);
-  world.server.mischief.late('C2S_HERO_BOOK_LVUP_REQ', 0.5);
+  world.server.faults.late('C2S_HEROS_REQ', 0.3);
+  world.server.faults.late('C2S_HERO_BOOK_LVUP_REQ', 0.5);
   HeroProxy.requestInfos();
   void BookProxy.study(id, book, BookProxy.getStudies(book)[1]!);
   await world.step(1);
@@ -283,9 +283,9 @@ it('gives heroes what an item brings, and tells of all of them at once', async (
   expect(changes).toHaveLength(2);
   expectAgreement();
   // Something has gone wrong on the server, and nobody knows with what.
-  world.server.mischief.never('C2S_USE_PROP');
+  world.server.faults.never('C2S_USE_PROP');
   const lost = give(forOne, 1);
-  abandonQuestions();
+  abandonRequests();
   expect([await lost, hero().medicine.get(1)]).toEqual([undefined, 150]);
 });
 
@@ -329,14 +329,14 @@ it('celebrates only what the server has agreed to', async () => {
     await world.step(0.5);
     return [hero().peerageLv, hero().bookExp, screens.isOpen('UI_PEERAGESUCCESS')];
   };
-  world.server.mischief.refuse('C2S_HERO_PEERAGE_LVUP_REQ', 3001);
+  world.server.faults.refuse('C2S_HERO_PEERAGE_LVUP_REQ', 3001);
   expect(await promote()).toEqual([1, 2000, false]);
   expect(await promote()).toEqual([2, 2200, true]);
   expect(GameData.TrainingProxy.canUpPeerage(id)).toBe(true);
 });
 
 it.each([
-  { trouble: 'answer', plan: () => world.server.mischief.never('C2S_HERO_PEERAGE_LVUP_REQ'), lv: 2 },
+  { trouble: 'answer', plan: () => world.server.faults.never('C2S_HERO_PEERAGE_LVUP_REQ'), lv: 2 },
   { trouble: 'request', plan: () => world.server.drop(), lv: 1 },
 ])('offers a promotion until it has happened, also when the $trouble is lost', async ({ plan, lv }) => {
   world.player.state.heroes.get(id)!.lv = 100;
@@ -361,7 +361,7 @@ it('raises a halo when the server agrees, and keeps those locked that need other
   expect([await raise(), toasts]).toEqual([[0, false], ['halvix_67']]);
   world.player.give(itemInfo(106098, 5));
   world.server.tellChanges();
-  world.server.mischief.refuse('C2S_HERO_FETTER_LVUP_REQ', 3002);
+  world.server.faults.refuse('C2S_HERO_FETTER_LVUP_REQ', 3002);
   await world.step(0.1);
   expect([await raise(), await raise()]).toEqual([
     [0, false],

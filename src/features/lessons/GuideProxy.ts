@@ -7,8 +7,8 @@ import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import { findNode, isStraightTo } from '../../ui/nodes';
 import { layerOf, UIOrder } from '../../ui/registry';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 import { type GuideState, GuideStatus, notBegun, type Place, readRecord } from './record';
 import { type Guide, guides, type Step, stepsOf } from './tables';
 
@@ -44,7 +44,7 @@ export class GuideProxy extends Service {
   private hasRecord = false;
   private isAsking = false;
 
-  override readonly firstQuestions = { C2S_GUIDE_REQ: {} };
+  override readonly initialRequests = { C2S_GUIDE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       void this.comeHome();
@@ -65,8 +65,8 @@ export class GuideProxy extends Service {
     lesson.isRunning = () => this.node !== undefined;
     lesson.hasBattle = () => this.currSubGuideModule?.is_especially_chapter ?? false;
     const isPointing = () => this.currSubGuideModule?.group === 0 && this.isGuiding;
-    turns.others.add(isPointing);
-    this.scope.add(() => turns.others.delete(isPointing));
+    sceneQueue.others.add(isPointing);
+    this.scope.add(() => sceneQueue.others.delete(isPointing));
     this.waitForTurn();
   }
 
@@ -118,7 +118,7 @@ export class GuideProxy extends Service {
     this.current = undefined;
     this.hasRecord = true;
     hub.send('GuideStatusChange');
-    turns.plan();
+    sceneQueue.plan();
   }
 
   private save(): void {
@@ -131,7 +131,7 @@ export class GuideProxy extends Service {
       this.waitForTurn();
       return this.teach();
     };
-    turns.take('lesson', teach, this.scope, () => this.next !== undefined);
+    sceneQueue.add('lesson', teach, this.scope, () => this.next !== undefined);
   }
 
   private get next(): Place | undefined {
@@ -200,7 +200,7 @@ export class GuideProxy extends Service {
     this.current = isLast ? undefined : next;
     this.save();
     hub.send('GuideStatusChange');
-    turns.plan();
+    sceneQueue.plan();
   }
 
   /** Who loses the line in the first half hour goes on from home. */

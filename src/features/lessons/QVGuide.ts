@@ -13,12 +13,12 @@ import { findNode } from '../../ui/nodes';
 import { view } from '../../ui/view';
 import { clip, column, label, picture, skin } from '../../widgets/build';
 import { pulse } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import type { Step } from './tables';
 
 const layout = overlay('QVGuide', {
-  node_reference: use(Spotlight, whole),
+  node_reference: use(Spotlight, fillParent),
   node_words: column(
     {
       node_talkman: clip(
@@ -30,7 +30,7 @@ const layout = overlay('QVGuide', {
       node_chapter: use(DuelBar, { upright: true }),
       node_bubble: column(
         {
-          img_bubble: skin('bubble', whole),
+          img_bubble: skin('bubble', fillParent),
           txt_bubble: label('story', '', { width: 620, lines: 0 }),
           lab_next: label('note', 'guide_1'),
         },

@@ -91,7 +91,7 @@ it('goes on from an explanation with a tap anywhere, also where the thumb rests 
 it('points at what it speaks of, also while an answer is late', async () => {
   await follow('1001/4');
   await world.step(5);
-  world.server.mischief.late('C2S_BUSINESS_COLLECT', 5);
+  world.server.faults.late('C2S_BUSINESS_COLLECT', 5);
   await follow('1001/5');
   await world.step(1);
   const { btn_name } = GameData.GuideProxy.currSubGuideModule!;
@@ -121,7 +121,7 @@ it('who taps through the story, quicker than the screen follows, opens nothing b
 it('goes on with the lessons though the server refused them at first', async () => {
   await follow('1001/3');
   // At the start, and when the main scene finds that nothing has come.
-  for (let n = 0; n < 2; n++) world.server.mischief.refuse('C2S_GUIDE_REQ', 2009);
+  for (let n = 0; n < 2; n++) world.server.faults.refuse('C2S_GUIDE_REQ', 2009);
   await world.reload();
   ports.open('UI_MAINSCENE');
   await world.step(2);

@@ -4,7 +4,7 @@ import { hub, on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
-import { entry, GameConfig, type ServerArea, socketAddress } from '../../core/settings';
+import { entryParams, GameConfig, type ServerArea, socketAddress } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
 import { type GateFailure, gate, type ServerRow } from '../../net/gate';
@@ -117,7 +117,7 @@ export class LoginProxy extends Service {
       if (is_created && isPlaying) hub.send('EnterGameForHasRole');
     },
     // Who makes a role would lose what he has chosen.
-    DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.renew(),
+    DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.reconnect(),
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
     SwitchAccount: ({ code, account, token }) => {
@@ -129,7 +129,7 @@ export class LoginProxy extends Service {
   });
 
   override start(): void {
-    login.again = () => {
+    login.retry = () => {
       this.goHome();
       void this.enter((text) => void leaveGame(text));
     };
@@ -272,7 +272,7 @@ export class LoginProxy extends Service {
   private setServerArea(area: ServerArea): void {
     storage.store.setItem('ServerArea', area);
     GameConfig.gateHttpAddr =
-      entry.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
+      entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
   }
 
   /** Looks for servers in another part of the world. When that fails, everything stays as it was. */

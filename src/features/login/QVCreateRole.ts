@@ -1,10 +1,10 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { on } from '../../core/hub';
 import { language } from '../../core/language';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clamp } from '../../engine/geometry';
-import { call, fade, moveBy, type Run, run, together } from '../../engine/motion';
+import { call, fade, type MotionHandle, moveBy, parallel, run } from '../../engine/motion';
 import { stage } from '../../engine/stage';
 import { MemberFace } from '../../parts/MemberFace';
 import { playerFigure } from '../../parts/PlayerFigure';
@@ -14,7 +14,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 
 declare module '../../core/ports' {
@@ -39,7 +39,7 @@ const layout = scene('QVCreateRole', {
   ),
   node_title: group(
     {
-      img_title: skin('plate', whole),
+      img_title: skin('plate', fillParent),
       lab_title: label('title', 'createrole_cjjs', { centerX: 0, centerY: 0 }),
     },
     { width: 400, height: 76, top: 24, centerX: 0 },
@@ -47,7 +47,7 @@ const layout = scene('QVCreateRole', {
   lab_hint: label('captionOverPicture', 'createrole_3', { top: 108, centerX: 0 }),
   node_sheet: column(
     {
-      img_sheet: skin('sheet', whole),
+      img_sheet: skin('sheet', fillParent),
       tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420 }),
       list_member: list(MemberFace, { rows: 1, gap: 12, padding: 24, width: 720, height: 164 }),
       node_name: row(
@@ -70,7 +70,7 @@ let draft: { tab: number; memberId: number; name: string } | undefined;
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
   private isMade = false;
-  private walk: Run | undefined;
+  private walk: MotionHandle | undefined;
 
   protected override taps = this.onTaps({
     btn_random: () => void this.drawName(),
@@ -106,7 +106,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   }
 
   /** Shows the faces of a tab, with this one chosen, or any of them. */
-  private offer(memberId = anyOf(this.faces) ?? 0): void {
+  private offer(memberId = pickRandom(this.faces) ?? 0): void {
     this.choose(memberId);
     this.ui.list_member.scrollToIndex(this.faces.indexOf(memberId));
   }
@@ -138,12 +138,12 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     body.pin({ centerX: 0, bottom: 336 });
     this.walk = run(
       this.scope,
-      together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),
+      parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),
       call(() => {
         this.dress();
         body.x += 180 * way;
       }),
-      together(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
+      parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
     );
   }
 
@@ -155,7 +155,7 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private async confirm(): Promise<void> {
     GameData.StatisticProxy.track('3007', 'sure_role');
     // The role is made once, whatever becomes of the second step.
-    this.isMade ||= await this.whileHere(
+    this.isMade ||= await this.whileValid(
       GameData.UserProxy.selectMember(this.memberId, this.ui.input_name.text),
     );
     if (this.isMade && (await this.ask('C2S_SELECT_PET', { item_id: firstGift }))) {

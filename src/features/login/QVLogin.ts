@@ -3,7 +3,7 @@ import { isDevice } from '../../core/device';
 import { on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { GameData, resetServices, wakeServices } from '../../core/services';
+import { createServices, GameData, resetServices } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
@@ -17,8 +17,8 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { beckon } from '../../widgets/clips';
-import { part, whole } from '../../widgets/part';
+import { fingerTap } from '../../widgets/clips';
+import { fillParent, part } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { DebugLogins } from './DebugLogins';
 import { hasGuest, lastAccount } from './memory';
@@ -62,7 +62,7 @@ const layout = scene('QVLogin', {
       lab_account: label('overPicture', '', { maxWidth: 560 }),
       node_server: row(
         {
-          img_server: skin('toast', whole),
+          img_server: skin('toast', fillParent),
           lab_servername: label('itemOnColor', '', { width: 220 }),
           btn_switchserver: button('login_switchserver', { kind: 'quiet', small: true, width: 130 }),
         },
@@ -112,11 +112,11 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     // Nothing of the last role is left, and every service hears from the first message on.
     resetServices();
     clock.reset();
-    wakeServices();
+    createServices();
     const { node_hand, node_guestHand } = this.ui;
-    void play(node_hand, beckon, { isLooped: true });
+    void play(node_hand, fingerTap, { isLooped: true });
     // This one comes to rest, for the page may stay open for hours.
-    const beckons = Array.from({ length: 10 }, () => clipMotion(node_guestHand, beckon));
+    const beckons = Array.from({ length: 10 }, () => clipMotion(node_guestHand, fingerTap));
     void run(node_guestHand.scope, ...beckons);
   }
 
@@ -129,7 +129,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const isFirstVisit = !storage.ofDevice.get('loginManyTimes', false);
     storage.ofDevice.set('loginManyTimes', true);
     if (isFirstVisit) void screens.preload('UI_CREATEROLE');
-    if (isFirstVisit || !(await this.whileHere(GameData.NoticeProxy.requestSysNotice()))) this.checkAccount();
+    if (isFirstVisit || !(await this.whileValid(GameData.NoticeProxy.requestSysNotice())))
+      this.checkAccount();
     else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
     else ports.open('UI_SysNotice', { backHandler: () => this.checkAccount() });
   }
@@ -174,7 +175,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     StatisticProxy.track('3006', 'start_game');
     if (LoginProxy.account) {
       this.isEntering = true;
-      await this.whileHere(AppProxy.awaitGame());
+      await this.whileValid(AppProxy.awaitGame());
       waits.add(entering);
       await LoginProxy.enter();
       return;

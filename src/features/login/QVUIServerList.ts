@@ -7,7 +7,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tabs } from '../../widgets/tabs';
@@ -24,7 +24,7 @@ const perGroup = 10;
 
 const groupLayout = group(
   {
-    img_ground: skin('tabTrack', whole),
+    img_ground: skin('tabTrack', fillParent),
     img_chosen: skin('tabActive', { left: 4, right: 4, top: 4, bottom: 4 }),
     txt_server_group: label('smallButton', '', { width: 150, centerX: 0, centerY: 0 }),
   },
@@ -44,8 +44,8 @@ class ServerGroup extends piece(groupLayout) {
 
 const serverLayout = group(
   {
-    img_ground: skin('row', whole),
-    img_chosen: skin('rowOwn', whole),
+    img_ground: skin('row', fillParent),
+    img_chosen: skin('rowOwn', fillParent),
     txt_name: label('item', '', { width: 218, left: 24, centerY: 0, align: 'start' }),
     txt_state: label('note', '', { width: 134, right: 16, centerY: 0, align: 'end' }),
     img_role: picture('icon/person', { size: [30, 30], tint: 0x8a2a24, right: 154, centerY: 0 }),

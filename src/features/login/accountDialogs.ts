@@ -77,7 +77,7 @@ export class QVLoginDialog extends view('UI_LOGINDIALOG', loginLayout) {
 
   private async logIn(): Promise<void> {
     const account = typed(this.ui);
-    if (account && (await this.whileHere(GameData.LoginProxy.logInWithPassword(...account)))) this.close();
+    if (account && (await this.whileValid(GameData.LoginProxy.logInWithPassword(...account)))) this.close();
   }
 }
 
@@ -105,6 +105,6 @@ export class QVRegistDialog extends view('UI_REGISTDIALOG', registrationLayout) 
 
   private async register(): Promise<void> {
     const account = typed(this.ui);
-    if (account && (await this.whileHere(GameData.LoginProxy.register(...account)))) this.close();
+    if (account && (await this.whileValid(GameData.LoginProxy.register(...account)))) this.close();
   }
 }

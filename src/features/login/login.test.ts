@@ -125,7 +125,7 @@ it('returns after a lost line to the server that was entered, whatever was looke
   await world.step(5);
   GameConfig.areaGates = areaGates;
   expect(called.mock.calls.map(([address]) => String(address)).join()).not.toMatch(/asia|serv_id=2/);
-  expect([GameData.LoginProxy.serverID, world.server.world.present.length]).toEqual([serverID, 1]);
+  expect([GameData.LoginProxy.serverID, world.server.world.online.length]).toEqual([serverID, 1]);
 });
 
 it('keeps the day of the server when the device is given another date, once there is a role', async () => {
@@ -302,7 +302,7 @@ it('comes back after a lost link as the one whom a platform knows, once a guest 
   await tap('UI_Alert', 'btn_confirm');
   world.server.drop();
   await world.step(5);
-  expect(world.server.world.present).toHaveLength(1);
+  expect(world.server.world.online).toHaveLength(1);
 });
 
 it('enters by one tap when the servers could not be listed at the first login', async () => {
@@ -324,7 +324,7 @@ it('enters by one tap when the servers could not be listed at the first login', 
 it('shows developers, and nobody else, how a typed text reads', async () => {
   const test = () => (screens.get('UI_LOGIN')!.ui as unknown as { node_text: DebugText }).node_text;
   await visit();
-  expect(test().isSeen).toBe(false);
+  expect(test().isVisibleInTree).toBe(false);
   world.end();
   GameConfig.debugMode = true;
   await visit();

@@ -77,7 +77,7 @@ const valuesOf = (params: readonly CharactersParam[]): string[] =>
 export class MessageProxy extends Service {
   readonly mails = new Map<number, MailInfo>();
 
-  override readonly firstQuestions = { C2S_MAIL: () => ({ lan: language.code }) };
+  override readonly initialRequests = { C2S_MAIL: () => ({ lan: language.code }) };
   protected override on = on({
     S2C_MAIL: ({ mails }) => {
       this.mails.clear();
@@ -94,7 +94,7 @@ export class MessageProxy extends Service {
     );
   }
 
-  private readonly reload = (): void => this.askAnew({ isQuiet: true });
+  private readonly reload = (): void => this.refetch({ isQuiet: true });
 
   private take(mails: readonly MailData[]): void {
     for (const mail of mails) this.mails.set(mail.mail_id, new MailInfo(mail));

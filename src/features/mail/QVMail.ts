@@ -2,7 +2,7 @@ import { clock } from '../../core/clock';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { itemNumber } from '../../game/items';
 import { HeroBox } from '../../parts/HeroBox';
@@ -12,7 +12,7 @@ import { view } from '../../ui/view';
 import { group, label, picture, row, skin, space } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { scroll } from '../../widgets/scroll';
 import { type Gift, SpecialItem } from './MessageProxy';
@@ -78,9 +78,9 @@ const layout = dialog(
     node_room: space(300),
     node_gifts: group(
       {
-        img_pocket: picture('post/pocket', whole),
+        img_pocket: picture('post/pocket', fillParent),
         node_plate: row(
-          { img_giftPlate: skin('plateSmall', whole), lab_gifts: label('plate', 'mail_11') },
+          { img_giftPlate: skin('plateSmall', fillParent), lab_gifts: label('plate', 'mail_11') },
           { centerX: 0, top: 86, height: 52, padding: [62, 0] },
         ),
         list_gifts: list(GiftCell, {
@@ -126,11 +126,11 @@ export class QVMail extends view('UI_Mail', layout) {
     ui.list_gifts.width = giftStep * shown + 2 * glow;
     ui.list_gifts.show(gifts, (cell, each) => cell.show(each, !isItemGot));
     ui.btn_receive.say(isItemGot ? 'mail_5' : 'mail_3');
-    switchOff(ui.btn_receive, isItemGot);
+    setDisabled(ui.btn_receive, isItemGot);
   }
 
   private async receive(): Promise<void> {
-    const gifts = await this.whileHere(GameData.MessageProxy.claim(this.params.id));
+    const gifts = await this.whileValid(GameData.MessageProxy.claim(this.params.id));
     for (const [at, gift] of gifts.entries()) time.after(at * apart, () => this.fly(gift), this.scope);
   }
 

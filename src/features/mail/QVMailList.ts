@@ -9,14 +9,14 @@ import { view } from '../../ui/view';
 import { group, label, picture, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { MailInfo } from './MessageProxy';
 
 const mail = group(
   {
-    img_bg: picture('post/letter', whole),
-    img_opened: picture('post/opened', { ...whole, hidden: true }),
+    img_bg: picture('post/letter', fillParent),
+    img_opened: picture('post/opened', { ...fillParent, hidden: true }),
     img_frame: skin('cell-5', { left: 16, centerY: 0, width: 84, height: 84 }),
     img_icon: picture('', { size: [72, 72], left: 22, centerY: 0 }),
     lab_title: label('name', '', { left: 118, right: 24, top: 20, align: 'start' }),

@@ -29,7 +29,7 @@ it('takes the gifts of a letter once, and not before the server agrees', async (
   const { ItemProxy, HeroProxy, MessageProxy } = GameData;
   const has = () => [ItemProxy.getItemCount(101001), HeroProxy.getHero(hero)!.bookExp];
   const [things = 0, exp = 0] = has();
-  world.server.mischief.refuse('C2S_MAIL_ATTACHMENTS', 2009);
+  world.server.faults.refuse('C2S_MAIL_ATTACHMENTS', 2009);
   void MessageProxy.claim(id);
   await world.step(0.5);
   expect([has(), MessageProxy.mails.get(id)!.isItemGot]).toEqual([[things, exp], false]);

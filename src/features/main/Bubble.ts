@@ -1,10 +1,10 @@
 import { clipMotion } from '../../engine/clips';
 import { clamp } from '../../engine/geometry';
-import { fade, type Run, run, wait } from '../../engine/motion';
+import { fade, type MotionHandle, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { label, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const widest = 300;
@@ -12,7 +12,7 @@ const shownFor = 5;
 
 const layout = row(
   {
-    img_bubble: skin('bubble', whole),
+    img_bubble: skin('bubble', fillParent),
     lab_tip: label('body', '', { lines: 0 }),
     img_tail: skin('bubbleTailDown', { centerX: 0, bottom: -27 }),
   },
@@ -21,7 +21,7 @@ const layout = row(
 
 /** Words that somebody says: they come, stay a while, and fade. */
 export class Bubble extends piece(layout) {
-  private saying: Run | undefined;
+  private saying: MotionHandle | undefined;
 
   protected override holdLayout(root: Node): void {
     this.add(root);

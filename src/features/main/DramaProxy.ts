@@ -1,4 +1,4 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { on } from '../../core/hub';
 import { Service } from '../../core/services';
 import { pictures } from '../../engine/pictures';
@@ -47,7 +47,7 @@ export class DramaProxy extends Service {
   /** A greeting between a new hero and the player. None comes again before all were heard. */
   getHeroDramaTack() {
     if (this.heard.size === heroTalks.all.length) this.heard.clear();
-    const talk = anyOf(heroTalks.all.filter(({ id }) => !this.heard.has(id)));
+    const talk = pickRandom(heroTalks.all.filter(({ id }) => !this.heard.has(id)));
     if (talk) this.heard.add(talk.id);
     return talk;
   }

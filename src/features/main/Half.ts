@@ -4,11 +4,11 @@ import { GameData } from '../../core/services';
 import { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { Building, house, plateRoom } from '../../parts/Building';
-import { type Entrance, enter, hungIn } from '../../parts/entrances';
+import { type Entrance, enter, mainSceneItems } from '../../parts/entrances';
 import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 
 /** One half of the main scene: a place with the buildings that lead into the features. */
 export abstract class Half extends Scenery {
@@ -17,7 +17,7 @@ export abstract class Half extends Scenery {
   constructor(place: Panorama, region: 'home' | 'city', street: string, life: readonly Moving[]) {
     super(place, life);
     const ground = this.ground.content.add(new Node(street));
-    const entrances = new Map(hungIn(region).map((entrance) => [entrance.picture, entrance]));
+    const entrances = new Map(mainSceneItems(region).map((entrance) => [entrance.picture, entrance]));
     const nearestLast = Object.entries(place.places).sort(([, a], [, b]) => a.y - b.y);
     for (const [name, { x, y, scale }] of nearestLast) {
       const entrance = entrances.get(name);
@@ -78,7 +78,7 @@ export abstract class Half extends Scenery {
     }
     this.showOpen();
     // A pointer may have waited for a building of this half.
-    turns.plan();
+    sceneQueue.plan();
   }
 
   /** A building appears when its feature is unlocked. */

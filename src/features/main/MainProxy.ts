@@ -1,6 +1,6 @@
 import { hub, on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 
 declare module '../../core/services' {
   interface Services {
@@ -13,8 +13,8 @@ export class MainProxy extends Service {
   isHome = true;
 
   protected override on = on({
-    OnViewClosed: () => turns.isFree && this.tell(),
-    TurnOver: () => turns.isFree && this.tell(),
+    OnViewClosed: () => sceneQueue.isFree && this.tell(),
+    TurnOver: () => sceneQueue.isFree && this.tell(),
   });
 
   override start(): void {

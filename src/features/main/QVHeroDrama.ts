@@ -8,7 +8,7 @@ import { overlay } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { fillColor, picture } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { Speech } from './Speech';
 import { heroes } from './tables';
@@ -21,7 +21,7 @@ declare module '../../core/ports' {
 }
 
 const layout = overlay('QVUIHeroDrama', {
-  img_bg: fillColor(0x4a281b, whole),
+  img_bg: fillColor(0x4a281b, fillParent),
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),

@@ -1,5 +1,5 @@
 import { homeScene } from '../../art/places/home';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
@@ -75,8 +75,8 @@ export class QVMainHome extends Half {
       at: content.fromWorld({ x: x + width / 2, y }),
     }));
     const [left, right] = [offset.x + room.left, offset.x + room.right];
-    const speaker = anyOf(houses.filter(({ at }) => at.x > left + inside && at.x < right - inside));
-    const line = speaker && anyOf(shouts.with('type', speaker.voice ?? 0));
+    const speaker = pickRandom(houses.filter(({ at }) => at.x > left + inside && at.x < right - inside));
+    const line = speaker && pickRandom(shouts.with('type', speaker.voice ?? 0));
     if (!line) return;
     this.bubble.y = speaker.at.y + door;
     this.bubble.say(line.description, speaker.at.x, left, right);

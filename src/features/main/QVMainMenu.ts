@@ -1,19 +1,19 @@
 import { rowNode } from '../../engine/layout';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
-import { hungIn } from '../../parts/entrances';
+import { mainSceneItems } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 /** The bar below the main scene. The lessons find its buttons by these names. */
 export class QVMainMenu extends Node {
   constructor() {
     super();
-    const bar = this.add(new Node('New Node')).pin(whole);
-    bar.add(new Picture('skin/footer')).pin(whole);
+    const bar = this.add(new Node('New Node')).pin(fillParent);
+    bar.add(new Picture('skin/footer')).pin(fillParent);
     const buttons = bar.add(rowNode({ along: 'between', across: 'start' }));
     buttons.name = 'New Layout';
     buttons.pin({ left: 112, right: 10, top: 10 });
-    for (const entrance of hungIn('menu')) buttons.add(new Sign(entrance, 'menu'));
+    for (const entrance of mainSceneItems('menu')) buttons.add(new Sign(entrance, 'menu'));
   }
 }

@@ -9,14 +9,14 @@ import { columnNode } from '../../engine/layout';
 import { fade, run } from '../../engine/motion';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
-import { greetings, hungIn } from '../../parts/entrances';
+import { loginSteps, mainSceneItems } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { overlay } from '../../ui/frames';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { view } from '../../ui/view';
 import { fillColor, group } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { part, whole } from '../../widgets/part';
+import { fillParent, part } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { openingDrama } from './DramaProxy';
 import { QVMainCity } from './QVMainCity';
@@ -28,7 +28,7 @@ import { SignGrid } from './SignGrid';
 const strips = part(
   () => {
     const column = columnNode({ gap: 8, along: 'end', across: 'stretch' });
-    for (const { node, make } of hungIn('strips').toReversed()) column.add(make()).name = node;
+    for (const { node, make } of mainSceneItems('strips').toReversed()) column.add(make()).name = node;
     return column;
   },
   { left: 14, right: 14, bottom: 138 },
@@ -41,10 +41,10 @@ const turn = new Map([
 
 const layout = overlay('Canvas', {
   QVUIMainHome: use(QVMainHome),
-  QVUImainCity: group({ node_scenes: use(QVMainCity) }, whole),
-  img_veil: fillColor(0xf4e3bf, { ...whole, opacity: 0 }),
-  node_homeSigns: part(() => new SignGrid('homeSigns'), whole),
-  node_citySigns: part(() => new SignGrid('citySigns'), whole),
+  QVUImainCity: group({ node_scenes: use(QVMainCity) }, fillParent),
+  img_veil: fillColor(0xf4e3bf, { ...fillParent, opacity: 0 }),
+  node_homeSigns: part(() => new SignGrid('homeSigns'), fillParent),
+  node_citySigns: part(() => new SignGrid('citySigns'), fillParent),
   QVUIMainUser: use(QVMainUser, { left: 0, right: 0, top: 0, height: 190 }),
   node_btns: strips,
   QVUIMainMenu: use(QVMainMenu, { left: 0, right: 0, bottom: 0, height: 130 }),
@@ -72,21 +72,24 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     const last = storage.ofRole.get('FirstLoginTime', 0);
     storage.ofRole.set('FirstLoginTime', clock.now());
     const isFirstToday = last === 0 || clock.deltaDay(0, last) >= 1;
-    turns.hold(GameData.LoginProxy.isNewRole ? this.tellOpening() : this.greet(isFirstToday), this.scope);
+    sceneQueue.hold(
+      GameData.LoginProxy.isNewRole ? this.tellOpening() : this.greet(isFirstToday),
+      this.scope,
+    );
     GameData.SoundProxy.refreshBGM();
     GameData.MainProxy.tell();
   }
 
   private async greet(isFirstToday: boolean): Promise<void> {
-    for (const { greet } of greetings.toSorted((a, b) => a.order - b.order)) {
-      await this.whileHere(Promise.resolve(greet({ isFirstToday })));
+    for (const { greet } of loginSteps.toSorted((a, b) => a.order - b.order)) {
+      await this.whileValid(Promise.resolve(greet({ isFirstToday })));
     }
   }
 
   /** A new player sees the film first, if there is one, and the story. */
   private async tellOpening(): Promise<void> {
     this.wrapper.active = false;
-    const isOver = (show: (backHandler: () => void) => void) => this.whileHere(new Promise<void>(show));
+    const isOver = (show: (backHandler: () => void) => void) => this.whileValid(new Promise<void>(show));
     if (GameData.VideoProxy.hasFilm) {
       await isOver((backHandler) => ports.open('UI_Video', { backHandler }));
     }

@@ -11,7 +11,7 @@ import { badge } from '../../widgets/badge';
 import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 
@@ -21,9 +21,9 @@ const avatarLayout = group(
       { MemberBody: playerFigure('small', { width: 116, centerX: 0, top: 6 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 12 } },
     ),
-    img_frame: skin('portraitFrame', whole),
+    img_frame: skin('portraitFrame', fillParent),
     node_vip: row(
-      { img_vip: skin('namePlate', whole), lab_vip: label('smallNumberOnLacquer') },
+      { img_vip: skin('namePlate', fillParent), lab_vip: label('smallNumberOnLacquer') },
       { padding: [14, 0], height: 32, centerX: 0, bottom: -12 },
     ),
     badge: badge(['UserUp1'], undefined, { look: 'dot', right: -6, top: -4 }),
@@ -50,7 +50,7 @@ const layout = group({
   lab_lv: label('noteOnLacquer', '', { left: 158, top: 66, align: 'start' }),
   node_power: row(
     {
-      img_well: skin('well', whole),
+      img_well: skin('well', fillParent),
       img_battlevalue: picture('icon/fight', { size: [32, 32], tint: 0xf0b93c }),
       lab_battlevalue: counter('smallNumberOnLacquer', {
         format: (value) => phrase('mainuser_5', [formatResourceNum(value)]),

@@ -9,7 +9,7 @@ import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, fillColor, group, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { openingDrama } from './DramaProxy';
 import { Speech } from './Speech';
@@ -28,24 +28,24 @@ declare module '../../core/ports' {
 const backdrop: Place = { centerX: 0, centerY: 0, hidden: true };
 
 const layout = overlay('QVUIDrama', {
-  img_bg: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }),
+  img_bg: fillColor(0x1a0c08, { ...fillParent, alpha: 0.66 }),
   img_map: picture('', backdrop),
   img_scene: picture('', backdrop),
-  img_dark: fillColor(0x0c0504, { ...whole, opacity: 0 }),
+  img_dark: fillColor(0x0c0504, { ...fillParent, opacity: 0 }),
   node_lookout: group(
     {
       img_light: picture('scene/lookout/light', { centerX: 40, bottom: 330 }),
       img_hill: picture('', { centerX: 0, bottom: 0 }),
       img_branch: picture('scene/lookout/branch', { centerX: 0, top: 0 }),
     },
-    whole,
+    fillParent,
   ),
   node_stage: clip(
     {
       node_myBody: playerFigure('large', { width: 400, centerX: -60, bottom: -170, hidden: true }),
       node_otherBody: picture('', { size: [760, 1221], centerX: 60, bottom: -180, hidden: true }),
     },
-    { ...whole, bottom: 100 },
+    { ...fillParent, bottom: 100 },
   ),
   node_speech: use(Speech, { centerX: 0, bottom: 15, hidden: true }),
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
@@ -124,7 +124,7 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     const dark = this.ui.img_dark;
     this.isChanging = true;
     if (this.scene !== none) await run(this.scope, fade(dark, changing, 255));
-    await this.whileHere(pictures.load(scene));
+    await this.whileValid(pictures.load(scene));
     this.ui.img_scene.path = scene;
     this.scene = scene;
     this.isChanging = false;

@@ -1,7 +1,7 @@
 import { rowNode } from '../../engine/layout';
 import { Node } from '../../engine/node';
 import { ActivityMenu } from '../../parts/ActivityMenu';
-import { hungIn } from '../../parts/entrances';
+import { mainSceneItems } from '../../parts/entrances';
 import { Sign, signCell, signHeight } from '../../parts/Sign';
 
 const top = 190;
@@ -17,7 +17,7 @@ export class SignGrid extends Node {
     super();
     // Like the houses, which they must not cover, they never change sides.
     this.isUpright = true;
-    for (const each of hungIn(region)) {
+    for (const each of mainSceneItems(region)) {
       const node = 'make' in each ? this.add(each.make()) : this.ends.add(new Sign(each, 'side'));
       node.name = each.node;
       if (node instanceof ActivityMenu) this.menus.push(node.pin({ left: 12, top: top }));

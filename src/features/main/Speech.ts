@@ -3,19 +3,19 @@ import { play } from '../../engine/clips';
 import type { Run } from '../../engine/text/markup';
 import { group, label, picture, skin } from '../../widgets/build';
 import { pulse } from '../../widgets/clips';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import { typed } from '../../widgets/typed';
+import { typewriter } from '../../widgets/typewriter';
 
 const layout = group(
   {
     img_paper: skin('sheet', { left: 20, right: 20, top: 0, bottom: 0 }),
     img_rod1: picture('task/rodUp', { left: 6, top: -14, bottom: -14, width: 34 }),
     img_rod2: picture('task/rodUp', { right: 6, top: -14, bottom: -14, width: 34 }),
-    txt_content: typed('story', { left: 68, top: 54, width: 584, lines: 0, align: 'start' }),
+    txt_content: typewriter('story', { left: 68, top: 54, width: 584, lines: 0, align: 'start' }),
     node_name: group(
       {
-        img_plate: skin('plate', whole),
+        img_plate: skin('plate', fillParent),
         txt_callman: label('title', '', { centerX: 0, centerY: 0, width: 244 }),
       },
       { left: 52, top: -42, width: 360, height: 76 },

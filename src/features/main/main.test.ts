@@ -15,14 +15,14 @@ import { features } from '../../features';
 import { MiracleType } from '../../game/miracleTypes';
 import { activityRows } from '../../parts/ActivityMenu';
 import { Building } from '../../parts/Building';
-import { greetings } from '../../parts/entrances';
+import { loginSteps } from '../../parts/entrances';
 import { floating } from '../../ui/frames';
 import { findNode } from '../../ui/nodes';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { Tappable } from '../../widgets/tappable';
-import { Typed } from '../../widgets/typed';
+import { Typewriter } from '../../widgets/typewriter';
 import { heroTalks } from './tables';
 
 /** A screen that asks the server before it opens. */
@@ -33,7 +33,7 @@ class Palace extends view('UI_Imperial', floating('Palace', {})) {
 }
 
 let world: TestWorld;
-const ownGreetings = [...greetings];
+const ownGreetings = [...loginSteps];
 
 async function enter({ lv = 1, isNew = false } = {}): Promise<void> {
   world = await TestWorld.enter({
@@ -66,12 +66,12 @@ const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
 beforeEach(() => {
   storage.store = new MemoryStore();
-  greetings.length = 0;
+  loginSteps.length = 0;
 });
 afterEach(() => {
   vi.restoreAllMocks();
   world.end();
-  greetings.splice(0, greetings.length, ...ownGreetings);
+  loginSteps.splice(0, loginSteps.length, ...ownGreetings);
 });
 
 it('opens the right screen from every node that lessons and pointers name', async () => {
@@ -247,12 +247,12 @@ test('a building that asks first opens on its own reply, and never after the pla
   await world.step(0.1);
   expect(isThere()).toBe(false);
 
-  world.server.mischief.refuse('C2S_GLOBAL_PALACE_REQ', 1);
+  world.server.faults.refuse('C2S_GLOBAL_PALACE_REQ', 1);
   await world.tap(palace);
   await world.step(0.5);
   expect(isThere()).toBe(false);
 
-  world.server.mischief.late('C2S_GLOBAL_PALACE_REQ', 2);
+  world.server.faults.late('C2S_GLOBAL_PALACE_REQ', 2);
   await world.tap(palace);
   GameData.MainProxy.turn();
   await world.step(3);
@@ -293,7 +293,7 @@ const isShown = (badge: Node) => badge.children.some((child) => child.active);
 
 test('a new player sees the story first, once', async () => {
   const greet = vi.fn();
-  greetings.push({ order: 1, greet });
+  loginSteps.push({ order: 1, greet });
   const begun = vi.fn();
   await enter({ isNew: true });
   hub.on('FirstDrama', begun, world.scope);
@@ -311,7 +311,7 @@ test('a new player sees the story first, once', async () => {
 
 test('who comes back sees the notices, and then what else is new', async () => {
   const greet = vi.fn();
-  greetings.push({ order: 2, greet }, ...ownGreetings);
+  loginSteps.push({ order: 2, greet }, ...ownGreetings);
   await enter();
   expect([screens.opened.at(-1), greet.mock.calls]).toEqual(['UI_Notice', []]);
   screens.close('UI_Notice');
@@ -333,7 +333,7 @@ test('the bar tells how strong a new hero makes the player, once he has been met
 test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {
   await enter({ isNew: true });
   const drama = screens.get('UI_GameDrama')!;
-  const words = [...drama.tree()].find((node) => node instanceof Typed)!;
+  const words = [...drama.tree()].find((node) => node instanceof Typewriter)!;
   const opening = words.text;
   expect(opening).toContain('Wen');
   expect(words.isTyping).toBe(true);

@@ -4,12 +4,12 @@ import { floating } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { group, picture, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { runningText } from '../../widgets/runningText';
 
 const layout = floating('QVUIAnnouncement', {
   container: group({
-    img_ground: skin('namePlate', whole),
+    img_ground: skin('namePlate', fillParent),
     img_horn: picture('icon/megaphone', { size: [28, 28], left: 16, centerY: 0, tint: 0xf6dc94 }),
     txt_content: runningText('toast', { left: 56, right: 20, top: 0, bottom: 0 }),
   }),

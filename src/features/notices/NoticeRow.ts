@@ -1,5 +1,5 @@
 import { column, label, row, skin } from '../../widgets/build';
-import { part, whole } from '../../widgets/part';
+import { fillParent, part } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { Tappable } from '../../widgets/tappable';
 import type { Notice } from './NoticeProxy';
@@ -8,7 +8,7 @@ const width = 596;
 
 const layout = column(
   {
-    img_ground: skin('row', whole),
+    img_ground: skin('row', fillParent),
     node_title: row(
       {
         txt_title: label('item', '', { width: width - 94, align: 'start' }),

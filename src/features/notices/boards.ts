@@ -1,5 +1,5 @@
 import { GameData } from '../../core/services';
-import { greetings } from '../../parts/entrances';
+import { loginSteps } from '../../parts/entrances';
 import { dialog } from '../../ui/frames';
 import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
@@ -59,7 +59,7 @@ export class QVNotice extends view('UI_Notice', boardLayout) {
   }
 }
 
-greetings.push({
+loginSteps.push({
   order: 1,
   greet: () =>
     new Promise<void>((callback) => {

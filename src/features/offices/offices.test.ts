@@ -75,10 +75,10 @@ it('client and server agree after 600 quick taps in all offices, whatever happen
     ...['C2S_BUSINESS_COLLECT', 'C2S_AFFAIRS_COLLECT', 'C2S_PRISON_PLAY_REQ', 'C2S_ACADEMY_STUDY_REQ'],
     ...['C2S_ACADEMY_FINISH_REQ', 'C2S_RECEIVE_REWARD_REQ', 'C2S_BUSINESS_ADD_TIMES'],
   ];
-  const { mischief } = world.server;
+  const { faults } = world.server;
   for (let tap = 0; tap < 600; tap++) {
-    if (random.next() < 0.1) mischief.refuse(random.pick(requests), 2009);
-    if (random.next() < 0.02) mischief.never(random.pick(requests));
+    if (random.next() < 0.1) faults.refuse(random.pick(requests), 2009);
+    if (random.next() < 0.02) faults.never(random.pick(requests));
     if (random.next() < 0.02) world.server.drop();
     if (random.next() < 0.01) {
       world.jump(3 * 3600);
@@ -94,8 +94,8 @@ it('client and server agree after 600 quick taps in all offices, whatever happen
 it('a question that is refused empties no office', async () => {
   world = await TestWorld.enter();
   const before = views();
-  world.server.mischief.refuse('C2S_BUSINESS_GET_DATA', 2009);
-  world.server.mischief.refuse('C2S_AFFAIRS_GET_DATA', 2009);
+  world.server.faults.refuse('C2S_BUSINESS_GET_DATA', 2009);
+  world.server.faults.refuse('C2S_AFFAIRS_GET_DATA', 2009);
   GameData.ManageProxy.requestGet(1);
   GameData.ManageProxy.requestInfos();
   GameData.AffairProxy.requestAffairsData();

@@ -19,7 +19,7 @@ export class ComposeProxy extends Service {
   /** When the last of these activities that run ends; 0 for none. The activities put theirs in place. */
   activityEnd: (activityIDs: readonly number[]) => number = () => 0;
 
-  override readonly firstQuestions = { C2S_GET_COMPOSE_DATA: {} };
+  override readonly initialRequests = { C2S_GET_COMPOSE_DATA: {} };
   protected override on = on({
     S2C_GET_COMPOSE_DATA: ({ data }) => {
       for (const status of data) this.composed.set(status.item_id, status);
@@ -59,7 +59,7 @@ export class ComposeProxy extends Service {
       ports.toast(this.leftToday(id) < wanted ? 'compose_4' : 'compose_1');
       return false;
     }
-    const reload = () => this.askAnew({ isQuiet: true });
+    const reload = () => this.refetch({ isQuiet: true });
     if (!(await ask('C2S_COMPOSE', { id, num: count }, { reload }))) return false;
     const times = this.timesToday(id) + count;
     this.composed.set(id, { item_id: id, times, last_compose_time: clock.now() });

@@ -91,7 +91,7 @@ export class ItemProxy extends Service {
     alliance: { exist: () => false, take: () => {} },
   };
 
-  override readonly firstQuestions = { C2S_ROLE_ITEMS: {} };
+  override readonly initialRequests = { C2S_ROLE_ITEMS: {} };
   protected override on = on({
     S2C_ROLE_ITEMS: ({ items }) => {
       const listed = new Set(items.map(({ item_id }) => itemKey(item_id)));
@@ -113,7 +113,7 @@ export class ItemProxy extends Service {
   });
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private take(items: Messages['S2C_ROLE_ITEMS']['items']): void {
@@ -245,7 +245,7 @@ export class ItemProxy extends Service {
 
   /** One use at a time: a further tap isn't kept for later, and shows the player that he waits. */
   private isUsing(): boolean {
-    if (this.using?.answer) void waits.until(this.using.answer);
+    if (this.using?.answer) void waits.showUntil(this.using.answer);
     return this.using !== undefined;
   }
 

@@ -7,7 +7,7 @@ import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
 import { itemKey } from '../../game/items';
 import { afterClosing } from '../../parts/afterClosing';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
 
@@ -126,6 +126,6 @@ export class LevelProxy extends Service {
       ports.open('UI_PropBox');
       return new Promise<void>((end) => afterClosing('UI_PropBox', end, this.scope));
     };
-    turns.take('card', () => this.canUpLv() && tell(), this.scope);
+    sceneQueue.add('card', () => this.canUpLv() && tell(), this.scope);
   }
 }

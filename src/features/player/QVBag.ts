@@ -13,7 +13,7 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { isTitle, UseType } from './rules';
@@ -38,7 +38,7 @@ const leastCells = 30;
 
 const recipeLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     ani_compose: halo({ size: 136, centerX: 0, top: -2 }),
     node_item: itemBox(100, { centerX: 0, top: 14 }),
     img_time: picture('icon/clock', { size: [32, 32], tint: 0xa35a12, right: 12, top: 12 }),

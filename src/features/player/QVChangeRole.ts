@@ -61,6 +61,6 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
 
   private async change(): Promise<void> {
     const { itemID } = this.params;
-    if (await this.whileHere(GameData.UserProxy.changeMember(this.memberId, itemID))) this.close();
+    if (await this.whileValid(GameData.UserProxy.changeMember(this.memberId, itemID))) this.close();
   }
 }

@@ -81,7 +81,7 @@ export class QVCompose extends view('UI_Compose', layout) {
   private async compose(): Promise<void> {
     const { id } = this.params;
     const amount = this.ui.slider_num.value;
-    const isDone = await this.whileHere(GameData.ComposeProxy.requestComposeItem(id, amount));
+    const isDone = await this.whileValid(GameData.ComposeProxy.requestComposeItem(id, amount));
     if (!isDone) return;
     ports.flyItems([{ id, amount }], this.ui.btn_compose);
     this.ui.slider_num.value = 1;

@@ -47,6 +47,6 @@ export class QVRename extends view('UI_QVRename', layout) {
 
   private async rename(): Promise<void> {
     if (!canPay([this.cost], 'halvix_53')) return;
-    if (await this.whileHere(GameData.UserProxy.rename(this.ui.edit_name.text))) this.close();
+    if (await this.whileValid(GameData.UserProxy.rename(this.ui.edit_name.text))) this.close();
   }
 }

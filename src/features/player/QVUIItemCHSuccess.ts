@@ -3,7 +3,7 @@ import type { Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
-import { call, fade, moveBy, run, to, together, wait } from '../../engine/motion';
+import { call, fade, moveBy, parallel, run, to, wait } from '../../engine/motion';
 import { time } from '../../engine/time';
 import { titlePath } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
@@ -12,7 +12,7 @@ import { view } from '../../ui/view';
 import { clip, column, group, label, picture, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -41,7 +41,7 @@ const layout = scene('QVUIItemCHSuccess', {
   ),
   node_rank: column(
     {
-      img_rank: skin('namePlate', whole),
+      img_rank: skin('namePlate', fillParent),
       lab_rank: label('title', '', { maxWidth: 400 }),
       lab_valid: label('noteOnLacquer', '', { maxWidth: 400 }),
     },
@@ -62,7 +62,7 @@ export class QVUIItemCHSuccess extends view('UI_ItemCHSuccess', layout) {
     const [opensAt, opening] = timeline.open;
     const [changesAt, changing] = timeline.change;
     void play(ui.node_banner, appear);
-    const openPainting = together(
+    const openPainting = parallel(
       to(ui.node_mask, opening, { width: 750 }),
       moveBy(ui.img_girl, opening, -apart, 0),
       moveBy(ui.img_boy, opening, apart, 0),
@@ -74,7 +74,7 @@ export class QVUIItemCHSuccess extends view('UI_ItemCHSuccess', layout) {
       this.refresh();
       for (const node of changed) node.opacity = 0;
     });
-    run(this.scope, wait(changesAt), change, together(...changed.map((node) => fade(node, changing, 255))));
+    run(this.scope, wait(changesAt), change, parallel(...changed.map((node) => fade(node, changing, 255))));
     time.after(timeline.done, () => this.closeOnAnyTap(), this.scope);
     time.every(1, () => this.refresh(), this.scope);
     GameData.SoundProxy.playSound(audioID.lv_up, this.scope);

@@ -12,7 +12,7 @@ import { view } from '../../ui/view';
 import { badged } from '../../widgets/badge';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
 import { ink } from '../../widgets/roles';
 
@@ -67,7 +67,7 @@ const layout = fullScreen(
         ),
         node_attributes: column(
           {
-            img_inset: skin('inset', whole),
+            img_inset: skin('inset', fillParent),
             node_force: group({ img_force: sign('sword-mark'), lab_force: words() }, line),
             node_brains: group({ img_brains: sign('scroll-mark'), lab_brains: words() }, line),
             node_politics: group({ img_politics: sign('seal-mark'), lab_politics: words() }, line),
@@ -80,7 +80,7 @@ const layout = fullScreen(
     ),
     node_resources: column(
       {
-        img_inset2: skin('inset', whole),
+        img_inset2: skin('inset', fillParent),
         lab_resources: label('heading', 'userMain_8'),
         node_stores: row(
           {

@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { clamp } from '../../engine/geometry';
-import { call, fade, quadOut, run, scale, sequence, together, wait } from '../../engine/motion';
+import { call, fade, parallel, quadOut, run, scale, sequence, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { heroAvatar, playerLvIcon, resourcesIcon } from '../../game/paths';
 import { playerFigure } from '../../parts/PlayerFigure';
@@ -14,7 +14,7 @@ import { column, fillColor, group, label, picture, row, skin } from '../../widge
 import { button } from '../../widgets/button';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { several } from '../../widgets/several';
 
@@ -66,13 +66,13 @@ const layout = scene('QVUIUserUpSuccess', {
     },
     { left: 0, right: 0, top: 0, bottom: sheet },
   ),
-  img_flash: fillColor(0xfff3d6, { ...whole, opacity: 0 }),
+  img_flash: fillColor(0xfff3d6, { ...fillParent, opacity: 0 }),
   node_sheet: column(
     {
-      img_sheet: skin('sheet', whole),
+      img_sheet: skin('sheet', fillParent),
       node_rank: row(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           img_lv: picture(),
           lab_name: label('title', '', { maxWidth: 400 }),
         },
@@ -117,7 +117,7 @@ export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
       wait(farewell),
       fade(ui.img_flash, dawn, 230),
       celebrate,
-      together(sequence(fade(ui.img_flash, dawn, 0)), scale(ui.img_halo, 2 * dawn, 1, quadOut)),
+      parallel(sequence(fade(ui.img_flash, dawn, 0)), scale(ui.img_halo, 2 * dawn, 1, quadOut)),
     );
   }
 

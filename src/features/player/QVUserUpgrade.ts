@@ -9,7 +9,7 @@ import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -94,7 +94,7 @@ const layout = fullScreen(
     img_arrow: skin('arrow', { centerX: 0, top: 330 }),
     node_privileges: column(
       {
-        img_inset: skin('inset', whole),
+        img_inset: skin('inset', fillParent),
         lab_privileges: label('heading', 'userUpgrade_2'),
         list_privileges: several(Privilege, { columns: 1 }),
       },

@@ -17,7 +17,7 @@ export class TitleProxy extends Service {
   /** When each title ends; 0 for never. */
   private readonly ends = new Map<number, number>();
 
-  override readonly firstQuestions = { C2S_TITLE_INFO: {} };
+  override readonly initialRequests = { C2S_TITLE_INFO: {} };
   protected override on = on({
     S2C_TITLE_INFO: ({ code, titles: held }) => {
       if (code !== 0) return;
@@ -32,7 +32,7 @@ export class TitleProxy extends Service {
   });
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   getTitleInfo(id: number): Title | undefined {

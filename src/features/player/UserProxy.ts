@@ -4,12 +4,12 @@ import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
-import { getCharLength, inOneLine } from '../../core/texts';
+import { getCharLength, sanitizeLine } from '../../core/texts';
 import { checkWord } from '../../core/words';
 import { time } from '../../engine/time';
 import type { AttributeType } from '../../game/attributes';
 import { ModuleID, moduleSettings } from '../../game/modules';
-import { ofStrength, strengthChanged } from '../../game/revision';
+import { cachedByStrength, invalidateStrength } from '../../game/strengthCache';
 import type { Messages } from '../../net/protocol/messages';
 import { UserInfo } from './UserInfo';
 
@@ -51,7 +51,7 @@ export class UserProxy extends Service {
   /** Whether a text may not be used as a name. */
   readonly isForbidden = checkWord;
 
-  private readonly attributes = ofStrength(() =>
+  private readonly attributes = cachedByStrength(() =>
     ([1, 2, 3, 4] as const).map((kind) =>
       Object.values(this.strength).reduce((sum, share) => sum + share(kind), 0),
     ),
@@ -62,7 +62,7 @@ export class UserProxy extends Service {
   /** Changes by new heroes, to be shown with each one's reveal. */
   private heldBack: { value: number; before: number }[] = [];
 
-  override readonly firstQuestions = { C2S_ROLE_INFO: {} };
+  override readonly initialRequests = { C2S_ROLE_INFO: {} };
   protected override on = on({
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),
@@ -82,15 +82,15 @@ export class UserProxy extends Service {
 
   override start(): void {
     const first = { rank: 'service', priority: 100 } as const;
-    for (const event of arrivals) hub.on(event, strengthChanged, this.scope, first);
+    for (const event of arrivals) hub.on(event, invalidateStrength, this.scope, first);
     for (const [event, cause] of Object.entries(causes) as [keyof typeof causes, string | undefined][]) {
-      hub.on(event, strengthChanged, this.scope, first);
+      hub.on(event, invalidateStrength, this.scope, first);
       hub.on(event, () => this.compare(cause), this.scope, { rank: 'service' });
     }
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   /** The answer that tells of a new rank may come late, or only with the next record of the role. */
@@ -125,7 +125,7 @@ export class UserProxy extends Service {
 
   /** A name as it will be sent, when it can be used; else the player is told why not. */
   validateName(wish: string): string | undefined {
-    const name = inOneLine(wish);
+    const name = sanitizeLine(wish);
     const longest = moduleSettings(ModuleID.User).data2;
     if (!name) ports.toast('createrole_4');
     else if (this.isForbidden(name)) ports.toast('clan_9');

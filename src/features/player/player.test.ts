@@ -7,10 +7,9 @@ import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { itemInfo } from '../../game/items';
-import { strengthChanged } from '../../game/revision';
-
+import { invalidateStrength } from '../../game/strengthCache';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 
 let world: TestWorld;
 const enter = async (...items: [id: number, amount: number][]) => {
@@ -69,7 +68,7 @@ it('sums up strength only when something has changed', async () => {
   const [hero] = GameData.HeroProxy.heroInfoDic.values();
   const sum = vi.spyOn(hero!, 'getAttribute');
   strength.children = (kind) => kind * 100;
-  strengthChanged();
+  invalidateStrength();
   const before = userInfo.battlevalue;
   expect([userInfo.battlevalue, userInfo.force > 0, sum.mock.calls.length]).toEqual([before, true, 4]);
   const told: unknown[] = [];
@@ -103,7 +102,7 @@ it.each([
 it('changes the figure and the name when the server agrees', async () => {
   await enter([106029, 2]);
   const { userInfo } = GameData.UserProxy;
-  world.server.mischief.refuse('C2S_USE_PROP', 2002);
+  world.server.faults.refuse('C2S_USE_PROP', 2002);
   for (const member of [1004, 1005]) {
     void GameData.UserProxy.changeMember(member, 106029);
     await world.step(0.2);
@@ -155,10 +154,10 @@ it('uses one item at a time, and gives what it brought', async () => {
   expect(take.mock.calls).toEqual([[result]]);
   expect(GameData.ItemProxy.getItemCount(101002)).toBe(1);
   // A refusal and a lost answer end the use as well.
-  world.server.mischief.refuse('C2S_USE_PROP', 2002);
+  world.server.faults.refuse('C2S_USE_PROP', 2002);
   const refused = GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
   await world.step(0.2);
-  world.server.mischief.never('C2S_USE_PROP');
+  world.server.faults.never('C2S_USE_PROP');
   const lost = GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
   // Who taps again meanwhile sees why nothing happens.
   const signs = [waits.isVisible];
@@ -196,7 +195,7 @@ it('tells the player once that he can rise, when nothing else is to be read', as
   await enter();
   const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
   const told = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
-  const isFree = vi.spyOn(turns, 'isFree', 'get').mockReturnValue(false);
+  const isFree = vi.spyOn(sceneQueue, 'isFree', 'get').mockReturnValue(false);
   const earn = async (exp: number) => {
     world.player.give(itemInfo('exp', exp));
     world.server.tellChanges();
@@ -207,7 +206,7 @@ it('tells the player once that he can rise, when nothing else is to be read', as
   await earn(1);
   expect(open).not.toHaveBeenCalled();
   isFree.mockReturnValue(true);
-  turns.plan();
+  sceneQueue.plan();
   await earn(240);
   expect(told()).toBe(1);
   void GameData.LevelProxy.onUpgrade();
@@ -226,7 +225,7 @@ it('keeps the gate to a new building shut while it tells that he can rise', asyn
   world.server.tellChanges();
   const openGate = vi.fn();
   await world.step(0.1);
-  turns.take('card', openGate, world.scope);
+  sceneQueue.add('card', openGate, world.scope);
   await world.step(1);
   expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([true, 0]);
   await world.step(2);

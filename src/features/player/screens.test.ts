@@ -1,13 +1,13 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { welcome } from '../../../server/features/heroes/heroes';
+import { grantHero } from '../../../server/features/heroes/heroes';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { FeatureUnlockID } from '../../game/featureIds';
 import { itemInfo } from '../../game/items';
 import { pay } from '../../parts/cost';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 import type { ItemUse } from './ItemUse';
 import type { QVBag } from './QVBag';
 import type { QVBatchUse } from './QVBatchUse';
@@ -94,8 +94,8 @@ it('rises by one rank for two quick taps, and celebrates it', async () => {
 
 it.each([
   { what: 'an answer that comes', trouble: () => {} },
-  { what: 'an answer that is lost', trouble: () => world.server.mischief.never('C2S_ROLE_LVUP_REQ') },
-  { what: 'an answer that is late', trouble: () => world.server.mischief.late('C2S_ROLE_LVUP_REQ', 12) },
+  { what: 'an answer that is lost', trouble: () => world.server.faults.never('C2S_ROLE_LVUP_REQ') },
+  { what: 'an answer that is late', trouble: () => world.server.faults.late('C2S_ROLE_LVUP_REQ', 12) },
 ])('shows a new rank and what it opens after $what, and offers no other before', async ({ trouble }) => {
   world = await TestWorld.enter({
     player(player) {
@@ -105,7 +105,7 @@ it.each([
   });
   void screens.open('UI_USERUPGRADE');
   await world.step(0.5);
-  const isFree = vi.spyOn(turns, 'isFree', 'get').mockReturnValue(true);
+  const isFree = vi.spyOn(sceneQueue, 'isFree', 'get').mockReturnValue(true);
   const open = vi.spyOn(ports, 'open');
   trouble();
   await world.tap((screens.get('UI_USERUPGRADE') as QVUserUpgrade).ui.btn_up);
@@ -124,7 +124,7 @@ it('takes another figure for a card, unless the server refuses', async () => {
   await world.tap(dialog.ui.tab_type.tabs[1]!);
   await world.step(0.5);
   await world.tap(dialog.ui.list_member.cellAt(1)!);
-  world.server.mischief.refuse('C2S_USE_PROP', 2002);
+  world.server.faults.refuse('C2S_USE_PROP', 2002);
   const outcomes = [];
   for (let tap = 0; tap < 2; tap++) {
     await world.tap(dialog.ui.btn_ok);
@@ -160,7 +160,7 @@ it('celebrates a new title, and closes only when all has been seen', async () =>
 it.each([true, false])('offers the card of a vizier only while he is missing: %s', async (isMissing) => {
   const card = 106079;
   await enter([card, 1]);
-  if (!isMissing) welcome(world.player, 900023);
+  if (!isMissing) grantHero(world.player, 900023);
   GameData.HeroProxy.requestInfos();
   await world.step(0.5);
   const bag = (await screens.open('UI_Bag')) as QVBag;

@@ -11,7 +11,7 @@ import { clip, column, group, label, picture, row, skin } from '../../widgets/bu
 import { button, pictureButton } from '../../widgets/button';
 import { counter } from '../../widgets/counter';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { PlayerProxy } from './PlayerProxy';
 import { chapters } from './tables';
@@ -55,7 +55,7 @@ const layout = dialog(
               { gap: 8 },
             ),
             node_worn: row(
-              { img_worn: skin('plateSmall', whole), lab_worn: label('plate', '', { maxWidth: 190 }) },
+              { img_worn: skin('plateSmall', fillParent), lab_worn: label('plate', '', { maxWidth: 190 }) },
               { padding: [50, 0], height: 52 },
             ),
             node_power: row(
@@ -75,7 +75,7 @@ const layout = dialog(
     ),
     node_strength: group(
       {
-        img_belt: skin('namePlate', whole),
+        img_belt: skin('namePlate', fillParent),
         list_strength: row(
           {
             node_force: column(
@@ -147,7 +147,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
   private async act(name: keyof PlayerProxy['acts']): Promise<void> {
     const player = GameData.PlayerProxy.getPlayer(this.params.playerID);
     const closes =
-      player && (await this.whileHere(Promise.resolve(GameData.PlayerProxy.acts[name]?.(player))));
+      player && (await this.whileValid(Promise.resolve(GameData.PlayerProxy.acts[name]?.(player))));
     if (closes) this.close();
   }
 

@@ -1,12 +1,12 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
-import type { Run } from '../../engine/motion';
+import type { MotionHandle } from '../../engine/motion';
 import { chestLooks } from '../../parts/chestLooks';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { shake } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 const largeFrom = 100;
@@ -22,7 +22,7 @@ const chest = group(
 
 /** A chest that opens with the day's activity. It shakes as long as it can be opened. */
 export class ChestStand extends piece(chest) {
-  private shaking: Run | undefined;
+  private shaking: MotionHandle | undefined;
 
   show(threshold: number): void {
     const { img_chest, img_shine } = this.ui;
@@ -50,7 +50,7 @@ export class ChestStand extends piece(chest) {
 
 const mark = row(
   {
-    img_mark: skin('namePlate', whole),
+    img_mark: skin('namePlate', fillParent),
     img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [26, 26] }),
     txt_active: label('smallNumberOnLacquer'),
   },

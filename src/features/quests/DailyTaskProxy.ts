@@ -48,7 +48,7 @@ export class DailyTaskProxy extends Service {
   private readonly told = new Map<number, RoleQuest>();
   private readonly openedChests = new Set<number>();
 
-  override readonly firstQuestions = { C2S_ROLE_QUESTS: {} };
+  override readonly initialRequests = { C2S_ROLE_QUESTS: {} };
   protected override on = on({
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_ROLE_QUESTS: ({ code, quests: all, liveness, liveness_reward_get }) => {
@@ -79,7 +79,7 @@ export class DailyTaskProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   /** The step of a chain gives way to the next one; the last one, like a task, stays as done. */

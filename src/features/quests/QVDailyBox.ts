@@ -3,7 +3,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin, space } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { chestItems } from './rules';
 import { chests } from './tables';
 
@@ -28,10 +28,10 @@ const layout = dialog(
     node_room: space(128),
     node_front: group(
       {
-        img_front: picture('coffer/front', whole),
+        img_front: picture('coffer/front', fillParent),
         node_lock: row(
           {
-            img_lock: skin('toast', whole),
+            img_lock: skin('toast', fillParent),
             img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [56, 56] }),
             txt_active: label('numberOnLacquer', '', { maxWidth: 300 }),
           },

@@ -5,7 +5,7 @@ import { view } from '../../ui/view';
 import { badged } from '../../widgets/badge';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { ChestMark, ChestStand } from './ChestStand';
@@ -28,7 +28,7 @@ const layout = fullScreen(
   {
     node_activity: row(
       {
-        img_activity: skin('toast', whole),
+        img_activity: skin('toast', fillParent),
         img_lantern: picture('image/vamdo/common/common_box.plist/7', { size: [64, 64] }),
         lab_active: label('noteOnLacquer', 'dailytask_5'),
         txt_active: label('title'),
@@ -53,14 +53,14 @@ const layout = fullScreen(
     mark_5: use(ChestMark, { left: at(0.97) + 14, top: 482 }),
     node_tasks: group(
       {
-        img_paper: skin('sheet', whole),
+        img_paper: skin('sheet', fillParent),
         scrollview: list(TaskCell, { gap: 12, padding: 8, left: 0, right: 0, top: 34, bottom: 0 }),
       },
       { left: 0, right: 0, top: 552, bottom: 0 },
     ),
     tab_task: badged(
       row(
-        { img_tab: skin('plateSmall', whole), lab_tab: label('plate', 'dailytask_7') },
+        { img_tab: skin('plateSmall', fillParent), lab_tab: label('plate', 'dailytask_7') },
         { left: 20, top: 532, padding: [56, 0], height: 52 },
       ),
       'DailyTaskList',

@@ -122,11 +122,11 @@ export class QVMainTask extends view('UI_MainTask', layout) {
     if (!quest || this.isThanking) return;
     const { img_crier, itemIconLayer, btn_receive } = this.ui;
     this.isThanking = true;
-    const isPaid = await this.whileHere(DailyTaskProxy.claim(quest, img_crier));
+    const isPaid = await this.whileValid(DailyTaskProxy.claim(quest, img_crier));
     const next = DailyTaskProxy.mainQuest;
     if (isPaid && next) {
       for (const part of [itemIconLayer, btn_receive]) part.active = false;
-      await this.whileHere(time.wait(thanks, this.scope));
+      await this.whileValid(time.wait(thanks, this.scope));
       itemIconLayer.active = true;
     }
     this.isThanking = false;

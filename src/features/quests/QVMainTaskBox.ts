@@ -1,16 +1,16 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { hang } from '../../parts/entrances';
+import { addToMainScene } from '../../parts/entrances';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { questChanges } from './DailyTaskProxy';
 
 const layout = group(
   {
     img_paper: skin('strip', { left: 16, right: 16, top: 4, bottom: 4 }),
-    node_locked: group({ img_locked: picture('task/seal', { left: 40, centerY: 0 }) }, whole),
+    node_locked: group({ img_locked: picture('task/seal', { left: 40, centerY: 0 }) }, fillParent),
     node_unlocked: group(
       {
         // Its light stays on the paper: above it stand the names of houses.
@@ -20,7 +20,7 @@ const layout = group(
         ),
         img_unlocked: picture('task/sealLit', { left: 40, centerY: 0 }),
       },
-      { ...whole, hidden: true },
+      { ...fillParent, hidden: true },
     ),
     img_rodStart: picture('task/rodUp', { left: 0, width: 32, top: -3, bottom: -3 }),
     img_rodEnd: picture('task/rodUp', { right: 0, width: 32, top: -3, bottom: -3 }),
@@ -48,4 +48,4 @@ export class QVMainTaskBox extends piece(layout) {
   }
 }
 
-hang('strips', { node: 'btn_maintask', make: () => new QVMainTaskBox() });
+addToMainScene('strips', { node: 'btn_maintask', make: () => new QVMainTaskBox() });

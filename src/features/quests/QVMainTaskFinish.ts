@@ -4,7 +4,7 @@ import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 
 const layout = popup('QVMainTaskFinish', {
   img_light: halo({ size: 900, centerX: 0, centerY: 60 }),
@@ -18,7 +18,7 @@ const layout = popup('QVMainTaskFinish', {
   ),
   node_content: row(
     {
-      img_content: skin('toast', whole),
+      img_content: skin('toast', fillParent),
       lab_content: label('toast', 'maintask_11', { maxWidth: 560, lines: 2 }),
     },
     { centerX: 0, centerY: -186, padding: [28, 14] },

@@ -9,7 +9,7 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type Quest, questChanges } from './DailyTaskProxy';
@@ -26,8 +26,8 @@ const sum = { left: 326, top: 66, width: 198, align: 'start' } as const;
 /** One compartment of the cabinet. */
 const item = group(
   {
-    img_shelf: skin('shelf', whole),
-    img_lit: skin('shelfLit', { ...whole, hidden: true }),
+    img_shelf: skin('shelf', fillParent),
+    img_lit: skin('shelfLit', { ...fillParent, hidden: true }),
     img_shine: halo({ size: 156, left: 2, top: -12, hidden: true }),
     img_medal: picture('', { size: [112, 124], left: 24, top: 8 }),
     txt_taskname: label('heading', '', { left: 156, top: 8, width: 332, align: 'start' }),

@@ -5,7 +5,7 @@ import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type Quest, questChanges } from './DailyTaskProxy';
@@ -20,7 +20,7 @@ const state = { right: 20, centerY: 0, width: 132, lines: 2 };
 
 const step = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     txt_titlename: label('heading', '', { left: 20, top: 10, width: 240, align: 'start' }),
     lab_num: label('number', '', { left: 20, bottom: 14, width: 240, align: 'start' }),
     list_reward: itemGrid({ columns: 3, cell: 78, left: 270, centerY: 0 }),

@@ -4,7 +4,7 @@ import { GameData } from '../../core/services';
 import { itemBox } from '../../parts/itemBox';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { Quest } from './DailyTaskProxy';
@@ -14,7 +14,7 @@ const act = { small: true, right: 16, top: 14, width: 136 };
 
 const layout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_icon: picture('', { size: [84, 84], left: 16, centerY: 0 }),
     txt_title: label('heading', '', { left: 116, top: 9, width: 404, align: 'start' }),
     txt_target: label('body', '', { left: 116, top: 50, width: 404, align: 'start' }),

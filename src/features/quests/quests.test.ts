@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
-import { introduce } from '../../../server/features/beauties/beauties';
+import { grantBeauty } from '../../../server/features/beauties/beauties';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
@@ -51,15 +51,15 @@ it('knows how far everything is, and orders it', async () => {
 
 it('takes a reward once, whatever becomes of the answer', async () => {
   await does('moneyCollects', 12);
-  const { mischief } = world.server;
+  const { faults } = world.server;
   const main = () => GameData.DailyTaskProxy.mainQuest?.row.quest_id;
-  mischief.refuse('C2S_ROLE_QUEST_GET_REWARD', 1);
+  faults.refuse('C2S_ROLE_QUEST_GET_REWARD', 1);
   await claim(1020);
   expect(task(1020).canClaim).toBe(true);
-  mischief.twice('C2S_ROLE_QUEST_GET_REWARD');
+  faults.twice('C2S_ROLE_QUEST_GET_REWARD');
   await claim(1020);
   expect([task(1020).isFinished, main()]).toEqual([true, 200001]);
-  mischief.never('C2S_ROLE_QUEST_GET_REWARD');
+  faults.never('C2S_ROLE_QUEST_GET_REWARD');
   void GameData.DailyTaskProxy.claim(GameData.DailyTaskProxy.mainQuest!);
   await world.step(20);
   expect([main(), world.player.count('exp')]).toEqual([200002, 30]);
@@ -72,7 +72,7 @@ it('begins anew at midnight, also between a claim and its answer', async () => {
   const untilMidnight = (clock.midnight() + 86_400_000 - clock.now()) / 1000;
   world.server.world.moveClock(untilMidnight - 1);
   clock.set(world.server.world.now, 8);
-  world.server.mischief.late('C2S_ROLE_QUEST_GET_REWARD', 3);
+  world.server.faults.late('C2S_ROLE_QUEST_GET_REWARD', 3);
   void GameData.DailyTaskProxy.claim(task(1020));
   await world.step(8);
   expect(task(1020)).toMatchObject({ progress: 0, isFinished: false });
@@ -154,7 +154,7 @@ it('counts the intimacy that a beauty brings along', async () => {
   const closeness = () =>
     GameData.DailyTaskProxy.getAchievementTask().find(({ row }) => row.second_type === 115)?.progress;
   expect(closeness()).toBe(0);
-  world.server.world.act(() => introduce(world.player, beautyTemplates.all[0]!.beauty_id));
+  world.server.world.act(() => grantBeauty(world.player, beautyTemplates.all[0]!.beauty_id));
   await world.step(0.2);
   expect(closeness()).toBe(1);
 });

@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
@@ -9,7 +9,7 @@ import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ShopType } from '../../game/shop';
 import type { Messages } from '../../net/protocol/messages';
-import { leadOut } from '../../parts/bossBattle';
+import { endBattle } from '../../parts/bossBattle';
 import {
   blowWorth,
   bossIsBeaten,
@@ -71,7 +71,7 @@ export class DungeonProxy extends Service {
     ask('C2S_GAERDAN_HERO_USE_ITEM_REQ', { hero_id }, { reload: this.reload }),
   );
 
-  override readonly firstQuestions = { C2S_USER_GAERDAN_REQ: {}, C2S_MONGOLIA_GET_DATA: {} };
+  override readonly initialRequests = { C2S_USER_GAERDAN_REQ: {}, C2S_MONGOLIA_GET_DATA: {} };
   protected override on = on({
     NEW_DAY_COME: () => {
       this.sailors.take();
@@ -122,12 +122,12 @@ export class DungeonProxy extends Service {
       fleet.end + 1,
       'fleet leaves',
       'DungeonEnd',
-      () => void leadOut('dungeon_63', 'UI_DungeonHeroSelect', 'UI_DungeonSelf'),
+      () => void endBattle('dungeon_63', 'UI_DungeonHeroSelect', 'UI_DungeonSelf'),
     );
     daily(dinner.begin, 'dinner begins', 'DungeonStart', this.requestBoss);
     daily(dinner.end + 1, 'dinner ends', 'DungeonEnd', () => {
       if (ports.isOpen('UI_DungeonServer')) void this.claimPlace();
-      void leadOut('dungeon_64', 'UI_DungeonHeroSelect', 'UI_DungeonServer');
+      void endBattle('dungeon_64', 'UI_DungeonHeroSelect', 'UI_DungeonServer');
     });
   }
 
@@ -163,7 +163,7 @@ export class DungeonProxy extends Service {
 
   getChat(type: number): string {
     const all = shouts.with('type', type);
-    return anyOf(all)?.shout ?? '';
+    return pickRandom(all)?.shout ?? '';
   }
 
   // The fleet

@@ -12,7 +12,7 @@ import { view } from '../../ui/view';
 import { clip, group, label, picture, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { RaidRanking } from './DungeonProxy';
 import { DungeonTimeState, raidHours } from './rules';
 
@@ -34,7 +34,7 @@ const captain = (number: number, centerX: number, height: number) =>
 const board = <N extends string>(name: N, sign: string, where: Place) =>
   group(
     {
-      [`img_${name}Board`]: skin('namePlate', whole),
+      [`img_${name}Board`]: skin('namePlate', fillParent),
       [`img_${name}Hour`]: picture(`scene/raid/${sign}`, { centerX: 0, top: -36 }),
       [name]: label('plate', '', { centerX: 0, top: 26, width: 224, lines: 2 }),
     } as Record<N, ReturnType<typeof label>>,
@@ -63,14 +63,14 @@ const layout = scene('QVUIDungeonEnter', {
       img_server: picture('scene/raid/admiral', { centerX: 0, centerY: 60 }),
       img_quay: picture('scene/raid/quay', { centerX: 0, centerY: -470 }),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: group(
     {
-      img_bar: skin('bar', whole),
+      img_bar: skin('bar', fillParent),
       node_title: group(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_title: label('title', '', { centerX: 0, centerY: 0, width: 390 }),
         },
         { centerX: 0, top: 10, width: 510, height: 76 },
@@ -173,7 +173,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
   private async fight(): Promise<void> {
     const { DungeonProxy } = GameData;
     if (DungeonProxy.getTimeState() === inSelf) {
-      await this.whileHere(DungeonProxy.askFleet());
+      await this.whileValid(DungeonProxy.askFleet());
       if (DungeonProxy.fleet) ports.open('UI_DungeonSelf');
       return;
     }
@@ -185,6 +185,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
   private async openRanking(): Promise<void> {
     const { DungeonProxy } = GameData;
     DungeonProxy.requestBoss();
-    if (await this.whileHere(DungeonProxy.requestRanking(RaidRanking.Score))) ports.open('UI_DungeonRanking');
+    if (await this.whileValid(DungeonProxy.requestRanking(RaidRanking.Score)))
+      ports.open('UI_DungeonRanking');
   }
 }

@@ -7,7 +7,7 @@ import { openProfile, rankedList } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tabs } from '../../widgets/tabs';
 import { RaidRanking } from './DungeonProxy';
@@ -38,7 +38,7 @@ const layout = dialog(
             empty: 'activity_77',
             isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
           },
-          whole,
+          fillParent,
         ),
         list_kill: rankedList<Kill>(
           {
@@ -54,7 +54,7 @@ const layout = dialog(
             ],
             empty: 'activity_77',
           },
-          whole,
+          fillParent,
         ),
       },
       { width: 620, height: 700 },

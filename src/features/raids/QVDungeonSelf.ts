@@ -7,7 +7,7 @@ import { battleHead, bossBattle, type Enemy, ownSide, shoutBubble } from '../../
 import { scene } from '../../ui/frames';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { FleetBlow } from './DungeonProxy';
 import { waves } from './tables';
@@ -41,12 +41,12 @@ const layout = scene('QVUIDungeonSelf', {
       node_shout: shoutBubble({ x: -218, y: 484 }),
       ...ownSide(300, -222),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: battleHead((hp) => phrase('dungeon_60', { hp: formatResourceNum(hp) })),
   node_result: column(
     {
-      img_panel: skin('panelNoClose', whole),
+      img_panel: skin('panelNoClose', fillParent),
       lab_done: label('name', 'dungeon_44', { maxWidth: 500 }),
       lab_washed: label('body', 'dungeon_45', { width: 500, lines: 0 }),
     },
@@ -54,7 +54,7 @@ const layout = scene('QVUIDungeonSelf', {
   ),
   node_foot: group(
     {
-      img_footer: skin('footer', whole),
+      img_footer: skin('footer', fillParent),
       list_news: list(NewsLine, {
         left: 28,
         right: 28,

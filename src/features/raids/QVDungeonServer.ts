@@ -9,7 +9,7 @@ import { scene } from '../../ui/frames';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type DinnerBlow, RaidRanking } from './DungeonProxy';
@@ -57,12 +57,12 @@ const layout = scene('QVUIDungeonServer', {
       node_shout: shoutBubble({ x: -218, y: 484 }),
       ...ownSide(336, -232),
     },
-    { ...whole, upright: true },
+    { ...fillParent, upright: true },
   ),
   node_head: battleHead(percent, 'dungeon_10'),
   node_result: column(
     {
-      img_panel: skin('panelNoClose', whole),
+      img_panel: skin('panelNoClose', fillParent),
       lab_kill: label('name', 'dungeon_24', { maxWidth: 500 }),
       lab_killer: label('body', '', { width: 500, lines: 0 }),
       lab_number: label('note', '', { maxWidth: 500 }),
@@ -71,7 +71,7 @@ const layout = scene('QVUIDungeonServer', {
   ),
   node_foot: group(
     {
-      img_footer: skin('footer', whole),
+      img_footer: skin('footer', fillParent),
       lab_caption: label('plate', 'dungeon_11', { left: 28, top: 32, align: 'start', maxWidth: 440 }),
       btn_ranking: button('dungeon_27', { kind: 'secondary', small: true, right: 24, top: 22, width: 180 }),
       list_damage: list(DamageLine, {

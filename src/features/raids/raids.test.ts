@@ -49,15 +49,15 @@ it.each([
       ? ['C2S_MONGOLIA_ATTACK', 'C2S_MONGOLIA_USE_BATTLE_TOKEN']
       : ['C2S_GAERDAN_FIGHT_REQ', 'C2S_GAERDAN_HERO_USE_ITEM_REQ'];
     const random = new Random(3);
-    const { mischief } = world.server;
+    const { faults } = world.server;
     const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
     for (let blows = 0; blows < 150; blows++) {
       const hero = random.pick(heroes);
       const name = random.pick([attack!, revive!]);
       const roll = random.next();
-      if (roll < 0.1) mischief.refuse(name, 2009);
-      else if (roll < 0.2) mischief.late(name, random.next());
-      else if (roll < 0.25) mischief.never(name);
+      if (roll < 0.1) faults.refuse(name, 2009);
+      else if (roll < 0.2) faults.late(name, random.next());
+      else if (roll < 0.25) faults.never(name);
       else if (roll < 0.28) world.server.drop();
       void (isFleet ? DungeonProxy.sailors : DungeonProxy.hosts).requestRecoverHero(hero);
       void (isFleet ? DungeonProxy.attackFleet(hero) : DungeonProxy.attackBoss(hero));

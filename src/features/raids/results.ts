@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import type { ItemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
-import { blow } from '../../parts/blow';
+import { hitDialog } from '../../parts/hitDialog';
 import { itemGrid } from '../../parts/itemGrid';
 import { PointTiles } from '../../parts/PointTiles';
 import { dialog } from '../../ui/frames';
@@ -98,13 +98,13 @@ export const QVDungeonSelfVictory = result(
   }),
 );
 
-export const QVDungeonSelfDefeat = blow('UI_DungeonSelfDefeat', {
+export const QVDungeonSelfDefeat = hitDialog('UI_DungeonSelfDefeat', {
   node: 'QVUIDungeonSelfDefeat',
   told: ({ blow: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
   gains: () => [['dungeon_40'], ['dungeon_41']],
 });
 
-export const QVDungeonServerDamage = blow('UI_DungeonServerDamage', {
+export const QVDungeonServerDamage = hitDialog('UI_DungeonServerDamage', {
   node: 'QVUIDungeonServerDamage',
   told: ({ blow: { damage } }) => ['dungeon_16', { damage, value: damage }],
   gains: ({ blow: { damage } }) => [

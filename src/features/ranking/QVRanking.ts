@@ -10,7 +10,7 @@ import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { RankingType } from './RankingProxy';
 
@@ -39,7 +39,7 @@ const board = (heading: string, tell: (value: number) => string | number | Text,
       isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
       rowWidth: 620,
     },
-    { ...whole, hidden: isHidden },
+    { ...fillParent, hidden: isHidden },
   );
 
 const layout = fullScreen(
@@ -154,7 +154,7 @@ export class QVRanking extends view('UI_Ranking', layout) {
 
   private async worship(): Promise<void> {
     const { RankingProxy } = GameData;
-    const data = await this.whileHere(RankingProxy.requestWorship(this.type));
+    const data = await this.whileValid(RankingProxy.requestWorship(this.type));
     if (data) ports.open('UI_RankingWorship', { data });
   }
 }

@@ -14,9 +14,9 @@ import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
 import { column, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tapArea } from '../../widgets/tapArea';
-import { typed } from '../../widgets/typed';
+import { typewriter } from '../../widgets/typewriter';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -28,13 +28,13 @@ const layout = scene('QVUIRankingWorship', {
   img_scene: picture('scene/worship', { centerX: 0, centerY: 0 }),
   leftMember: playerFigure('large', { width: 246, centerX: 0, centerY: 122 }),
   node_shout: bubble(
-    { lab_shout: typed('story', { width: 560, lines: 0 }) },
+    { lab_shout: typewriter('story', { width: 560, lines: 0 }) },
     { x: 0, y: 502, anchor: [0.5, 0], padding: [32, 18], hidden: true },
   ),
   img_light: halo({ size: 400, centerX: 0, centerY: -500 }),
   node_who: row(
     {
-      img_plate: skin('namePlate', whole),
+      img_plate: skin('namePlate', fillParent),
       img_lv: picture('', { size: [60, 60] }),
       node_name: column(
         { lab_name: label('title'), lab_lv: label('noteOnLacquer') },
@@ -44,7 +44,7 @@ const layout = scene('QVUIRankingWorship', {
     { centerX: 0, centerY: -350, padding: [28, 8], gap: 16 },
   ),
   lab_reward: label('damage', '', { centerX: 0, centerY: -500 }),
-  btn_allskip: tapArea(whole),
+  btn_allskip: tapArea(fillParent),
 });
 
 const fadeIn = 0.4;

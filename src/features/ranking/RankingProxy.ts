@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { clock } from '../../core/clock';
 import { on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
@@ -42,7 +42,7 @@ export class RankingProxy extends Service {
   /** How often the player has worshipped on each leaderboard, and when that was told. */
   private worships: { time: number; counts: Map<number, number> } | undefined;
 
-  override readonly firstQuestions = { C2S_RANK_DATA_REQ: {} };
+  override readonly initialRequests = { C2S_RANK_DATA_REQ: {} };
   protected override on = on({
     MainSceneLoaded: () => {
       for (const type of Object.values(RankingType)) {
@@ -79,7 +79,7 @@ export class RankingProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   /** The places of a list, with the own one; nothing when the server refuses or doesn't answer. */
@@ -119,7 +119,7 @@ export class RankingProxy extends Service {
   getShout(type: number): string {
     const { shout1 = '', shout2 = '', shout3 = '' } = shouts.get(type - RankingType.Fighting + 1) ?? {};
     const said = [shout1, shout2, shout3].filter((shout) => shout && shout !== '0');
-    return anyOf(said) ?? '';
+    return pickRandom(said) ?? '';
   }
 
   /** Once a day on each leaderboard, when there is somebody to worship. */

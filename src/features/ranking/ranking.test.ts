@@ -24,7 +24,7 @@ it('worships each list once a day; what was refused can be tried again', async (
   const gems = world.player.count('emoney');
   expect(badge()).toBe(3);
 
-  world.server.mischief.refuse('C2S_RANK_WORSHIP_REQ', 2009);
+  world.server.faults.refuse('C2S_RANK_WORSHIP_REQ', 2009);
   await world.tap(btn_worship);
   await world.step(0.5);
   expect([badge(), btn_worship.isEnabled, screens.isOpen('UI_RankingWorship')]).toEqual([3, true, false]);

@@ -11,7 +11,7 @@ import { view } from '../../ui/view';
 import { chosenMark, column, group, label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { products } from './tables';
 
@@ -23,7 +23,7 @@ declare module '../../core/ports' {
 
 const pack = group(
   {
-    img_card: skin('row', whole),
+    img_card: skin('row', fillParent),
     box_first: itemBox(76, { centerX: 0, top: 12 }),
     lab_name: label('note', '', { centerX: 0, bottom: 10, width: 168, lines: 2 }),
     img_chosen: chosenMark,

@@ -43,7 +43,7 @@ export class ActivityRechargeInfo {
 export class ActivityRechargeProxy extends Service {
   readonly activitys = new Map<number, ActivityRechargeInfo>();
 
-  override readonly firstQuestions = { C2S_GET_RUNNING_COMBO: {}, C2S_GET_DAILY_RECHARGE: {} };
+  override readonly initialRequests = { C2S_GET_RUNNING_COMBO: {}, C2S_GET_DAILY_RECHARGE: {} };
   protected override on = on({
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_RUNNING_COMBO: ({ data }) => {

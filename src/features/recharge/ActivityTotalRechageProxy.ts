@@ -5,7 +5,7 @@ import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { giftOf } from '../../game/gift';
-import { unwrap } from '../../parts/unwrap';
+import { revealGift } from '../../parts/revealGift';
 import { totalGifts } from './tables';
 
 declare module '../../core/services' {
@@ -19,7 +19,7 @@ export class ActivityTotalRechageProxy extends Service {
   /** The gifts that were taken; nothing until the server has told. */
   private taken: Set<number> | undefined;
 
-  override readonly firstQuestions = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
+  override readonly initialRequests = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
   protected override on = on({
     S2C_GET_TOTAL_RECHARGE_GIFT_STATUS: ({ gift_lev }) => {
       this.taken = new Set(gift_lev);
@@ -33,7 +33,7 @@ export class ActivityTotalRechageProxy extends Service {
   });
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   get tiers(): number[] {
@@ -71,7 +71,7 @@ export class ActivityTotalRechageProxy extends Service {
     if (!this.canGet(tier, true)) return false;
     const reload = () => this.requestInfos();
     if (!(await ask('C2S_GET_TOTAL_RECHARGE_GIFT', { gift_lev: tier }, { reload }))) return false;
-    unwrap(giftOf(this.getCfg(tier)), from);
+    revealGift(giftOf(this.getCfg(tier)), from);
     return true;
   }
 }

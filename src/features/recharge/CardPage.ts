@@ -8,7 +8,7 @@ import { afterClosing } from '../../parts/afterClosing';
 import { itemBox } from '../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { CardProductID, products } from './tables';
@@ -24,7 +24,7 @@ const layout = group(
     img_bg: picture('scene/vault', { centerX: 0, top: -104 }),
     node_card: column(
       {
-        img_paper: skin('panelNoClose', whole),
+        img_paper: skin('panelNoClose', fillParent),
         node_name: row(
           {
             img_card: picture('', { size: [76, 76] }),
@@ -62,7 +62,7 @@ const layout = group(
       { centerX: 0, top: 300, width: 640, padding: [36, 36], gap: 14 },
     ),
   },
-  whole,
+  fillParent,
 );
 /** A card that brings gems at once, and every day as long as it runs. */
 export class CardPage extends piece(layout) {

@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { heroPath } from '../../game/paths';
 import { afterClosing } from '../../parts/afterClosing';
-import { greetings } from '../../parts/entrances';
+import { loginSteps } from '../../parts/entrances';
 import { specialityText } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
@@ -70,7 +70,7 @@ export class QVFirstRechageTip extends view('UI_FirstRechageTip', layout) {
 const mostRecharges = 1;
 
 /** After the notices, once on some of the first days. */
-greetings.push({
+loginSteps.push({
   order: 2,
   greet({ isFirstToday }) {
     const { rechargeCount, openFirstRechageViewDay, hasProductData } = GameData.RechargeProxy;

@@ -6,18 +6,18 @@ import { storage } from '../../core/storage';
 import { WelfareViewMode } from '../../game/welfare';
 import { GuestStand } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
-import { unwrap } from '../../parts/unwrap';
+import { revealGift } from '../../parts/revealGift';
 import { footer } from '../../ui/frames';
 import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 
 const act = { centerX: 0, bottom: 18, width: 400 };
 
 const layout = group(
   {
-    node_guests: use(GuestStand, whole),
+    node_guests: use(GuestStand, fillParent),
     node_gift: group(
       {
         img_cushion: picture('task/cushion', { size: [704, 190], centerX: 0, top: 10 }),
@@ -32,7 +32,7 @@ const layout = group(
       btn_rewarded: button('welfare_1', { kind: 'quiet', ...act }),
     }),
   },
-  whole,
+  fillParent,
 );
 
 /** The gift for the first purchase, and who comes with it. */
@@ -63,7 +63,7 @@ export class QVFirstRecharge extends piece(layout) {
   private async claim(): Promise<void> {
     const { RechargeProxy } = GameData;
     const gift = RechargeProxy.firstRechargeCfgInfo;
-    if (gift && (await RechargeProxy.requestFirstRechargeGift())) unwrap(gift, this.ui.btn_reward);
+    if (gift && (await RechargeProxy.requestFirstRechargeGift())) revealGift(gift, this.ui.btn_reward);
   }
 
   /** The way back from there leads to this page. */

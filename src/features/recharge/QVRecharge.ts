@@ -14,7 +14,7 @@ import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
@@ -31,7 +31,7 @@ export const RechargeViewMode = { Recharge: 0, VIP: 1 } as const;
 
 const pack = group(
   {
-    img_card: skin('strip', whole),
+    img_card: skin('strip', fillParent),
     img_light: halo({ size: 200, centerX: 0, top: -26 }),
     img_emoney: picture('', { size: [160, 112], centerX: 0, top: 14 }),
     txt_emoney: label('item', '', { centerX: 0, top: 122, width: 196 }),
@@ -39,7 +39,7 @@ const pack = group(
     img_price: skin('button-primary-small', { left: 20, right: 20, bottom: 14, height: 50 }),
     txt_cost: label('button', '', { centerX: 0, bottom: 20, width: 150 }),
     node_double: row(
-      { img_double: skin('namePlate', whole), lab_double: label('smallNumberOnLacquer', 'recharge_13') },
+      { img_double: skin('namePlate', fillParent), lab_double: label('smallNumberOnLacquer', 'recharge_13') },
       { left: 0, top: -12, padding: [12, 4] },
     ),
   },
@@ -65,7 +65,7 @@ const layout = fullScreen(
   {
     node_emoney: row(
       {
-        img_pill: skin('pill', whole),
+        img_pill: skin('pill', fillParent),
         img_gem: picture('icon/ingot', { size: [44, 44] }),
         txt_emoney: label('smallNumberOnLacquer'),
       },
@@ -73,7 +73,7 @@ const layout = fullScreen(
     ),
     node_vipLevel: group(
       {
-        img_level: skin('bar', whole),
+        img_level: skin('bar', fillParent),
         img_viplv: picture('', { size: [234, 102], left: 10, top: 34 }),
         lab_level: label('noteOnLacquer', 'recharge_2', { left: 30, top: 2, width: 200 }),
         progress_vipexp: progress({ right: 28, top: 26, width: 420 }),
@@ -107,7 +107,7 @@ const layout = fullScreen(
       {
         node_privileges: column(
           {
-            img_paper: skin('panelNoClose', whole),
+            img_paper: skin('panelNoClose', fillParent),
             img_vip: picture('', { size: [344, 150] }),
             list_privileges: factSheet,
           },

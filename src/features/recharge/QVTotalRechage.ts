@@ -7,7 +7,7 @@ import { view } from '../../ui/view';
 import { column, group, label, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 
@@ -22,7 +22,7 @@ const act = { right: 18, top: 30, width: 160, small: true };
 
 const tier = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_told: column(
       {
         lab_title: label('heading', '', line),

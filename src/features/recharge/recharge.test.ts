@@ -11,8 +11,8 @@ import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { stage } from '../../engine/stage';
 import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 import { shell } from '../startup/shell';
 import type { QVWelfare } from '../welfare/QVWelfare';
 import type { ActivityRechage } from './ActivityRechage';
@@ -58,7 +58,7 @@ it('sells a pack once for a tap, marks the first one, and shows how far the next
   await world.step(4);
   expect(ui.progress_vipexp.value).toBeCloseTo(0.2);
 
-  world.server.mischief.refuse('C2S_PRODUCT_BUY', 4202);
+  world.server.faults.refuse('C2S_PRODUCT_BUY', 4202);
   await world.tap(ui.scroll_rechargeitem.cellAt(1)!);
   await world.step(1);
   expect(GameData.UserProxy.userInfo.recharge_amount).toBe(6);
@@ -74,7 +74,7 @@ it('hands over the first gift once, then puts its page behind the others', async
   const hall = screen<QVWelfare>('UI_Welfare');
   const page = () => (hall.ui.node_page.current as QVFirstRecharge).ui;
   expect(GameData.ReminderProxy.getReminderCount('WelfareFirstRecharge')).toBe(1);
-  world.server.mischief.refuse('C2S_FIRST_RECHARGE_GIFT', 4200);
+  world.server.faults.refuse('C2S_FIRST_RECHARGE_GIFT', 4200);
   await world.tap(page().btn_reward);
   await world.step(0.5);
   expect([page().btn_reward.active, fly.mock.calls.length]).toEqual([true, 0]);
@@ -228,13 +228,13 @@ it('recommends the first gift after the notices of the second day, and lets the 
   ports.close('UI_Notice');
   await world.step(1);
   const tip = screens.get('UI_FirstRechageTip') as unknown as QVFirstRechageTip;
-  expect(turns.isFree).toBe(false);
+  expect(sceneQueue.isFree).toBe(false);
   await world.tap(tip.ui.btn_go);
   await world.step(1);
   expect([screens.isOpen('UI_FirstRechageTip'), screens.isOpen('UI_Recharge')]).toEqual([false, true]);
   ports.close('UI_Recharge');
   await world.step(1);
-  expect(turns.isFree).toBe(true);
+  expect(sceneQueue.isFree).toBe(true);
 
   const callback = vi.fn();
   ports.open('UI_FirstRechageTip', { callback });

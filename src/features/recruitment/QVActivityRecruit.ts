@@ -11,7 +11,7 @@ import { button, pictureButton } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { Candidate } from './tables';
 
@@ -73,7 +73,7 @@ const layout = fullScreen(
     img_table: picture('', { centerX: 0, top: 104, upright: true }),
     node_time: group(
       {
-        img_time: fillColor(0x2a0b0a, { ...whole, alpha: 0.86 }),
+        img_time: fillColor(0x2a0b0a, { ...fillParent, alpha: 0.86 }),
         lab_date: label('noteOnLacquer', '', { left: 24, centerY: 0, maxWidth: 410, align: 'start' }),
         lab_countdown: countdown('noteOnLacquer', {
           phrase: 'activity_110',

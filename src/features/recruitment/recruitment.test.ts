@@ -59,7 +59,7 @@ it('introduces nobody whom the server refuses', async () => {
   command(world.server, `give ${token} 10`);
   ports.open('UI_ActivityRecruit', { id: event });
   await world.step(1);
-  world.server.mischief.refuse('C2S_HERO_RECRUIT_ACTIVITY_BUY', 2105);
+  world.server.faults.refuse('C2S_HERO_RECRUIT_ACTIVITY_BUY', 2105);
   await recruit();
   await confirm();
   expect([screens.isOpen('UI_HeroDrama'), GameData.HeroProxy.getHero(friend)]).toEqual([false, undefined]);

@@ -21,7 +21,7 @@ export const pageSize = 10;
 export class ActivityServerProxy extends Service {
   readonly activitys = new Map<number, ServerContest>();
 
-  override readonly firstQuestions = { C2S_MULTI_SERVER_RANK_ACTIVITY_GET: {} };
+  override readonly initialRequests = { C2S_MULTI_SERVER_RANK_ACTIVITY_GET: {} };
   protected override on = on({
     UserLvInit: () => this.settle(),
     S2C_MULTI_SERVER_RANK_ACTIVITY_GET: ({ activity_list }) => {
@@ -43,7 +43,7 @@ export class ActivityServerProxy extends Service {
   });
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private readonly contests: TwoSettings<MultiServerRankActivity> = {

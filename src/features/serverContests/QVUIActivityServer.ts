@@ -4,7 +4,7 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { clamp } from '../../engine/geometry';
-import { quadOut, run, to, together } from '../../engine/motion';
+import { parallel, quadOut, run, to } from '../../engine/motion';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { activityGround } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
@@ -16,7 +16,7 @@ import { clip, column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { stamp } from '../../widgets/clips';
 import { countdown } from '../../widgets/countdown';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
@@ -32,7 +32,7 @@ declare module '../../core/ports' {
 
 const side = column(
   {
-    img_side: skin('row', whole),
+    img_side: skin('row', fillParent),
     lab_server: label('name', '', { maxWidth: 212 }),
     lab_score: label('number', '', { maxWidth: 212 }),
   },
@@ -112,7 +112,7 @@ const layout = fullScreen(
       {
         node_own_line: group(
           {
-            img_own: skin('bar', whole),
+            img_own: skin('bar', fillParent),
             lab_ownPlace: label('plate', '', { left: 28, centerY: 6, maxWidth: 90, align: 'start' }),
             lab_ownName: label('plate', '', {
               left: 130,
@@ -133,7 +133,7 @@ const layout = fullScreen(
         ),
         node_tip: column(
           {
-            img_tip: skin('strip', whole),
+            img_tip: skin('strip', fillParent),
             lab_tip: label('body', '', { width: 670, lines: 2, height: 56 }),
             lab_running: countdown('note', { phrase: 'activity_72', pattern: 'h:mm:ss', width: 670 }),
             lab_closing: countdown('note', { phrase: 'activity_73', pattern: 'h:mm:ss', width: 670 }),
@@ -185,7 +185,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     img_versus.opacity = 0;
     run(
       this.scope,
-      together(to(node_own, 0.35, { x: left }, quadOut), to(node_other, 0.35, { x: right }, quadOut)),
+      parallel(to(node_own, 0.35, { x: left }, quadOut), to(node_other, 0.35, { x: right }, quadOut)),
     ).then(() => void play(img_versus, stamp));
   }
 

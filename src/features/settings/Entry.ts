@@ -1,5 +1,5 @@
 import { Picture } from '../../engine/picture';
-import { type Part, type Place, part, whole } from '../../widgets/part';
+import { fillParent, type Part, type Place, part } from '../../widgets/part';
 import { Tappable } from '../../widgets/tappable';
 import { TextLabel } from '../../widgets/textLabel';
 
@@ -14,7 +14,7 @@ export class Entry extends Tappable {
 
   constructor() {
     super();
-    this.add(new Picture('skin/row')).pin(whole);
+    this.add(new Picture('skin/row')).pin(fillParent);
     this.add(this.sign).setSize(icon.size, icon.size).pin({ left: icon.edge, centerY: 0 });
     this.add(this.caption).pin({ left: icon.edge + icon.size + gap, centerY: 0 });
     this.caption.align = 'start';

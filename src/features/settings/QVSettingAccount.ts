@@ -5,7 +5,7 @@ import { playerFigure } from '../../parts/PlayerFigure';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, group, label, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { entry } from './Entry';
 import { platformEntries, platforms } from './platforms';
 
@@ -19,7 +19,7 @@ const layout = dialog(
       {
         btn_avatar: group(
           {
-            img_ground: skin('inset', whole),
+            img_ground: skin('inset', fillParent),
             node_figure: clip(
               { MemberSmallBody: playerFigure('small', { width: 160, centerX: 0, top: 12 }) },
               { left: 4, right: 4, top: 4, bottom: 4, shape: { radius: 12 } },

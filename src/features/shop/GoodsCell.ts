@@ -6,14 +6,14 @@ import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';
 import { column, fillColor, group, label, row, skin } from '../../widgets/build';
 import { type Button, button } from '../../widgets/button';
-import { type Place, whole } from '../../widgets/part';
+import { fillParent, type Place } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { TextLabel } from '../../widgets/textLabel';
 import type { ListedGoods } from './ShopProxy';
 
 const vip = (where: Place) =>
   row(
-    { img_vip: skin('namePlate', whole), lab_vip: label('smallNumberOnLacquer') },
+    { img_vip: skin('namePlate', fillParent), lab_vip: label('smallNumberOnLacquer') },
     { padding: [12, 2], ...where },
   );
 
@@ -42,7 +42,7 @@ function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
 
 const goods = group(
   {
-    img_paper: skin('strip', whole),
+    img_paper: skin('strip', fillParent),
     item_goods: itemBox(116, { left: 16, top: 16 }),
     node_vip: vip({ left: 12, top: 6 }),
     node_words: column(
@@ -81,7 +81,7 @@ const height = 176;
 
 const pack = group(
   {
-    img_paper: skin('strip', whole),
+    img_paper: skin('strip', fillParent),
     lab_name: label('heading', '', { left: 24, top: 16, width: 430, align: 'start' }),
     node_vip: vip({ left: 470, top: 14 }),
     lab_limit: label('heading', '', { right: 24, top: 16, align: 'end' }),

@@ -3,14 +3,14 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import type { Node } from '../../engine/node';
 import { furtherShops, type Goods, mallShops, ShopType } from '../../game/shop';
-import { hang } from '../../parts/entrances';
+import { addToMainScene } from '../../parts/entrances';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { countdown } from '../../widgets/countdown';
 import { counter } from '../../widgets/counter';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
 import { tapArea } from '../../widgets/tapArea';
 import { dropGoods } from './dropGoods';
@@ -32,7 +32,7 @@ const layout = fullScreen(
   {
     node_gems: row(
       {
-        img_pill: skin('pill', whole),
+        img_pill: skin('pill', fillParent),
         img_gem: picture('icon/ingot', { size: [44, 44] }),
         lab_gems: counter('smallNumberOnLacquer'),
         img_more: picture('icon/plus'),
@@ -42,7 +42,7 @@ const layout = fullScreen(
     ),
     node_countdown: row(
       {
-        img_time: skin('toast', whole),
+        img_time: skin('toast', fillParent),
         img_clock: picture('icon/clock', { size: [28, 28], tint: 0xf9e3a4 }),
         lab_time: countdown('noteOnLacquer', { phrase: 'shop_10', pattern: 'h:mm:ss' }),
       },
@@ -55,12 +55,12 @@ const layout = fullScreen(
     list_common: list(GoodsCell, { columns: 2, gap: 14, padding: 10, ...shelf }),
     node_discount: group(
       {
-        list_discount: list(PackCell, { measured: true, gap: 14, padding: 10, ...whole }),
+        list_discount: list(PackCell, { measured: true, gap: 14, padding: 10, ...fillParent }),
         lab_empty: label('noteOnLacquer', 'shop_15', { centerX: 0, centerY: 0, hidden: true }),
       },
       shelf,
     ),
-    node_flight: group({}, whole),
+    node_flight: group({}, fillParent),
   },
 );
 
@@ -144,7 +144,7 @@ export class QVShop extends view('UI_Shop', layout) {
   }
 }
 
-hang('menu', {
+addToMainScene('menu', {
   node: 'shop_btn',
   phrase: 'mainMenu_5',
   picture: 'shop',

@@ -42,10 +42,10 @@ export class ShopProxy extends Service {
     send: (count, type: number, id: number) => this.send(type, id, count),
     reload: () => this.reload(),
     // What was bought around midnight counts for the day that the server had then.
-    toldBy: 'NEW_DAY_COME',
+    snapshotEvent: 'NEW_DAY_COME',
   });
 
-  override readonly firstQuestions = { C2S_USER_SHOP_REQ: {} };
+  override readonly initialRequests = { C2S_USER_SHOP_REQ: {} };
   protected override on = on({
     OnViewOpened: () => this.purchases.flush(),
     S2C_USER_SHOP_RET: ({ data }) => {
@@ -80,7 +80,7 @@ export class ShopProxy extends Service {
   }
 
   requestShopStatus(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   HasGMShopGoods(type: number): boolean {

@@ -98,8 +98,8 @@ it('says why something can not be bought', () => {
 });
 
 it.each([
-  ['refused', () => world.server.mischief.refuse('C2S_BUY_REQ', 3900)],
-  ['lost', () => world.server.mischief.never('C2S_BUY_REQ')],
+  ['refused', () => world.server.faults.refuse('C2S_BUY_REQ', 3900)],
+  ['lost', () => world.server.faults.never('C2S_BUY_REQ')],
   ['cut off', () => void world.step(0.9).then(() => world.server.drop())],
 ])('agrees with the server after a purchase that was %s', async (_, trouble) => {
   trouble();
@@ -111,7 +111,7 @@ it.each([
 });
 
 it('counts anew after midnight, also when the last purchase of the day is answered after it', async () => {
-  world.server.mischief.late('C2S_BUY_REQ', 3);
+  world.server.faults.late('C2S_BUY_REQ', 3);
   GameData.ShopProxy.requestBuy(DungeonPoint, 1, 2);
   await world.step(1.5);
   world.jump(86_400);

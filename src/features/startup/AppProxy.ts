@@ -1,8 +1,8 @@
 import { version } from '../../../package.json';
 import { language } from '../../core/language';
-import { addTables, bringWords, source } from '../../core/pieces';
+import { addTables, loader, loadTexts } from '../../core/loader';
 import { ports } from '../../core/ports';
-import { GameData, provide, Service, wakeServices } from '../../core/services';
+import { createServices, GameData, provide, Service } from '../../core/services';
 import { GameConfig, trustedGate } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
@@ -11,7 +11,7 @@ import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { gate } from '../../net/gate';
 import { screens } from '../../ui/screens';
-import { insist } from './insist';
+import { retryWithAlert } from './retry';
 
 declare module '../../core/services' {
   interface Services {
@@ -40,12 +40,12 @@ function paintAhead(): void {
 }
 
 async function bringGame(): Promise<void> {
-  if (!source.game) return;
+  if (!loader.game) return;
   const [tables, messages, { features, startNet }] = await Promise.all([
-    source.load('moreTables'),
-    source.load('messages'),
-    source.game(),
-    bringWords(language.folder),
+    loader.load('moreTables'),
+    loader.load('messages'),
+    loader.game(),
+    loadTexts(language.folder),
   ]);
   // Whoever looks at the login meanwhile finds the game ready, and gets his frames in between.
   await time.wait(0);
@@ -54,7 +54,7 @@ async function bringGame(): Promise<void> {
   provide(...features);
   screens.provide(...features);
   await time.wait(0);
-  wakeServices();
+  createServices();
   paintAhead();
 }
 
@@ -83,14 +83,14 @@ export class AppProxy extends Service {
 
   /** Whoever enters needs the game, and its pictures: a screen that waits for them would take the line for dead. */
   awaitGame(): Promise<void> {
-    return insist(async () => {
+    return retryWithAlert(async () => {
       waits.add(gameWait, { seconds: 2 * gamePatience });
       const patience = new Scope();
       const late = time
         .wait(gamePatience, patience)
         .then(() => Promise.reject(new Error('the game is late')));
       try {
-        await Promise.race([late, Promise.all([this.bringGame(), source.art?.()])]);
+        await Promise.race([late, Promise.all([this.bringGame(), loader.art?.()])]);
       } finally {
         patience.end();
         waits.remove(gameWait);

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { Handlers } from '../../core/events';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { firstQuestions, type Question } from '../../core/services';
+import { initialRequests, type Question } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { time } from '../../engine/time';
 import { replyOf } from '../../net/protocol/replies';
@@ -26,7 +26,7 @@ const needed: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HER
 
 /** Brings the role of the player, one question a frame, then leads to the main scene. */
 export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
-  private readonly requests = sortBy(firstQuestions(), ([name]) => !needed.includes(name));
+  private readonly requests = sortBy(initialRequests(), ([name]) => !needed.includes(name));
   private readonly missing = new Set(this.requests.map(([name]) => name));
   private queue = [...this.requests];
   private isCut = false;

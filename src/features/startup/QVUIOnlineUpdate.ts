@@ -1,6 +1,6 @@
 import { isDevice } from '../../core/device';
 import { on } from '../../core/hub';
-import { source } from '../../core/pieces';
+import { loader } from '../../core/loader';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
@@ -10,9 +10,9 @@ import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
 import { use } from '../../widgets/piece';
-import { insist } from './insist';
 import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
 import { stepsFor } from './preload';
+import { retryWithAlert } from './retry';
 
 const layout = scene('HotUpdate', {
   bgImage: night,
@@ -49,7 +49,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   });
 
   protected override onOpened(): void {
-    void insist(() => this.bring());
+    void retryWithAlert(() => this.bring());
   }
 
   private showMode(mode: 'load' | 'update'): void {
@@ -63,7 +63,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
     showDone(bar_progress, txt_loadprogress, 0);
-    const steps = stepsFor(await source.load('tables'), () => rotateTips(lab_tip));
+    const steps = stepsFor(await loader.load('tables'), () => rotateTips(lab_tip));
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();

@@ -1,8 +1,8 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { int, table, text } from '../../core/table';
 import { time } from '../../engine/time';
 import { column, group, label, picture, skin } from '../../widgets/build';
-import { type Parts, whole } from '../../widgets/part';
+import { fillParent, type Parts } from '../../widgets/part';
 import { type Progress, progress } from '../../widgets/progress';
 import type { TextLabel } from '../../widgets/textLabel';
 
@@ -17,7 +17,7 @@ export const caption = (key = '') => label('smallButton', key);
 export const waitingPlate = <P extends Parts>(children: P) =>
   column(
     {
-      img_plate: skin('toast', whole),
+      img_plate: skin('toast', fillParent),
       ...children,
       node_tip: group(
         { lab_tip: label('noteOnLacquer', '', { width, lines: 2, centerX: 0, centerY: 0 }) },
@@ -41,7 +41,7 @@ const tipSeconds = 3;
 /** A word of advice, and every few seconds another one. */
 export function rotateTips(node: TextLabel): () => void {
   const show = () => {
-    const any = anyOf(tips.all);
+    const any = pickRandom(tips.all);
     if (any) node.text = any.content;
   };
   show();

@@ -1,5 +1,5 @@
+import { loader } from '../../core/loader';
 import { phrase } from '../../core/phrases';
-import { source } from '../../core/pieces';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { addTable, type RawTable } from '../../core/table';
@@ -40,7 +40,7 @@ export function stepsFor(tables: Record<string, RawTable>, canRead: () => void):
       isQuiet: true,
     },
     { weight: 10, work: read(isOfTexts), done: canRead, isQuiet: true },
-    { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: source.fetchGame },
+    { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: loader.prefetchGame },
     { weight: 10, work: paint('UI_Alert') },
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText') },
     { weight: 20, work: paint('UI_MAINCITYLOADING') },

@@ -3,9 +3,9 @@ import { bundles } from '../../../server/data';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
-import { source } from '../../core/pieces';
+import { loader } from '../../core/loader';
 import { ports } from '../../core/ports';
-import { firstQuestions, GameData, Service } from '../../core/services';
+import { GameData, initialRequests, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { gate } from '../../net/gate';
 import { copyToClipBoard } from '../../ui/clipboard';
@@ -30,7 +30,7 @@ class UserProxy extends Service {
 
 let world: TestWorld;
 const { post } = shell;
-const { load } = source;
+const { load } = loader;
 
 beforeEach(async () => {
   world = await TestWorld.enter({ also: [{ Login, Main, LoginProxy, UserProxy }] });
@@ -38,7 +38,7 @@ beforeEach(async () => {
 afterEach(() => {
   vi.restoreAllMocks();
   shell.post = post;
-  Object.assign(source, { load });
+  Object.assign(loader, { load });
   world.end();
 });
 
@@ -64,14 +64,14 @@ it('asks for the role, one question a frame, and opens the main scene when all a
   await world.step(27 / 60);
   expect(requests()).toHaveLength(28);
   expect(await until(() => world.texts.includes('100%'))).toBeLessThan(0.6);
-  expect(new Set(requests())).toEqual(new Set(firstQuestions().map(([name]) => name)));
+  expect(new Set(requests())).toEqual(new Set(initialRequests().map(([name]) => name)));
   expect(await until(() => screens.get('UI_MAINSCENE') !== undefined)).toBeCloseTo(0.8, 1);
 });
 
 it('goes on after a lost line with what is missing, and sends nothing before it is back', async () => {
   const requests = asked();
-  world.server.mischief.never('C2S_ROLE_ITEMS');
-  world.server.mischief.never('C2S_TITLE_INFO');
+  world.server.faults.never('C2S_ROLE_ITEMS');
+  world.server.faults.never('C2S_TITLE_INFO');
   ports.open('UI_MAINCITYLOADING');
   await until(() => world.texts.includes('50%'));
   const before = requests();
@@ -83,7 +83,7 @@ it('goes on after a lost line with what is missing, and sends nothing before it 
   const after = requests().slice(before.length);
   expect(after).toEqual(expect.arrayContaining(['C2S_ROLE_ITEMS', 'C2S_TITLE_INFO']));
   // The products are no part of the start, but asked for again after a lost line.
-  const all = [...firstQuestions().map(([name]) => name), 'C2S_PRODUCT'];
+  const all = [...initialRequests().map(([name]) => name), 'C2S_PRODUCT'];
   expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
 
@@ -94,7 +94,7 @@ it.each([
   // The server refuses without saying what.
   const requests = asked();
   vi.spyOn(world.server, 'blank').mockReturnValue({});
-  world.server.mischief.refuse(lost, 1);
+  world.server.faults.refuse(lost, 1);
   ports.open('UI_MAINCITYLOADING');
   await until(() => screens.get('UI_MAINSCENE') !== undefined);
   expect(requests().filter((name) => name === lost)).toHaveLength(isNeeded ? 1 : 0);
@@ -103,7 +103,7 @@ it.each([
 const bring = async (name: string) => structuredClone(bundles[name as keyof typeof bundles]());
 
 const launch = (load = bring) => {
-  Object.assign(source, { load });
+  Object.assign(loader, { load });
   const call = vi.spyOn(gate, 'call').mockResolvedValue({});
   ports.open('UI_LOADING');
   return call;
@@ -144,14 +144,14 @@ it('asks again for the game itself, which comes beside the login', async () => {
   const game = vi
     .fn(async () => ({ features: [{ Late }], startNet: () => {} }))
     .mockRejectedValueOnce(new Error('no line'));
-  const { game: before } = source;
-  Object.assign(source, { game, load: async () => ({}) });
+  const { game: before } = loader;
+  Object.assign(loader, { game, load: async () => ({}) });
   const isHere = GameData.AppProxy.awaitGame();
   await until(() => world.texts.includes('The server cannot be reached.'));
   await world.step(0.5);
   await world.tap((screens.get('UI_Alert') as Alert).ui.btn_confirm);
   await isHere;
-  source.game = before;
+  loader.game = before;
   expect(game).toHaveBeenCalledTimes(2);
   ports.open('UI_RULE', { id: 0 });
   await until(() => screens.get('UI_RULE') instanceof Late);
@@ -159,9 +159,9 @@ it('asks again for the game itself, which comes beside the login', async () => {
 
 it('tells who waits for the game that it is late, and lets him in when it has come', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  let arrive = (_: Awaited<ReturnType<NonNullable<typeof source.game>>>) => {};
-  const { game: before } = source;
-  Object.assign(source, {
+  let arrive = (_: Awaited<ReturnType<NonNullable<typeof loader.game>>>) => {};
+  const { game: before } = loader;
+  Object.assign(loader, {
     game: () => new Promise((resolve) => (arrive = resolve)),
     load: async () => ({}),
   });
@@ -176,7 +176,7 @@ it('tells who waits for the game that it is late, and lets him in when it has co
   await world.tap((screens.get('UI_Alert') as Alert).ui.btn_confirm);
   await until(() => isIn);
   await entered;
-  source.game = before;
+  loader.game = before;
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
-import { type Clip, play } from '../../engine/clips';
+import { type AnimationClip, play } from '../../engine/clips';
 import { quadOut } from '../../engine/motion';
 import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
@@ -12,7 +12,7 @@ import { bubble } from '../../widgets/bubble';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { appear, rise } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { part, whole } from '../../widgets/part';
+import { fillParent, part } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 
 declare module '../../core/ports' {
@@ -32,7 +32,7 @@ const leaf = (side: -1 | 1) =>
     { centerX: side * 227, centerY: 74 },
   );
 
-const swingOpen: Clip = {
+const swingOpen: AnimationClip = {
   seconds: 0.5,
   tracks: {
     scaleX: [
@@ -55,7 +55,7 @@ const layout = scene('FeatureUnlockDeclaration', {
   node_old: group(
     {
       node_board: row(
-        { img_board: skin('plate', whole), txt_title: label('title', '', { maxWidth: 500 }) },
+        { img_board: skin('plate', fillParent), txt_title: label('title', '', { maxWidth: 500 }) },
         { centerX: 0, centerY: 430, height: 84, padding: [70, 0] },
       ),
       node_news: bubble(
@@ -64,7 +64,7 @@ const layout = scene('FeatureUnlockDeclaration', {
       ),
       node_paper: column(
         {
-          img_paper: skin('strip', whole),
+          img_paper: skin('strip', fillParent),
           lab_name: label('name', '', { width: 600, color: tones.proud }),
           lab_content: label('story', '', sentence),
           txt_description: label('body', '', sentence),
@@ -72,7 +72,7 @@ const layout = scene('FeatureUnlockDeclaration', {
         { centerX: 0, bottom: 40, width: 680, padding: [32, 26], gap: 12 },
       ),
     },
-    whole,
+    fillParent,
   ),
 });
 

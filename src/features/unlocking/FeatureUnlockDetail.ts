@@ -1,13 +1,13 @@
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { fade, moveBy, run, together } from '../../engine/motion';
+import { fade, moveBy, parallel, run } from '../../engine/motion';
 import { time } from '../../engine/time';
 import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, fillColor, label, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import { type Condition, conditions } from './rules';
@@ -20,14 +20,14 @@ declare module '../../core/ports' {
 
 const layout = overlay('FeatureUnlockDetail', {
   node_graymask: tapArea(
-    { ...whole, opacity: 0 },
-    { img_dark: fillColor(0x1a0c08, { ...whole, alpha: 0.66 }) },
+    { ...fillParent, opacity: 0 },
+    { img_dark: fillColor(0x1a0c08, { ...fillParent, alpha: 0.66 }) },
   ),
   node_feature: column(
     {
-      img_paper: skin('panelNoClose', whole),
+      img_paper: skin('panelNoClose', fillParent),
       node_head: row(
-        { img_plate: skin('plate', whole), txt_title: label('title', '', { maxWidth: 420 }) },
+        { img_plate: skin('plate', fillParent), txt_title: label('title', '', { maxWidth: 420 }) },
         { height: 76, padding: [75, 0] },
       ),
       txt_description: label('story', '', { width: 600, lines: 0 }),
@@ -53,7 +53,7 @@ export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) 
     node_feature.y -= node_feature.height;
     run(
       this.scope,
-      together(moveBy(node_feature, coming, 0, node_feature.height), fade(node_graymask, coming, 255)),
+      parallel(moveBy(node_feature, coming, 0, node_feature.height), fade(node_graymask, coming, 255)),
     );
     time.after(coming, () => (node_graymask.onTap = () => this.close()), this.scope);
   }

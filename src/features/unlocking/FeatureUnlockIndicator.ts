@@ -4,7 +4,7 @@ import { Spotlight } from '../../parts/Spotlight';
 import { overlay } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 
@@ -15,10 +15,10 @@ declare module '../../core/ports' {
 }
 
 const layout = overlay('QVUIFeatureunlockIndicator', {
-  node_reference: use(Spotlight, whole),
+  node_reference: use(Spotlight, fillParent),
   node_content: column(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       txt_title: label('name', '', { width: 500, color: tones.proud }),
       txt_description: label('body', '', { width: 500, lines: 0 }),
     },

@@ -3,7 +3,7 @@ import { announcement } from '../../ui/announcement';
 import { popup } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { firstShows } from './tables';
 
@@ -18,7 +18,7 @@ const layout = popup('QVUIFeatureunlockPicture', {
   img_bg: picture('', { centerX: 0, centerY: 120 }),
   node_paper: column(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       lab_name: label('name', '', { width: 560, color: tones.proud }),
       lab_content: label('story', '', { width: 560, lines: 0 }),
     },

@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { FeatureType } from '../../game/featureIds';
-import { hang } from '../../parts/entrances';
+import { addToMainScene } from '../../parts/entrances';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, picture } from '../../widgets/build';
@@ -62,7 +62,7 @@ export class FeatureUnlockPreview extends view('UI_FeatureUnlockPreview', layout
   }
 }
 
-hang('homeSigns', {
+addToMainScene('homeSigns', {
   node: 'btn_featurepreview',
   phrase: 'featuredetail_4',
   picture: 'megaphone',

@@ -4,11 +4,11 @@ import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { Scope } from '../../engine/scope';
 import { FeatureUnlockID } from '../../game/featureIds';
-import { type Entrance, hungIn } from '../../parts/entrances';
+import { type Entrance, mainSceneItems } from '../../parts/entrances';
 import { findNode } from '../../ui/nodes';
 import type { UIID } from '../../ui/registry';
+import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
-import { turns } from '../../ui/turns';
 import { type Condition, conditions, firstUnmet } from './rules';
 import { type Feature, features } from './tables';
 
@@ -142,13 +142,13 @@ export class FeatureUnlockProxy extends Service {
     this.scope.add(() => scope.end());
     this.news.set(id, scope);
     hub.send('FeatureUnlock', id);
-    turns.take('card', () => ports.open('UI_FeatureUnlockDeclaration', { feature_id: id }), scope);
+    sceneQueue.add('card', () => ports.open('UI_FeatureUnlockDeclaration', { feature_id: id }), scope);
     this.planPointer(id, scope);
   }
 
   private planPointer(id: number, scope: Scope): void {
     const canShow = () => this.getFeatureNode(id) !== undefined;
-    turns.take('pointer', () => this.point(id, scope), scope, canShow);
+    sceneQueue.add('pointer', () => this.point(id, scope), scope, canShow);
   }
 
   /** Holds the turn until the pointer has gone. Whoever hasn't followed it will see it again. */
@@ -163,14 +163,14 @@ export class FeatureUnlockProxy extends Service {
 
   /** The building through which a feature is entered. */
   getEntrance(id: number): Entrance | undefined {
-    return [...hungIn('home'), ...hungIn('city')].find(({ feature }) => feature === id);
+    return [...mainSceneItems('home'), ...mainSceneItems('city')].find(({ feature }) => feature === id);
   }
 
   /** The same on the main scene, while the player is in that half of it. */
   getFeatureNode(id: number): Node | undefined {
     const entrance = this.getEntrance(id);
     if (!entrance) return undefined;
-    const street = hungIn('home').includes(entrance) ? streets.home : streets.city;
+    const street = mainSceneItems('home').includes(entrance) ? streets.home : streets.city;
     return findNode(`${street}/${entrance.node}`);
   }
 

@@ -7,7 +7,7 @@ import type { UIID } from '../../ui/registry';
 import { clip, cutout, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
@@ -15,7 +15,7 @@ import { type Feature, features, type PowerUp, powerUps } from './tables';
 
 const advice = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_icon: picture('', { size: [84, 84], left: 22, centerY: 0 }),
     lab_content: label('name', '', { left: 128, centerY: 0, width: 420, lines: 3, align: 'start' }),
   },
@@ -34,7 +34,7 @@ const advices = [
 
 const powerUp = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     lab_content: label('name', '', { left: 28, centerY: 0, width: 366, lines: 3, align: 'start' }),
     btn_go: button('featuredetail_5', { small: true, right: 18, centerY: 0, width: 132 }),
   },
@@ -49,10 +49,10 @@ const feature = group(
         img_bg: picture('', { size: [570, 178], centerX: 0, bottom: 0 }),
         img_veil: picture('tower/veil', { left: 0, top: 0, bottom: 0, width: 430 }),
       },
-      { ...whole, shape: { radius: 14 } },
+      { ...fillParent, shape: { radius: 14 } },
     ),
-    img_frame: skin('cardFrame-1', whole),
-    node_highlight: skin('cardFrame-5', { ...whole, hidden: true }),
+    img_frame: skin('cardFrame-1', fillParent),
+    node_highlight: skin('cardFrame-5', { ...fillParent, hidden: true }),
     img_lock: skin('lock', { right: 16, top: 14, hidden: true }),
     txt_title: label('name', '', { left: 20, top: 10, width: 320, align: 'start' }),
     txt_description: label('note', '', {
@@ -65,7 +65,10 @@ const feature = group(
     }),
     txt_condition: label('note', '', { left: 20, bottom: 10, width: 410, align: 'start' }),
     node_unlocked: row(
-      { img_unlocked: picture('tower/open', whole), txt_unlocked: label('smallButton', 'featurepreview_28') },
+      {
+        img_unlocked: picture('tower/open', fillParent),
+        txt_unlocked: label('smallButton', 'featurepreview_28'),
+      },
       { right: 0, top: 16, padding: [22, 4], hidden: true },
     ),
   },
@@ -112,7 +115,7 @@ const layout = group(
     node_title: tapArea(
       { centerX: 0, top: 8, width: 380, height: 60 },
       {
-        img_sign: picture('tower/sign', whole),
+        img_sign: picture('tower/sign', fillParent),
         lab_name: label('name', '', { centerX: -14, centerY: 0, maxWidth: 300 }),
         img_isOpen: skin('becomes', { right: 10, centerY: 0 }),
       },

@@ -3,7 +3,7 @@ import { raiseVip } from '../../../server/features/vip/vip';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { switchOff } from '../../engine/grey';
+import { setDisabled } from '../../engine/grey';
 import { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { nodeAt } from '../../engine/touch';
@@ -92,10 +92,10 @@ it('forces nobody to touch what cannot be touched', async () => {
   await world.step(1);
   expect([screens.isOpen('UI_VIPLevelUp'), isDark()]).toEqual([false, true]);
 
-  switchOff(building, true);
+  setDisabled(building, true);
   await world.step(0.1);
   expect([isDark(), corner() === blocked]).toEqual([false, false]);
-  switchOff(building, false);
+  setDisabled(building, false);
   const cover = stage.root.add(new Node('cover')).pin({ left: 0, right: 0, top: 0, bottom: 0 });
   cover.blocksTouches = true;
   cover.z = 9999;

@@ -10,7 +10,7 @@ import { welfarePages } from '../../parts/welfarePages';
 import { footer } from '../../ui/frames';
 import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 
 const act = { centerX: 0, bottom: 18, width: 400 };
@@ -18,7 +18,7 @@ const chamber = (name: string) => imgFilePath(`vamdo/welfare/vip/${name}`);
 
 const layout = group(
   {
-    node_guests: use(GuestStand, whole),
+    node_guests: use(GuestStand, fillParent),
     img_vip: picture('', { right: 0, top: 18 }),
     node_gift: group(
       {
@@ -34,7 +34,7 @@ const layout = group(
       btn_collected: button('achievement_127', { kind: 'quiet', ...act }),
     }),
   },
-  whole,
+  fillParent,
 );
 
 /** The gift of a VIP level, and who comes with it. */

@@ -7,7 +7,7 @@ import { scene } from '../../ui/frames';
 import { column, label, picture, row, skin } from '../../widgets/build';
 import { appear, stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 
 declare module '../../core/ports' {
@@ -23,7 +23,7 @@ const layout = scene('QVVipLevelUp', {
   img_burst2: picture('scene/gala/burst2', { size: [230, 230], centerX: 40, centerY: 520 }),
   img_light: halo({ size: 860, centerX: 0, centerY: 320, opacity: 170 }),
   node_title: row(
-    { img_title: skin('plate', whole), lab_title: label('title', 'viplevelup_1', { maxWidth: 460 }) },
+    { img_title: skin('plate', fillParent), lab_title: label('title', 'viplevelup_1', { maxWidth: 460 }) },
     { centerX: 0, centerY: 540, height: 84, padding: [76, 0] },
   ),
   img_vip: picture('', { centerX: 0, centerY: 330 }),
@@ -31,7 +31,7 @@ const layout = scene('QVVipLevelUp', {
     {
       img_rod: picture('task/rod', { left: -18, right: -18, top: -22, height: 44 }),
       img_foot: picture('task/rod', { left: -18, right: -18, bottom: -22, height: 44 }),
-      img_paper: skin('panelNoClose', whole),
+      img_paper: skin('panelNoClose', fillParent),
       lab_privileges: label('name', 'viplevelup_2', { color: tones.proud }),
       img_line: skin('line', { width: 380, height: 2 }),
       list_privileges: factSheet,

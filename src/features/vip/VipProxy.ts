@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { type VipInfo, vipLevels, vipLimits } from '../../game/vip';
-import { unwrap } from '../../parts/unwrap';
+import { revealGift } from '../../parts/revealGift';
 
 declare module '../../core/services' {
   interface Services {
@@ -25,7 +25,7 @@ export class VipProxy extends Service {
   /** Whether the gift of a level has been collected; empty until the server has told. */
   private readonly collected = new Map<number, boolean>();
 
-  override readonly firstQuestions = { C2S_VIP_GET_GIFT_STATUS: {} };
+  override readonly initialRequests = { C2S_VIP_GET_GIFT_STATUS: {} };
   protected override on = on({
     S2C_VIP_NOTIFY: ({ vip_lev, vip_exp }) => {
       const { userInfo } = GameData.UserProxy;
@@ -108,7 +108,7 @@ export class VipProxy extends Service {
   }
 
   requestVipGiftStatus(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   isVipGifted(level: number): boolean {
@@ -131,7 +131,7 @@ export class VipProxy extends Service {
     }
     const reload = () => this.requestVipGiftStatus();
     if (!(await ask('C2S_VIP_COLLECT_GIFT', { gift_lev: level }, { reload }))) return false;
-    unwrap(info, from);
+    revealGift(info, from);
     return true;
   }
 }

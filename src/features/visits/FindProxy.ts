@@ -47,11 +47,11 @@ export class FindProxy extends Service {
     send: (_, type: OfferingType, _at: number) =>
       ask('C2S_FIND_FATE_RECOVER_REQ', { fate_type: type }, { isQuiet: true }),
     reload: () => this.requestInfos(),
-    toldBy: 'S2C_FIND_RET',
+    snapshotEvent: 'S2C_FIND_RET',
     isEager: true,
   });
 
-  override readonly firstQuestions = { C2S_FIND_REQ: {} };
+  override readonly initialRequests = { C2S_FIND_REQ: {} };
   protected override on = on({
     S2C_FIND_RET: (state) => this.take(state),
     // There may be more stamina now.
@@ -80,7 +80,7 @@ export class FindProxy extends Service {
   };
 
   requestInfos(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   private take({ data, energy, last_energy_time, fate, last_fate_time }: Messages['S2C_FIND_RET']): void {

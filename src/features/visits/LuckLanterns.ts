@@ -12,7 +12,7 @@ const swing = { degrees: 3, seconds: 4 };
 
 /** Luck as ten lanterns on a rope. */
 export class LuckLanterns extends Node {
-  override readonly isCalm = true;
+  override readonly isThrottled = true;
   private readonly lanterns: Picture[];
   private passed = 0;
 

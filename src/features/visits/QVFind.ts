@@ -10,7 +10,7 @@ import { view } from '../../ui/view';
 import { fillColor, group, label, picture, row, skin } from '../../widgets/build';
 import { button, pictureButton } from '../../widgets/button';
 import { check } from '../../widgets/check';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
 import { refillLabel } from '../../widgets/refillLabel';
 import { luckLanterns } from './LuckLanterns';
@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 
 const layout = scene('QVUIFind', {
   node_city: use(Street),
-  img_dusk: fillColor(0x1b1236, { ...whole, opacity: 0 }),
+  img_dusk: fillColor(0x1b1236, { ...fillParent, opacity: 0 }),
   node_lines: group({}, { centerX: 0, centerY: 0 }),
   item_user: use(QVUserData, { top: 0, centerX: 0 }),
   node_luck: group(
@@ -54,7 +54,7 @@ const layout = scene('QVUIFind', {
     }),
     node_stamina: row(
       {
-        img_pill: skin('pill', whole),
+        img_pill: skin('pill', fillParent),
         img_boots: picture('scene/boots', { size: [46, 40] }),
         lab_stamina: refillLabel('numberOnLacquer'),
       },
@@ -113,7 +113,7 @@ export class QVFind extends view('UI_Find', layout) {
   private async visit(): Promise<void> {
     const { isQuick } = GameData.FindProxy;
     const unblock = blockTouches(this);
-    const meetings = (await this.whileHere(GameData.FindProxy.visit())) ?? [];
+    const meetings = (await this.whileValid(GameData.FindProxy.visit())) ?? [];
     const [first] = meetings;
     if (isQuick) await this.tellAll(meetings);
     else if (first) await this.goTo(first);

@@ -3,14 +3,14 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { clipMotion } from '../../engine/clips';
-import { call, fade, type Run, run, together } from '../../engine/motion';
+import { call, fade, type MotionHandle, parallel, run } from '../../engine/motion';
 import { pictures } from '../../engine/pictures';
 import { imgFilePath } from '../../game/paths';
 import { view } from '../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../widgets/build';
 import { appear } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { describe, type Meeting, outcomeOf } from './meetings';
@@ -24,7 +24,7 @@ const layout = {
   isDialog: true,
   ...group(
     {
-      img_frame: skin('panel', whole),
+      img_frame: skin('panel', fillParent),
       node_house: clip(
         {
           img_bg: picture('', { top: -40, centerX: 0 }),
@@ -34,17 +34,17 @@ const layout = {
         { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 12 } },
       ),
       node_title: row(
-        { img_plate: skin('plate', whole), lab_house: label('title', '', { maxWidth: 400 }) },
+        { img_plate: skin('plate', fillParent), lab_house: label('title', '', { maxWidth: 400 }) },
         { centerX: 0, top: -38, height: 76, padding: [75, 0] },
       ),
       img_shine: halo({ size: 620, centerX: 0, bottom: -310 }),
       node_words: column(
         {
-          img_bubble: skin('bubble', whole),
+          img_bubble: skin('bubble', fillParent),
           img_tail: skin('bubbleTail', { centerX: 150, top: -27 }),
           lab_dialogue: label('story', '', { width: 568, lines: 0, align: 'start' }),
           node_name: row(
-            { img_name: skin('plate', whole), lab_name: label('title', '', { maxWidth: 340 }) },
+            { img_name: skin('plate', fillParent), lab_name: label('title', '', { maxWidth: 340 }) },
             { left: 16, top: -46, height: 76, padding: [64, 0] },
           ),
         },
@@ -63,7 +63,7 @@ const layout = {
           }),
           node_hearts: group(
             {
-              bar_hearts: progress({ ...whole, kind: 'foe', height: 18 }),
+              bar_hearts: progress({ ...fillParent, kind: 'foe', height: 18 }),
               img_heart: picture(`${common}qmd_hy`, { size: [46, 46], left: -24, centerY: 2 }),
             },
             { centerX: 0, bottom: -6, width: 300, height: 18 },
@@ -86,7 +86,7 @@ const scenePicture = (house: number): string => imgFilePath(`vamdo/find/scene/${
 /** Whom the player has met, what they say, and what has come of it. */
 export class QVFindEvent extends view('UI_FindEvent', layout) {
   private at = 0;
-  private arrival: Run | undefined;
+  private arrival: MotionHandle | undefined;
   private hasFlown = false;
 
   protected override onLoad(): void {
@@ -137,7 +137,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
       fade(img_role, fading, 255),
       fade(node_words, fading / 2, 255),
       call(() => this.flyGain()),
-      together(clipMotion(node_reward, appear), fade(img_shine, fading / 2, 255)),
+      parallel(clipMotion(node_reward, appear), fade(img_shine, fading / 2, 255)),
       call(() => {
         this.arrival = undefined;
       }),

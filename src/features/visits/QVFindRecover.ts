@@ -12,7 +12,7 @@ import { check } from '../../widgets/check';
 import { pulse } from '../../widgets/clips';
 import { counter } from '../../widgets/counter';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { slider } from '../../widgets/slider';
@@ -65,7 +65,7 @@ const layout = {
   isDialog: true,
   ...group(
     {
-      img_panel: skin('strip', whole),
+      img_panel: skin('strip', fillParent),
       node_shrine: clip(
         {
           img_shrine: picture('scene/shrine', { centerX: 0, top: 0 }),

@@ -4,7 +4,7 @@ import { clip, column, cutout, group, label, picture, row, skin } from '../../wi
 import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { describe } from './meetings';
@@ -20,9 +20,9 @@ const person = group(
     ),
     node_paper: group(
       {
-        img_paper: skin('strip', whole),
+        img_paper: skin('strip', fillParent),
         node_name: row(
-          { img_name: skin('namePlate', whole), lab_name: label('plate', '', { maxWidth: 236 }) },
+          { img_name: skin('namePlate', fillParent), lab_name: label('plate', '', { maxWidth: 236 }) },
           { centerX: 0, top: -32, height: 56, padding: [20, 0] },
         ),
         node_words: column(
@@ -60,7 +60,7 @@ const layout = {
   isDialog: true,
   ...group(
     {
-      img_frame: skin('panel', whole),
+      img_frame: skin('panel', fillParent),
       node_house: clip(
         {
           img_bg: picture('', { top: -40, centerX: 0 }),
@@ -78,7 +78,7 @@ const layout = {
         { left: 6, right: 6, top: 6, bottom: 6, shape: { radius: 12 } },
       ),
       node_title: row(
-        { img_plate: skin('plate', whole), lab_house: label('title', '', { maxWidth: 400 }) },
+        { img_plate: skin('plate', fillParent), lab_house: label('title', '', { maxWidth: 400 }) },
         { centerX: 0, top: -38, height: 76, padding: [75, 0] },
       ),
       btn_close: pictureButton('skin/close', { right: -14, top: -28 }),

@@ -1,6 +1,6 @@
 import { itemAndResourceIcon } from '../../game/paths';
 import { label, picture, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { type Meeting, outcomeOf } from './meetings';
@@ -9,7 +9,7 @@ const heart = 'image/vamdo/common/common_box.plist/qmd_hy';
 
 const layout = row(
   {
-    img_ground: skin('pill', whole),
+    img_ground: skin('pill', fillParent),
     img_gain: picture('', { size: [38, 38] }),
     lab_result: label('numberOnLacquer', '', { maxWidth: 560 }),
   },

@@ -5,7 +5,7 @@ import { house, plateRoom } from '../../parts/Building';
 import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';
 import { label, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { Tappable } from '../../widgets/tappable';
 
@@ -41,7 +41,7 @@ const strollers: readonly (readonly [path: string, x: number, y: number, height:
 ];
 
 const sign = row(
-  { img_plate: skin('namePlate', whole), lab_name: label('plate') },
+  { img_plate: skin('namePlate', fillParent), lab_name: label('plate') },
   { height: 40, padding: [40, 0] },
 );
 

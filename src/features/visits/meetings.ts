@@ -1,4 +1,4 @@
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { formatRewardResourceNum } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
@@ -26,7 +26,7 @@ export interface Meeting {
 /** Anybody of those who are known for this event. */
 function anybody(event: number): number | undefined {
   const ids = [...new Set(encounters.with('event_id', event).map(({ role_id }) => role_id))];
-  return anyOf(ids);
+  return pickRandom(ids);
 }
 
 /** Reads an answer, and counts the hearts that were won; nothing for what isn't known here. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
-import { introduce } from '../../../server/features/beauties/beauties';
+import { grantBeauty } from '../../../server/features/beauties/beauties';
 import { raiseVip } from '../../../server/features/vip/vip';
 import { Random } from '../../../server/random';
 import { TestWorld } from '../../../test/world';
@@ -29,7 +29,7 @@ beforeEach(async () => {
   world = await TestWorld.enter({
     player(player) {
       Object.assign(player.person, { lv: 5, vip: 4, memberId: 1001 });
-      introduce(player, owned);
+      grantBeauty(player, owned);
       player.give(
         itemInfo('emoney', 1e6),
         itemInfo('rice', 1e6),
@@ -169,7 +169,7 @@ it('shows all of fifteen visits, then each stranger, and introduces whom they ha
     events: [{ hearts: 30 }, { hearts: 60 }, { hearts: 10 }],
   });
   // News of her before the dialog has closed don't keep her from being introduced.
-  introduce(world.player, stranger);
+  grantBeauty(world.player, stranger);
   GameData.BeautyProxy.requestInfos();
   await world.step(3);
   for (let met = 0; met < 3; met++) {
@@ -209,17 +209,17 @@ it('holds the same as the server after visits, offerings, and all that can go wr
     () => {
       FindProxy.isQuick = !FindProxy.isQuick;
       FindProxy.autoMoney = random.next() < 0.3;
-      FindProxy.autoLimit = random.whole(1, 90);
+      FindProxy.autoLimit = random.int(1, 90);
     },
     () => raiseVip(world.player, { level: world.player.person.vip + 1 }),
   ];
   const requests = ['DISCOVERY', 'DISCOVERY_ONEKEY', 'FATE_RECOVER', 'ENERGY_RECOVER'];
-  const { mischief } = world.server;
+  const { faults } = world.server;
   const request = () => `C2S_FIND_${random.pick(requests)}_REQ`;
   const troubles = [
-    () => mischief.refuse(request(), 2002),
-    () => mischief.late(request(), 2),
-    () => mischief.never(request()),
+    () => faults.refuse(request(), 2002),
+    () => faults.late(request(), 2),
+    () => faults.never(request()),
     () => FindProxy.requestInfos(),
     () => world.server.drop(),
     () => void command(world.server, 'clock +40m'),

@@ -16,7 +16,7 @@ const platforms: readonly number[] = [6, 7];
 export class BindAccountTaskProxy extends Service {
   got = false;
 
-  override readonly firstQuestions = { C2S_BIND_ACCOUNT_REWARD_STATUS: {} };
+  override readonly initialRequests = { C2S_BIND_ACCOUNT_REWARD_STATUS: {} };
   protected override on = on({
     S2C_BIND_ACCOUNT_REWARD_STATUS: ({ code, got }) => {
       if (code === 0) this.got = got !== 0;
@@ -43,7 +43,7 @@ export class BindAccountTaskProxy extends Service {
   }
 
   requestStatus(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   /** Tells whether the gift was handed over. */

@@ -3,7 +3,7 @@ import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { type ItemInfo, itemInfo } from '../../game/items';
-import { turns } from '../../ui/turns';
+import { sceneQueue } from '../../ui/sceneQueue';
 import {
   boxItems,
   firstShareRewards,
@@ -42,7 +42,7 @@ export class InviteProxy extends Service {
   gotInviteReward = false;
   private readonly opened = new Set<number>();
 
-  override readonly firstQuestions = { C2S_INVITE_GET_DATA: {} };
+  override readonly initialRequests = { C2S_INVITE_GET_DATA: {} };
   protected override on = on({
     S2C_INVITE_GET_DATA: (data) => {
       if (data.code !== 0) return;
@@ -170,7 +170,7 @@ export class InviteProxy extends Service {
   }
 
   private requestData(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private check(isEarned: true | string, isLeft: true | string, toast: boolean): boolean {
@@ -186,7 +186,7 @@ export class InviteProxy extends Service {
   /** The game may still be loading: the player sees it when he is there. */
   private async claimLost(): Promise<void> {
     if (await this.claim(InviteRewardType.acceptance))
-      turns.take('card', () => this.show(this.bindReward), this.scope);
+      sceneQueue.add('card', () => this.show(this.bindReward), this.scope);
   }
 
   private show(rewards: ItemInfo[]): void {

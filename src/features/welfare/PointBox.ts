@@ -1,12 +1,12 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { play } from '../../engine/clips';
-import type { Run } from '../../engine/motion';
+import type { MotionHandle } from '../../engine/motion';
 import { chestLooks } from '../../parts/chestLooks';
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { shake } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { InviteRewardState } from './InviteProxy';
 
@@ -21,7 +21,7 @@ const box = group(
     img_shine: halo({ size: 130, centerX: 0, centerY: 14 }),
     img_box: picture('', { size: [62, 62], centerX: 0, top: 8 }),
     node_mark: row(
-      { img_mark: skin('namePlate', whole), lab_mark: label('smallNumberOnLacquer') },
+      { img_mark: skin('namePlate', fillParent), lab_mark: label('smallNumberOnLacquer') },
       { centerX: 0, bottom: 2, padding: [8, 3] },
     ),
   },
@@ -30,7 +30,7 @@ const box = group(
 
 /** A box that opens with so many points. It shakes as long as it can be opened. */
 export class PointBox extends piece(box) {
-  private shaking: Run | undefined;
+  private shaking: MotionHandle | undefined;
 
   show(mark: number): void {
     const { ui } = this;

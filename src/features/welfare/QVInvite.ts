@@ -8,7 +8,7 @@ import { copyToClipBoard } from '../../ui/clipboard';
 import { column, group, label, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
@@ -23,13 +23,13 @@ const paper = { width: 680, padding: [20, 18] as [number, number], gap: 12 };
 
 const layout = group(
   {
-    img_paper: skin('sheet', whole),
+    img_paper: skin('sheet', fillParent),
     tab_mode: tabs(['invite_16', 'invite_24'], { centerX: 0, top: 14 }),
     node_invite: column(
       {
         node_code: column(
           {
-            img_codePaper: skin('strip', whole),
+            img_codePaper: skin('strip', fillParent),
             lab_codeCaption: label('note', 'invite_15'),
             lab_code: label('title', '', { color: tones.proud }),
             node_act: row(
@@ -45,7 +45,7 @@ const layout = group(
         ),
         node_points: column(
           {
-            img_pointPaper: skin('strip', whole),
+            img_pointPaper: skin('strip', fillParent),
             lab_rule: label('note', '', { width: 630, lines: 4 }),
             node_track: group(
               {
@@ -59,7 +59,7 @@ const layout = group(
         ),
         node_reward: column(
           {
-            img_rewardPaper: skin('strip', whole),
+            img_rewardPaper: skin('strip', fillParent),
             lab_reward: label('body', '', words),
             grid_reward: itemGrid({ columns: 6, cell: 92 }),
             btn_get: button('invite_9', { width: 300, small: true }),
@@ -72,7 +72,7 @@ const layout = group(
     ),
     node_accept: column(
       {
-        img_acceptPaper: skin('strip', whole),
+        img_acceptPaper: skin('strip', fillParent),
         lab_accept: label('heading', 'invite_12', words),
         grid_welcome: itemGrid({ columns: 4, cell: 104 }),
         input_code: input('invite_6', { width: 460 }),
@@ -84,7 +84,7 @@ const layout = group(
       { ...paper, centerX: 0, top: 90, gap: 18 },
     ),
   },
-  whole,
+  fillParent,
 );
 
 /** Brings friends into the game, and thanks the one who has brought the player. */

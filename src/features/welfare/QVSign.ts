@@ -7,13 +7,13 @@ import { group, label, picture, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { signOf } from './tables';
 
 const day = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_light: halo({ size: 260, right: -36, centerY: 0 }),
     img_today: skin('button-primary-small', { right: 16, centerY: 0, width: 164, height: 60 }),
     lab_day: label('name', '', { left: 20, centerY: 0, maxWidth: 98, align: 'start' }),
@@ -21,7 +21,7 @@ const day = group(
     img_taken: picture('scene/muster/stamp', { size: [112, 112], left: 290, centerY: 0 }),
     lab_title: label('item', '', { right: 24, centerY: 0, width: 148 }),
     lab_sign: label('itemOnColor', 'sign_3', { right: 24, centerY: 0, width: 148 }),
-    img_mask: skin('rowShade', whole),
+    img_mask: skin('rowShade', fillParent),
   },
   { width: 680, height: 112 },
 );
@@ -51,7 +51,7 @@ const layout = group(
     img_bg: picture('scene/muster', { centerX: 0, top: 0 }),
     list_sign: list(SignDay, { left: 20, right: 20, top: 322, bottom: 0, gap: 12, padding: 8 }),
   },
-  whole,
+  fillParent,
 );
 
 /** How many lines there are before today's, and after it. */

@@ -8,7 +8,7 @@ import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
-import { part, whole } from '../../widgets/part';
+import { fillParent, part } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { several } from '../../widgets/several';
 
@@ -57,7 +57,7 @@ const layout = fullScreen(
     list_day: several(DayLantern, { centerX: 0, top: 106, gap: 8, count: 7, name: 'day' }),
     node_hero: column(
       {
-        img_heroPaper: skin('strip', whole),
+        img_heroPaper: skin('strip', fillParent),
         lab_heroDay: label('note', '', line),
         lab_heroName: label('name', '', line),
         lab_heroQual: label('body', '', line),
@@ -67,7 +67,7 @@ const layout = fullScreen(
     ),
     node_beauty: column(
       {
-        img_beautyPaper: skin('strip', whole),
+        img_beautyPaper: skin('strip', fillParent),
         lab_beautyDay: label('note', '', line),
         lab_beautyName: label('name', '', line),
         lab_charm: label('body', '', line),
@@ -80,7 +80,7 @@ const layout = fullScreen(
         img_cushion: picture('task/cushion', { size: [704, 360], centerX: 0, top: 0 }),
         list_gift: giftGrid({ columns: 4, cell: 98, centerX: 0, top: 46 }),
         node_day: row(
-          { img_day: skin('plateSmall', whole), lab_which: label('plate') },
+          { img_day: skin('plateSmall', fillParent), lab_which: label('plate') },
           { centerX: 0, top: -30, height: 56, padding: [56, 0] },
         ),
       },

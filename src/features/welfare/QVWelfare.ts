@@ -10,7 +10,7 @@ import { pictureButton } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
 import { list } from '../../widgets/list';
 import { pages } from '../../widgets/pages';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 declare module '../../core/ports' {
@@ -22,7 +22,7 @@ declare module '../../core/ports' {
 
 const tab = group(
   {
-    img_chosen: skin('tabActive', { ...whole, hidden: true }),
+    img_chosen: skin('tabActive', { ...fillParent, hidden: true }),
     img_shine: halo({ size: 140, centerX: 0, top: -22, opacity: 130, hidden: true }),
     img_tab: picture('', { size: [76, 76], centerX: 0, top: 8 }),
     lab_tab: label('noteOnLacquer', '', { centerX: 0, bottom: 6, width: 122, lines: 2 }),
@@ -48,7 +48,7 @@ const layout = fullScreen(
   { title: 'welfare_23', ground: 0x2a0b0a },
   {
     node_page: pages({ left: 0, right: 0, top: 262, bottom: 0 }),
-    node_strip: clip({ img_strip: skin('bar', whole) }, { left: 0, right: 0, top: 104, height: 160 }),
+    node_strip: clip({ img_strip: skin('bar', fillParent) }, { left: 0, right: 0, top: 104, height: 160 }),
     list_tab: list(WelfareTab, { rows: 1, left: 35, right: 35, top: 108, height: 148 }),
     btn_prev: pictureButton('skin/arrowBack', { left: -10, top: 152 }),
     btn_next: pictureButton('skin/arrow', { right: -10, top: 152 }),

@@ -3,7 +3,7 @@ import { Picture } from '../../engine/picture';
 import type { MiracleType } from '../../game/miracleTypes';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { several } from '../../widgets/several';
 
@@ -18,7 +18,7 @@ class Pearl extends Picture {
 
 const kind = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_told: column(
       {
         lab_name: label('name', '', line),
@@ -39,7 +39,7 @@ class MiracleRow extends piece(kind) {}
 
 const layout = group(
   {
-    img_paper: skin('sheet', whole),
+    img_paper: skin('sheet', fillParent),
     scroll_miracle: list(MiracleRow, {
       left: 20,
       right: 20,
@@ -52,7 +52,7 @@ const layout = group(
     img_foot: skin('bar', { left: 0, right: 0, bottom: 0, height: 76 }),
     lab_note: label('noteOnLacquer', 'welfare_20', { centerX: 0, bottom: 12, width: 660, lines: 2 }),
   },
-  whole,
+  fillParent,
 );
 
 /** What the heavens may do for the player, and how often a day. */

@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import { giftOf } from '../../game/gift';
-import { unwrap } from '../../parts/unwrap';
+import { revealGift } from '../../parts/revealGift';
 import { lastDay, sevenDays } from './tables';
 
 declare module '../../core/services' {
@@ -27,7 +27,7 @@ export class SevenDayProxy extends Service {
   private told = { day: 1, at: 0 };
   private isKnown = false;
 
-  override readonly firstQuestions = { C2S_SEVEN_DAY_REWARD_STATUS: {} };
+  override readonly initialRequests = { C2S_SEVEN_DAY_REWARD_STATUS: {} };
   protected override on = on({
     S2C_SEVEN_DAY_REWARD_STATUS: ({ code, got_day, login_day }) => {
       if (code !== 0) return;
@@ -49,7 +49,7 @@ export class SevenDayProxy extends Service {
   });
 
   private requestStatus(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   get dayMax(): number {
@@ -104,6 +104,6 @@ export class SevenDayProxy extends Service {
     }
     const reload = () => this.requestStatus();
     if (!(await ask('C2S_GET_SEVEN_DAY_REWARD', { day }, { reload }))) return;
-    unwrap(giftOf(this.getRows(day)), from);
+    revealGift(giftOf(this.getRows(day)), from);
   }
 }

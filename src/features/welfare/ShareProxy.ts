@@ -1,5 +1,5 @@
 import { ask } from '../../core/ask';
-import { anyOf } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { isDevice, isWindowsBrowser } from '../../core/device';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
@@ -42,7 +42,7 @@ export class ShareProxy extends Service {
 
   linkFor(occasion: number): string {
     const texts = shareTexts.with('type', occasion);
-    const { title = '', description = '' } = anyOf(texts) ?? {};
+    const { title = '', description = '' } = pickRandom(texts) ?? {};
     const values = {
       sharekey: GameData.InviteProxy.myCode,
       service_name: GameData.LoginProxy.serverText,

@@ -16,7 +16,7 @@ export class SignProxy extends Service {
   day = 0;
   lastSignTime = 0;
 
-  override readonly firstQuestions = { C2S_DAILY_SIGN_GET_DATA: {} };
+  override readonly initialRequests = { C2S_DAILY_SIGN_GET_DATA: {} };
   protected override on = on({
     S2C_DAILY_SIGN_GET_DATA: ({ code, day, last_sign_time }) => {
       if (code !== 0) return;
@@ -44,7 +44,7 @@ export class SignProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   hasSign(): boolean {

@@ -36,11 +36,11 @@ it('signs once a day, also when midnight passes over the open book', async () =>
     list_sign.cells.slice(0, 3).map(({ ui }) => [ui.img_taken.active, ui.img_today.active]);
   await world.tap(list_sign.cellAt(1)!);
   expect(world.player.state.signs.count).toBe(0);
-  world.server.mischief.refuse('C2S_DAILY_SIGN_REWARD', 4220);
+  world.server.faults.refuse('C2S_DAILY_SIGN_REWARD', 4220);
   await world.tap(list_sign.cellAt(0)!);
   await world.step(0.5);
   expect([fly.mock.calls.length, GameData.SignProxy.day]).toEqual([0, 0]);
-  world.server.mischief.twice('C2S_DAILY_SIGN_REWARD');
+  world.server.faults.twice('C2S_DAILY_SIGN_REWARD');
   await world.tap(list_sign.cellAt(0)!);
   await world.step(0.5);
   expect(fly).toHaveBeenCalledOnce();
@@ -60,10 +60,10 @@ it('signs once a day, also when midnight passes over the open book', async () =>
 });
 
 it('lets the new day be signed when midnight was faster than the answer', async () => {
-  const { world: court, mischief } = world.server;
+  const { world: court, faults } = world.server;
   world.jump((court.next('00:00') - court.now) / 1000 - 1);
   await world.step(0.2);
-  mischief.late('C2S_DAILY_SIGN_REWARD', 3);
+  faults.late('C2S_DAILY_SIGN_REWARD', 3);
   void GameData.SignProxy.requestGift(1);
   await world.step(5);
   expect([GameData.SignProxy.day, GameData.SignProxy.hasSign()]).toEqual([1, false]);
@@ -77,7 +77,7 @@ it('begins with the first gift of the seven days that waits', async () => {
   ports.open('UI_SevenDay');
   await world.step(1);
   const { ui } = screens.get('UI_SevenDay') as unknown as QVUIsevenday;
-  world.server.mischief.twice('C2S_GET_SEVEN_DAY_REWARD');
+  world.server.faults.twice('C2S_GET_SEVEN_DAY_REWARD');
   await world.tap(ui.btn_get);
   await world.step(0.5);
   expect([ui.btn_get.active, ui.btn_grey.active, ui.lab_tomorrow.active]).toEqual([false, true, false]);
@@ -117,7 +117,7 @@ it('opens boxes for friends, and asks again for a welcome that was lost', async 
   const host = [...world.server.world.people.values()].find(
     ({ serverId, rid }) => serverId === 1 && rid !== world.player.rid,
   )!;
-  world.server.mischief.refuse('C2S_INVITE_GET_REWARD', 1);
+  world.server.faults.refuse('C2S_INVITE_GET_REWARD', 1);
   void InviteProxy.requestBind(`JC${host.rid.toString(36)}`);
   await world.step(0.5);
   expect([InviteProxy.bindCode !== '', world.player.state.invitations.taken.size]).toEqual([true, 0]);

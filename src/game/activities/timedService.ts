@@ -51,7 +51,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
   type Own = Activity<Told<F>>;
 
   return class TimedService extends Service {
-    override readonly firstQuestions = { [`C2S_${family}_GET`]: {} };
+    override readonly initialRequests = { [`C2S_${family}_GET`]: {} };
     readonly activities = new Map<number, Own>();
 
     override start(): void {
@@ -67,7 +67,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     }
 
     requestInfos(): void {
-      this.askAnew();
+      this.refetch();
     }
 
     /** Today's gifts may be the same ones as yesterday's, and can be taken again. */

@@ -1,11 +1,11 @@
 import { backOut } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { counter } from '../../widgets/counter';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { tones } from '../../widgets/roles';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, takeOff } from './flight';
+import { type Flight, flyUp } from './flight';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -16,7 +16,7 @@ declare module '../../core/ports' {
 const layout = floating('BattleValueChange', {
   container: row(
     {
-      img_bg: skin('toast', whole),
+      img_bg: skin('toast', fillParent),
       lab_name: label('plate', 'achievement_103'),
       lab_content: counter('numberOnLacquer', { format: String }),
       lab_gain: label('smallNumberOnLacquer'),
@@ -42,6 +42,6 @@ export class BattleValueChange extends view('UI_BattleValueChange', layout) {
   override start(): void {
     const { container } = this.ui;
     const rise = { sound: 'powerup', seconds: 1.2, distance: 200, climb: 0.6, ease: backOut } as const;
-    takeOff(this, container, { offset: above, ...this.params }, rise);
+    flyUp(this, container, { offset: above, ...this.params }, rise);
   }
 }

@@ -10,7 +10,7 @@ import { halo } from '../../widgets/halo';
 import { itemCell } from '../../widgets/itemCell';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, inTurn, takeOff } from './flight';
+import { type Flight, flyUp, openStaggered } from './flight';
 
 interface GainFlight extends Flight {
   /** A stroke of luck: larger, and in a light of its own. */
@@ -52,7 +52,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
 
   override start(): void {
     this.count(this.params.itemInfo.amount, this.params.isGreat);
-    this.linger = takeOff(this, this.ui.container, this.params, {
+    this.linger = flyUp(this, this.ui.container, this.params, {
       sound: 'get1',
       seconds: 1.2,
       distance: 200,
@@ -82,7 +82,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
 
 /** Lets items fly up, one after the other. */
 export const flyItems = (gains: readonly ItemInfo[], flight: GainFlight = {}): Promise<void> =>
-  inTurn(
+  openStaggered(
     gains,
     (itemInfo) => {
       const same = [...flying].find((each) => each.shows(itemInfo, flight.from));

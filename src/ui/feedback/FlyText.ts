@@ -4,7 +4,7 @@ import { Node } from '../../engine/node';
 import { label } from '../../widgets/build';
 import { floating } from '../frames';
 import { view } from '../view';
-import { type Flight, inTurn, takeOff } from './flight';
+import { type Flight, flyUp, openStaggered } from './flight';
 
 interface TextFlight extends Flight {
   color?: string;
@@ -36,7 +36,7 @@ const flyText = (id: Id) =>
     override start(): void {
       const { seconds = 1.2, distance = 80 } = this.params;
       const { lab_content: content } = this.ui;
-      takeOff(this, content, this.params, { sound: 'get1', seconds, distance });
+      flyUp(this, content, this.params, { sound: 'get1', seconds, distance });
     }
   };
 
@@ -52,7 +52,7 @@ export const flyTexts = (
   flight: TextFlight = {},
   id: Id = 'UI_FlyText',
 ): Promise<void> =>
-  inTurn(
+  openStaggered(
     texts,
     ([content, values = []]) => ports.open(id, { ...flight, content, values }),
     flight.from instanceof Node ? flight.from.scope : undefined,

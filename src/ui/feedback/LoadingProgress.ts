@@ -1,10 +1,10 @@
 import { ports } from '../../core/ports';
 import { waits } from '../../core/waits';
-import { fade, type Run, run, wait } from '../../engine/motion';
+import { fade, type MotionHandle, run, wait } from '../../engine/motion';
 import { fillColor, group } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { lantern } from '../../widgets/lantern';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { floating } from '../frames';
 import { view } from '../view';
 
@@ -18,7 +18,7 @@ const layout = floating('LoadingProgress', {
       img_light: halo({ size: 240, opacity: 150, centerX: 0, centerY: 0 }),
       img_lantern: lantern({ centerX: 0, centerY: 0 }),
     },
-    whole,
+    fillParent,
   ),
 });
 
@@ -28,7 +28,7 @@ const fading = 0.2;
 
 /** Takes every touch while the player waits for something. It stays for good and shows when needed. */
 export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
-  private change: Run | undefined;
+  private change: MotionHandle | undefined;
   private isShown = false;
 
   protected override onLoad(): void {

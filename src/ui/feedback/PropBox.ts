@@ -3,7 +3,7 @@ import type { Motion } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
 import { halo } from '../../widgets/halo';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { announcement } from '../announcement';
 import { floating } from '../frames';
 
@@ -11,7 +11,7 @@ const layout = floating('PropBox', {
   img_halo: halo({ size: 420, centerX: 0, centerY: 250 }),
   node_banner: row(
     {
-      img_bg: skin('plate', whole),
+      img_bg: skin('plate', fillParent),
       lab_content: label('title', 'canupgrade'),
     },
     { padding: [75, 16], centerX: 0, centerY: 250 },

@@ -3,7 +3,7 @@ import { ports } from '../../core/ports';
 import { clamp } from '../../engine/geometry';
 import type { Node } from '../../engine/node';
 import { label, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { floating } from '../frames';
 import { boxIn } from '../nodes';
 import { view } from '../view';
@@ -21,7 +21,7 @@ const tail = 27;
 const layout = floating('Tip', {
   img_bg: row(
     {
-      img_bubble: skin('bubble', whole),
+      img_bubble: skin('bubble', fillParent),
       lab_content: label('body', '', { lines: 0 }),
     },
     { padding: [24, 18] },

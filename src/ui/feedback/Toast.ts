@@ -1,8 +1,8 @@
 import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
-import { fade, type Motion, moveBy, quadIn, to, together } from '../../engine/motion';
+import { fade, type Motion, moveBy, parallel, quadIn, to } from '../../engine/motion';
 import { label, row, skin } from '../../widgets/build';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { announcement } from '../announcement';
 import { floating } from '../frames';
 
@@ -15,7 +15,7 @@ declare module '../../core/ports' {
 const layout = floating('Toast', {
   container: row(
     {
-      img_bg: skin('toast', whole),
+      img_bg: skin('toast', fillParent),
       lab_content: label('toast', '', { maxWidth: 560, lines: 2 }),
     },
     { padding: [36, 18], centerX: 0, centerY: 250 },
@@ -41,7 +41,7 @@ export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   protected override opening(): Motion {
     this.wrapper.opacity = 0;
     this.wrapper.y -= 16;
-    return together(fade(this.wrapper, 0.12, 255), moveBy(this.wrapper, 0.12, 0, 16));
+    return parallel(fade(this.wrapper, 0.12, 255), moveBy(this.wrapper, 0.12, 0, 16));
   }
 
   protected override closing(): Motion {

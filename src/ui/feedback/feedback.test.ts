@@ -12,7 +12,7 @@ import { gainText } from '../../game/gains';
 import { group, label, picture } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { type Darkness, darkness } from '../../widgets/darkness';
-import { whole } from '../../widgets/part';
+import { fillParent } from '../../widgets/part';
 import { TextLabel } from '../../widgets/textLabel';
 import { announcement } from '../announcement';
 import { dialog, floating, fullScreen, scene } from '../frames';
@@ -58,7 +58,7 @@ test('a wait takes touches at once and shows only when it lasts', async () => {
   await world.step(0.3);
   expect([middleIsFree(), lantern()]).toEqual([false, 255]);
   // After a refusal the player goes on, whatever else is on its way.
-  waits.hush();
+  waits.hideIndicator();
   await world.step(0.3);
   expect([middleIsFree(), lantern(), waits.isEmpty]).toEqual([true, 0, false]);
 });
@@ -203,7 +203,7 @@ test('a card keeps every touch from what lies below, and on a tall screen its pi
   const night = () => picture('scene/gala/night', { centerX: 0, top: 0 });
   const nights = {
     img_night: night(),
-    node_far: group({ img_far: night() }, whole),
+    node_far: group({ img_far: night() }, fillParent),
     node_dark: darkness(),
   };
   screens.provide({

@@ -1,12 +1,12 @@
 import { GameData } from '../../core/services';
 import { audioID, type SoundName } from '../../core/soundIds';
 import { clamp, type Point } from '../../engine/geometry';
-import { call, type Ease, fade, moveBy, type Run, run, wait } from '../../engine/motion';
+import { call, type Ease, fade, type MotionHandle, moveBy, run, wait } from '../../engine/motion';
 import { Node } from '../../engine/node';
 import type { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import type { View } from '../view';
-import { wayToFreeRoom } from './freeRoom';
+import { findFreeSpot } from './freeRoom';
 
 /** Where a gain flies up from, and whether it can be heard. */
 export interface Flight {
@@ -34,7 +34,7 @@ const inAir = new Set<Node>();
  * Lets the container of a view rise from its start and fade; then the view goes. It keeps clear of whatever can be
  * read. What it gives lets it stay as long once more.
  */
-export function takeOff(
+export function flyUp(
   view: View,
   container: Node,
   { from, offset = {}, isMute }: Flight,
@@ -54,7 +54,7 @@ export function takeOff(
   view.scope.add(() => inAir.delete(container));
   if (!isMute) GameData.SoundProxy.playSound(audioID[sound], view.scope);
   run(view.scope, moveBy(container, climb, 0, height, ease));
-  let stay: Run | undefined;
+  let stay: MotionHandle | undefined;
   const linger = () => {
     stay?.stop();
     container.opacity = 255;
@@ -73,9 +73,9 @@ export function takeOff(
 function keepClear(container: Node, distance: number, least: number): number {
   const box = container.worldBox;
   const others = [...inAir].map((other) => other.worldBox);
-  const far = wayToFreeRoom(box, distance, others);
+  const far = findFreeSpot(box, distance, others);
   const isShort = !far.isFree && least < distance;
-  const way = isShort ? wayToFreeRoom(box, least, others) : far;
+  const way = isShort ? findFreeSpot(box, least, others) : far;
   const { x, y } = container.parent!.fromWorld({
     x: box.x + box.width / 2 + way.x,
     y: box.y + box.height / 2 + way.y,
@@ -92,7 +92,7 @@ const middleOf = (node: Node): Point => {
 const apart = 0.5;
 
 /** Opens one after the other, as long as the owner is there. */
-export async function inTurn<T>(
+export async function openStaggered<T>(
   things: readonly T[],
   open: (thing: T) => void,
   owner?: Scope,

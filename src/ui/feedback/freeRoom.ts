@@ -37,7 +37,7 @@ function texts(): Box[] {
     const view = screens.get(id);
     if (!view || layerOf(id) >= UIOrder.Toast) continue;
     for (const node of view.tree()) {
-      if (node instanceof Label && node.text && node.isSeen) boxes.push(shownBox(node));
+      if (node instanceof Label && node.text && node.isVisibleInTree) boxes.push(shownBox(node));
     }
     if (view.isOpaque || view.isDialog) break;
   }
@@ -52,7 +52,7 @@ const bearable = 20;
  * The way to the nearest place from which a box can rise so far without covering a text, or hardly any. Others that
  * rise with it are only in its way where they are now.
  */
-export function wayToFreeRoom(box: Box, distance: number, others: readonly Box[]) {
+export function findFreeSpot(box: Box, distance: number, others: readonly Box[]) {
   const written = texts();
   const coveredAt = (way: Point): number => {
     const there = { ...box, x: box.x + way.x, y: box.y + way.y };

@@ -14,7 +14,7 @@ import { view } from '../../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../../widgets/build';
 import { countdown } from '../../../widgets/countdown';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { rankWord } from '../rules';
 import type { Payer } from './ActivityClanTimeProxy';
@@ -61,7 +61,7 @@ const layout = fullScreen(
     ),
     node_about: group(
       {
-        img_about: skin('row', whole),
+        img_about: skin('row', fillParent),
         node_told: column(
           {
             lab_describe: label('body', '', { width: 410, lines: 3, align: 'start' }),
@@ -84,7 +84,7 @@ const layout = fullScreen(
     }),
     node_members: group(
       {
-        img_sheet: skin('sheet', whole),
+        img_sheet: skin('sheet', fillParent),
         node_sums: column(
           {
             node_people: row(
@@ -132,7 +132,7 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
   private async finish(): Promise<void> {
     this.isEnding = true;
     GameData.ActivityClanTimeProxy.requestMembers();
-    await this.whileHere(ports.alert('activity_76'));
+    await this.whileValid(ports.alert('activity_76'));
     this.close();
   }
 

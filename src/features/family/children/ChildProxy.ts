@@ -1,12 +1,12 @@
 import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
-import { anyOf } from '../../../core/chance';
+import { pickRandom } from '../../../core/chance';
 import { hub, on } from '../../../core/hub';
 import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
-import { inOneLine } from '../../../core/texts';
+import { sanitizeLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { vipLimits } from '../../../game/vip';
@@ -49,10 +49,10 @@ export class ChildProxy extends Service {
   private readonly lessons = new Batch(this.scope, {
     send: (times, childId: number) => this.teach([{ child_id: childId, times }], true),
     isEager: true,
-    pause: 0.3,
+    debounce: 0.3,
   });
 
-  override readonly firstQuestions = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
+  override readonly initialRequests = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
   protected override on = on({
     ChildConceived: (id) => this.addChild(id),
     OnViewClosed: (id) => id === 'UI_ChildBirth' && this.announce(),
@@ -87,7 +87,7 @@ export class ChildProxy extends Service {
   }
 
   readonly requestChildInfos = (): void => {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   };
 
   private setChildInfos(children: readonly ChildMinorData[], seatCount: number): void {
@@ -278,7 +278,7 @@ export class ChildProxy extends Service {
   /** Gives a child a name; the first one is free. True when it bears it. */
   async requestRename(childId: number, wish: string): Promise<boolean> {
     const child = this.getChildInfo(childId);
-    const name = inOneLine(wish);
+    const name = sanitizeLine(wish);
     const fault = name && name === child?.name ? 'child_55' : nameFault(name);
     if (!child) return false;
     if (fault ?? (this.isNameTaken(name) && 'child_57')) {
@@ -307,7 +307,7 @@ export class ChildProxy extends Service {
     const child = this.getChildInfo(childId) ?? GameData.MarriageProxy.getChildInfo(childId);
     let name = '';
     for (let draw = 0; child && draw < 20 && (!name || this.isNameTaken(name)); draw++) {
-      name = randomChildName(language.code, child.sex, (names) => anyOf(names) ?? '');
+      name = randomChildName(language.code, child.sex, (names) => pickRandom(names) ?? '');
     }
     return name;
   }

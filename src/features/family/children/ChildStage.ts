@@ -5,9 +5,9 @@ import { bubble } from '../../../widgets/bubble';
 import { clip, column, group, label, picture, skin } from '../../../widgets/build';
 import { shine } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
-import { typed } from '../../../widgets/typed';
+import { typewriter } from '../../../widgets/typewriter';
 import { fadeIn } from '../fadeIn';
 import type { ChildInfo } from './ChildInfo';
 import { getChildDialog } from './voices';
@@ -24,12 +24,12 @@ const layout = clip(
         img_toy: picture('', { size: [124, 124], centerX: -118, bottom: 344, angle: 8 }),
         img_rise: skin('halo', { size: [640, 640], centerX: 0, bottom: 210, opacity: 0 }),
         node_talk: bubble(
-          { lab_talk: typed('body', { width: 196, lines: 0, align: 'start', interval: 0.04 }) },
+          { lab_talk: typewriter('body', { width: 196, lines: 0, align: 'start', interval: 0.04 }) },
           { speaker: 'below', tail: 70, left: 14, top: 14, padding: [22, 16] },
         ),
         node_mother: group(
           {
-            img_scroll: picture('scene/nursery/scroll', whole),
+            img_scroll: picture('scene/nursery/scroll', fillParent),
             node_words: column(
               {
                 lab_mother: label('body', '', { ...words, lines: 2, height: 56 }),
@@ -42,7 +42,7 @@ const layout = clip(
           { right: 10, bottom: 544, width: 240, height: 214 },
         ),
       },
-      whole,
+      fillParent,
     ),
   },
   { width: 720, height: 764 },

@@ -13,7 +13,7 @@ import { badge } from '../../../widgets/badge';
 import { grid, group, label, row } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { countdown } from '../../../widgets/countdown';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
 import { several } from '../../../widgets/several';
@@ -61,7 +61,7 @@ const layout = group(
           { right: 24, bottom: 116, gap: 10 },
         ),
       },
-      whole,
+      fillParent,
     ),
     lab_ready: label('item', 'child_74', { width: 600, lines: 3, centerX: 0, top: 134 }),
     btn_foster: button('child_47', action),

@@ -1,7 +1,7 @@
 import { ports } from '../../../core/ports';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { tapArea } from '../../../widgets/tapArea';
 import type { ChildInfo } from './ChildInfo';
@@ -13,7 +13,7 @@ const layout = group(
         img_namePlate: skin('namePlate', { left: 0, right: 0, top: 3, bottom: 0 }),
         lab_name: label('plate', '', { maxWidth: 300 }),
         img_edit: picture('icon/edit'),
-        btn_rename: tapArea(whole),
+        btn_rename: tapArea(fillParent),
       },
       { centerX: 0, centerY: 0, padding: [20, 0] },
     ),

@@ -8,7 +8,7 @@ import { announcement } from '../../../ui/announcement';
 import { scene } from '../../../ui/frames';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
-import { type Place, whole } from '../../../widgets/part';
+import { fillParent, type Place } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 
 declare module '../../../core/ports' {
@@ -39,13 +39,13 @@ const layout = scene('QVChildBecomeAdult', {
   img_title: picture(imgLocalePath('child/adult'), { centerX: 0, centerY: 530 }),
   node_edict: group(
     {
-      img_edict: picture('scene/adult/edict', whole),
+      img_edict: picture('scene/adult/edict', fillParent),
       node_who: row(
         {
           lab_name: label('name', '', { maxWidth: 300 }),
           node_identity: row(
             {
-              img_identity: skin('badgeCount', whole),
+              img_identity: skin('badgeCount', fillParent),
               lab_identity: label('itemOnColor', '', { maxWidth: 220 }),
             },
             { padding: [20, 2] },

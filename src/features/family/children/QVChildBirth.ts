@@ -9,7 +9,7 @@ import { group, label, picture, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { stamp } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { Sex } from '../rules';
 import { getChildDialogAudio } from './voices';
 
@@ -34,7 +34,7 @@ const layout = scene('QVChildBirth', {
   lab_later: label('note', 'child_75', { width: 640, centerX: 0, bottom: 278 }),
   node_question: group(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       lab_question: label('name', 'child_34', { width: 600, lines: 2, centerX: 0, centerY: 0 }),
     },
     { left: 32, right: 32, height: 92, bottom: 176 },

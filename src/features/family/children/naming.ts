@@ -60,7 +60,7 @@ export class QVChildSetName extends view('UI_ChildSetName', firstLayout) {
 
   private async confirm(): Promise<void> {
     const { child_id: id } = this.params;
-    if (!(await this.whileHere(GameData.ChildProxy.requestRename(id, this.ui.input_name.text)))) return;
+    if (!(await this.whileValid(GameData.ChildProxy.requestRename(id, this.ui.input_name.text)))) return;
     ports.toast('child_61');
     this.close();
   }
@@ -91,7 +91,7 @@ export class QVChildRename extends view('UI_ChildRename', changeLayout) {
 
   private async confirm(): Promise<void> {
     const { child_id: id } = this.params;
-    if (!(await this.whileHere(this.owner.requestRename(id, this.ui.input_name.text)))) return;
+    if (!(await this.whileValid(this.owner.requestRename(id, this.ui.input_name.text)))) return;
     ports.toast('child_60');
     this.close();
   }

@@ -1,4 +1,4 @@
-import { anyOf } from '../../../core/chance';
+import { pickRandom } from '../../../core/chance';
 import { storage } from '../../../core/storage';
 import { Sex } from '../rules';
 import { type ChildLine, childLines } from '../tables';
@@ -13,7 +13,7 @@ function lineOf({ isBaby, child_id }: ChildInfo): ChildLine | undefined {
   if (isBaby || others.length === 0) return first;
   const key = `ChildDialog${child_id}`;
   const kept = others.find(({ id }) => id === storage.ofDevice.get(key, 0));
-  const line = kept ?? anyOf(others);
+  const line = kept ?? pickRandom(others);
   if (line && !kept) storage.ofDevice.set(key, line.id);
   return line;
 }
@@ -24,11 +24,11 @@ export const getChildDialog = (child: ChildInfo): string => lineOf(child)?.descr
 export function getChildDialogAudio(child: ChildInfo): number {
   const line = lineOf(child);
   const voices = line ? voicesOf(line, child) : [];
-  if (child.isBaby) return anyOf(voices) ?? 0;
+  if (child.isBaby) return pickRandom(voices) ?? 0;
   const key = `ChildTalkAudio${child.child_id}`;
   const kept = storage.ofDevice.get(key, 0);
   if (voices.includes(kept)) return kept;
-  const voice = anyOf(voices) ?? 0;
+  const voice = pickRandom(voices) ?? 0;
   storage.ofDevice.set(key, voice);
   return voice;
 }

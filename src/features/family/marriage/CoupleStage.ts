@@ -1,6 +1,6 @@
 import { formatRewardResourceNum } from '../../../core/numbers';
 import { group, label, picture, skin } from '../../../widgets/build';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import type { ChildAdultInfo } from './adults';
 import { sayDate } from './cells';
@@ -13,7 +13,7 @@ const layout = group(
     img_partner: picture('', { ...figure, centerX: 150 }),
     node_match: group(
       {
-        img_match: skin('strip', whole),
+        img_match: skin('strip', fillParent),
         lab_married: label('item', '', { centerX: 0, top: 12 }),
         lab_bonus: label('body', '', { centerX: 0, top: 46, maxWidth: 480 }),
         lab_family: label('body', '', { centerX: 0, top: 80, maxWidth: 480 }),

@@ -4,7 +4,7 @@ import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
-import { inOneLine } from '../../../core/texts';
+import { sanitizeLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { FeatureUnlockID } from '../../../game/featureIds';
 import type { ItemInfo } from '../../../game/items';
@@ -56,7 +56,7 @@ export class MarriageProxy extends Service {
   private readonly told = new Set<number>();
   private readonly urgent = new Set<number>();
 
-  override readonly firstQuestions = {
+  override readonly initialRequests = {
     C2S_CHILDREN_ADULT_GET_LIST: {},
     C2S_MARRIAGE_GET_REQUEST_LIST: {},
   };
@@ -232,8 +232,8 @@ export class MarriageProxy extends Service {
     }
     if (!adult || !cost || !canPay([cost], true)) return false;
     const request = { child_id: childId, rid, cost_type: way };
-    const words = { [unknownRole]: 'marriage_49' };
-    if (!(await ask('C2S_MARRIAGE_REQUEST', request, { words, reload: this.requestChildInfos })))
+    const refusalPhrases = { [unknownRole]: 'marriage_49' };
+    if (!(await ask('C2S_MARRIAGE_REQUEST', request, { refusalPhrases, reload: this.requestChildInfos })))
       return false;
     adult.status = Status.Propose;
     adult.propose_data = {
@@ -310,7 +310,7 @@ export class MarriageProxy extends Service {
     const reload = this.requestProposalListFromOthers;
     void ask('C2S_MARRIAGE_REJECT', request, {
       isQuiet: true,
-      answers: [marriageCodes.proposalOver],
+      acceptedCodes: [marriageCodes.proposalOver],
       reload,
     });
     hub.send('ChildChange');
@@ -323,7 +323,7 @@ export class MarriageProxy extends Service {
   /** Gives a grown child another name. True when it bears it. */
   async requestRename(childId: number, wish: string): Promise<boolean> {
     const adult = this.getChildInfo(childId);
-    const name = inOneLine(wish);
+    const name = sanitizeLine(wish);
     if (!adult) return false;
     const isSameName = name !== '' && name === adult.name;
     const isTaken = name !== '' && GameData.ChildProxy.isNameTaken(name);

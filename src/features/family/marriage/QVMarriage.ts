@@ -133,7 +133,7 @@ export class QVMarriage extends view('UI_Marriage', layout) {
   }
 
   private async endProposal(): Promise<void> {
-    if (!(await this.whileHere(ports.alert('marriage_26', { cancel: true })))) return;
+    if (!(await this.whileValid(ports.alert('marriage_26', { cancel: true })))) return;
     if (this.adult) void GameData.MarriageProxy.endProposal(this.adult.child_id);
   }
 }

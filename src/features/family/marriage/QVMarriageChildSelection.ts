@@ -2,7 +2,7 @@ import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { view } from '../../../ui/view';
 import { button } from '../../../widgets/button';
-import { arriveInTurn } from '../../../widgets/several';
+import { appearStaggered } from '../../../widgets/several';
 import { MarriagePartnerType } from '../rules';
 import type { ChildAdultPartnerInfo } from './adults';
 import { letters } from './letters';
@@ -31,7 +31,7 @@ export class QVMarriageChildSelection extends view('UI_MarriageChildSelection', 
   });
 
   override start(): void {
-    arriveInTurn(this.ui.list_letters.cells);
+    appearStaggered(this.ui.list_letters.cells);
   }
 
   override refresh(): void {

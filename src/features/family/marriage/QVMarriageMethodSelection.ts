@@ -3,7 +3,7 @@ import { popup } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { group, label, skin } from '../../../widgets/build';
 import { pictureButton } from '../../../widgets/button';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
@@ -18,11 +18,11 @@ const layout = popup('QVMarriageMethodSelection', {
   btn_world: pictureButton('scene/ways/tower', { centerX: -174, centerY: 0 }),
   btn_propose: pictureButton('scene/ways/boat', { centerX: 174, centerY: 0 }),
   node_world: group(
-    { img_world: skin('namePlate', whole), lab_world: label('button', 'marriage_40', words) },
+    { img_world: skin('namePlate', fillParent), lab_world: label('button', 'marriage_40', words) },
     { ...plate, centerX: -174 },
   ),
   node_propose: group(
-    { img_propose: skin('namePlate', whole), lab_propose: label('button', 'marriage_41', words) },
+    { img_propose: skin('namePlate', fillParent), lab_propose: label('button', 'marriage_41', words) },
     { ...plate, centerX: 174 },
   ),
   btn_close: pictureButton('skin/close', { right: 18, centerY: 482 }),

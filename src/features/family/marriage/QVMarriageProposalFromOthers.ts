@@ -3,7 +3,7 @@ import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { view } from '../../../ui/view';
 import { button } from '../../../widgets/button';
-import { arriveInTurn } from '../../../widgets/several';
+import { appearStaggered } from '../../../widgets/several';
 import { letters } from './letters';
 
 const layout = letters('QVMarriageProposalFromOthers', 'marriage_20', 'marriage_47', {
@@ -17,7 +17,7 @@ export class QVMarriageProposalFromOthers extends view('UI_MarriageProposalFromO
   protected override taps = this.onTaps({ btn_rejectAll: () => this.rejectAll() });
 
   override start(): void {
-    arriveInTurn(this.ui.list_letters.cells);
+    appearStaggered(this.ui.list_letters.cells);
   }
 
   override refresh(): void {

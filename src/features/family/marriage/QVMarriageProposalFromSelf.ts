@@ -11,7 +11,7 @@ import { clip, column, group, label, picture, row, skin } from '../../../widgets
 import { button } from '../../../widgets/button';
 import { check, choice } from '../../../widgets/check';
 import { input } from '../../../widgets/input';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { several } from '../../../widgets/several';
 import { Sex } from '../rules';
@@ -26,7 +26,7 @@ declare module '../../../core/ports' {
 
 const costRow = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     item_cost: itemBox(84, { left: 14, centerY: 0 }),
     lab_cost: label('item', '', { left: 114, top: 18, align: 'start', maxWidth: 300 }),
     lab_current: label('body', '', { left: 114, top: 56, align: 'start', maxWidth: 300 }),
@@ -57,7 +57,7 @@ const layout = dialog(
         img_joy: picture('scene/wedding/joy', { size: [110, 110], centerX: 0, bottom: 210 }),
         node_adult: column(
           {
-            img_letter: skin('strip', whole),
+            img_letter: skin('strip', fillParent),
             lab_name: label('name', '', words),
             lab_father: label('body', '', words),
             lab_identity: label('body', '', words),
@@ -122,7 +122,7 @@ export class QVMarriageProposalFromSelf extends view('UI_MarriageProposalFromSel
       ports.toast('marriage_49');
       return;
     }
-    if (!(await this.whileHere(MarriageProxy.requestInterMarriage(target, id, way)))) return;
+    if (!(await this.whileValid(MarriageProxy.requestInterMarriage(target, id, way)))) return;
     if (ui.check_share.isOn) MarriageProxy.share?.(id);
     screens.closeLayer(['Dialog']);
   }

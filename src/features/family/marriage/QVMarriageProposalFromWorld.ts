@@ -9,9 +9,9 @@ import { button } from '../../../widgets/button';
 import { countdown } from '../../../widgets/countdown';
 import { halo } from '../../../widgets/halo';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
-import { arriveInTurn } from '../../../widgets/several';
+import { appearStaggered } from '../../../widgets/several';
 import { MarriagePartnerType, Sex } from '../rules';
 import type { ChildAdultPartnerInfo } from './adults';
 import { introduce } from './introduce';
@@ -77,7 +77,7 @@ const layout = fullScreen(
     lab_none: label('captionOverPicture', 'marriage_43', { centerX: 0, top: 400 }),
     node_adult: column(
       {
-        img_letter: skin('strip', whole),
+        img_letter: skin('strip', fillParent),
         lab_name: label('name', '', own),
         lab_father: label('body', '', own),
         lab_identity: label('body', '', own),
@@ -124,7 +124,7 @@ export class QVMarriageProposalFromWorld extends view('UI_MarriageProposalFromWo
   /** The portraits are hung up one after the other. */
   private hang(): void {
     this.refresh();
-    arriveInTurn(this.ui.list_candidates.cells);
+    appearStaggered(this.ui.list_candidates.cells);
   }
 
   override refresh(): void {

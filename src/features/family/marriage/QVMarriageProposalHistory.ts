@@ -4,7 +4,7 @@ import { rankedList } from '../../../parts/rankedList';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { group, label, picture, skin } from '../../../widgets/build';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 
 interface Family {
   rid: number;
@@ -50,7 +50,7 @@ const layout = fullScreen(
     ),
     node_note: group(
       {
-        img_note: skin('footer', whole),
+        img_note: skin('footer', fillParent),
         lab_note: label('itemOnColor', 'marriage_50', { centerX: 0, centerY: 0, maxWidth: 660 }),
       },
       { left: 0, right: 0, bottom: 0, height: 76 },

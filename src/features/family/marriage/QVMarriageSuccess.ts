@@ -6,7 +6,7 @@ import { scene } from '../../../ui/frames';
 import { screens } from '../../../ui/screens';
 import { column, group, label, picture, skin } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
-import { type Place, whole } from '../../../widgets/part';
+import { fillParent, type Place } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
 import { introduce } from './introduce';
@@ -21,7 +21,7 @@ const line = { maxWidth: 296 };
 
 const plate = group(
   {
-    img_plate: skin('namePlate', whole),
+    img_plate: skin('namePlate', fillParent),
     node_lines: column(
       {
         lab_name: label('plate', '', line),

@@ -6,7 +6,7 @@ import { column, group, label, picture, skin } from '../../../widgets/build';
 import { pictureButton } from '../../../widgets/button';
 import { countdown } from '../../../widgets/countdown';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { AttributeLine } from '../AttributeLine';
 import { fadeIn } from '../fadeIn';
@@ -23,7 +23,7 @@ const layout = group(
     img_adult: picture('', { size: [417, 670], centerX: -154, bottom: 14 }),
     node_letter: column(
       {
-        img_letter: skin('strip', whole),
+        img_letter: skin('strip', fillParent),
         btn_rename: pictureButton('skin/sideIcon', { sign: 'edit', right: -12, top: -52 }),
         lab_name: label('name', '', words),
         lab_identity: label('item', '', words),

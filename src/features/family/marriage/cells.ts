@@ -1,6 +1,6 @@
 import { clock } from '../../../core/clock';
 import { chosenMark, column, cutout, group, label, picture, skin } from '../../../widgets/build';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { TextLabel } from '../../../widgets/textLabel';
 import { type MarriageStatus, ChildAdultMarriageStatus as Status } from '../rules';
@@ -29,7 +29,7 @@ class PersonLines extends piece(person) {
 
 const unmarried = group(
   {
-    img_plate: skin('namePlate', whole),
+    img_plate: skin('namePlate', fillParent),
     node_face: cutout(
       {
         img_ground: picture('image/vamdo/peeragebg/peerageBg_4', { ...head, top: -4 }),
@@ -40,7 +40,7 @@ const unmarried = group(
     node_adult: use(PersonLines, { left: 110, centerY: 0 }),
     node_status: group(
       {
-        img_status: skin('badgeCount', whole),
+        img_status: skin('badgeCount', fillParent),
         lab_status: label('smallNumberOnLacquer', '', { width: 90, centerX: 0, centerY: 0 }),
       },
       { left: -2, bottom: 3, width: 104, height: 30 },
@@ -71,7 +71,7 @@ export class UnmarriedCell extends piece(unmarried) {
 
 const married = group(
   {
-    img_plate: skin('namePlate', whole),
+    img_plate: skin('namePlate', fillParent),
     node_adultFace: cutout(
       { img_adultHead: picture('', { ...head, top: 2 }) },
       { ...face, left: 3, bottom: 42 },

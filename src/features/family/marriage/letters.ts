@@ -4,7 +4,7 @@ import { footer, fullScreen } from '../../../ui/frames';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
 import { type Button, button } from '../../../widgets/button';
 import { list } from '../../../widgets/list';
-import { type Part, whole } from '../../../widgets/part';
+import { fillParent, type Part } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
 import { introduce } from './introduce';
@@ -23,7 +23,7 @@ const letter = group(
             lab_name: label('heading', '', { align: 'start', maxWidth: 272 }),
             node_identity: row(
               {
-                img_identity: skin('namePlate', whole),
+                img_identity: skin('namePlate', fillParent),
                 lab_title: label('smallNumberOnLacquer', '', { maxWidth: 110 }),
               },
               { padding: [14, 4] },
@@ -87,7 +87,7 @@ export const letters = <P extends Record<string, Part<Button>>>(
         bottom: 112,
       }),
       node_none: group(
-        { img_none: skin('strip', whole), lab_none: label('body', empty, { centerX: 0, centerY: 0 }) },
+        { img_none: skin('strip', fillParent), lab_none: label('body', empty, { centerX: 0, centerY: 0 }) },
         { width: 480, height: 100, centerX: 0, top: 560 },
       ),
       node_actions: footer({ node_emoney: use(Pill, { left: 28, top: 35 }), ...actions }),

@@ -4,12 +4,12 @@ import type { GainName } from '../../../game/gains';
 import { itemBox } from '../../../parts/itemBox';
 import { column, group, label, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 
 const cellLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     box_item: itemBox(92, { left: 12, centerY: 0 }),
     node_words: column(
       {

@@ -5,7 +5,7 @@ import { itemBox } from '../../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import { attributesOf, bonusOf } from '../haloWords';
@@ -13,7 +13,7 @@ import { HaloKind } from '../tables';
 
 const cellLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_halo: picture('', { size: [104, 104], left: 14, centerY: 0 }),
     lab_name: label('item', '', { left: 132, top: 12, width: 330, align: 'start' }),
     node_add: row(

@@ -2,13 +2,13 @@ import { GameData } from '../../../core/services';
 import { HeroFace } from '../../../parts/HeroFace';
 import { group, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { HeroListType } from '../HeroProxy';
 
 const layout = group(
   {
-    img_well: skin('pill', whole),
+    img_well: skin('pill', fillParent),
     list_hero: list(HeroFace, { rows: 1, gap: 10, padding: 12, left: 12, right: 12, top: 4, bottom: 4 }),
   },
   { width: 696, height: 112 },

@@ -9,14 +9,14 @@ import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { check } from '../../../widgets/check';
 import { counter } from '../../../widgets/counter';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
 import { tones } from '../../../widgets/roles';
 
 const layout = group(
   {
-    img_footer: skin('footer', whole),
+    img_footer: skin('footer', fillParent),
     node_money: row(
       {
         img_money: picture(itemAndResourceIcon('money'), { size: [36, 36] }),

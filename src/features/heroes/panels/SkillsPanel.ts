@@ -3,7 +3,7 @@ import { play } from '../../../engine/clips';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { appear, shine } from '../../../widgets/clips';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import type { HeroInfo } from '../HeroInfo';
@@ -36,7 +36,7 @@ const skillUpSound = 30049;
 
 const cellLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     img_light: picture('skin/halo', { size: [200, 200], left: -30, centerY: 0, opacity: 0 }),
     img_icon: picture('', { size: [92, 92], left: 24, centerY: 0 }),
     lab_lv: label('item', '', { left: 140, top: 18, width: 300, align: 'start' }),

@@ -49,11 +49,11 @@ export class AcademyProxy extends Service {
       GameData.HeroProxy.requestInfos();
       GameData.MiracleProxy.requestMiracleData();
     },
-    toldBy: 'S2C_ACADEMY_RET',
+    snapshotEvent: 'S2C_ACADEMY_RET',
     isEager: true,
   });
 
-  override readonly firstQuestions = { C2S_ACADEMY_REQ: {} };
+  override readonly initialRequests = { C2S_ACADEMY_REQ: {} };
   protected override on = on({
     S2C_ACADEMY_RET: ({ data }) => this.take(data),
     S2C_ACADEMY_OPENSEAT_RET: ({ code, data }) => code === 0 && this.take(data),
@@ -70,7 +70,7 @@ export class AcademyProxy extends Service {
   }
 
   requestAcademyInfo(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private take(data: UserAcademy | null): void {

@@ -8,7 +8,7 @@ import { view } from '../../../ui/view';
 import { label, row, skin } from '../../../widgets/build';
 import { button, pictureButton } from '../../../widgets/button';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import type { AcademySeatInfo } from './AcademyProxy';
 import { Seat } from './Seat';
 import { studySettings } from './tables';
@@ -33,7 +33,7 @@ const layout = fullScreen(
       btn_finishAll: button('academy_26', { right: 24, centerY: 0, width: 250, hidden: true }),
     }),
     node_tip: row(
-      { img_tip: skin('toast', whole), lab_tip: label('noteOnLacquer', '', { maxWidth: 620 }) },
+      { img_tip: skin('toast', fillParent), lab_tip: label('noteOnLacquer', '', { maxWidth: 620 }) },
       { centerX: 0, bottom: 124, padding: [20, 8], hidden: true },
     ),
   },

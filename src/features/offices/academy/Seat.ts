@@ -1,12 +1,12 @@
 import { formatDuration } from '../../../core/clock';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
-import { fade, type Run, repeat, run, sequence } from '../../../engine/motion';
+import { fade, type MotionHandle, repeat, run, sequence } from '../../../engine/motion';
 import { heroPath } from '../../../game/paths';
 import { clip, group, label, picture, row, skin } from '../../../widgets/build';
 import { pulse } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import type { AcademySeatInfo } from './AcademyProxy';
 
@@ -26,7 +26,7 @@ const layout = group(
         img_book: picture('academy/book', { centerX: 0, bottom: 72 }),
         node_state: row(
           {
-            img_state: skin('namePlate', whole),
+            img_state: skin('namePlate', fillParent),
             img_clock: picture('icon/clock', { size: [24, 24], tint: 0xf9e3a4 }),
             lab_time: label('smallNumberOnLacquer'),
             lab_finished: label('plate', 'academy_7'),
@@ -35,7 +35,7 @@ const layout = group(
           { centerX: 0, bottom: 18, gap: 6, padding: [14, 5] },
         ),
       },
-      whole,
+      fillParent,
     ),
   },
   { width: 232, height: 252 },
@@ -43,7 +43,7 @@ const layout = group(
 
 /** A seat of the academy: free, with somebody who studies, with somebody who knows it all now, or still to be bought. */
 export class Seat extends piece(layout) {
-  private breath: Run | undefined;
+  private breath: MotionHandle | undefined;
 
   override start(): void {
     play(this.ui.img_add, pulse, { isLooped: true });

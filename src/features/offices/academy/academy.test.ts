@@ -86,7 +86,7 @@ it('sends heroes to the free seats in the order of choice, and lets them go when
   world.jump(3 * 3600);
   await world.step(1.1);
   vi.mocked(Math.random).mockReturnValueOnce(0);
-  world.server.mischief.refuse('C2S_ACADEMY_FINISH_REQ', 2009);
+  world.server.faults.refuse('C2S_ACADEMY_FINISH_REQ', 2009);
   await world.tap(view.ui.btn_finishAll);
   view.ui.btn_finishAll.tap();
   await world.step(10);

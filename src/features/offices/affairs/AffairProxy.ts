@@ -27,7 +27,7 @@ export class AffairProxy extends Service {
     isEager: true,
   });
 
-  override readonly firstQuestions = { C2S_AFFAIRS_GET_DATA: {} };
+  override readonly initialRequests = { C2S_AFFAIRS_GET_DATA: {} };
   protected override on = on({
     S2C_AFFAIRS_GET_DATA: ({ code, cur_affair, remain_times, last_calc_time }) => {
       if (code !== 0) return;
@@ -49,7 +49,7 @@ export class AffairProxy extends Service {
   }
 
   requestAffairsData(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private changed(): void {

@@ -7,12 +7,12 @@ import {
   call,
   fade,
   moveBy,
+  parallel,
   quadIn,
   quadOut,
   run,
   sequence,
   to,
-  together,
   wait,
 } from '../../../engine/motion';
 import type { Node } from '../../../engine/node';
@@ -26,7 +26,7 @@ import { floating, footer } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { column, group, label, picture, row, skin } from '../../../widgets/build';
 import { type Button, type ButtonKind, button, pictureButton } from '../../../widgets/button';
-import { type Part, whole } from '../../../widgets/part';
+import { fillParent, type Part } from '../../../widgets/part';
 import { use } from '../../../widgets/piece';
 import { progress } from '../../../widgets/progress';
 import { affairOrder } from './rules';
@@ -54,7 +54,7 @@ const hall = floating('QVUIAffair', {
   node_user: use(QVUserData, { top: 0, centerX: 0 }),
   node_title: group(
     {
-      img_plate: skin('plate', whole),
+      img_plate: skin('plate', fillParent),
       lab_title: label('title', 'affair_6', { centerX: 0, centerY: 0, width: 320 }),
     },
     { width: 420, height: 76, top: 112, centerX: 0 },
@@ -62,7 +62,7 @@ const hall = floating('QVUIAffair', {
   btn_close: pictureButton('skin/close', { right: 18, top: 140 }),
   node_question: column(
     {
-      img_paper: skin('strip', whole),
+      img_paper: skin('strip', fillParent),
       lab_question: label('story', '', { width: 608, lines: 0, align: 'start' }),
     },
     { width: 692, padding: [42, 30], bottom: 344, centerX: 0 },
@@ -73,7 +73,7 @@ const hall = floating('QVUIAffair', {
   ),
   node_empty: column(
     {
-      img_paper2: skin('strip', whole),
+      img_paper2: skin('strip', fillParent),
       lab_empty: label('heading', 'affair_8', { width: 600, lines: 2 }),
       node_order: row(
         {
@@ -173,7 +173,7 @@ export class QVAffair extends view('UI_Affair', layout) {
     const { img_visitors } = this.ui;
     this.reward = undefined;
     const fadeAll = (parts: readonly Node[], opacity: number) =>
-      together(...parts.map((part) => fade(part, fading, opacity)));
+      parallel(...parts.map((part) => fade(part, fading, opacity)));
     const leave = call(() => {
       for (const part of scenery) part.active = false;
       reward?.();
@@ -181,7 +181,7 @@ export class QVAffair extends view('UI_Affair', layout) {
     const thank = sequence(
       moveBy(img_visitors, 0.12, 0, 26, quadOut),
       moveBy(img_visitors, 0.12, 0, -26, quadIn),
-      together(moveBy(img_visitors, 0.5, -walk, 0, quadIn), fade(img_visitors, 0.5, 0)),
+      parallel(moveBy(img_visitors, 0.5, -walk, 0, quadIn), fade(img_visitors, 0.5, 0)),
     );
     const next = call(() => {
       this.isBusy = false;
@@ -192,9 +192,9 @@ export class QVAffair extends view('UI_Affair', layout) {
       this.scope,
       fadeAll(scenery, 0),
       leave,
-      reward ? together(thank, wait(thanks)) : fade(img_visitors, fading, 0),
+      reward ? parallel(thank, wait(thanks)) : fade(img_visitors, fading, 0),
       next,
-      together(fadeAll([...scenery, img_visitors], 255), to(img_visitors, 0.3, { x: 0 }, quadOut)),
+      parallel(fadeAll([...scenery, img_visitors], 255), to(img_visitors, 0.3, { x: 0 }, quadOut)),
     );
   }
 

@@ -56,7 +56,7 @@ it('answers until nobody is left, then calls somebody in', async () => {
     2,
   ]);
 
-  world.server.mischief.refuse('C2S_AFFAIRS_COLLECT', 1);
+  world.server.faults.refuse('C2S_AFFAIRS_COLLECT', 1);
   await world.tap(view.ui.btn_answer2);
   await world.step(0.8);
   expect(screens.isOpen('UI_FlyItem')).toBe(false);

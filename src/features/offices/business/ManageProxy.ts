@@ -47,11 +47,11 @@ export class ManageProxy extends Service {
       this.requestInfos();
       GameData.MiracleProxy.requestMiracleData();
     },
-    toldBy: 'S2C_BUSINESS_GET_DATA',
+    snapshotEvent: 'S2C_BUSINESS_GET_DATA',
     isEager: true,
   });
 
-  override readonly firstQuestions = { C2S_BUSINESS_GET_DATA: {} };
+  override readonly initialRequests = { C2S_BUSINESS_GET_DATA: {} };
   protected override on = on({
     S2C_BUSINESS_GET_DATA: ({ code, data }) => code === 0 && this.take(data),
     // A new rank brings more times.
@@ -69,7 +69,7 @@ export class ManageProxy extends Service {
   }
 
   requestInfos(): void {
-    this.askAnew();
+    this.refetch();
   }
 
   private get court() {

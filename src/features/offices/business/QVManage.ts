@@ -14,7 +14,7 @@ import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button } from '../../../widgets/button';
 import { counter } from '../../../widgets/counter';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { type BusinessType, businesses, businessTypes } from './rules';
 import { Shower } from './Shower';
@@ -27,7 +27,7 @@ declare module '../../../core/ports' {
 
 const storeLayout = group(
   {
-    img_pill: skin('pill', whole),
+    img_pill: skin('pill', fillParent),
     img_icon: picture('', { size: [52, 52], left: -8, centerY: 0 }),
     lab_amount: counter('numberOnLacquer', { centerX: 16, centerY: 0, width: 140 }),
   },
@@ -50,7 +50,7 @@ const layout = fullScreen(
       btn_all: button('manage_26', { centerX: 0, bottom: 18, width: 400 }),
       lab_tip: label('noteOnLacquer', 'manage_27', { centerX: 0, centerY: 0, width: 640, hidden: true }),
     }),
-    node_shower: use(Shower, whole),
+    node_shower: use(Shower, fillParent),
   },
 );
 

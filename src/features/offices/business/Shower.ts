@@ -1,9 +1,9 @@
-import { alarm } from '../../../engine/alarm';
+import { frameLoop } from '../../../engine/frameLoop';
 import type { Point } from '../../../engine/geometry';
-import { type Flake, Swarm } from '../../../engine/swarm';
+import { type Particle, ParticleLayer } from '../../../engine/particles';
 
 interface Piece {
-  readonly flake: Flake;
+  readonly flake: Particle;
   readonly from: Point;
   readonly to: Point;
   readonly bend: Point;
@@ -16,7 +16,7 @@ const apart = 0.02;
 const size = 44;
 
 /** Many small things that fly from where they are collected to where they are counted. */
-export class Shower extends Swarm {
+export class Shower extends ParticleLayer {
   private readonly flying: Piece[] = [];
 
   constructor() {
@@ -31,7 +31,7 @@ export class Shower extends Swarm {
       this.flying.push({ flake: this.take(path), from: spread, to, bend, wait: n * apart });
     }
     this.visible = true;
-    alarm.ring();
+    frameLoop.requestFrame();
     return flight + count * apart;
   }
 

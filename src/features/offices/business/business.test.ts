@@ -51,11 +51,11 @@ it('sends the first tap at once and the others together, whatever the line does'
   await enter(10);
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const handle = vi.spyOn(world.server, 'handle');
-  const { mischief } = world.server;
-  mischief.late('C2S_BUSINESS_COLLECT', 3);
+  const { faults } = world.server;
+  faults.late('C2S_BUSINESS_COLLECT', 3);
   let before = held();
   for (let tap = 0; tap < 30; tap++) {
-    if (tap === 12) mischief.refuse('C2S_BUSINESS_COLLECT', 2002);
+    if (tap === 12) faults.refuse('C2S_BUSINESS_COLLECT', 2002);
     if (tap === 20) world.server.drop();
     if (tap === 25) hub.send('EnterBackground');
     const type = businessTypes[tap % 3]!;

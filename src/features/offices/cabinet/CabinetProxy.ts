@@ -59,7 +59,7 @@ export class CabinetProxy extends Service {
   private infos: readonly CabinetEventStatusInfo[] = [];
   private readonly dispatchTimes = new Map<number, number>();
 
-  override readonly firstQuestions = {
+  override readonly initialRequests = {
     C2S_NEIGE_GET_EVENT_LIST: {},
     C2S_NEIGE_GET_HERO_DISPATCH_TIME: {},
   };

@@ -5,7 +5,7 @@ import { HeroFace } from '../../../parts/HeroFace';
 import { playerFigure } from '../../../parts/PlayerFigure';
 import { column, cutout, group, label, picture, row, skin } from '../../../widgets/build';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { several } from '../../../widgets/several';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
@@ -15,7 +15,7 @@ import { rewardOf } from './tables';
 
 const placeLayout = group(
   {
-    img_place: skin('cell-1', whole),
+    img_place: skin('cell-1', fillParent),
     img_nobody: picture('icon/person', { size: [56, 56], tint: 0xd9c49a, centerX: 0, centerY: 0 }),
   },
   { width: 96, height: 96 },
@@ -25,13 +25,13 @@ class FreePlace extends piece(placeLayout) {}
 
 const layout = group(
   {
-    img_rank: picture('', whole),
+    img_rank: picture('', fillParent),
     node_member: cutout(
       { MemberBody: playerFigure('small', { width: 158, centerX: 0, top: 14 }) },
       { left: 8, top: 8, bottom: 10, width: 150, shape: { radius: 12 } },
     ),
     node_rank: row(
-      { img_plate: skin('namePlate', whole), lab_rank: label('plate', '', { maxWidth: 116 }) },
+      { img_plate: skin('namePlate', fillParent), lab_rank: label('plate', '', { maxWidth: 116 }) },
       { left: 8, width: 150, bottom: 8, height: 36, along: 'center' },
     ),
     lab_name: label('item', '', { left: 172, top: 14, width: 250, align: 'start' }),

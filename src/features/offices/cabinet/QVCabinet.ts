@@ -2,7 +2,7 @@ import { formatDuration } from '../../../core/clock';
 import { phrase, type Text } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
-import { switchOff } from '../../../engine/grey';
+import { setDisabled } from '../../../engine/grey';
 import { time } from '../../../engine/time';
 import { ModuleID } from '../../../game/modules';
 import { cabinetEventImg } from '../../../game/paths';
@@ -14,7 +14,7 @@ import { clip, column, group, label, picture, row, skin } from '../../../widgets
 import { pictureButton } from '../../../widgets/button';
 import { halo } from '../../../widgets/halo';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
@@ -32,7 +32,7 @@ const words = { width: 330, align: 'start' } as const;
 
 const matterLayout = group(
   {
-    img_paper: skin('row', whole),
+    img_paper: skin('row', fillParent),
     node_picture: clip(
       { img_matter: picture('', { size: [248, 196], centerX: 0, bottom: 0 }) },
       { left: 8, top: 8, width: 248, height: 188, shape: { radius: 12 } },
@@ -89,7 +89,7 @@ class Matter extends piece(matterLayout) {
     ui.node_reward.active = canClaim;
     ui.badge_reward.watch('CabinetWillReward', { event_id });
     ui.btn_enter.active = !canClaim;
-    switchOff(ui.btn_enter, GameData.CabinetProxy.now.phase === 'over');
+    setDisabled(ui.btn_enter, GameData.CabinetProxy.now.phase === 'over');
   }
 }
 

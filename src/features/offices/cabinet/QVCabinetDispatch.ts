@@ -12,7 +12,7 @@ import { button, pictureButton } from '../../../widgets/button';
 import { appear } from '../../../widgets/clips';
 import { counter } from '../../../widgets/counter';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { HeroInfo } from '../../heroes/HeroInfo';
 import { kindName } from './looks';
@@ -52,7 +52,7 @@ const picker = heroPicker('UI_CabinetDispatch', {
     ),
     node_sum: group(
       {
-        img_belt: skin('namePlate', whole),
+        img_belt: skin('namePlate', fillParent),
         lab_needs: label('noteOnLacquer', '', { left: 32, centerY: 0, maxWidth: 330, align: 'start' }),
         lab_total: counter('numberOnLacquer', {
           format: (sum) => phrase('cabinet_49', [formatResourceNum(sum)]),

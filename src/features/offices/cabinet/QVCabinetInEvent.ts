@@ -11,7 +11,7 @@ import { clip, column, group, label, picture } from '../../../widgets/build';
 import { pictureButton } from '../../../widgets/button';
 import { halo } from '../../../widgets/halo';
 import { list } from '../../../widgets/list';
-import { typed } from '../../../widgets/typed';
+import { typewriter } from '../../../widgets/typewriter';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
 import { CouncilRank } from './CouncilRank';
 import { kindFlag, kindShortName } from './looks';
@@ -38,7 +38,7 @@ const layout = fullScreen(
     ),
     img_desk: picture('scene/assembly/desk', { centerX: 0, top: 416 }),
     node_talk: bubble(
-      { lab_talk: typed('body', { width: 610, lines: 0, interval: 0.03 }) },
+      { lab_talk: typewriter('body', { width: 610, lines: 0, interval: 0.03 }) },
       { centerX: 0, top: 114, padding: [28, 10] },
     ),
     node_needs: column(
@@ -112,7 +112,7 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
     const { CabinetProxy } = GameData;
     const { info } = this;
     if (info.canClaim) {
-      const isPaid = await this.whileHere(CabinetProxy.requestGetReward(info));
+      const isPaid = await this.whileValid(CabinetProxy.requestGetReward(info));
       if (isPaid) ports.open('UI_CabinetRewardSuccess', { event_id });
     } else if (info.is_dispatch && !info.reward) {
       ports.toast('cabinet_65', [CabinetProxy.getMaxRewardNum(event_id)]);
@@ -147,7 +147,7 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
     this.ui.list_rank.show(ranked.slice(0, most), (cell, player, at) => cell.show(info, player, at));
   }
 
-  override readonly isCalm = true;
+  override readonly isThrottled = true;
 
   /** All arrows bob together. */
   override update(): boolean {

@@ -133,7 +133,7 @@ it('the stronger vizier makes the better place', async () => {
   const rivals = [...all.people.values()].filter(
     ({ rid, serverId }) => serverId === 1 && !all.players.has(rid),
   );
-  for (let visits = 0; visits < 6; visits++) for (const person of rivals) all.visit(person);
+  for (let visits = 0; visits < 6; visits++) for (const person of rivals) all.playBot(person);
   const placeOf = async (power: number) => {
     const [matter] = all.shared.cabinets.get(1)!;
     const [hero] = world.player.state.heroes.values();

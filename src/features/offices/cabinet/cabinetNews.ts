@@ -10,7 +10,7 @@ import { group, label, picture, row, skin } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
 import { itemCell } from '../../../widgets/itemCell';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { matters, type PlaceReward, placeRewards } from './tables';
 
@@ -24,7 +24,7 @@ const voyage = scene('QVCabinetDispatchSuccess', {
   img_scene: picture('scene/voyage', { centerX: 0, centerY: 0 }),
   img_barge: picture('scene/voyage/barge', { centerX: -30, centerY: 46 }),
   node_words: row(
-    { img_plate: skin('plate', whole), lab_words: label('title', 'cabinet_35', { maxWidth: 540 }) },
+    { img_plate: skin('plate', fillParent), lab_words: label('title', 'cabinet_35', { maxWidth: 540 }) },
     { centerX: 0, centerY: 410, padding: [70, 20] },
   ),
 });
@@ -68,7 +68,7 @@ export const QVCabinetRewardPreview = rankedDialog('UI_CabinetRewardPreview', {
 
 const gainLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     box_item: itemCell(84, { left: 16, centerY: 0 }),
     face_hero: use(HeroFace, { left: 10, centerY: 0 }),
     lab_gain: label('item', '', { left: 128, centerY: 0, width: 440, align: 'start' }),

@@ -24,7 +24,7 @@ export class ImperialProxy extends Service {
   private own: UserPalace | undefined;
   private readonly lords = new Map<number, Lord[]>();
 
-  override readonly firstQuestions = { C2S_USER_PALACE_REQ: {}, C2S_GLOBAL_PALACE_REQ: {} };
+  override readonly initialRequests = { C2S_USER_PALACE_REQ: {}, C2S_GLOBAL_PALACE_REQ: {} };
   protected override on = on({
     S2C_USER_PALACE_RET: ({ data }) => {
       this.own = data ?? undefined;

@@ -7,7 +7,7 @@ import { view } from '../../../ui/view';
 import { badged } from '../../../widgets/badge';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { heldPicture, pictureButton } from '../../../widgets/button';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { House } from './tables';
 
@@ -18,7 +18,7 @@ declare module '../../../core/ports' {
   }
 }
 
-const plate = skin('namePlate', whole);
+const plate = skin('namePlate', fillParent);
 
 /** A hall and its name. At dusk it stands dark; with a lord in it, its lamps are lit. */
 const hall = (width: number, height: number, img_name = plate) =>
@@ -60,7 +60,7 @@ const layout = fullScreen(
         hall_8: use(Hall, { left: 6, top: 1028 }),
         hall_9: use(Hall, { right: 6, top: 1028 }),
       },
-      whole,
+      fillParent,
     ),
     btn_ranking: pictureButton('skin/sideIcon', { sign: 'rank', left: 20, top: 124 }),
   },
@@ -111,7 +111,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
   }
 
   private async askWhoIsPopular(): Promise<void> {
-    const ranking = await this.whileHere(GameData.RankingProxy.requestRanking(popularity));
+    const ranking = await this.whileValid(GameData.RankingProxy.requestRanking(popularity));
     if (!ranking) return;
     ports.open('UI_ImperialRank', { rankData: ranking.objs, userMyInfo: ranking.self_rank + 1 });
   }

@@ -7,7 +7,7 @@ import { dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { clip, column, grid, group, label, picture, row, skin } from '../../../widgets/build';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import type { Lord } from './ImperialProxy';
 import { houses } from './tables';
 
@@ -35,7 +35,7 @@ const layout = dialog(
     ),
     node_who: column(
       {
-        img_belt: skin('namePlate', whole),
+        img_belt: skin('namePlate', fillParent),
         node_name: row({ lab_name: label('title', '', { maxWidth: 520 }), img_vip: picture() }, { gap: 14 }),
         lab_id: label('noteOnLacquer', '', { maxWidth: 560 }),
       },

@@ -1,7 +1,7 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
-import { run, to, together, wait } from '../../../engine/motion';
+import { parallel, run, to, wait } from '../../../engine/motion';
 import { time } from '../../../engine/time';
 import { itemAndResourceIcon, titlePath } from '../../../game/paths';
 import { playerFigure } from '../../../parts/PlayerFigure';
@@ -12,7 +12,7 @@ import { column, group, label, picture, row, skin } from '../../../widgets/build
 import { button, pictureButton } from '../../../widgets/button';
 import { appear } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import { tapArea } from '../../../widgets/tapArea';
 import type { Lord } from './ImperialProxy';
@@ -28,7 +28,7 @@ const lordLayout = group(
     MemberBody: playerFigure('large', { width: 252, centerX: 0, top: 0 }),
     node_name: column(
       {
-        img_name: skin('namePlate', whole),
+        img_name: skin('namePlate', fillParent),
         lab_name: label('plate', '', { maxWidth: 440 }),
         lab_popularity: label('noteOnLacquer', '', { maxWidth: 380 }),
       },
@@ -68,14 +68,17 @@ const layout = fullScreen(
   { title: '', ground: 'scene/throne' },
   {
     img_light: halo({ size: 300, centerX: 0, top: 106 }),
-    node_old: group({ lord_old: use(HallLord), btn_old: tapArea(whole) }, { ...stand, centerX: 0 }),
-    node_new: group({ lord_new: use(HallLord), btn_new: tapArea(whole) }, { ...stand, centerX: 900 }),
+    node_old: group({ lord_old: use(HallLord), btn_old: tapArea(fillParent) }, { ...stand, centerX: 0 }),
+    node_new: group({ lord_new: use(HallLord), btn_new: tapArea(fillParent) }, { ...stand, centerX: 900 }),
     img_title: picture('', { centerX: 0, top: 124 }),
     node_free: column(
       {
         img_vacantTitle: picture(),
         node_vacant: column(
-          { img_vacant: skin('namePlate', whole), lab_free: label('title', 'Imperial_8', { maxWidth: 360 }) },
+          {
+            img_vacant: skin('namePlate', fillParent),
+            lab_free: label('title', 'Imperial_8', { maxWidth: 360 }),
+          },
           { padding: [40, 12] },
         ),
       },
@@ -85,7 +88,7 @@ const layout = fullScreen(
     btn_right: pictureButton('skin/arrow', { right: 16, top: 560 }),
     node_wage: group(
       {
-        img_footer: skin('footer', whole),
+        img_footer: skin('footer', fillParent),
         node_rank: column(
           {
             txt_position: label('noteOnLacquer', '', { maxWidth: 380, align: 'start' }),
@@ -188,7 +191,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     hidden.node.x = -slide.way * way;
     const goOut = to(seen.node, slide.seconds, { x: slide.way * way });
     const comeIn = to(hidden.node, slide.seconds, { x: 0 });
-    await run(this.scope, together(goOut, comeIn), wait(0.1));
+    await run(this.scope, parallel(goOut, comeIn), wait(0.1));
     this.isSliding = false;
   }
 
@@ -200,7 +203,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
   private async bow(): Promise<void> {
     const { ImperialProxy } = GameData;
     const { wage } = ImperialProxy;
-    if (!(await this.whileHere(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
+    if (!(await this.whileValid(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
     ports.flyItems([wage], this.ui.btn_bow);
     if (this.lords.length > 0) this.stands().seen.lord.reply();
     this.refresh();

@@ -2,13 +2,13 @@ import { setGrey } from '../../../engine/grey';
 import { repeat, run, scale, sequence, stopMotions } from '../../../engine/motion';
 import { chapterBossHead } from '../../../game/paths';
 import { clip, group, picture, skin } from '../../../widgets/build';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import type { Prisoner } from './tables';
 
 const layout = group(
   {
-    bg: skin('cell-5', whole),
+    bg: skin('cell-5', fillParent),
     head: clip(
       { img_head: picture('', { size: [96, 120], top: 4, centerX: 0 }) },
       { left: 5, right: 5, top: 5, bottom: 5, shape: { radius: 10 } },

@@ -1,6 +1,6 @@
 import { ask } from '../../../core/ask';
 import { Batch } from '../../../core/batch';
-import { anyOf } from '../../../core/chance';
+import { pickRandom } from '../../../core/chance';
 import { on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
@@ -30,12 +30,12 @@ export class PrisonProxy extends Service {
     // A lesson is meant for whoever had his turn then.
     send: (count, _prisoner: number) => ask('C2S_PRISON_PLAY_REQ', { count }, { isQuiet: true }),
     reload: () => this.requestPrisonInfo(),
-    toldBy: 'S2C_PRISON_RET',
+    snapshotEvent: 'S2C_PRISON_RET',
     // Each one pays at once.
-    pause: 0,
+    debounce: 0,
   });
 
-  override readonly firstQuestions = { C2S_PRISON_REQ: {} };
+  override readonly initialRequests = { C2S_PRISON_REQ: {} };
   protected override on = on({
     S2C_CHAPTER_BOSS_RET: ({ code }) => code === 0 && this.requestPrisonInfo(),
     S2C_PRISON_RET: ({ prison }) => this.take(prison),
@@ -65,7 +65,7 @@ export class PrisonProxy extends Service {
   }
 
   requestPrisonInfo(): void {
-    this.askAnew({ isQuiet: true });
+    this.refetch({ isQuiet: true });
   }
 
   private take(prison: UserPrison | null): void {
@@ -100,7 +100,7 @@ export class PrisonProxy extends Service {
 
   /** What a prisoner says. */
   getPrisonerDialog(): string {
-    return anyOf(shouts.all)?.description ?? '';
+    return pickRandom(shouts.all)?.description ?? '';
   }
 
   /** With so many prisoners, one tap gives all the lessons that there is fame for. */

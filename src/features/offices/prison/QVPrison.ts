@@ -11,13 +11,13 @@ import {
   call,
   fade,
   type Motion,
+  type MotionHandle,
+  parallel,
   quadOut,
-  type Run,
   run,
   scale,
   sequence,
   to,
-  together,
   wait,
 } from '../../../engine/motion';
 import type { Node } from '../../../engine/node';
@@ -33,10 +33,10 @@ import { check } from '../../../widgets/check';
 import { pulse, shine } from '../../../widgets/clips';
 import { counter } from '../../../widgets/counter';
 import { list } from '../../../widgets/list';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 import { progress } from '../../../widgets/progress';
 import { splash } from '../../../widgets/splash';
-import { typed } from '../../../widgets/typed';
+import { typewriter } from '../../../widgets/typewriter';
 import { PrisonPlace } from './PrisonPlace';
 
 declare module '../../../core/ports' {
@@ -64,12 +64,12 @@ const layout = fullScreen(
     img_hit: picture('scene/cell/puff', { centerX: 40, top: 360, opacity: 0 }),
     node_splash: splash({ centerX: 0, top: 560 }),
     node_shout: bubble(
-      { lab_shout: typed('heading', { width: 250, lines: 0, interval: 0.05 }) },
+      { lab_shout: typewriter('heading', { width: 250, lines: 0, interval: 0.05 }) },
       { tail: -100, padding: [24, 16], right: 16, top: 238, hidden: true },
     ),
     node_lesson: group(
       {
-        img_footer: skin('footer', whole),
+        img_footer: skin('footer', fillParent),
         bar_health: progress({ kind: 'foe', left: 24, right: 24, top: 36 }),
         lab_health: counter('overPicture', { format: asPercent, centerX: 0, top: 36 }),
         node_fame: column(
@@ -94,7 +94,7 @@ const layout = fullScreen(
     ),
     node_name: group(
       {
-        img_namePlate: skin('plateSmall', whole),
+        img_namePlate: skin('plateSmall', fillParent),
         lab_name: label('plate', '', { centerX: 0, centerY: 0, width: 260 }),
       },
       { width: 360, height: 52, centerX: 0, bottom: 274 },
@@ -109,7 +109,7 @@ const shoutsAfterLesson = 2;
 
 /** A tap with the fan: he sways, but he never falls, and he is back before the next quick tap. */
 const lesson = (fan: Node, prisoner: Node): Motion =>
-  together(
+  parallel(
     sequence(to(fan, 0.05, { angle: 12 }), to(fan, 0.1, { angle: 0 }, backOut)),
     sequence(to(prisoner, 0.05, { angle: -4 }, quadOut), to(prisoner, 0.1, { angle: 0 }, backOut)),
   );
@@ -121,7 +121,7 @@ export class QVPrison extends view('UI_Prison', layout) {
   private isBusy = false;
   private isNew = true;
   /** The lesson, what he says about it, or his way out: one after the other. */
-  private course: Run | undefined;
+  private course: MotionHandle | undefined;
 
   protected override on = on({
     S2C_PRISON_RET: () => {
@@ -202,7 +202,7 @@ export class QVPrison extends view('UI_Prison', layout) {
     this.follow(
       wait(0.5),
       call(() => ports.toast('prison_2')),
-      together(...this.portrait.map((part) => fade(part, 0.5, 0))),
+      parallel(...this.portrait.map((part) => fade(part, 0.5, 0))),
       wait(2.5),
       call(() => this.announceNext()),
     );
@@ -219,7 +219,7 @@ export class QVPrison extends view('UI_Prison', layout) {
       call(() => {
         this.bringIn();
         for (const part of this.portrait) part.opacity = 0;
-        this.follow(together(...this.portrait.map((part) => fade(part, 0.5, 255))));
+        this.follow(parallel(...this.portrait.map((part) => fade(part, 0.5, 255))));
       }),
     );
   }

@@ -5,7 +5,7 @@ import { chapterBossBody } from '../../../game/paths';
 import { dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';
 import { clip, column, group, label, picture, row, skin } from '../../../widgets/build';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
@@ -33,7 +33,7 @@ const layout = dialog(
     ),
     node_who: column(
       {
-        img_belt: skin('namePlate', whole),
+        img_belt: skin('namePlate', fillParent),
         lab_name: label('title', '', { maxWidth: 560 }),
         lab_type: label('noteOnLacquer', '', { maxWidth: 560 }),
       },

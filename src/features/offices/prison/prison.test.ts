@@ -64,7 +64,7 @@ it.each<{ cell: Cell; left: number[] }>([
 it('pays for a lesson, and takes back what the server refuses', async () => {
   await enter({ prisoners: [1, 2], lessons: 9, fame: 100 });
   const { money, rice, soldier } = GameData.UserProxy.userInfo;
-  world.server.mischief.refuse('C2S_PRISON_PLAY_REQ', 2002);
+  world.server.faults.refuse('C2S_PRISON_PLAY_REQ', 2002);
   GameData.PrisonProxy.requestPlay();
   expect(client()).toEqual([1, 0, 90]);
   await world.step(1);

@@ -11,7 +11,7 @@ import { column, fillColor, group, label, picture, skin } from '../../../widgets
 import { button } from '../../../widgets/button';
 import { descend } from '../../../widgets/clips';
 import { halo } from '../../../widgets/halo';
-import { whole } from '../../../widgets/part';
+import { fillParent } from '../../../widgets/part';
 
 declare module '../../../core/ports' {
   interface ScreenParams {
@@ -30,7 +30,7 @@ const nextLayout = floating('QVPrisonerUnlock', {
       img_prisoner: picture('', { size: [404, 649], centerX: 0, centerY: 60 }),
       node_words: column(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_number: label('noteOnLacquer', '', { maxWidth: 420 }),
           lab_name: label('title', '', { maxWidth: 420 }),
         },
@@ -75,7 +75,7 @@ const arrestLayout = floating('QVPrisonerArrest', {
       img_rope: picture('scene/arrest/rope', { centerX: 0, centerY: -92 }),
       node_name: group(
         {
-          img_plate: skin('plate', whole),
+          img_plate: skin('plate', fillParent),
           lab_name: label('title', '', { centerX: 0, centerY: 0, width: 380 }),
         },
         { width: 520, height: 80, centerX: 0, centerY: -458, opacity: 0 },

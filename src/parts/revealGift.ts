@@ -7,7 +7,7 @@ import type { Gift } from '../game/gift';
 const byGift = 1;
 
 /** Hands over a gift: whom it brings is met first, then the rest flies up. */
-export function unwrap({ hero_id = 0, beauty_id = 0, rewards = [] }: Partial<Gift>, from?: Node): void {
+export function revealGift({ hero_id = 0, beauty_id = 0, rewards = [] }: Partial<Gift>, from?: Node): void {
   const flyRest = () => ports.flyItems(rewards, from?.isValid ? from : undefined);
   const meetBeauty = () => {
     if (beauty_id) hub.send('GetNewBeauty', beauty_id, { next: flyRest, way: byGift });

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { takingTurns } from './turns';
+import { createWorkQueue } from './workQueue';
 
 const rest = (turns: number) =>
   Array.from({ length: turns }).reduce<Promise<unknown>>(
@@ -9,7 +9,7 @@ const rest = (turns: number) =>
 
 it('lets nobody wait for more than one piece of work of another', async () => {
   const done: string[] = [];
-  const [one, other] = [takingTurns(() => {}), takingTurns(() => {})];
+  const [one, other] = [createWorkQueue(() => {}), createWorkQueue(() => {})];
   for (const work of ['a', 'b', 'c']) one(() => done.push(work));
   other(() => done.push('other'));
   await rest(4);
@@ -18,7 +18,7 @@ it('lets nobody wait for more than one piece of work of another', async () => {
 
 it('cuts off who sends more than can be done, and still hears that he is gone', async () => {
   const done: string[] = [];
-  const inTurn = takingTurns(() => done.push('cut off'));
+  const inTurn = createWorkQueue(() => done.push('cut off'));
   for (let n = 0; n <= 1000; n++) inTurn(() => done.push('work'));
   inTurn(() => done.push('gone'));
   await rest(3);

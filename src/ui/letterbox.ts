@@ -26,7 +26,7 @@ class Strip extends Node {
 }
 
 /** Covers what lies above and below the content, as far as the screen is taller. */
-export class Strips {
+export class Letterbox {
   private strips: Strip[] = [];
 
   constructor(private readonly content: Node) {}

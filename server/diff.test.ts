@@ -1,16 +1,16 @@
 import { expect, it } from 'vitest';
-import { changed, changesOf } from './changes';
+import { diff, patch } from './diff';
 import { Random } from './random';
 
 it('finds few words for whatever was added, left out, moved or written anew', () => {
   const random = new Random(1);
-  const some = (length: number) => Buffer.from(Array.from({ length }, () => random.whole(0, 3)));
+  const some = (length: number) => Buffer.from(Array.from({ length }, () => random.int(0, 3)));
   let text = some(5000);
   for (let times = 0; times < 500; times++) {
-    const at = random.whole(0, text.length);
-    const end = random.whole(at, Math.min(at + 300, text.length));
+    const at = random.int(0, text.length);
+    const end = random.int(at, Math.min(at + 300, text.length));
     const [before, taken, after] = [text.subarray(0, at), text.subarray(at, end), text.subarray(end)];
-    const added = some(random.whole(0, 40));
+    const added = some(random.int(0, 40));
     const next = Buffer.concat(
       random.pick([
         [before, added, after],
@@ -19,12 +19,12 @@ it('finds few words for whatever was added, left out, moved or written anew', ()
         [before, taken, taken, after],
       ]),
     );
-    const changes = changesOf(text, next);
-    expect(changed(text, changes).equals(next)).toBe(true);
+    const changes = diff(text, next);
+    expect(patch(text, changes).equals(next)).toBe(true);
     const news = changes.reduce((sum, [, , each]) => sum + each.length, 0);
     expect(news).toBeLessThan(added.length + 400);
     text = next.length > 1000 ? next : some(5000);
   }
-  expect(changesOf(Buffer.alloc(0), text)).toHaveLength(1);
-  expect(changesOf(text, Buffer.alloc(0))).toEqual([]);
+  expect(diff(Buffer.alloc(0), text)).toHaveLength(1);
+  expect(diff(text, Buffer.alloc(0))).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 
 /** Doesn't end before the work has succeeded: the player decides when to try again. */
-export async function insist<T>(work: () => Promise<T>): Promise<T> {
+export async function retryWithAlert<T>(work: () => Promise<T>): Promise<T> {
   for (;;) {
     try {
       return await work();

@@ -26,7 +26,7 @@ function cut(runs: readonly Run[], letters: number): Run[] {
 }
 
 /** A text that is written before the player's eyes. */
-export class Typed extends TextLabel {
+export class Typewriter extends TextLabel {
   /** Called when all of it can be read. */
   onTyped: (() => void) | undefined;
   private whole: readonly Run[] | undefined;
@@ -84,5 +84,7 @@ interface TypedOptions extends LabelOptions {
   interval?: number;
 }
 
-export const typed = (role: TextRole, { interval = 0.1, ...options }: TypedOptions = {}): Part<Typed> =>
-  labelPart(() => new Typed(role, interval), options);
+export const typewriter = (
+  role: TextRole,
+  { interval = 0.1, ...options }: TypedOptions = {},
+): Part<Typewriter> => labelPart(() => new Typewriter(role, interval), options);

@@ -6,7 +6,7 @@ import type { UIID } from '../ui/registry';
 import { type View, type ViewClass, view } from '../ui/view';
 import { clip, group, label, picture, skin } from '../widgets/build';
 import { list } from '../widgets/list';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 /** One of several who have gained something at once. */
@@ -18,7 +18,7 @@ export interface Gained {
 
 const cellLayout = group(
   {
-    img_row: skin('row', whole),
+    img_row: skin('row', fillParent),
     node_figure: clip(
       { img_figure: picture('', { size: [224, 360], centerX: 0, top: 2 }) },
       { left: 6, right: 6, top: 6, height: 170, shape: { radius: 10 } },
@@ -54,7 +54,7 @@ interface Settings<P> {
 }
 
 /** The screen that shows what each of several has gained at once. A tap anywhere closes it. */
-export function eachGained<K extends UIID>(
+export function gainsDialog<K extends UIID>(
   uiId: K,
   { node, title, note, each }: Settings<View<object, K>['params']>,
 ): ViewClass {

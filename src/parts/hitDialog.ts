@@ -3,7 +3,7 @@ import { popup } from '../ui/frames';
 import type { UIID } from '../ui/registry';
 import { type View, type ViewClass, view } from '../ui/view';
 import { column, label, picture, skin } from '../widgets/build';
-import { whole } from '../widgets/part';
+import { fillParent } from '../widgets/part';
 
 interface BlowSettings<P> {
   node: string;
@@ -23,7 +23,7 @@ const layoutOf = (node: string) =>
     img_blow: picture(blowPicture, { centerX: 0, centerY: 130 }),
     node_words: column(
       {
-        img_plate: skin('namePlate', whole),
+        img_plate: skin('namePlate', fillParent),
         lab_damage: label('numberOnLacquer', '', { width: 620, lines: 2 }),
         lab_gain1: line(),
         lab_gain2: line(),
@@ -33,7 +33,7 @@ const layoutOf = (node: string) =>
   });
 
 /** What a blow has done to a boss: `export const QVChapterProcess = blow('UI_ChapterProcess', { ... })`. */
-export function blow<K extends UIID>(
+export function hitDialog<K extends UIID>(
   uiId: K,
   { node, told, gains = () => [], closed = () => {} }: BlowSettings<View<object, K>['params']>,
 ): ViewClass {

@@ -39,7 +39,7 @@ class Turns {
    * Shows something when its turn has come and it can be shown. The next one waits until the screens that it
    * opened have closed, and until its promise has ended, if it gives one.
    */
-  take(kind: Kind, show: () => unknown, scope: Scope, canShow = () => true): void {
+  add(kind: Kind, show: () => unknown, scope: Scope, canShow = () => true): void {
     const turn = { kind, show, scope, canShow };
     this.waiting.push(turn);
     scope.add(() => this.drop(turn));
@@ -80,10 +80,10 @@ class Turns {
   }
 }
 
-export const turns = new Turns();
+export const sceneQueue = new Turns();
 
 const always = new Scope();
 for (const event of ['OnViewClosed', 'BackToMainHome', 'BackToMainCity', 'TurnOver'] as const) {
-  hub.on(event, () => turns.plan(), always);
+  hub.on(event, () => sceneQueue.plan(), always);
 }
-waits.watch(() => waits.isEmpty && turns.plan());
+waits.watch(() => waits.isEmpty && sceneQueue.plan());

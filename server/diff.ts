@@ -28,7 +28,7 @@ function blocksOf(text: Buffer): Map<string, number> {
 }
 
 /** What makes the new text of the old one. */
-export function changesOf(before: Buffer, after: Buffer): Change[] {
+export function diff(before: Buffer, after: Buffer): Change[] {
   const changes: Change[] = [];
   let blocks: Map<string, number> | undefined;
 
@@ -57,5 +57,5 @@ export function changesOf(before: Buffer, after: Buffer): Change[] {
   return changes;
 }
 
-export const changed = (text: Buffer, changes: readonly Change[]): Buffer =>
+export const patch = (text: Buffer, changes: readonly Change[]): Buffer =>
   Buffer.concat(changes.flatMap(([from, length, added]) => [text.subarray(from, from + length), added]));

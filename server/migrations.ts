@@ -15,7 +15,7 @@ function rename(record: object): void {
 }
 
 /** Lets an older world go on under today's names. */
-export function renewed(world: WorldRecord): WorldRecord {
+export function migrate(world: WorldRecord): WorldRecord {
   rename(world.shared);
   for (const { state } of world.players) rename(state);
   for (const moment of world.moments) moment.kind = newNames.get(moment.kind) ?? moment.kind;

@@ -34,7 +34,7 @@ function beginAnew(): Promise<never> {
  * Something that belongs to this client can't be had. After a new release it is gone for good, and only the new
  * page can go on; otherwise the error does.
  */
-export async function renewOr(error: unknown): Promise<never> {
+export async function reloadIfOutdated(error: unknown): Promise<never> {
   const script = document.querySelector('script[type=module]')?.getAttribute('src');
   const page = await newestPage();
   if (!script || page === undefined || page.includes(script)) throw error;
@@ -42,7 +42,7 @@ export async function renewOr(error: unknown): Promise<never> {
 }
 
 /** The same for a script. A page never asks twice for one, so that only a new page can, as soon as there is a line. */
-export async function beginAnewOr(error: unknown): Promise<never> {
+export async function reloadOnImportError(error: unknown): Promise<never> {
   const isLost = error instanceof TypeError && /import/i.test(error.message);
   const isReleased = import.meta.env.VITE_RELEASE !== '';
   if (!isLost || !isReleased || (await newestPage()) === undefined) throw error;

@@ -1,16 +1,16 @@
 import { Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
 import { pictures } from './pictures';
-import { redraw } from './redraw';
+import { requestRedraw } from './redraw';
 
 /** One of many. */
-export class Flake {
+export class Particle {
   readonly sprite = new Sprite(Texture.EMPTY);
   path = '';
 
   moveTo(x: number, y: number): void {
     this.sprite.position.set(x, -y);
-    redraw();
+    requestRedraw();
   }
 }
 
@@ -18,8 +18,8 @@ export class Flake {
 const outside = -10_000;
 
 /** Hundreds of small pictures that fly. Each costs what is drawn of it: it has no box, and no touch reaches it. */
-export class Swarm extends Node {
-  private readonly spare: Flake[] = [];
+export class ParticleLayer extends Node {
+  private readonly spare: Particle[] = [];
   private readonly held = new Set<string>();
 
   constructor(private readonly size: number) {
@@ -27,26 +27,26 @@ export class Swarm extends Node {
   }
 
   /** One more, which waits outside until it is moved. */
-  take(path: string): Flake {
+  take(path: string): Particle {
     const flake = this.spare.pop() ?? this.make();
     if (flake.path !== path) void this.dress(flake, path);
     return flake;
   }
 
-  putBack(flake: Flake): void {
+  putBack(flake: Particle): void {
     flake.moveTo(0, outside);
     this.spare.push(flake);
   }
 
-  private make(): Flake {
-    const flake = new Flake();
+  private make(): Particle {
+    const flake = new Particle();
     flake.sprite.anchor.set(0.5);
     flake.moveTo(0, outside);
     this.view.addChild(flake.sprite);
     return flake;
   }
 
-  private async dress(flake: Flake, path: string): Promise<void> {
+  private async dress(flake: Particle, path: string): Promise<void> {
     flake.path = path;
     const picture = pictures.get(path) ?? (await pictures.load(path));
     if (!picture || !this.isValid || flake.path !== path) return;

@@ -1,7 +1,7 @@
 import type { Shapes } from '../net/protocol/layout';
 import type { LanguageFolder } from './language';
 import { addPhrases, type Phrase } from './phrases';
-import { renewOr } from './release';
+import { reloadIfOutdated } from './reload';
 import { addTable, type RawTable } from './table';
 
 type Tables = Record<string, RawTable>;
@@ -34,12 +34,12 @@ async function fetchPiece(name: string): Promise<unknown> {
 }
 
 /** Where the client gets itself from. */
-export const source = {
+export const loader = {
   /** Each piece comes once, whoever asks first. One that failed is asked for anew. */
   load<N extends keyof Pieces>(name: N): Promise<Pieces[N]> {
     let piece = asked.get(name);
     if (!piece) {
-      piece = fetchPiece(name).catch(renewOr);
+      piece = fetchPiece(name).catch(reloadIfOutdated);
       piece.catch(() => asked.delete(name));
       asked.set(name, piece);
     }
@@ -50,7 +50,7 @@ export const source = {
   /** The same for its drawings. */
   art: undefined as (() => Promise<unknown>) | undefined,
   /** Lets the files of the game come while the line has nothing else to do. */
-  fetchGame: () => {},
+  prefetchGame: () => {},
 };
 
 /** Brings the files of links that have rested until now. Whoever asks for them later finds them here. */
@@ -67,7 +67,7 @@ const bring = (links: Iterable<HTMLLinkElement>) =>
   );
 
 /** What the game is made of comes before its pictures. The page names the scripts. */
-export async function fetchGame(language: LanguageFolder): Promise<void> {
+export async function prefetchGame(language: LanguageFolder): Promise<void> {
   for (const name of ['messages', 'moreTables', `texts_${language}`]) {
     const link = document.createElement('link');
     Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${homeOf(name)}${name}.json` });
@@ -81,10 +81,10 @@ export function addTables(tables: Tables): void {
 }
 
 /** Brings all that the game says in a language. */
-export async function bringWords(language: LanguageFolder): Promise<void> {
+export async function loadTexts(language: LanguageFolder): Promise<void> {
   const [phrases, texts] = await Promise.all([
-    source.load(`phrases_${language}`),
-    source.load(`texts_${language}`),
+    loader.load(`phrases_${language}`),
+    loader.load(`texts_${language}`),
   ]);
   addPhrases(phrases);
   addTables(texts);

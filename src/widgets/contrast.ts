@@ -24,7 +24,7 @@ function contrast(a: number, b: number): number {
 const isDark = (color: string): boolean => brightness(channelsOf(color)) < 0.3;
 
 /** A colour of the same hue that can be read on the ground where letters of the colour `around` stand. */
-export function legible(color: string, around: string): string {
+export function ensureContrast(color: string, around: string): string {
   const isOnPaper = isDark(around);
   if (color === 'green') return isOnPaper ? tones.good : tones.goodOnLacquer;
   if (color === 'red') return isOnPaper ? tones.bad : tones.badOnLacquer;

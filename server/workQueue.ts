@@ -5,7 +5,7 @@ const mostWaiting = 1000;
  * Does the work of one connection piece by piece, in order, and lets the others have their turn in between. One that
  * brings too much is cut off, and what still waited is forgotten.
  */
-export function takingTurns(cutOff: () => void): (work: () => void) => void {
+export function createWorkQueue(cutOff: () => void): (work: () => void) => void {
   let waiting: (() => void)[] = [];
   const next = () => {
     waiting[0]?.();

@@ -6,7 +6,7 @@ interface Trick {
 }
 
 /** Ways to answer the next request of a name badly, to see how a client takes it. */
-export class Mischief {
+export class FaultInjector {
   private readonly tricks = new Map<string, Trick[]>();
 
   constructor(private readonly after: (seconds: number, run: () => void) => void) {}
