@@ -8,8 +8,9 @@ import type { Deeds, Moments, Shared, World } from './world';
 type Reply<N> = N extends keyof Replies ? Sendable<Replies[N]> : undefined;
 
 /**
- * The server's half of a feature: the default export of a file in `features/`. What `shared`, `person` and `fresh`
- * give is stored: plain data, maps and sets. They run again for what an older world lacks, so they only make values.
+ * The server side of a feature: the default export of a file in `features/`. The results of `shared`, `person` and
+ * `newState` are saved, so they contain only plain data, maps and sets. These functions run again for whatever a
+ * world of an older version lacks, and must have no side effects.
  */
 export interface Feature {
   /** The feature's part of what belongs to nobody alone. */

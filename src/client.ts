@@ -18,10 +18,9 @@ import { makeSound } from './features/startup/sounds';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
-/** What the client needs in this element before settings and phrases are there. */
+/** Runs before settings and phrases have loaded. */
 export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), secrets.open()]);
 
-/** Plays the client. */
 export function start(): void {
   speaker.load = makeSound;
   openSpeakers();

@@ -7,11 +7,11 @@ import { GameConfig, readEntryParams } from './core/settings';
 import { storage } from './core/storage';
 import { loadFonts } from './engine/text/faces';
 
-/** Before anything can be said to the player, what fails is asked for again. */
-async function persist<T>(bring: () => Promise<T>): Promise<T> {
+/** Retries every second: no phrases have loaded yet, so errors can't be shown. */
+async function retry<T>(load: () => Promise<T>): Promise<T> {
   for (;;) {
     try {
-      return await bring();
+      return await load();
     } catch {
       await new Promise((resolve) => setTimeout(resolve, 1000));
     }
@@ -20,39 +20,39 @@ async function persist<T>(bring: () => Promise<T>): Promise<T> {
 
 const frame = document.getElementById('stage')!;
 
-/** The page has its shape from its styles, and the game its letters. */
-async function dress(): Promise<void> {
-  const lost = document.querySelector('link[rel=stylesheet]');
-  if (!lost || getComputedStyle(frame).position === 'fixed') return;
-  const styles = lost.cloneNode() as HTMLLinkElement;
+/** Reloads the stylesheet if its first request failed. */
+async function ensureStyles(): Promise<void> {
+  const failed = document.querySelector('link[rel=stylesheet]');
+  if (!failed || getComputedStyle(frame).position === 'fixed') return;
+  const styles = failed.cloneNode() as HTMLLinkElement;
   await new Promise((resolve, reject) => {
     styles.onload = resolve;
     styles.onerror = reject;
-    lost.replaceWith(styles);
+    failed.replaceWith(styles);
   }).catch(reloadIfOutdated);
 }
 
 try {
   storage.store = localStorage;
 } catch {
-  // A browser that keeps nothing: the game plays all the same.
+  // Storage is disabled: play without it.
 }
 
-// All that the first scenes need is asked for at once, not one after the other.
-const client = persist(() => import('./client').catch(reloadOnImportError));
-const dressed = persist(dress);
+// Request everything for the first scenes at once.
+const client = retry(() => import('./client').catch(reloadOnImportError));
+const stylesLoaded = retry(ensureStyles);
 const prepared = client.then(async ({ prepare }) => {
-  await dressed;
+  await stylesLoaded;
   return prepare(frame);
 });
 loader.load('tables').catch(() => {});
-Object.assign(GameConfig, await persist(() => loader.load('settings')));
+Object.assign(GameConfig, await retry(() => loader.load('settings')));
 readEntryParams(location.href);
 initLocale();
 localeLoader.load = loadTexts;
-addPhrases(await persist(() => loader.load(`phrases_${language.folder}`)));
+addPhrases(await retry(() => loader.load(`phrases_${language.folder}`)));
 const { start } = await client;
-// The scripts had the line first. The letters come while they begin their work.
+// Fonts load after the scripts, while those initialize.
 void loadFonts(`${localeName()} Aa`);
 await prepared;
 frame.querySelector('div')?.remove();

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('ends only the oldest question that a bare refusal can mean', async () => {
+it('settles only the oldest request that an error without a name can belong to', async () => {
   void ask('C2S_HERO_LVUP_REQ', {}).then(note('levels'));
   void ask('C2S_ROLE_ITEMS', {}).then(note('items'));
   void ask('C2S_ROLE_ITEMS', {}).then(note('items again'));
@@ -38,10 +38,10 @@ it('ends only the oldest question that a bare refusal can mean', async () => {
 });
 
 it.each([
-  ['a code that is an answer', 3954, [['duel', { code: 3954 }]]],
-  ['a refusal with its own words', 3176, ['clanName_1', 'reload', ['duel', undefined]]],
+  ['an accepted code', 3954, [['duel', { code: 3954 }]]],
+  ['a refusal with a custom message', 3176, ['clanName_1', 'reload', ['duel', undefined]]],
   ['any other refusal', 1, [1, 'reload', ['duel', undefined]]],
-])('tells %s', async (_, code, expected) => {
+])('handles %s', async (_, code, expected) => {
   void ask(
     'C2S_HERO_LVUP_REQ',
     {},
@@ -56,14 +56,14 @@ it.each([
   expect(heard).toEqual(expected);
 });
 
-it('shows no longer that the player waits, in whatever words he was refused', () => {
+it('hides the waiting indicator after a refusal, also with a custom message', () => {
   void ask('C2S_HERO_LVUP_REQ', {}, { refusalPhrases: { 3176: 'clanName_1' } });
   void ask('C2S_ROLE_ITEMS', {});
   resolveRequest('S2C_HERO_LVUP_RET', { code: 3176 });
   expect([heard, waits.isVisible, waits.isEmpty]).toEqual([['clanName_1'], false, false]);
 });
 
-it('takes no message that came unasked, but a refusal that names nothing', async () => {
+it('ignores push messages, but accepts error replies without ids', async () => {
   void ask('C2S_HERO_LVUP_REQ', { hero_id: 7 }).then(note('levels'));
   resolveRequest('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
   await settle();
@@ -73,7 +73,7 @@ it('takes no message that came unasked, but a refusal that names nothing', async
   expect(heard).toEqual([3001, ['levels', undefined]]);
 });
 
-it('shows that the player waits once there is nothing else to see, and no longer after a refusal', async () => {
+it('shows the waiting indicator on demand, and hides it after a refusal', async () => {
   const items = ask('C2S_ROLE_ITEMS', {}, { isQuiet: true });
   expect([waits.isVisible, waits.isEmpty]).toEqual([false, false]);
   void waits.showUntil(items);

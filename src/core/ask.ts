@@ -4,37 +4,37 @@ import type { Messages, Replies, RequestName, Sendable } from '../net/protocol/m
 import { replyOf } from '../net/protocol/replies';
 import { flushBatches } from './batch';
 import { ports } from './ports';
-import { waitLimit, waits } from './waits';
+import { waits, waitTimeout } from './waits';
 
 export type Reply<N extends keyof Replies> = Messages[Replies[N]];
 
 export interface AskOptions<N extends keyof Replies> {
-  /** Shows no waiting overlay. When the player has to wait after all, `waits.until(answer)` shows it. */
+  /** Doesn't show the waiting indicator. `waits.showUntil(answer)` shows it later, if needed. */
   isQuiet?: boolean;
-  /** Tells the answer to this request from others of its name, where it doesn't name what was asked. */
+  /** Recognizes the reply to this request when several with the same name are pending. */
   matches?: (reply: Reply<N>) => boolean;
-  /** Codes that are answers and no refusals, such as a lost duel: the reply is given with them. */
+  /** Codes that aren't errors, such as a lost duel: the reply is returned with them. */
   acceptedCodes?: readonly number[];
-  /** Phrases for refusals that have their own words here. */
+  /** Messages for error codes that need their own text here. */
   refusalPhrases?: Readonly<Record<number, string>>;
-  /** Asks how things stand, when the server has refused or nobody knows what it has done. */
+  /** Refetches the state after a refusal or an unknown outcome. */
   reload?: () => void;
 }
 
-interface Question {
+interface PendingRequest {
   reply: string;
   matches: (reply: object) => boolean;
-  /** Ends with a reply, with the code of a refusal, or with neither. */
+  /** Settles the request with a reply, an error code, or neither. */
   end: (reply: object | undefined, code: number) => void;
 }
 
-let questions: Question[] = [];
+let pending: PendingRequest[] = [];
 
-/** How much was wanted. The server may have done less. */
+/** Requested amounts, which the server may reduce in its reply. */
 const amounts = ['count', 'up_lv', 'uplv', 'add_exp'];
 
-/** What names somebody or something else answers another request, or comes unasked. */
-const answersTo =
+/** A reply with a different id belongs to another request, or is a push message. */
+const matchesRequest =
   (request: object) =>
   (reply: object): boolean =>
     Object.entries(request).every(([field, asked]) => {
@@ -43,17 +43,18 @@ const answersTo =
     });
 
 /**
- * Sends a request and gives its reply, after the services have applied it. Taps that wait in a batch go first.
- * It gives nothing when the server refused (the player has been told) and when the outcome is unknown: no answer in
- * time, or a lost link. Then nothing is undone and nothing sent again, for the server may have done it; `reload`
- * asks how things stand.
+ * Sends a request and returns its reply, after the services have applied it. Flushes pending batches first.
+ *
+ * Returns undefined if the server refused (the player has seen the error), or if the outcome is unknown
+ * because of a timeout or a lost connection. The request is then neither undone nor repeated, since the
+ * server may have executed it; use `reload` to refetch the state.
  */
 export function ask<N extends keyof Replies & RequestName>(
   name: N,
   values: Sendable<N>,
   {
     isQuiet = false,
-    matches = answersTo(values),
+    matches = matchesRequest(values),
     acceptedCodes = [],
     refusalPhrases = {},
     reload,
@@ -61,59 +62,56 @@ export function ask<N extends keyof Replies & RequestName>(
 ): Promise<Reply<N> | undefined> {
   flushBatches();
   return new Promise((resolve) => {
-    // A quiet question has a time-out of its own: the player goes on asking meanwhile.
-    const stopCounting = isQuiet ? time.after(waitLimit, () => waits.giveUp()) : () => {};
-    const question: Question = {
+    // A quiet request has its own timeout, which later requests don't extend.
+    const stopCounting = isQuiet ? time.after(waitTimeout, () => waits.timeOut()) : () => {};
+    const request: PendingRequest = {
       reply: replyOf(name),
-      matches: matches as Question['matches'],
+      matches: matches as PendingRequest['matches'],
       end(reply, code) {
         stopCounting();
         const isAnswer = reply !== undefined && (code === 0 || acceptedCodes.includes(code));
-        if (code !== 0 && !isAnswer) tellRefusal(code, refusalPhrases[code]);
+        if (code !== 0 && !isAnswer) showRefusal(code, refusalPhrases[code]);
         const answer = isAnswer ? (reply as Reply<N>) : undefined;
         if (!answer && reload) guarded('reload', reload);
         resolve(answer);
       },
     };
-    questions.push(question);
-    waits.add(question, { isQuiet });
-    if (!ports.send(name, values)) finish(question);
+    pending.push(request);
+    waits.add(request, { isQuiet });
+    if (!ports.send(name, values)) settle(request);
   });
 }
 
-/** Whatever else the player waits for goes on without a sign. */
-function tellRefusal(code: number, phrase?: string): void {
+/** Hides the waiting indicator; other requests continue. */
+function showRefusal(code: number, phrase?: string): void {
   waits.hideIndicator();
   if (phrase) ports.toast(phrase);
   else ports.refused(code);
 }
 
-function finish(question: Question, reply?: object, code = 0): void {
-  questions = questions.filter((other) => other !== question);
-  waits.remove(question);
-  question.end(reply, code);
+function settle(request: PendingRequest, reply?: object, code = 0): void {
+  pending = pending.filter((other) => other !== request);
+  waits.remove(request);
+  request.end(reply, code);
 }
 
-/** Hands a message to the first who waits for it. Called when all listeners have heard it. */
+/** Settles the first request that matches a message. Called after all listeners. */
 export function resolveRequest(name: string, message: object): void {
-  const waiting = questions.filter(({ reply }) => reply === name);
+  const waiting = pending.filter(({ reply }) => reply === name);
   const code = 'code' in message ? Number(message.code) : 0;
-  // A refusal needn't say what it refuses.
-  const question = waiting.find(({ matches }) => matches(message)) ?? (code === 0 ? undefined : waiting[0]);
-  if (question) finish(question, message, code);
+  // An error reply may lack the ids of its request.
+  const request = waiting.find(({ matches }) => matches(message)) ?? (code === 0 ? undefined : waiting[0]);
+  if (request) settle(request, message, code);
 }
 
-/**
- * The server has refused without saying what. It was the oldest question whose reply has no room for a code;
- * the others go on.
- */
+/** Handles an error without a request: it belongs to the oldest one whose reply has no field for a code. */
 export function rejectOldest(code: number, hasCode: (reply: string) => boolean): void {
-  const question = questions.find(({ reply }) => !hasCode(reply));
-  if (question) finish(question, undefined, code);
-  else tellRefusal(code);
+  const request = pending.find(({ reply }) => !hasCode(reply));
+  if (request) settle(request, undefined, code);
+  else showRefusal(code);
 }
 
-/** Ends every open question: the time has passed, or the link is lost. */
+/** Settles all pending requests, after a timeout or a lost connection. */
 export function abandonRequests(): void {
-  for (const question of questions) finish(question);
+  for (const request of pending) settle(request);
 }

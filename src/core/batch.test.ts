@@ -22,7 +22,7 @@ afterEach(() => {
   time.clear();
 });
 
-it('sends the sums when the taps have paused, each purpose by itself', async () => {
+it('sends one sum per target after a pause', async () => {
   const awards = batch('award');
   const skills = batch('skill');
   awards.add(1, 7, 106008);
@@ -45,8 +45,8 @@ it('sends the sums when the taps have paused, each purpose by itself', async () 
 it.each([
   ['the game goes to the background', () => hub.send('EnterBackground')],
   ['a screen closes', flushBatches],
-  ['its owner ends', () => scope.end()],
-])('sends at once, and once, when %s', (_, happen) => {
+  ['its scope ends', () => scope.end()],
+])('sends once and immediately when %s', (_, happen) => {
   batch('award').add(3, 7, 1);
   happen();
   expect(sent).toEqual(['award 3 7 1']);
@@ -54,7 +54,7 @@ it.each([
   expect(sent).toHaveLength(1);
 });
 
-it('hears also who never pauses', () => {
+it('sends every 5 s during continuous taps', () => {
   const awards = batch('award');
   for (let taps = 0; taps < 20; taps++) {
     awards.add(1, 7, 1);
@@ -63,7 +63,7 @@ it('hears also who never pauses', () => {
   expect(sent).toEqual(['award 10 7 1', 'award 10 7 1']);
 });
 
-it('sends the first tap at once, on demand, and gathers the others', () => {
+it('sends the first tap of an eager batch at once', () => {
   const gifts = batch('gift', { isEager: true });
   const tap = (count: number) => {
     for (let n = 0; n < count; n++) gifts.add(1, 7, 1);
@@ -79,7 +79,7 @@ it('sends the first tap at once, on demand, and gathers the others', () => {
   expect(sent.slice(1)).toEqual(['gift 2 7 1', 'gift 2 7 1']);
 });
 
-it('asks how things stand after a refusal, and again when the news came between tap and answer', async () => {
+it('reloads after a refusal, and after a snapshot that lacks pending taps', async () => {
   let answer = (_reply?: object) => {};
   const reload = vi.fn();
   const taps = batch('tap', {

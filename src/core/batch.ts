@@ -9,18 +9,20 @@ import { GameData } from './services';
 
 type Ids = readonly (number | string)[];
 
-const all = new Set<{ flush(): void }>();
+const batches = new Set<{ flush(): void }>();
 let isSending = false;
 
-/** Whoever taps without a pause is heard after so many seconds: a dead line shows, and little can get lost. */
-const longestGathering = 5;
+/**
+ * In seconds. Sends even during continuous taps, to limit what can be lost and to notice a dead connection.
+ */
+const maxDelay = 5;
 
-/** Sends all taps that wait: the player leaves a screen, or asks for something else. */
+/** Sends the pending taps of all batches. */
 export function flushBatches(): void {
-  if (!isSending) for (const batch of all) batch.flush();
+  if (!isSending) for (const batch of batches) batch.flush();
 }
 
-/** Taps for one purpose that wait to be sent, and what they have cost or brought before the server knows. */
+/** Pending taps for one target, with the resources they have spent or gained ahead of the server. */
 class Taps<I extends Ids> {
   sum = 0;
   private readonly changes = new Map<ItemId, number>();
@@ -37,32 +39,32 @@ class Taps<I extends Ids> {
     return this;
   }
 
-  /** From now on the counts of the server have them in. */
-  tell(): void {
+  /** From now on, the server's item counts include these taps. */
+  markSent(): void {
     for (const [id, amount] of this.changes) GameData.ItemProxy.told(id, amount);
   }
 
-  /** The server hasn't agreed, so that nobody knows what is left. */
+  /** After a refusal, the item counts are unknown. */
   recount(): void {
     if (this.changes.size > 0) GameData.ItemProxy.recount([...this.changes.keys()]);
   }
 }
 
 interface BatchOptions<I extends Ids> {
-  /** Makes the request, mostly an `ask`. Nothing means that the server hasn't agreed. */
+  /** Sends the request, usually with `ask`. Resolves to undefined if it failed. */
   send: (sum: number, ...ids: I) => Promise<unknown>;
-  /** Asks how things stand, after a refusal or when nobody knows what the server has done. */
+  /** Refetches the state after a refusal or an unknown outcome. */
   reload?: () => void;
-  /** What tells how things stand. When it comes between a tap and its answer, `reload` asks again. */
+  /** An event with the server's state. Taps that it doesn't include yet are sent, then `reload` runs. */
   snapshotEvent?: EventName;
-  /** It is sent when the taps have paused for so many seconds. */
+  /** Seconds without a tap after which the batch is sent, 1 by default. */
   debounce?: number;
-  /** The first tap after a pause goes at once. */
+  /** Sends the first tap after a pause at once. */
   isEager?: boolean;
 }
 
 /**
- * Makes one request of repeated taps, with their sum, for each thing they were meant for:
+ * Combines repeated taps into one request with their sum, for each target:
  *
  *     levelUps = new Batch(this.scope, {
  *       send: (levels, heroID: number) => ask('C2S_HERO_LVUP_REQ', { hero_id: heroID, up_lv: levels }),
@@ -70,30 +72,29 @@ interface BatchOptions<I extends Ids> {
  *     });
  *     levelUps.add(1, hero.id).spend('money', price);
  *
- * It is sent when the taps have paused or go on for long, before any other request, when a screen closes, when the
- * game goes to the background and when the owner ends. While the line is lost, it waits.
+ * Sends when the taps pause or take too long, before any other request, when a screen closes, when the game goes
+ * to the background and when the scope ends. While disconnected, it waits.
  */
 export class Batch<I extends Ids> {
   private waiting = new Map<string, Taps<I>>();
   private readonly sent = new Map<Taps<I>, Promise<void>>();
   private stopWaiting = () => {};
-  /** When a tap is the first one again. */
-  private calmAt = 0;
-  private goesAtOnce = false;
-  /** When the first of the taps came that wait. */
-  private gatheringSince: number | undefined;
+  /** When the next tap counts as the first again. */
+  private quietAt = 0;
+  private sendsAtOnce = false;
+  private firstTapAt: number | undefined;
 
   constructor(
     private readonly scope: Scope,
     private readonly options: BatchOptions<I>,
   ) {
-    all.add(this);
+    batches.add(this);
     hub.on('EnterBackground', () => this.flush(), scope);
     if (options.snapshotEvent)
-      hub.on(options.snapshotEvent, () => void this.renew(), scope, { rank: 'service' });
+      hub.on(options.snapshotEvent, () => void this.refresh(), scope, { rank: 'service' });
     scope.add(() => {
       this.flush();
-      all.delete(this);
+      batches.delete(this);
     });
   }
 
@@ -105,7 +106,7 @@ export class Batch<I extends Ids> {
     return taps;
   }
 
-  /** How much the server hasn't answered yet. */
+  /** The sum of all taps without a reply. */
   pending(...ids: I): number {
     const key = ids.join();
     const open = [...this.waiting.values(), ...this.sent.keys()].filter((taps) => taps.ids.join() === key);
@@ -113,17 +114,17 @@ export class Batch<I extends Ids> {
   }
 
   flush(): void {
-    // After a lost line, the first request sends what has waited.
+    // Batches are sent after reconnecting, with the first request.
     if (ports.isConnecting()) return;
     this.stopWaiting();
-    this.goesAtOnce = false;
-    this.gatheringSince = undefined;
+    this.sendsAtOnce = false;
+    this.firstTapAt = undefined;
     const { waiting } = this;
     this.waiting = new Map();
     const wasSending = isSending;
     isSending = true;
     for (const taps of waiting.values()) {
-      taps.tell();
+      taps.markSent();
       guarded('batch', () => this.send(taps));
     }
     isSending = wasSending;
@@ -131,12 +132,12 @@ export class Batch<I extends Ids> {
 
   private plan(): void {
     const { isEager, debounce = 1 } = this.options;
-    this.goesAtOnce ||= isEager === true && time.now >= this.calmAt;
-    this.calmAt = time.now + debounce;
-    this.gatheringSince ??= time.now;
-    const patience = Math.max(0, this.gatheringSince + longestGathering - time.now);
+    this.sendsAtOnce ||= isEager === true && time.now >= this.quietAt;
+    this.quietAt = time.now + debounce;
+    this.firstTapAt ??= time.now;
+    const patience = Math.max(0, this.firstTapAt + maxDelay - time.now);
     this.stopWaiting();
-    this.stopWaiting = time.after(this.goesAtOnce ? 0 : Math.min(debounce, patience), () => this.flush());
+    this.stopWaiting = time.after(this.sendsAtOnce ? 0 : Math.min(debounce, patience), () => this.flush());
   }
 
   private send(taps: Taps<I>): void {
@@ -149,8 +150,8 @@ export class Batch<I extends Ids> {
     this.sent.set(taps, answer);
   }
 
-  /** What the server has just told doesn't know of taps that were made meanwhile. */
-  private async renew(): Promise<void> {
+  /** The server's new state lacks taps that are still pending. */
+  private async refresh(): Promise<void> {
     if (this.waiting.size === 0 && this.sent.size === 0) return;
     this.flush();
     await Promise.all(this.sent.values());

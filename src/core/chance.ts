@@ -1,3 +1,3 @@
-/** Any of these; nothing when there are none. */
+/** Undefined if the list is empty. */
 export const pickRandom = <T>(things: readonly T[]): T | undefined =>
   things[Math.floor(Math.random() * things.length)];

@@ -7,7 +7,7 @@ import { hub } from './hub';
 const second = 1000;
 const minute = 60 * second;
 const hour = 60 * minute;
-/** 21:00 of a Friday in the zone of the server, 5.5 hours east. */
+/** Friday, 21:00 in the server's time zone (UTC+5:30). */
 const evening = Date.UTC(2024, 2, 1, 15, 30);
 
 let scope: Scope;
@@ -17,7 +17,7 @@ const note = (text: string) => () => void heard.push(text);
 beforeEach(() => {
   scope = new Scope();
   heard = [];
-  // The device is 3 days late.
+  // The device's clock is 3 days slow.
   time.setWall(evening - 72 * hour);
   hub.on('NEW_DAY_COME', () => heard.push(clock.formatDate(0, 'DD HH:mm')), scope);
 });
@@ -32,7 +32,7 @@ const login = () => {
   clock.enterGame();
 };
 
-it('tells the time of the server in its zone', () => {
+it("shows the server's time in its time zone", () => {
   expect(clock.formatDate()).toBe('2024-02-27 23:30:00 000');
   login();
   expect(clock.formatDate()).toBe('2024-03-01 21:00:00 000');
@@ -44,7 +44,7 @@ it('tells the time of the server in its zone', () => {
   expect(clock.deltaDay(evening + 2 * hour, 0)).toBe(0);
 });
 
-it('tells a new day once, when it has surely begun for the server too', () => {
+it('sends NEW_DAY_COME once, when it is past midnight on the server too', () => {
   login();
   time.step(3 * 3600 + 1);
   expect(heard).toEqual([]);
@@ -53,7 +53,7 @@ it('tells a new day once, when it has surely begun for the server too', () => {
   expect(heard).toEqual(['02 00:00']);
 });
 
-it('tells a new day at once when the server says that it has begun', () => {
+it('sends NEW_DAY_COME at once when the server confirms the new day', () => {
   login();
   time.step(3 * 3600 - 1);
   clock.set(evening + 3 * hour, 5.5);
@@ -61,7 +61,7 @@ it('tells a new day at once when the server says that it has begun', () => {
   expect(heard).toEqual(['02 00:00']);
 });
 
-it('tells a midnight that passed while the link was down once, when the game is entered again', () => {
+it('sends a midnight that was missed while disconnected once, on reentry', () => {
   login();
   hub.send('ConnectClosed');
   time.step(4 * 3600);
@@ -72,14 +72,14 @@ it('tells a midnight that passed while the link was down once, when the game is 
   expect(heard).toEqual(['02 01:00']);
 });
 
-it('notices a day that passed while the device slept', () => {
+it('detects a day change after the device has slept', () => {
   login();
   time.setWall(time.wall + 30 * hour);
   time.step(5);
   expect(heard).toEqual(['03 03:00']);
 });
 
-it('starts a login anew without a new day', () => {
+it('starts a new login without a day change', () => {
   login();
   clock.reset();
   clock.set(evening + 48 * hour, 5.5);
@@ -87,7 +87,7 @@ it('starts a login anew without a new day', () => {
   expect(heard).toEqual([]);
 });
 
-it('rings at a time of day, once, also after a reconnect', () => {
+it('fires an alarm once, also after a reconnect', () => {
   clock.at(22 * hour + 1, 'shop', note('early'), scope);
   login();
   clock.at(22 * hour + 1, 'shop', note('shop'), scope);
@@ -103,7 +103,7 @@ it('rings at a time of day, once, also after a reconnect', () => {
   expect(heard).toEqual(['shop', 'of another owner', '02 00:00', 'tomorrow']);
 });
 
-it('goes by the zone of the server for what was planned before the login', () => {
+it("moves alarms to the server's time zone at login", () => {
   clock.at(22 * hour, 'raid', note('raid'), scope);
   login();
   time.step(3601);
@@ -112,7 +112,7 @@ it('goes by the zone of the server for what was planned before the login', () =>
   expect(heard).toEqual(['raid']);
 });
 
-it('rings daily until its owner ends', () => {
+it('fires daily alarms until their scope ends', () => {
   login();
   const owner = new Scope();
   clock.daily(22 * hour, 'raid', note('raid'), owner);
@@ -128,6 +128,6 @@ it.each([
   [3_725_000, 'h:mm:ss', '1:02:05'],
   [360_000_000, 'HH', '100'],
   [-5000, 'mm:ss', '00:00'],
-])('writes %i ms by %s as %s', (span, pattern, text) => {
+])('formats %i ms with %s as %s', (span, pattern, text) => {
   expect(formatDuration(span, pattern)).toBe(text);
 });

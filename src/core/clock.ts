@@ -4,12 +4,12 @@ import { time } from '../engine/time';
 import { hub } from './hub';
 import { day, hour } from './spans';
 
-/** The device's clock may jump, so the clock looks again at least this often. */
-const longestWait = 5000;
-/** The device may be ahead: whoever asks the server at a time of day must not come too early. */
-const grace = 1500;
-/** The clock of a device that slept for a while is still right. */
-const largestJump = 5 * 60_000;
+/** In ms. Checks at least this often, since the device's clock may jump. */
+const maxCheckInterval = 5000;
+/** In ms. The device's clock may be fast, and requests for a new day must not arrive too early. */
+const safetyMargin = 1500;
+/** In ms. Smaller jumps happen when a device has slept. */
+const maxDrift = 5 * 60_000;
 
 interface Alarm {
   scope: Scope;
@@ -22,73 +22,73 @@ interface Alarm {
 }
 
 /**
- * The server's time, in milliseconds since 1970, and its calendar. Until the server has told its time, it is the
- * device's. A moment of 0 stands for now.
+ * The server's time in ms since 1970, and its calendar. Uses the device's clock until the server has sent its
+ * time. A `moment` of 0 means now.
  */
 class Clock {
   private zone = 8 * hour;
-  private ahead = 0;
-  /** The last time that the server itself has told. */
-  private told = 0;
+  private offset = 0;
+  /** The last time received from the server. */
+  private lastServerTime = 0;
   private isSet = false;
-  /** The day that the features know of; none before the first entry into the game. */
+  /** The day that features know of; undefined until the game is entered. */
   private day: number | undefined;
-  /** When they have asked for it, by the device, if only its clock has said that the day had begun. */
+  /** Device time of the last day change, if only the device's clock has confirmed it. */
   private guessedAt: number | undefined;
   private isInGame = false;
-  /** Between the device's date and the time that really passes. */
+  /** Difference between the device's clock and the monotonic clock. */
   private drift = 0;
   private readonly alarms = new Set<Alarm>();
   private stopWaiting = () => {};
 
   now(): number {
-    return Math.round(time.wall + this.ahead);
+    return Math.round(time.wall + this.offset);
   }
 
-  /** So late it surely is for the server too. */
-  private get reached(): number {
-    return Math.max(this.now() - grace, this.told);
+  /** The earliest time that the server's clock can show. */
+  private get confirmedNow(): number {
+    return Math.max(this.now() - safetyMargin, this.lastServerTime);
   }
 
-  /** Takes over the server's time and its zone, in hours east of Greenwich. Every S2C_AUTH brings them. */
+  /** Sets the server's time and its UTC offset in hours, from every S2C_AUTH. */
   set(serverTime: number, zone: number): void {
     const isNewZone = this.zone !== zone * hour;
     this.zone = zone * hour;
-    if (serverTime) this.ahead = serverTime - time.wall;
-    this.told = serverTime;
-    // Whoever asked too early still knows the day before.
-    if (this.guessedAt !== undefined) this.day = this.dayOf(this.guessedAt + this.ahead);
+    if (serverTime) this.offset = serverTime - time.wall;
+    this.lastServerTime = serverTime;
+    // A day change guessed from the device's clock may have been too early.
+    if (this.guessedAt !== undefined) this.day = this.dayOf(this.guessedAt + this.offset);
     this.guessedAt = undefined;
     this.drift = time.wall - time.steady();
     if (isNewZone || !this.isSet) for (const alarm of this.alarms) alarm.due = this.next(alarm.timeOfDay);
     this.isSet = true;
-    this.look();
+    this.check();
   }
 
-  /** The game is entered: a midnight that passed while the link was down is told now. */
+  /** Starts alarms and day changes, including those missed while disconnected. */
   enterGame(): void {
-    this.day ??= this.dayOf(this.reached);
+    this.day ??= this.dayOf(this.confirmedNow);
     this.isInGame = true;
-    this.look();
+    this.check();
   }
 
-  /** The link is lost: a midnight waits until the game is entered again. */
+  /** Pauses alarms and day changes until the game is entered again. */
   leaveGame(): void {
     this.isInGame = false;
   }
 
-  /** Forgets the server, for the next login may lead to another one. */
+  /** Forgets the server's time: the next login may use another server. */
   reset(): void {
     this.zone = 8 * hour;
-    this.ahead = 0;
-    this.told = 0;
+    this.offset = 0;
+    this.lastServerTime = 0;
     this.isSet = false;
     this.day = undefined;
     this.guessedAt = undefined;
     this.isInGame = false;
   }
 
-  /** The midnight with which the day of a moment began. */
+  /** Start of the moment's day. */
   midnight(moment = 0): number {
     return this.dayOf(moment || this.now()) * day - this.zone;
   }
@@ -103,12 +103,12 @@ class Clock {
     return (this.dayOf(moment || this.now()) + 4) % 7;
   }
 
-  /** How many days lie between the dates of two moments. */
+  /** Number of days between the dates of two moments. */
   deltaDay(later: number, earlier: number): number {
     return this.dayOf(later || this.now()) - this.dayOf(earlier || this.now());
   }
 
-  /** Writes a moment by a pattern of YYYY, MM, DD, HH, mm, ss and SSS. */
+  /** Formats a moment with YYYY, MM, DD, HH, mm, ss and SSS. */
   formatDate(moment = 0, pattern = 'YYYY-MM-DD HH:mm:ss SSS'): string {
     const [YYYY, MM, DD, HH, mm, ss, SSS] =
       new Date((moment || this.now()) + this.zone).toISOString().match(/\d+/g) ?? [];
@@ -116,12 +116,12 @@ class Clock {
     return pattern.replace(/YYYY|MM|DD|HH|mm|SSS|ss/g, (token) => parts[token] ?? token);
   }
 
-  /** Runs once, the next time it is so late. The same owner and key replaces what was planned before. */
+  /** Runs once at the next occurrence of a time of day. Replaces an alarm with the same scope and key. */
   at(timeOfDay: number, key: string, run: () => void, scope: Scope): void {
     this.plan(timeOfDay, key, run, scope, false);
   }
 
-  /** Runs every day at this time. */
+  /** Runs every day at a time of day. */
   daily(timeOfDay: number, key: string, run: () => void, scope: Scope): void {
     this.plan(timeOfDay, key, run, scope, true);
   }
@@ -143,15 +143,15 @@ class Clock {
     return today < this.now() ? today + day : today;
   }
 
-  private look(): void {
-    // Somebody has given the device another date: only the server knows the time now.
+  private check(): void {
+    // The player has changed the device's clock: only the server knows the time.
     const jump = Math.abs(time.wall - time.steady() - this.drift);
-    if (this.isInGame && jump > largestJump) hub.send('DeviceClockChange');
-    if (this.isInGame) this.ring(this.reached);
+    if (this.isInGame && jump > maxDrift) hub.send('DeviceClockChange');
+    if (this.isInGame) this.runDueAlarms(this.confirmedNow);
     this.wait();
   }
 
-  private ring(now: number): void {
+  private runDueAlarms(now: number): void {
     for (const alarm of [...this.alarms].sort((a, b) => a.due - b.due)) {
       if (alarm.due > now || !this.alarms.has(alarm)) continue;
       if (alarm.isDaily) alarm.due += day * (Math.floor((now - alarm.due) / day) + 1);
@@ -161,27 +161,27 @@ class Clock {
     const today = this.dayOf(now);
     if (today === this.day) return;
     this.day = today;
-    this.guessedAt = today === this.dayOf(this.told) ? undefined : time.wall;
+    this.guessedAt = today === this.dayOf(this.lastServerTime) ? undefined : time.wall;
     hub.send('NEW_DAY_COME');
   }
 
   private wait(): void {
     this.stopWaiting();
     if (!this.isInGame) return;
-    const now = this.reached;
+    const now = this.confirmedNow;
     const next = Math.min(
-      now + longestWait,
+      now + maxCheckInterval,
       this.midnight(now) + day,
       ...[...this.alarms].map((alarm) => alarm.due),
     );
-    this.stopWaiting = time.after(Math.max(1, next - now) / 1000, () => this.look());
+    this.stopWaiting = time.after(Math.max(1, next - now) / 1000, () => this.check());
   }
 }
 
 export const clock = new Clock();
 hub.on('ConnectClosed', () => clock.leaveGame(), new Scope(), { rank: 'service' });
 
-/** Writes a time span; a doubled letter has two digits at least. Hours go on after 24. */
+/** Formats a duration. Doubled letters have at least two digits; hours aren't limited to 24. */
 export function formatDuration(milliseconds: number, pattern = 'HH:mm:ss'): string {
   const seconds = Math.floor(Math.max(0, milliseconds) / 1000);
   const parts: Record<string, number> = {

@@ -1,9 +1,9 @@
 import { GameConfig } from './settings';
 
-/** Bits that tell where the client runs. */
+/** Bit flags for the client's platform. */
 export const DeviceType = { Desktop: 1, Android: 2, IOS: 4, Native: 8, Browser: 16 } as const;
 
-/** The bits that hold here: a browser on a Mac is `Browser | Desktop`. */
+/** The flags of this device, such as `Browser | Desktop` for a browser on a Mac. */
 export function deviceType(agent = globalThis.navigator?.userAgent ?? ''): number {
   const system = /Android/.test(agent)
     ? DeviceType.Android

@@ -2,15 +2,15 @@ import type { Messages } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
 import type { CommonParams } from './ports';
 
-/** How somebody new comes. */
+/** How a new character is introduced. */
 export interface Arrival {
-  /** What follows when the reveal is over. */
+  /** Runs after the reveal. */
   next?: CommonParams['backHandler'];
-  /** What brought her or him: a gift, a visit, a victory. */
+  /** Source of the character: a gift, a visit, a victory. */
   way?: number;
 }
 
-/** What features tell each other, with the values that go along. */
+/** Events between features, with their arguments. */
 export interface AppEvents {
   MainSceneLoaded: [];
   /** The day of the server's time zone has changed. */
@@ -32,14 +32,14 @@ export interface AppEvents {
   ItemChange: [item: number | string, before: number, after: number];
   FeatureHasUnlocked: [featureId: number];
   FeatureUnlock: [featureId: number];
-  /** An activity begins, ends, has got farther, or one of its gifts was taken. */
+  /** An activity has started, ended or progressed, or a reward was claimed. */
   ActivityChange: [];
   ManageChange: [];
   AffairsChange: [];
   BackToMainCity: [];
   BackToMainHome: [];
   BackToMainScene: [];
-  /** What held the main scene has let go. */
+  /** The main scene is no longer blocked. */
   TurnOver: [];
   HeroInit: [];
   HeroNumChange: [heroID: number];
@@ -57,13 +57,12 @@ export interface AppEvents {
   VipChange: [level: number, before: number];
   AcademyStartStudy: [];
   GetNewHero: [heroID: number, how?: Arrival & { isAtOnce?: boolean }];
-  /** Something about a beauty has changed: what she is, has or can do. */
+  /** Any property of a beauty has changed. */
   BeautyChange: [];
   /** Luck, stamina or hearts of the visits have changed. */
   FindChange: [];
-  /** A conceived child, and its mother. */
   ChildConceived: [childId: number, beautyID: number];
-  /** A silent one comes without a card. */
+  /** With `isSilent`, no card is shown. */
   GetNewBeauty: [ids: number | readonly number[], how?: Arrival & { isSilent?: boolean }];
   BattleValueChange: [value: number, before: number, cause: string | undefined];
   ChildLvChange: [childId: number, before: number, after: number];
@@ -75,20 +74,20 @@ export interface AppEvents {
   UseMedicine: [];
   CreateRole: [];
   ChangeRole: [];
-  /** Something about a hero has changed: what he is, has or can do. */
+  /** Any property of a hero has changed. */
   HeroAttributeChange: [heroID: number];
   OnGetHeroShow: [heroID: number];
   GameLoginFailed: [];
-  /** The gate has told the servers of an area. */
+  /** The server list of an area has arrived. */
   ServerListChange: [];
   RechargeSuccess: [productId: number];
   HeroHaloLvUp: [];
   DungeonEnd: [];
   DungeonStart: [];
   HanLinBookUp: [];
-  /** The device has another date all at once. It is told until a login has brought the server's time. */
+  /** The device's clock has jumped. Repeated until a login has updated the server's time. */
   DeviceClockChange: [];
-  // From the app around the client, or from the browser in its place.
+  // From the native app, or from the browser.
   EnterBackground: [];
   EnterForeground: [];
   Logout: [];
@@ -96,7 +95,7 @@ export interface AppEvents {
   SwitchAccount: [login: { code: number; account: string; token: string }];
 }
 
-/** Every message of the server is told under its name. */
+/** Every server message is an event with the message's name. */
 type MessageEvents = { [N in keyof Messages]: [message: Messages[N]] };
 
 export type Events = AppEvents & MessageEvents;

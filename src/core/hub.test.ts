@@ -15,7 +15,7 @@ beforeEach(() => {
 });
 afterEach(() => scope.end());
 
-it('tells services before views, whenever they came, and each by its priority', () => {
+it('calls services before views, each by priority', () => {
   hub.on('BackToMainHome', hear('last view'), scope, { priority: -2 });
   hub.on('BackToMainHome', hear('view'), scope);
   hub.on('BackToMainHome', hear('second view'), scope);
@@ -25,7 +25,7 @@ it('tells services before views, whenever they came, and each by its priority', 
   expect(heard).toEqual(['service', 'view', 'second view', 'late service', 'last view']);
 });
 
-it('reports a listener that fails, and the others still hear', () => {
+it('reports a failing listener and calls the others', () => {
   const reporter = setReporter((error, where) => heard.push(`${where}: ${error}`));
   const fail = () => {
     throw new Error('a slip');
@@ -37,7 +37,7 @@ it('reports a listener that fails, and the others still hear', () => {
   expect(heard).toEqual(['HeroNumChange: Error: a slip', 'hero 900003']);
 });
 
-it('brings a message to those who listened when it came', () => {
+it('sends an event only to the listeners of that moment', () => {
   const leaving = new Scope();
   hub.on('MainSceneLoaded', () => leaving.end(), scope);
   hub.on('MainSceneLoaded', hear('leaving'), leaving);
@@ -48,7 +48,7 @@ it('brings a message to those who listened when it came', () => {
   expect(heard).toEqual(['leaving', 'new']);
 });
 
-it('ends the services of a role with its login, but not those that outlive it', () => {
+it('ends the services of a role at logout, except those that survive it', () => {
   class ChildProxy extends Service {
     protected override on = on({ ChildNumChange: hear('role') });
   }

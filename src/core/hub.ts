@@ -2,7 +2,7 @@ import { report } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import type { EventName, Events, Handlers } from './events';
 
-/** Services hear everything before the views, whenever they were made. */
+/** Services receive every event before the views. */
 export type Rank = 'service' | 'view';
 
 interface Listener {
@@ -10,7 +10,7 @@ interface Listener {
   weight: number;
 }
 
-/** The one channel between the features: an event goes to all who listen, in order of priority. */
+/** The event bus between features. Listeners run in order of priority. */
 class Hub {
   private readonly listeners = new Map<EventName, Listener[]>();
 
@@ -25,7 +25,7 @@ class Hub {
       weight: priority * 2 + (rank === 'service' ? 1 : 0),
     };
     const list = this.listeners.get(name) ?? [];
-    // The list is replaced, never changed: a send under way goes on with the one it began with.
+    // Copy the list, so that events being sent aren't affected.
     const at = list.findIndex((other) => other.weight < entry.weight);
     this.listeners.set(name, at < 0 ? [...list, entry] : list.toSpliced(at, 0, entry));
     scope.add(() => {
@@ -53,5 +53,5 @@ class Hub {
 
 export const hub = new Hub();
 
-/** Types the handlers of a field: `on = on({ S2C_HEROS_RET: (reply) => ... })`. */
+/** Infers the types of a handler field: `on = on({ S2C_HEROS_RET: (reply) => ... })`. */
 export const on = (handlers: Handlers): Handlers => handlers;

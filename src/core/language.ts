@@ -2,7 +2,7 @@ import { setTextDirection } from '../engine/text/direction';
 import { hub } from './hub';
 
 export type LocaleID = 'zh_CN' | 'en_US' | 'ar_SD';
-/** Names the pictures and phrases of a language. */
+/** Folder of a language's pictures and phrases. */
 export type LanguageFolder = 'zh' | 'en' | 'ar';
 
 const folders: Record<LocaleID, LanguageFolder> = { zh_CN: 'zh', en_US: 'en', ar_SD: 'ar' };
@@ -11,7 +11,7 @@ const codes = { zh_CN: 'cn', en_US: 'en', ar_SD: 'ar' } as const;
 
 export const folderOf = (locale: LocaleID): LanguageFolder => folders[locale];
 
-/** The language that everything is shown in. */
+/** The current language. */
 class Language {
   private id: LocaleID = 'zh_CN';
 
@@ -21,11 +21,11 @@ class Language {
   get folder(): LanguageFolder {
     return folders[this.id];
   }
-  /** Names the language in the data and in requests. */
+  /** Language code in the data and in requests. */
   get code(): 'cn' | 'en' | 'ar' {
     return codes[this.id];
   }
-  /** Stands between the items of a list. */
+  /** Separator of list items. */
   get comma(): string {
     return commas[this.folder];
   }

@@ -6,8 +6,8 @@ import { addTable, type RawTable } from './table';
 
 type Tables = Record<string, RawTable>;
 
-/** The client comes in pieces: first what leads to the login, then the game. */
-type Pieces = {
+/** The client's data files: first those for the login, then those of the game. */
+type Bundles = {
   settings: object;
   messages: Shapes;
   tables: Tables;
@@ -16,45 +16,44 @@ type Pieces = {
   [L in LanguageFolder as `texts_${L}`]: Tables;
 };
 
-/** The screens and services of the game, and its line to the server. */
+/** Screens and services of the game, and its connection to the server. */
 interface Game {
   features: Record<string, unknown>[];
   startNet: (messages: Shapes) => void;
 }
 
-const asked = new Map<string, Promise<unknown>>();
+const requests = new Map<string, Promise<unknown>>();
 
-/** The settings stand where whoever runs the game finds them, all else with its release. */
-const homeOf = (name: string) => `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}`;
+/** Settings belong to the deployment, all other files to a release. */
+const baseUrl = (name: string) => `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}`;
 
-async function fetchPiece(name: string): Promise<unknown> {
-  const response = await fetch(`${homeOf(name)}${name}.json`);
+async function fetchBundle(name: string): Promise<unknown> {
+  const response = await fetch(`${baseUrl(name)}${name}.json`);
   if (!response.ok) throw new Error(`${name}: ${response.status}`);
   return response.json();
 }
 
-/** Where the client gets itself from. */
 export const loader = {
-  /** Each piece comes once, whoever asks first. One that failed is asked for anew. */
-  load<N extends keyof Pieces>(name: N): Promise<Pieces[N]> {
-    let piece = asked.get(name);
+  /** Loads each file once. Failed requests can be repeated. */
+  load<N extends keyof Bundles>(name: N): Promise<Bundles[N]> {
+    let piece = requests.get(name);
     if (!piece) {
-      piece = fetchPiece(name).catch(reloadIfOutdated);
-      piece.catch(() => asked.delete(name));
-      asked.set(name, piece);
+      piece = fetchBundle(name).catch(reloadIfOutdated);
+      piece.catch(() => requests.delete(name));
+      requests.set(name, piece);
     }
-    return piece as Promise<Pieces[N]>;
+    return piece as Promise<Bundles[N]>;
   },
-  /** Brings what the way to the login doesn't need. Without it, all is here. */
+  /** Loads the code that the login doesn't need. Undefined if everything is bundled. */
   game: undefined as (() => Promise<Game>) | undefined,
-  /** The same for its drawings. */
+  /** The same for the drawings. */
   art: undefined as (() => Promise<unknown>) | undefined,
-  /** Lets the files of the game come while the line has nothing else to do. */
+  /** Loads the game's files in the background. */
   prefetchGame: () => {},
 };
 
-/** Brings the files of links that have rested until now. Whoever asks for them later finds them here. */
-const bring = (links: Iterable<HTMLLinkElement>) =>
+/** Preloads files into the browser's cache. */
+const prefetch = (links: Iterable<HTMLLinkElement>) =>
   Promise.all(
     [...links].map(
       (link) =>
@@ -66,21 +65,21 @@ const bring = (links: Iterable<HTMLLinkElement>) =>
     ),
   );
 
-/** What the game is made of comes before its pictures. The page names the scripts. */
+/** Preloads code and data first, then pictures. The scripts are listed in the page. */
 export async function prefetchGame(language: LanguageFolder): Promise<void> {
   for (const name of ['messages', 'moreTables', `texts_${language}`]) {
     const link = document.createElement('link');
-    Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${homeOf(name)}${name}.json` });
+    Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${baseUrl(name)}${name}.json` });
     document.head.append(link);
   }
-  for (const turn of ['later', 'last']) await bring(document.querySelectorAll(`link[rel=${turn}]`));
+  for (const turn of ['later', 'last']) await prefetch(document.querySelectorAll(`link[rel=${turn}]`));
 }
 
 export function addTables(tables: Tables): void {
   for (const [name, table] of Object.entries(tables)) addTable(name, table);
 }
 
-/** Brings all that the game says in a language. */
+/** Loads all phrases and texts of a language. */
 export async function loadTexts(language: LanguageFolder): Promise<void> {
   const [phrases, texts] = await Promise.all([
     loader.load(`phrases_${language}`),

@@ -17,13 +17,13 @@ it.each([
   ['ar', 'ar_SD'],
   ['es-AR', 'zh_CN'],
   ['', 'zh_CN'],
-])('takes %j for %s', (text, locale) => {
+])('maps %j to %s', (text, locale) => {
   expect(localeOf(text)).toBe('zh_CN');
   GameConfig.EnableAccountLogin = true;
   expect(localeOf(text)).toBe(locale);
 });
 
-it('keeps the choice of the player above what the address asks for', async () => {
+it("prefers the player's choice to the language in the URL", async () => {
   GameConfig.EnableAccountLogin = true;
   readEntryParams('https://play.example/?locale=ar');
   initLocale();

@@ -4,9 +4,9 @@ import { storage } from './storage';
 
 interface Locale {
   id: LocaleID;
-  /** As its speakers write it. */
+  /** In the language itself. */
   name: string;
-  /** How a text such as `en-GB` begins. */
+  /** Matches language tags such as `en-GB`. */
   begins: RegExp;
 }
 
@@ -16,31 +16,31 @@ const locales: Locale[] = [
   { id: 'ar_SD', name: 'لغة عربية', begins: /^(ar|sd)/i },
 ];
 
-/** The languages that a player can choose among. */
+/** The languages that players can choose. */
 export const allowedLocales = (): readonly Locale[] =>
   GameConfig.EnableAccountLogin || GameConfig.debugMode ? locales : locales.slice(0, 1);
 
-/** The language that a text means, among those allowed. */
+/** Finds the allowed language for a language tag. */
 export function localeOf(text: string, otherwise = language.locale): LocaleID {
   const allowed = allowedLocales();
   const found = allowed.find(({ begins }) => begins.test(text)) ?? allowed.find(({ id }) => id === otherwise);
   return found?.id ?? 'zh_CN';
 }
 
-/** The language spoken now, as its speakers write it. */
+/** The current language's name in that language. */
 export const localeName = (): string => locales.find(({ id }) => id === language.locale)!.name;
 
-/** Speaks the language that the player chose; before that, what the page's address or the device asks for. */
+/** Sets the language chosen by the player, otherwise that of the URL or the device. */
 export function initLocale(): void {
   const asked =
     storage.ofDevice.get('LangKey', '') || entryParams.get('locale') || globalThis.navigator?.language || '';
   language.choose(localeOf(asked, 'en_US'));
 }
 
-/** Brings the words of a language, where they aren't all here from the start. */
+/** Loads the texts of a language, unless they are bundled. */
 export const localeLoader = { load: async (_language: LanguageFolder): Promise<void> => {} };
 
-/** The player's own choice. It is kept, once its words are here. */
+/** Switches the language, and saves the choice once its texts have loaded. */
 export async function chooseLocale(text: string): Promise<void> {
   const locale = localeOf(text);
   await localeLoader.load(folderOf(locale));

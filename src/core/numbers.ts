@@ -4,7 +4,7 @@ import { language } from './language';
 interface Unit {
   sign: string;
   worth: number;
-  /** The smallest resource that is written in it, and the smallest amount of an item. */
+  /** The smallest values that use this unit, for resources and for items. */
   from: number;
   itemsFrom: number;
 }
@@ -18,34 +18,34 @@ const western: readonly Unit[] = [
   { sign: 'M', worth: 1e6, from: 1e6, itemsFrom: 1e6 },
   { sign: 'K', worth: 1e3, from: 1e4, itemsFrom: Number.POSITIVE_INFINITY },
 ];
-/** The signs of short numbers, the largest first. */
+/** Units of short numbers, largest first. */
 export const units = (): readonly Unit[] => (language.folder === 'zh' ? chinese : western);
 
-/** Cut to three decimals, never rounded up. */
+/** Rounds down to three decimals. */
 const cut = (value: number, { worth }: Unit): number => Math.floor(value / (worth / 1000)) / 1000;
 
 const withPoint = (value: number): string => (Number.isInteger(value) ? `${value}.0` : String(value));
 
-/** A short number: 12345 is 1.234万 for Chinese readers and 12.345K for others. */
+/** Abbreviates a number: 12345 becomes 1.234万 in Chinese and 12.345K in other languages. */
 export function formatResourceNum(value: number): string {
   const unit = units().find(({ from }) => value >= from);
   return unit ? withPoint(cut(value, unit)) + unit.sign : String(value);
 }
 
-/** The same with four digits at most, for places with little room: 9999万. */
+/** The same with at most four digits, for narrow places: 9999万. */
 export const formatBriefly = (value: number): string => briefly(formatResourceNum(value));
 
-/** The amount of a reward: short, and whole below 10,000. */
+/** A reward's amount, abbreviated from 10,000. */
 export const formatRewardResourceNum = (value: number): string =>
   formatResourceNum(value < 10_000 ? Math.floor(value) : value);
 
-/** The amount of an item: in full up to a million. */
+/** An item's amount, abbreviated from a million. */
 export function formatItemNum(value: number): string {
   const unit = units().find(({ itemsFrom }) => value >= itemsFrom);
   return unit ? cut(value, unit).toFixed(3) + unit.sign : String(Math.floor(value));
 }
 
-/** The whole number, as the eye can count it: 21,179,894. */
+/** With thousands separators: 21,179,894. */
 export const inGroups = (value: number): string => value.toLocaleString('en');
 
 const romans: [number, string][] = [
@@ -74,7 +74,7 @@ export function intToRome(value: number): string {
   return text;
 }
 
-/** A price that grows by a rate such as 1.4 each time: worked out in whole numbers and rounded down once. */
+/** A price that grows by a factor such as 1.4 each time. Calculated in integers and rounded down once. */
 export function grownPrice(price: number, rate: number, times: number): number {
   const decimals = String(rate).split('.')[1]?.length ?? 0;
   const scale = 10n ** BigInt(decimals);
@@ -82,13 +82,13 @@ export function grownPrice(price: number, rate: number, times: number): number {
   return Number((BigInt(price) * factor ** BigInt(times)) / scale ** BigInt(times));
 }
 
-/** What several cost together when each has a price of its own: `at(3)` is the price of the one after three. */
+/** Total of several purchases with rising prices; `at(3)` is the price after three purchases. */
 export function priceOfSeveral(bought: number, count: number, at: (bought: number) => number): number {
   let sum = 0;
   for (let next = bought; next < bought + count; next++) sum += at(next);
   return sum;
 }
 
-/** The number of a player or a room, as it was typed. None is larger than the largest that can be sent. */
+/** Parses a player's or room's id, limited to the largest number that can be sent. */
 export const typedNumber = (text: string): number =>
   Math.max(0, Math.min(Number.parseInt(text, 10), 2 ** 31 - 1));

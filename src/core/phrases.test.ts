@@ -11,13 +11,13 @@ test.each([
   ['ar_SD', ['شيخ', 25], 'شيخ: 25 نقطة'],
   ['ar_SD', ['[VIP] Wen', 25], '\u2068[VIP] Wen\u2069: 25 نقطة'],
   ['ar_SD', ['شيخ', '18.7K'], 'شيخ: 18.7K نقطة'],
-] as const)('%s: a name written the other way round turns nothing else with it', (locale, values, text) => {
+] as const)('%s: isolates a name in the other text direction', (locale, values, text) => {
   setPhrases({ score: { zh: '{0}：{1}分', en: '{0}: {1} points', ar: '{0}: {1} نقطة' } });
   language.choose(locale);
   expect(phrase('score', values)).toBe(text);
 });
 
-test.each(['constructor', '__proto__', 'toString'])('a text such as %s is no phrase', (text) => {
+test.each(['constructor', '__proto__', 'toString'])('finds no phrase for %s', (text) => {
   setPhrases({ score: { zh: `{${text}}`, en: `{${text}}`, ar: `{${text}}` } });
   setTables({ cfg_characters1: { TITLES: [], RECORDS: [[1, 'cn', 'lan_a', 'a']] } });
   expect([hasPhrase(text), phrase(text), phrase('score', {})]).toEqual([false, text, `{${text}}`]);

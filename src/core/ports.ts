@@ -4,25 +4,28 @@ import type { RequestName, Sendable } from '../net/protocol/messages';
 import type { UIID } from '../ui/registry';
 import type { TextValues } from './phrases';
 
-/** What a screen is opened with. Each feature adds its own: `interface ScreenParams { UI_HERODETAIL: { heroID: number } }`. */
+/**
+ * Parameters of the screens. Each feature adds its own: `interface ScreenParams { UI_HERODETAIL: { heroID:
+ * number } }`.
+ */
 // biome-ignore lint/suspicious/noEmptyInterface: features extend it
 export interface ScreenParams {}
 
-/** What any screen may be given. */
+/** Parameters of all screens. */
 export interface CommonParams {
   /**
-   * Called when the screen is closed to go back. A handler that returns true calls `finish` itself, when what
-   * comes next is there.
+   * Runs when the screen closes to go back. If it returns true, it calls `finish` itself once the next screen
+   * is ready.
    */
   backHandler?: (finish: () => void) => unknown;
 }
 
 export interface AlertOptions {
   values?: TextValues;
-  /** Phrases on the buttons; without `cancel` there is only one. */
+  /** Button labels. Without `cancel`, there is only one button. */
   confirm?: string;
   cancel?: string | true;
-  /** A second, smaller text. */
+  /** Additional smaller text. */
   note?: string;
   noteValues?: TextValues;
 }
@@ -34,25 +37,24 @@ export type ParamsOf<K extends UIID> = K extends keyof ScreenParams
   : [params?: CommonParams];
 
 /**
- * What the core and the services ask of the pieces above them. Each piece installs its own side at the start;
- * before that, the calls do nothing.
+ * What core and services need from the layers above them. Those install their functions at startup; until
+ * then, the calls do nothing.
  */
 export const ports = {
-  /** Opens a screen by its UI id. */
   open: <K extends UIID>(_id: K, ..._params: ParamsOf<K>): void => {},
   close: (_id: UIID): void => {},
   isOpen: (_id: UIID): boolean => false,
-  /** A short message that goes by itself. */
+  /** Shows a short message that disappears by itself. */
   toast: (_phrase: string, _values?: TextValues): void => {},
-  /** Asks the player, or tells him something he must not miss; true when he has confirmed. */
+  /** Shows a dialog. Resolves to true if the player confirms. */
   alert: (_phrase: string, _options?: AlertOptions): Promise<boolean> => Promise.resolve(false),
-  /** Gains fly up one after the other, from a node or from the middle. */
+  /** Animates rewards one after the other, from a node or from the centre. */
   flyItems: (_items: readonly ItemInfo[], _from?: Node): void => {},
   flyTexts: (_texts: readonly (readonly [phrase: string, values?: TextValues])[], _from?: Node): void => {},
-  /** Sends a message to the game server; false when there is no connection. */
+  /** Sends a message to the game server. Returns false if disconnected. */
   send: <N extends RequestName>(_name: N, _values: Sendable<N>): boolean => false,
-  /** A connection is on its way, as after a lost line: nothing can be sent until then. */
+  /** Connecting or reconnecting: nothing can be sent yet. */
   isConnecting: (): boolean => false,
-  /** The server has refused with this code. */
+  /** Handles an error code from the server. */
   refused: (_code: number): void => {},
 };

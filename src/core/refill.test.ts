@@ -17,28 +17,31 @@ it.each([
   [{}, { period: 0 }, 9500, 0, 0],
   [{}, { cap: Number.POSITIVE_INFINITY }, 9500, 9, 500],
   [{}, {}, -200, 0, 1200],
-])('with %j and %j, %i ms later, there are %i; the next comes in %i', (state, change, later, value, next) => {
-  const values = [{ ...empty, ...state }, { ...rule, ...change }, start + later] as const;
-  expect([refilled(...values).value, timeToNext(...values)]).toEqual([value, next]);
-});
+])(
+  '%j with %j has after %i ms the value %i, and the next one in %i ms',
+  (state, change, later, value, next) => {
+    const values = [{ ...empty, ...state }, { ...rule, ...change }, start + later] as const;
+    expect([refilled(...values).value, timeToNext(...values)]).toEqual([value, next]);
+  },
+);
 
-it('begins a new period when some is taken from the cap, and goes on with the running one below it', () => {
+it('starts a new period when spending from the cap, but not below it', () => {
   const full = spent(empty, rule, 1, start + 9500);
   expect([full.value, timeToNext(full, rule, start + 9500)]).toEqual([2, 1000]);
   const below = spent(empty, rule, 1, start + 1400);
   expect([below.value, timeToNext(below, rule, start + 1400)]).toEqual([0, 600]);
 });
 
-it('loses the time at the cap unless told to keep it', () => {
+it('drops the time at the cap unless `keepsTime` is set', () => {
   const later = start + 5500;
   const valueWith = (more: Partial<RefillRule>) =>
     refilled(refilled(empty, { ...rule, ...more }, later), { ...rule, ...more, cap: 4 }, later).value;
   expect([valueWith({}), valueWith({ keepsTime: true })]).toEqual([3, 4]);
 });
 
-it('lets the running period end as it began when the rule changes, and counts nothing twice', () => {
+it('ends the current period as planned when the rule changes', () => {
   const [slow, fast] = [1_200_000, 600_000].map((period) => ({ cap: Infinity, period }));
-  // Three have come, and the fourth has been under way for a quarter of its time.
+  // Three were added, and a quarter of the fourth period has passed.
   const now = 1 + 3 * 1_200_000 + 300_000;
   const changed = changeRefillRule({ value: 0, since: 1 }, slow!, fast!, now);
   const at = (time: number) => refilled(changed, fast!, time).value;

@@ -1,28 +1,27 @@
-/** What is kept of a count that grows by itself: stamina, luck, collects. Client and server count alike. */
+/** State of a value that regenerates over time, such as stamina. Client and server share these rules. */
 export interface Refill {
   readonly value: number;
-  /** When the running period began, in milliseconds; 0 while none runs. */
+  /** Start of the current period in ms; 0 if none is running. */
   readonly since: number;
 }
 
-/** How it grows. */
 export interface RefillRule {
-  /** Where it stops growing; it may be above. `Infinity` for none. */
+  /** Regeneration stops here, though the value may be higher. `Infinity` for no limit. */
   readonly cap: number;
   /** In milliseconds. */
   readonly period: number;
-  /** What a period adds, if not 1. */
+  /** Amount per period, 1 by default. */
   readonly gain?: number;
-  /** Time spent at the cap is kept for the day the cap rises. Otherwise it is lost. */
+  /** Time at the cap counts later, when the cap rises. */
   readonly keepsTime?: boolean;
-  /** Whenever some is taken, a new period begins. */
+  /** Spending restarts the period. */
   readonly restarts?: boolean;
 }
 
 const isGrowing = ({ value, since }: Refill, { cap, period }: RefillRule): boolean =>
   value < cap && since > 0 && period > 0;
 
-/** How things stand now. */
+/** The state after regeneration up to `now`. */
 export function refilled(state: Refill, rule: RefillRule, now: number): Refill {
   const { value, since } = state;
   const { cap, period, gain = 1, keepsTime = false } = rule;
@@ -32,19 +31,19 @@ export function refilled(state: Refill, rule: RefillRule, now: number): Refill {
   return { value: Math.min(cap, value + passed * gain), since: since + counted * period };
 }
 
-/** Takes some away. From the cap, a new period begins. */
+/** Subtracts an amount. Starts a new period if the value was at its cap. */
 export function spent(state: Refill, rule: RefillRule, amount: number, now: number): Refill {
   const { value, since } = refilled(state, rule, now);
   return { value: value - amount, since: value >= rule.cap || rule.restarts ? now : since };
 }
 
-/** The rule has changed: what was under way comes when it was due, and the rest by the new rule. */
+/** Applies a new rule. The current period ends as planned. */
 export function changeRefillRule(state: Refill, before: RefillRule, after: RefillRule, now: number): Refill {
   const { value, since } = refilled(state, before, now);
   return since > 0 ? { value, since: since + before.period - after.period } : { value, since };
 }
 
-/** The time until it grows next; 0 when it doesn't. */
+/** 0 if it isn't regenerating. */
 export function timeToNext(state: Refill, rule: RefillRule, now: number): number {
   const current = refilled(state, rule, now);
   return isGrowing(current, rule) ? current.since + rule.period - now : 0;

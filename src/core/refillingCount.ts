@@ -1,12 +1,12 @@
 import { clock } from './clock';
 import { type Refill, type RefillRule, refilled, spent, timeToNext } from './refill';
 
-/** A count of the player's that grows by itself, at the time of the server's clock. */
+/** A value of the player that regenerates, by the server's clock. */
 export class RefillingCount {
-  /** As the server told it, or as it was when something was taken. */
+  /** From the server, or from the last change. */
   state: Refill = { value: 0, since: 0 };
 
-  /** The rule is asked each time, for rank and VIP level change it. */
+  /** Evaluated on every access, since rank and VIP level change the rule. */
   constructor(private readonly rule: () => RefillRule) {}
 
   get value(): number {
@@ -17,7 +17,7 @@ export class RefillingCount {
     return this.rule().cap;
   }
 
-  /** Milliseconds until it grows next; 0 when it doesn't. */
+  /** In ms; 0 if it isn't regenerating. */
   get timeToNext(): number {
     return timeToNext(this.state, this.rule(), clock.now());
   }
@@ -26,7 +26,7 @@ export class RefillingCount {
     this.state = spent(this.state, this.rule(), amount, clock.now());
   }
 
-  /** Adds some, as a higher rank or an item does: up to the cap, or beyond it. */
+  /** Adds an amount, up to the cap or to a higher limit. */
   add(amount: number, most = this.cap): void {
     const { value, since } = refilled(this.state, this.rule(), clock.now());
     this.state = { value: Math.min(most, value + amount), since };

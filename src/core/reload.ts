@@ -1,50 +1,47 @@
 import { storage } from './storage';
 
-let looking: Promise<string | undefined> | undefined;
+let pageRequest: Promise<string | undefined> | undefined;
 
-/** The page as it is on the server now; nothing while that can't be reached. */
-function newestPage(): Promise<string | undefined> {
-  looking ??= fetch(location.href, { cache: 'no-store' })
+/** Fetches the current page from the server; undefined if offline. */
+function fetchPage(): Promise<string | undefined> {
+  pageRequest ??= fetch(location.href, { cache: 'no-store' })
     .then((response) => (response.ok ? response.text() : undefined))
     .catch(() => undefined)
     .finally(() => {
-      looking = undefined;
+      pageRequest = undefined;
     });
-  return looking;
+  return pageRequest;
 }
 
-/** Seconds before a page begins anew: the first time, and at most. */
-const [shortest, longest] = [1, 60];
-/** Who began anew so many milliseconds ago and has to again waits longer: what fails may go on failing. */
-const spell = 5 * 60_000;
-let isEnding = false;
+/** Delay of the first reload and the longest delay, in seconds. */
+const [minDelay, maxDelay] = [1, 60];
+/** In ms. Reloads that follow each other within this time back off. */
+const retryWindow = 5 * 60_000;
+let isReloading = false;
 
-function beginAnew(): Promise<never> {
-  if (!isEnding) {
+function reloadPage(): Promise<never> {
+  if (!isReloading) {
     const { at, pause } = storage.ofDevice.get('begunAnew', { at: 0, pause: 0 });
-    const next = Date.now() - at < spell ? Math.min(4 * pause, longest) : shortest;
+    const next = Date.now() - at < retryWindow ? Math.min(4 * pause, maxDelay) : minDelay;
     storage.ofDevice.set('begunAnew', { at: Date.now(), pause: next });
     setTimeout(() => location.reload(), next * 1000);
   }
-  isEnding = true;
+  isReloading = true;
   return new Promise(() => {});
 }
 
-/**
- * Something that belongs to this client can't be had. After a new release it is gone for good, and only the new
- * page can go on; otherwise the error does.
- */
+/** Reloads the page if a new release has removed the client's files, otherwise rethrows the error. */
 export async function reloadIfOutdated(error: unknown): Promise<never> {
   const script = document.querySelector('script[type=module]')?.getAttribute('src');
-  const page = await newestPage();
+  const page = await fetchPage();
   if (!script || page === undefined || page.includes(script)) throw error;
-  return beginAnew();
+  return reloadPage();
 }
 
-/** The same for a script. A page never asks twice for one, so that only a new page can, as soon as there is a line. */
+/** Reloads the page after a failed import, which browsers never repeat. Rethrows the error while offline. */
 export async function reloadOnImportError(error: unknown): Promise<never> {
   const isLost = error instanceof TypeError && /import/i.test(error.message);
   const isReleased = import.meta.env.VITE_RELEASE !== '';
-  if (!isLost || !isReleased || (await newestPage()) === undefined) throw error;
-  return beginAnew();
+  if (!isLost || !isReleased || (await fetchPage()) === undefined) throw error;
+  return reloadPage();
 }

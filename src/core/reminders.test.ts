@@ -9,7 +9,7 @@ afterEach(() => {
   time.clear();
 });
 
-it('counts functions, lists and sums, each summand with its own values', () => {
+it('counts functions, lists and sums, each summand with its own parameters', () => {
   const { ReminderProxy: reminders } = GameData;
   reminders.registerCommand('WelfareVip', ({ vipLevel }) => vipLevel === 3);
   reminders.registerCommand('WelfareSignin', () => 1);
@@ -22,7 +22,7 @@ it('counts functions, lists and sums, each summand with its own values', () => {
   expect(reminders.getReminderCount(['Welfare', 'WelfareSignin', 'Shop'])).toBe(3);
 });
 
-it('tells once, half a second after the last of many changes, and sums too', () => {
+it('calls watchers once, 0.5 s after the last change, also for sums', () => {
   const { ReminderProxy: reminders } = GameData;
   reminders.registerCommand('Welfare', [{ type: 'WelfareSignin' }]);
   const told: string[] = [];
@@ -45,7 +45,7 @@ it('tells once, half a second after the last of many changes, and sums too', () 
   expect(told).toHaveLength(2);
 });
 
-it('forgets changes that wait when the services are reset', () => {
+it('drops pending changes when the services are reset', () => {
   const told: number[] = [];
   GameData.ReminderProxy.registerReminder('Mail', () => told.push(1), new Scope());
   GameData.ReminderProxy.changeValue('Mail');

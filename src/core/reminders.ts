@@ -11,7 +11,7 @@ declare module './services' {
   }
 }
 
-/** What a badge can count, and what the count must be told. */
+/** The types of badge counts, with their parameters. */
 export interface Reminders {
   BookLvUp1: { heroID: number; bookID: number };
   BookLvUp2: { heroID: number };
@@ -68,23 +68,26 @@ export interface Reminders {
 }
 export type ReminderType = keyof Reminders;
 
-/** One count within a sum. */
+/** A count that is part of a sum. */
 export type Summand = { [T in ReminderType]: { type: T; params?: Reminders[T] } }[ReminderType];
 
 type Count = (params: never) => number | boolean;
 type Watcher = (value: number | undefined) => void;
 
-/** After the last change, so long, badges count anew: one reply of the server changes many things. */
-const settling = 0.5;
+/** In seconds. One reply changes many values, so badges update once after the last change. */
+const debounce = 0.5;
 
-/** Knows how many things wait for the player. Features say how to count them, and when to count again. */
+/**
+ * Counts what awaits the player, for the badges. Features register how to count and which events change a
+ * count.
+ */
 export class ReminderProxy extends Service {
   private readonly counts = new Map<ReminderType, Count | readonly Summand[]>();
   private readonly watchers = new Map<ReminderType, Set<Watcher>>();
   private changed = new Map<ReminderType, number | undefined>();
   private cancel = () => {};
 
-  /** Tells how to count something, by a function or as the sum of other counts, and what may change the count. */
+  /** Registers a count, as a function or a sum of other counts, and the events that change it. */
   registerCommand<T extends ReminderType>(
     type: T,
     count: ((params: Reminders[T]) => number | boolean) | readonly Summand[],
@@ -108,7 +111,7 @@ export class ReminderProxy extends Service {
     return count.reduce((sum, summand) => sum + this.count(summand.type, summand.params), 0);
   }
 
-  /** Calls back some time after one of these has changed. */
+  /** Calls the watcher after changes of these counts, debounced. */
   registerReminder(types: ReminderType | readonly ReminderType[], watcher: Watcher, scope: Scope): void {
     for (const type of typeof types === 'string' ? [types] : types) {
       const watchers = this.watchers.get(type) ?? new Set();
@@ -117,11 +120,11 @@ export class ReminderProxy extends Service {
     }
   }
 
-  /** Something that this count depends on has changed. */
+  /** Marks a count as changed. */
   changeValue(type: ReminderType, value?: number): void {
     this.mark(type, value);
     this.cancel();
-    this.cancel = time.after(settling, () => this.flush(), this.scope);
+    this.cancel = time.after(debounce, () => this.flush(), this.scope);
   }
 
   private mark(type: ReminderType, value?: number): void {

@@ -4,7 +4,7 @@ import { storage } from './storage';
 const names = ['Password', 'PlatformToken', 'QuickLoginAccount'] as const;
 type SecretName = (typeof names)[number];
 
-/** A platform vouches for a player at every gate; the rest belongs to one. */
+/** Platform tokens are valid at every gate, the others at one. */
 const placeOf = (name: SecretName): string =>
   (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).place(name);
 
@@ -39,13 +39,13 @@ async function write(place: string): Promise<void> {
   const value = values.get(place);
   const keep = (type: string, data: string) => store.setItem(place, JSON.stringify({ type, data }));
   if (value && key) keep('sealed', await seal(value, key));
-  // Its key is out of reach today, and may come back.
+  // Keep the encrypted value: its key may be available again later.
   else if (value && isSealed(place)) return;
   else if (value && place.startsWith('QuickLoginAccount')) keep('string', value);
   else store.removeItem(place);
 }
 
-/** Reads a secret; one that was kept in the clear, before there was a key, is sealed now. */
+/** Reads a secret. Encrypts it if it was saved without a key. */
 async function read(place: string): Promise<void> {
   try {
     const { type, data } = JSON.parse(storage.store.getItem(place) ?? '{}');
@@ -59,12 +59,11 @@ async function read(place: string): Promise<void> {
 }
 
 /**
- * What lets a player in again without typing. It is kept encrypted with a key that no script can read out. A page
- * without TLS has no such key: there a guest's name is kept as it is, for nothing else leads back to his role, and
- * the rest is forgotten with the page.
+ * Stored credentials, encrypted with a non-extractable key. Pages without TLS have no such key: they store
+ * only the guest account, in plain text, since it is the only way back to the guest's role.
  */
 export const secrets = {
-  /** Reads what is kept. To be awaited before the first scene. */
+  /** Loads the stored secrets. Await it before the first scene. */
   async open(findKey: () => Promise<CryptoKey | undefined> = browserKey): Promise<void> {
     await writing;
     values = new Map();
@@ -78,7 +77,7 @@ export const secrets = {
     return values.get(placeOf(name)) ?? '';
   },
 
-  /** An empty text forgets the secret. The promise ends when it is on the device. */
+  /** An empty value deletes the secret. Resolves when it is stored. */
   set(name: SecretName, value: string): Promise<void> {
     const place = placeOf(name);
     values.set(place, value);
@@ -93,7 +92,7 @@ const done = <T>(request: IDBRequest<T>): Promise<T> =>
     request.onerror = () => reject(request.error);
   });
 
-/** The key of this browser, made at the first visit. */
+/** This browser's key, created on the first visit. */
 async function browserKey(): Promise<CryptoKey | undefined> {
   if (!globalThis.indexedDB || !globalThis.crypto?.subtle) return undefined;
   const opening = indexedDB.open('secrets');

@@ -23,11 +23,11 @@ it.each([
   ['https://play.example/?gateHttpAddr=http://play.example:81/gate/', 'https://play.example:81/gate'],
   ['http://play.example/?gateHttpAddr=http%3A%2F%2Fplay.example%3A81', 'http://play.example:81'],
   ['https://play.example/?gateHttpAddr=http://localhost:81', 'http://localhost:81'],
-])('%s leads to the gate %s', (page, gate) => {
+])('%s selects the gate %s', (page, gate) => {
   expect(gateOf(page)).toBe(gate);
 });
 
-it('sends the login to other hosts only when the settings name them, and encrypted unless they say so', () => {
+it('allows logins only at hosts from the settings, and without TLS only where they say so', () => {
   const page = 'https://play.example/?GameIp=game.example&GamePort=9000';
   readEntryParams(page);
   expect(entryParams.has('GameIp')).toBe(false);
@@ -40,17 +40,17 @@ it('sends the login to other hosts only when the settings name them, and encrypt
   expect(socketAddress('game.example', 9000)).toBe('ws://game.example:9000');
 });
 
-it('takes no host smuggled in with the port', () => {
+it('rejects a host hidden in the port', () => {
   readEntryParams('https://play.example/?GameIp=localhost&GamePort=80@thief.example');
   expect(entryParams.has('GamePort')).toBe(false);
 });
 
-it('keeps the tutorial off on request', () => {
+it('turns the tutorial off with a URL parameter', () => {
   readEntryParams('https://play.example/?guideFlag=0');
   expect(GameConfig.guideFlag).toBe(0);
 });
 
-it('knows the device', () => {
+it('detects the platform', () => {
   expect(deviceType('Mozilla/5.0 (Windows NT 10.0)')).toBe(17);
   expect(deviceType('Mozilla/5.0 (X11; Linux x86_64)')).toBe(DeviceType.Browser);
   GameConfig.isNative = true;

@@ -1,41 +1,41 @@
-/** Whether a host is spoken to over TLS or in the clear. */
+/** Whether a host is reached with TLS or without. */
 type Safety = 'secure' | 'plain';
 
 export type ServerArea = 'Asia' | 'Europe' | 'America';
 
-/** What a deployment decides. Its values are set before the first scene opens. */
+/** Settings of the deployment, loaded before the first scene. */
 export const GameConfig = {
-  /** Base address of the gate; empty for the server that the page came from. */
+  /** Base URL of the gate; empty for the page's own server. */
   gateHttpAddr: '',
-  /** The gates by area of the world; without one, an area can't be chosen. */
+  /** Gates by region. Regions without one can't be chosen. */
   areaGates: { Asia: '', Europe: '', America: '' } as Partial<Record<ServerArea, string>>,
-  /** Take their place while a store reviews a package made for it. */
+  /** Replace `areaGates` while a store reviews the app. */
   reviewGates: { Asia: '', Europe: '', America: '' } as Partial<Record<ServerArea, string>>,
-  /** Goes into the digest of a password; the gate has the same. Kept encoded, for it is all signs. */
+  /** Salt of password hashes, the same as at the gate. Base64, since it consists of symbols. */
   loginSalt: 'Jn4rXSRbPyZ7OyQzOTE4MDYy',
-  /** Hosts, besides the page's own, that an address with entry parameters may send the login to. */
+  /** Hosts that entry parameters may use for the login, besides the page's own. */
   hosts: { localhost: 'plain', '127.0.0.1': 'plain' } as Record<string, Safety>,
   gameAppID: 1,
-  /** The client runs inside an app of its own. */
+  /** Runs inside the native app. */
   isNative: false,
-  /** Shows the debug controls of the login and main scenes. */
+  /** Shows debug controls in the login and main scenes. */
   debugMode: false,
-  /** 0 keeps the tutorial off. */
+  /** 0 turns the tutorial off. */
   guideFlag: 1,
   EnableRecharge: true,
-  /** Offers browsers on a desktop what Android has. */
+  /** Offers the Android products in desktop browsers. */
   sellsToDesktops: false,
-  /** Goes into the sign of an order; the gate has the same. */
+  /** Salt of order signatures, the same as at the gate. */
   orderSalt: 'r7Kq2vXe9',
-  /** A package made for a store's review. */
+  /** A build for a store's review. */
   isCheck: false,
-  /** Where `/share` shows the game to those who were sent a link; empty for the gate's address. */
+  /** URL of the `/share` page, which shared links open; empty for the gate's. */
   sharePageUrl: '',
   /** Hides the share buttons. */
   banShare: true,
-  /** Login with an account of one's own, and the choice among all languages. */
+  /** Allows logins with an account and all languages. */
   EnableAccountLogin: false,
-  /** The page of the game on a social network. */
+  /** The game's page on a social network. */
   socialPageUrl: '',
   openClientQuestion: false,
   clientQuestionUrl: '',
@@ -43,7 +43,7 @@ export const GameConfig = {
 
 let page: URL | undefined;
 
-/** What the address of the page asks for, as far as it may. */
+/** Trusted parameters of the page's URL. */
 export const entryParams = new Map<string, string>();
 
 const isTrusted = (host: string): boolean => host === page?.hostname || Object.hasOwn(GameConfig.hosts, host);
@@ -53,7 +53,7 @@ function isSecure(host: string): boolean {
   return !Object.hasOwn(GameConfig.hosts, host) || GameConfig.hosts[host] === 'secure';
 }
 
-/** The address of a game server. */
+/** WebSocket URL of a game server. */
 export const socketAddress = (host: string, port: number | string): string =>
   `${isSecure(host) ? 'wss' : 'ws'}://${host}:${port}`;
 
@@ -65,7 +65,7 @@ function parsed(address: string): URL | undefined {
   }
 }
 
-/** A gate that someone names from outside, or nothing when it isn't trusted. */
+/** Normalizes the URL of a gate; undefined if its host isn't trusted. */
 export function trustedGate(address: string): string | undefined {
   const url = parsed(address);
   if (!url || !/^https?:$/.test(url.protocol) || !isTrusted(url.hostname)) return undefined;
@@ -73,7 +73,7 @@ export function trustedGate(address: string): string | undefined {
   return `${isSecure(hostname) ? 'https' : 'http'}://${host}${pathname.replace(/\/+$/, '')}`;
 }
 
-/** Reads the entry parameters of the page's address. */
+/** Reads the parameters of the page's URL. */
 export function readEntryParams(address: string): void {
   page = new URL(address);
   entryParams.clear();

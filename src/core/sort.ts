@@ -1,13 +1,13 @@
-/** What a list is sorted by: smaller values come first, and false before true. */
+/** Smaller values come first, and false before true. */
 export type SortKey<T> = (item: T) => number | boolean;
 
-/** Turns a key round: larger values come first. */
+/** Reverses a sort key. */
 export const descending =
   <T>(key: SortKey<T>): SortKey<T> =>
   (item) =>
     -Number(key(item));
 
-/** A sorted copy. The first key that tells two items apart decides; equal ones keep their order. */
+/** Returns a sorted copy. Later keys break ties; equal items keep their order. */
 export const sortBy = <T>(items: Iterable<T>, ...keys: SortKey<T>[]): T[] =>
   Array.from(items, (item) => ({ item, values: keys.map((key) => Number(key(item))) }))
     .sort((a, b) => {

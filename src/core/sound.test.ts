@@ -62,7 +62,7 @@ const musicOf = async (...screens: UIID[]): Promise<string[]> => {
   return [...heard];
 };
 
-it('plays the music of the highest screen that has one', async () => {
+it('plays the music of the topmost screen that has one', async () => {
   expect(await musicOf()).toEqual(['sound/vamdo/bgm/login 0.8']);
   expect(await musicOf('UI_MAINSCENE', 'UI_YaMen')).toEqual(['sound/vamdo/bgm/yamen 1']);
   soundModule.chooseMusic('UI_MAINSCENE', () => 'login');
@@ -71,7 +71,7 @@ it('plays the music of the highest screen that has one', async () => {
   expect(await musicOf('UI_MAINSCENE')).toEqual(['sound/vamdo/bgm/map 0.5']);
 });
 
-it('plays only the latest music, whichever arrives first', async () => {
+it('plays only the latest music, whichever loads first', async () => {
   speaker.load = (path) =>
     new Promise((resolve) => loads.set(path, () => resolve(new TextEncoder().encode(path))));
   const { SoundProxy } = GameData;
@@ -83,7 +83,7 @@ it('plays only the latest music, whichever arrives first', async () => {
   expect([...heard]).toEqual(['sound/vamdo/bgm/map 0.5']);
 });
 
-it('remembers the two switches, and each silences its own', async () => {
+it('saves the switches for music and sounds, which work independently', async () => {
   await musicOf();
   GameData.SoundProxy.playSound(audioID.get);
   await letItLoad();
@@ -101,7 +101,7 @@ it('remembers the two switches, and each silences its own', async () => {
   expect(heard.size).toBe(1);
 });
 
-it('stops a sound with its owner, and knows no sound without a file', async () => {
+it('stops sounds with their scope, and ignores ids without a file', async () => {
   const scope = new Scope();
   GameData.SoundProxy.playSound(audioID.get, scope);
   GameData.SoundProxy.playSound(60001);
@@ -111,7 +111,7 @@ it('stops a sound with its owner, and knows no sound without a file', async () =
   expect(heard.size).toBe(0);
 });
 
-it('leaves out a sound that comes when its moment is over', async () => {
+it('skips a sound that loads too late', async () => {
   speaker.load = (path) =>
     new Promise((resolve) => loads.set(path, () => resolve(new TextEncoder().encode(path))));
   GameData.SoundProxy.playSound(audioID.get);
@@ -124,7 +124,7 @@ it('leaves out a sound that comes when its moment is over', async () => {
   expect(heard.size).toBe(1);
 });
 
-it('tries again when a file could not be loaded, and bothers nobody with it', async () => {
+it('retries a failed sound file, and shows no error', async () => {
   const { load } = speaker;
   speaker.load = async () => {
     throw new Error('offline');
@@ -140,7 +140,7 @@ it('tries again when a file could not be loaded, and bothers nobody with it', as
   expect(await musicOf()).toHaveLength(1);
 });
 
-it('is done at once with a sound that nobody can hear', async () => {
+it("ends a sound at once if it can't be heard", async () => {
   speaker.prepare = () => ({
     play(_volume, _isLooped, ended) {
       ended();

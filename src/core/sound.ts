@@ -14,13 +14,13 @@ declare module './services' {
   }
 }
 
-/** A sound that is ready to be heard. */
+/** A decoded sound. */
 export interface SoundClip {
-  /** Starts it and gives what stops it. `ended` comes when it has run to its end by itself. */
+  /** Starts the sound and returns a function that stops it. `ended` is called only when it ends by itself. */
   play(volume: number, isLooped: boolean, ended: () => void): () => void;
 }
 
-/** Plays nothing, but takes as long as the sound would. */
+/** Silent, but with the sound's duration. */
 const silentClip = (wav: Uint8Array): SoundClip => {
   const bytesPerSecond = new DataView(wav.buffer, wav.byteOffset).getUint32(28, true);
   return {
@@ -28,19 +28,19 @@ const silentClip = (wav: Uint8Array): SoundClip => {
   };
 };
 
-/** Where sounds come from and how they are heard. Both are installed at the start. */
+/** How sounds are loaded and played; set at startup. */
 export const speaker = {
-  /** The file of a sound, such as `sound/vamdo/common/button1`. */
+  /** Loads a file such as `sound/vamdo/common/button1`. */
   load: async (_path: string): Promise<Uint8Array<ArrayBuffer> | undefined> => undefined,
   prepare: silentClip as (file: Uint8Array<ArrayBuffer>) => SoundClip | Promise<SoundClip>,
 };
 
 const files = table('cfg_music', { music_id: int, name: raw, music_volume: int });
 
-/** Seconds after which nobody knows any more what a sound was for. */
-const latest = 1;
+/** In seconds. A sound that loads later than this is skipped. */
+const maxDelay = 1;
 
-/** The music of the screens. The first one that is open decides. */
+/** Music by screen; the first open screen in the list decides. */
 const screenMusic: [uiId: UIID, music: SoundName][] = [
   ['UI_Cabinet', 'neigebgm'],
   ['UI_Academy', 'college'],
@@ -60,12 +60,12 @@ const screenMusic: [uiId: UIID, music: SoundName][] = [
 ];
 const choices = new Map<UIID, () => SoundName>();
 
-/** Lets the feature of a screen choose the music each time, such as `home` or `map` in the main scene. */
+/** Sets a function that chooses a screen's music, such as `home` or `map` in the main scene. */
 export function chooseMusic(uiId: UIID, choose: () => SoundName): void {
   choices.set(uiId, choose);
 }
 
-/** Music and sounds, by their ids in `cfg_music`. An id without a row is silent. */
+/** Plays music and sounds by their ids in `cfg_music`. Unknown ids are silent. */
 export class SoundProxy extends Service {
   static override readonly survivesReset = true;
   isMusicOpen = storage.ofDevice.get('MUSIC_OPEN', true);
@@ -80,7 +80,7 @@ export class SoundProxy extends Service {
     OnViewClosed: (id) => this.follow(id),
   });
 
-  /** Starts this music from its beginning, in place of what is playing. */
+  /** Replaces the current music. */
   async playMusic(id: number): Promise<void> {
     if (!files.get(id)) return;
     this.stopMusic();
@@ -96,11 +96,11 @@ export class SoundProxy extends Service {
     this.stopPlaying = () => {};
   }
 
-  /** Plays a sound once. It stops with its owner. */
+  /** Plays a sound once. It stops when the scope ends. */
   async playSound(id: number, scope?: Scope): Promise<void> {
     const since = time.now;
     const clip = this.isSoundOpen ? await this.clip(id) : undefined;
-    if (!clip || !this.isSoundOpen || scope?.isOver || time.now - since > latest) return;
+    if (!clip || !this.isSoundOpen || scope?.isOver || time.now - since > maxDelay) return;
     let stop = () => {};
     const silence = () => {
       this.sounds.delete(end);
@@ -108,7 +108,7 @@ export class SoundProxy extends Service {
     };
     const end = scope?.add(silence) ?? silence;
     this.sounds.add(end);
-    // What nobody can hear is over at once.
+    // `ended` is called at once if nothing can be heard.
     stop = clip.play(this.volume(id), false, () => {
       this.sounds.delete(end);
       scope?.drop(end);
@@ -127,18 +127,18 @@ export class SoundProxy extends Service {
     this.playSound(audioID.toggle);
   }
 
-  /** Starts the music of the screens that are open now. */
+  /** Plays the music of the current screen. */
   refreshBGM(): void {
     const [uiId, music = 'login'] = screenMusic.find(([id]) => ports.isOpen(id)) ?? [];
     this.playMusic(audioID[(uiId && choices.get(uiId)?.()) ?? music]);
   }
 
-  /** A screen with a music of its own has come or gone. A scene begins its music itself. */
+  /** Updates the music when a screen opens or closes. The main scene starts its own. */
   private follow(id: UIID): void {
     if (id !== 'UI_MAINSCENE' && screenMusic.some(([other]) => other === id)) this.refreshBGM();
   }
 
-  /** Turns music and sounds on or off for good; what isn't given stays. */
+  /** Turns music and sounds on or off and saves the setting. Undefined values don't change. */
   toggleAudio(music?: boolean, sound?: boolean): void {
     if (music !== undefined) {
       this.isMusicOpen = music;
@@ -153,7 +153,7 @@ export class SoundProxy extends Service {
     }
   }
 
-  /** Makes a sound ready, so that it is heard at once when its time comes. */
+  /** Preloads a sound, so that it plays without delay. */
   async prepare(id: number): Promise<void> {
     await this.clip(id);
   }
@@ -172,7 +172,7 @@ export class SoundProxy extends Service {
         .load(path)
         .then((data) => data && speaker.prepare(data))
         .catch((error) => {
-          // Nobody who plays must hear of a sound that he doesn't hear.
+          // Not reported to the player: a missing sound is no reason to interrupt.
           console.error(path, error);
           this.clips.delete(path);
           return undefined;

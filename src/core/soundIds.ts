@@ -1,4 +1,4 @@
-/** The sounds that the code plays by name; `cfg_music` tells their files. */
+/** Ids in `cfg_music` of the sounds that the code plays. */
 export const audioID = {
   alliance: 10001,
   clan: 10001,

@@ -1,30 +1,30 @@
 import { type SoundClip, speaker } from './sound';
 
-/** What the device plays. Made with the first touch: before it, nothing may be heard. */
+/** Created on the first touch: browsers allow no sound before it. */
 let output: AudioContext | undefined;
-/** The music that plays, or begins then. */
+/** Starts each playing or pending piece of music on a new output. */
 const music = new Set<(output: AudioContext) => void>();
-/** How far the output had come at an earlier touch, in seconds, and when that was, in milliseconds. */
-let earlier = { time: -1, moment: 0 };
-/** Milliseconds that a slow device may take to begin. */
-const patience = 2000;
+/** The output's clock at an earlier touch, in seconds, and the time of that touch, in ms. */
+let lastSeen = { time: -1, touchedAt: 0 };
+/** In ms. A slow device may take this long to start its audio clock. */
+const startTimeout = 2000;
 
-/** Nothing is heard while the page is hidden. A call takes the sound away until a touch, and may refuse both. */
+/** Suspends the sound while the page is hidden. After a phone call, it needs a touch to resume. */
 function follow(): void {
   if (document.hidden) output?.suspend().catch(() => {});
   else if (output?.state !== 'running') output?.resume().catch(() => {});
 }
 
-/** After a call or a locked screen, an output may stand still for good, even if it says that it runs. */
-function standsStill({ currentTime: time }: AudioContext, moment: number): boolean {
-  if (moment - earlier.moment < patience) return false;
-  const isStill = time === earlier.time;
-  earlier = { time, moment };
+/** After a call or a locked screen, iOS may report a running output whose clock has stopped for good. */
+function isStalled({ currentTime: time }: AudioContext, touchedAt: number): boolean {
+  if (touchedAt - lastSeen.touchedAt < startTimeout) return false;
+  const isStill = time === lastSeen.time;
+  lastSeen = { time, touchedAt };
   return isStill;
 }
 
 function touched({ timeStamp }: Event): void {
-  if (output && standsStill(output, timeStamp)) {
+  if (output && isStalled(output, timeStamp)) {
     output.close().catch(() => {});
     output = undefined;
   }
@@ -32,7 +32,7 @@ function touched({ timeStamp }: Event): void {
     try {
       output = new AudioContext();
     } catch {
-      // A device that plays nothing.
+      // No audio device.
       return;
     }
     for (const begin of music) begin(output);
@@ -40,17 +40,17 @@ function touched({ timeStamp }: Event): void {
   follow();
 }
 
-/** What is made here has half the usual rate. Brought to the full one, all music together would take 190 MB. */
-function rateOf(file: Uint8Array<ArrayBuffer>): number {
+/** Generated sounds have half the usual sample rate. Resampled to 44.1 kHz, all music would take 190 MB. */
+function sampleRateOf(file: Uint8Array<ArrayBuffer>): number {
   const isWav = new TextDecoder().decode(file.subarray(0, 4)) === 'RIFF';
   return isWav ? new DataView(file.buffer, file.byteOffset).getUint32(24, true) : 44_100;
 }
 
 async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<SoundClip> {
-  const sound = await new OfflineAudioContext(1, 1, rateOf(file)).decodeAudioData(file.buffer);
+  const sound = await new OfflineAudioContext(1, 1, sampleRateOf(file)).decodeAudioData(file.buffer);
   return {
     play(volume, loop, ended) {
-      // What nobody could hear isn't made up for.
+      // Skip sounds that can't be heard now; only music starts later.
       if ((document.hidden || output?.state !== 'running') && !loop) {
         ended();
         return () => {};
@@ -74,7 +74,7 @@ async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<SoundClip> {
   };
 }
 
-/** Lets sounds be heard as a browser plays them. */
+/** Plays sounds with the Web Audio API. */
 export function openSpeakers(): void {
   document.addEventListener('visibilitychange', follow);
   for (const touch of ['pointerup', 'touchend', 'click', 'keydown']) addEventListener(touch, touched, true);

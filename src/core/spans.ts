@@ -1,3 +1,3 @@
-/** In milliseconds, as all times of the server are. */
+/** In milliseconds. */
 export const hour = 3_600_000;
 export const day = 24 * hour;

@@ -24,7 +24,7 @@ const everything = (): string =>
     return `${key}=${storage.store.getItem(key)}`;
   }).join();
 
-it('keeps a record for each role and each gate', () => {
+it('separates the values of roles and gates', () => {
   storage.roleID = 1001;
   expect(storage.ofRole.set('QuickPrisonPlay', true)).toBe(true);
   storage.ofGate.set('Account', 'anna');
@@ -39,21 +39,21 @@ it('keeps a record for each role and each gate', () => {
 });
 
 it.each(['', 'on_update', 'null', '7', '{"type":"string","data":"5"}', '{"data":[5]}'])(
-  'gives the fallback for a number kept as %j',
+  'returns the fallback for a number stored as %j',
   (text) => {
     storage.store.setItem('TokenExpires', text);
     expect(storage.ofDevice.get('TokenExpires', 3)).toBe(3);
   },
 );
 
-it('says when nothing can be kept', () => {
+it('returns false if nothing can be stored', () => {
   storage.store.setItem = () => {
     throw new Error('full');
   };
   expect(storage.ofDevice.set('LangKey', 'en_US')).toBe(false);
 });
 
-it('keeps secrets encrypted, also those that an older client left in the clear', async () => {
+it('encrypts secrets, also those that older clients stored in plain text', async () => {
   const key = await newKey();
   storage.ofGate.set('Password', 'old-password');
   await secrets.open(async () => key);
@@ -74,7 +74,7 @@ it('keeps secrets encrypted, also those that an older client left in the clear',
   expect(everything()).not.toContain('one.example');
 });
 
-it('keeps a guest alone where it has no key', async () => {
+it('stores only the guest account if there is no key', async () => {
   storage.ofDevice.set('PlatformToken', 'old-token');
   await secrets.open(noKey);
   expect(secrets.get('PlatformToken')).toBe('old-token');
@@ -87,7 +87,7 @@ it('keeps a guest alone where it has no key', async () => {
   expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
 });
 
-it('finds everything again when the key was out of reach once', async () => {
+it('keeps encrypted secrets while their key is unavailable', async () => {
   const key = await newKey();
   await secrets.open(async () => key);
   await secrets.set('QuickLoginAccount', 'a1b2');

@@ -1,6 +1,6 @@
 import { GameConfig } from './settings';
 
-/** What keeps texts by key: `localStorage`, or memory alone. */
+/** `localStorage`, or an in-memory replacement. */
 type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'key' | 'length'>;
 
 export class MemoryStore implements TextStore {
@@ -25,16 +25,16 @@ export class MemoryStore implements TextStore {
 
 const kindOf = (value: unknown): string => (Array.isArray(value) ? 'array' : typeof value);
 
-/** What belongs to one owner: his mark is part of every key. */
-class Drawer {
+/** Values of one owner, whose prefix is part of every key. */
+class StorageScope {
   constructor(private readonly owner: () => string | number) {}
 
-  /** Where a key is kept. */
+  /** The full key in the store. */
   place(key: string): string {
     return `${key}${this.owner()}`;
   }
 
-  /** What was kept, if it is of the same kind as the fallback. */
+  /** Returns the stored value if it has the fallback's type. */
   get<T>(key: string, fallback: T): T {
     try {
       const record = JSON.parse(storage.store.getItem(this.place(key)) ?? '{}');
@@ -44,7 +44,7 @@ class Drawer {
     }
   }
 
-  /** Tells whether it could be kept. */
+  /** Returns false if the store is full or disabled. */
   set(key: string, data: unknown): boolean {
     try {
       storage.store.setItem(this.place(key), JSON.stringify({ type: typeof data, data }));
@@ -55,15 +55,15 @@ class Drawer {
   }
 }
 
-/** The few things that the device remembers between visits. */
+/** Data that persists between visits. */
 class LocalStorage {
   store: TextStore = new MemoryStore();
-  /** The role that plays. */
+  /** The current role. */
   roleID = 0;
-  readonly ofRole = new Drawer(() => this.roleID);
-  readonly ofGate = new Drawer(() => GameConfig.gateHttpAddr);
-  /** What all roles share, such as the language. */
-  readonly ofDevice = new Drawer(() => '');
+  readonly ofRole = new StorageScope(() => this.roleID);
+  readonly ofGate = new StorageScope(() => GameConfig.gateHttpAddr);
+  /** Shared by all roles, such as the language. */
+  readonly ofDevice = new StorageScope(() => '');
 }
 
 export const storage = new LocalStorage();

@@ -8,7 +8,7 @@ afterEach(() => {
   language.choose('zh_CN');
 });
 
-it('reads typed rows in their order, with texts in the language of the player', () => {
+it('reads typed rows in their order, with localized texts', () => {
   const goods = table('cfg_shop', {
     id: int,
     kind: int,

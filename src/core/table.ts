@@ -3,29 +3,29 @@ import { hub } from './hub';
 import { language } from './language';
 
 type Cell = string | number;
-/** A table as it is stored: the names of the columns and the rows. */
+/** A table's file format: column names and rows. */
 export interface RawTable {
   TITLES: string[];
   RECORDS: (Cell | null)[][];
 }
 type RawRow = Record<string, Cell | null | undefined>;
-/** Reads a column, or several, of a row. */
+/** Parses one or several columns of a row. */
 export type Column<T> = (cell: Cell | null | undefined, row: RawRow) => T;
 type Shape = Record<string, Column<unknown>>;
 type Row<S extends Shape> = { readonly [K in keyof S]: ReturnType<S[K]> };
 
 export const int: Column<number> = (cell) => Number(cell) || 0;
 export const raw: Column<string> = (cell) => String(cell ?? '');
-/** A text of the game's data, in the language of the player. */
+/** A localized text of the game's data. */
 export const text: Column<string> = (cell) => dataText(String(cell ?? ''));
 export const flag: Column<boolean> = (cell) => Number(cell) === 1;
 
 const listOf = (cell: Cell | null | undefined, separator: string): string[] =>
   cell === null || cell === undefined || cell === '' ? [] : String(cell).split(separator);
 
-/** Numbers in one cell, `1,2,3`. */
+/** Comma-separated numbers, `1,2,3`. */
 export const ints: Column<number[]> = (cell) => listOf(cell, ',').map(Number);
-/** Numbered columns, `id1`, `id2` ..., as far as the table has them. */
+/** Numbered columns `id1`, `id2` ..., as many as the table has. */
 export const numbered =
   (name: string): Column<number[]> =>
   (_, row) => {
@@ -33,7 +33,7 @@ export const numbered =
     for (let n = 1; row[`${name}${n}`] !== undefined; n++) found.push(int(row[`${name}${n}`], row));
     return found;
   };
-/** Pairs of numbered columns, `id1` and `number1` ..., without those that are empty. */
+/** Pairs of numbered columns such as `id1` and `number1`, without empty ones. */
 export const pairs =
   (id: string, amount: string): Column<{ id: number; amount: number }[]> =>
   (_, row) =>
@@ -45,7 +45,6 @@ let stored: Record<string, RawTable> = {};
 const texts = new Map<string, Map<string, string>>();
 let version = 0;
 
-/** Takes one more table. */
 export function addTable(name: string, table: RawTable): void {
   stored[name] = table;
   version++;
@@ -64,7 +63,7 @@ export function setTables(tables: Record<string, RawTable>): void {
 }
 hub.on('LocaleChange', () => version++, new Scope(), { rank: 'service', priority: 100 });
 
-/** The text of a cell `key` or `key#argument$argument`; a key without a text stands for itself. */
+/** The text for a cell `key` or `key#argument$argument`. Unknown keys are returned unchanged. */
 export function dataText(cell: string): string {
   const own = texts.get(language.code);
   const [key = '', values] = cell.split('#');
@@ -79,17 +78,17 @@ export function dataText(cell: string): string {
 }
 
 interface Table<R> {
-  /** All rows, in the order of the table. */
+  /** In the order of the table. */
   readonly all: readonly R[];
-  /** The row with this value in the first column. */
+  /** Finds a row by its key. */
   get(key: string | number): R | undefined;
-  /** The rows with this value in another column. */
+  /** Finds rows by the value of a column. */
   with<C extends keyof R>(column: C, value: R[C]): readonly R[];
 }
 
 /**
- * A table of the game's data with typed rows. The first column of the shape is the key. Rows are made anew
- * when the language changes: keep ids, not rows.
+ * A typed table of the game's data. The first column of the shape is the key. Rows are recreated when the
+ * language changes: keep ids, not rows.
  */
 export function table<S extends Shape>(name: string, shape: S): Table<Row<S>> {
   const columns = Object.entries(shape);

@@ -23,7 +23,7 @@ it.each([
   [99_999_999, '9999.999万', '9999.999万', '9999.999万'],
   [123_456_789, '1.234亿', '1.234亿', '12345.678万'],
   [10_000_000_000, '100.0亿', '100.0亿', '100.000亿'],
-])('writes %d as the resource %s, the reward %s and the item %s', (value, resource, reward, item) => {
+])('formats %d as the resource %s, the reward %s and the item %s', (value, resource, reward, item) => {
   expect([formatResourceNum(value), formatRewardResourceNum(value), formatItemNum(value)]).toEqual([
     resource,
     reward,
@@ -37,7 +37,7 @@ it.each([
   [1_234_567, '123.4万'],
   [99_999_999, '9999万'],
   [9_876_543_210, '98.76亿'],
-])('writes %s briefly as %s', (value, text) => {
+])('abbreviates %s to %s', (value, text) => {
   expect(formatBriefly(value)).toBe(text);
 });
 
@@ -47,7 +47,7 @@ it.each([
   [1_284_999, '1.284M', '1.284M', '1.284M'],
   [999_999_999, '999.999M', '999.9M', '999.999M'],
   [2_500_000_000, '2.5B', '2.5B', '2.500B'],
-])('writes %d for those who read no Chinese', (value, resource, brief, item) => {
+])('formats %d in other languages than Chinese', (value, resource, brief, item) => {
   language.choose('ar_SD');
   expect([formatResourceNum(value), formatBriefly(value), formatItemNum(value)]).toEqual([
     resource,
@@ -61,11 +61,11 @@ it.each([
   [1994, 'MCMXCIV'],
   [4000, 'MMMM'],
   [0, ''],
-])('writes %i as %j in Roman numerals', (value, text) => {
+])('formats %i as %j in Roman numerals', (value, text) => {
   expect(intToRome(value)).toBe(text);
 });
 
-it('lets prices grow without losing a coin', () => {
+it('calculates rising prices without rounding errors', () => {
   const prices = (price: number, rate: number) =>
     [0, 1, 2, 3, 4, 5].map((times) => grownPrice(price, rate, times));
   expect(prices(100, 1.4)).toEqual([100, 140, 196, 274, 384, 537]);
@@ -79,13 +79,13 @@ it.each([
   ['turned around', '\u202eiL', 'iL'],
   ['with a blank that looks like any other', 'Li\u00a0Bai', 'Li Bai'],
   ['with an accent of its own', 'Rene\u0301', 'René'],
-])('reads a name %s as others see it', (_, wish, name) => expect(sanitizeLine(wish)).toBe(name));
+])('sanitizes a name %s', (_, wish, name) => expect(sanitizeLine(wish)).toBe(name));
 
-it('counts by the width of the letters', () => {
+it('counts Chinese characters as several letters', () => {
   expect([getCharLength('李a'), getStringLenth('李a')]).toEqual([3, 4]);
 });
 
-it('sorts by several keys and keeps the order of equals', () => {
+it('sorts by several keys, and keeps the order of equal items', () => {
   const heroes = [
     { id: 1, level: 5, isNew: false },
     { id: 2, level: 9, isNew: false },

@@ -1,44 +1,41 @@
 import { time } from '../engine/time';
 
-/** Without news for this long, the line is taken for dead. */
-export const waitLimit = 10;
+/** In seconds. Without a reply for this long, the connection counts as dead. */
+export const waitTimeout = 10;
 
 interface WaitOptions {
-  /** Counts, but shows nothing. */
+  /** Doesn't show the waiting indicator. */
   isQuiet?: boolean;
   seconds?: number;
 }
 
-/**
- * Everything the player waits for just now. One time-out serves all, counted from the latest: when it passes,
- * all waits are given up together.
- */
+/** Everything the player is waiting for. All waits share one timeout, which restarts with each new wait. */
 class Waits {
   private readonly open = new Set<unknown>();
   private readonly watchers = new Set<() => void>();
   private cancelTimeout = () => {};
   private isShowing = false;
-  /** Called when the time has passed and the waits are given up. */
+  /** Called after a timeout, when all waits have been cleared. */
   onTimeout: () => void = () => {};
 
   get isEmpty(): boolean {
     return this.open.size === 0;
   }
 
-  /** Whether the player should see that something is under way. What shows once stays until all have come. */
+  /** Whether to show the waiting indicator. Once visible, it stays until all waits are done. */
   get isVisible(): boolean {
     return this.isShowing;
   }
 
-  add(wait: unknown, { isQuiet = false, seconds = waitLimit }: WaitOptions = {}): void {
+  add(wait: unknown, { isQuiet = false, seconds = waitTimeout }: WaitOptions = {}): void {
     this.open.add(wait);
     this.isShowing ||= !isQuiet;
     this.cancelTimeout();
-    this.cancelTimeout = time.after(seconds, () => this.giveUp());
-    this.tell();
+    this.cancelTimeout = time.after(seconds, () => this.timeOut());
+    this.notify();
   }
 
-  /** Shows that the player waits for something that is on its way. */
+  /** Shows the waiting indicator until a promise settles. */
   async showUntil<T>(coming: Promise<T>): Promise<T> {
     this.add(coming);
     try {
@@ -48,13 +45,13 @@ class Waits {
     }
   }
 
-  /** Takes the sign away; the waits go on. */
+  /** Hides the indicator; the waits continue. */
   hideIndicator(): void {
     this.isShowing = false;
-    this.tell();
+    this.notify();
   }
 
-  giveUp(): void {
+  timeOut(): void {
     this.clear();
     this.onTimeout();
   }
@@ -62,23 +59,23 @@ class Waits {
   remove(wait: unknown): void {
     if (!this.open.delete(wait)) return;
     if (this.isEmpty) this.clear();
-    else this.tell();
+    else this.notify();
   }
 
   clear(): void {
     this.open.clear();
     this.isShowing = false;
     this.cancelTimeout();
-    this.tell();
+    this.notify();
   }
 
-  /** Calls back after every change. */
+  /** Calls back after every change. The returned function stops it. */
   watch(watcher: () => void): () => void {
     this.watchers.add(watcher);
     return () => this.watchers.delete(watcher);
   }
 
-  private tell(): void {
+  private notify(): void {
     for (const watcher of this.watchers) watcher();
   }
 }

@@ -17,7 +17,7 @@ it.each([
   [[], ['aa', 'aa bb'], 'baa aa aa bb aa', 'baa ** ***** **'],
   [['b'], ['aa bb'], 'aa bb', 'aa **'],
   [[], [], 'aa', 'aa'],
-])('with %j anywhere and %j as words, makes %j to %j', (anywhere, phrases, text, shown) => {
+])('with %j anywhere and %j as words, filters %j to %j', (anywhere, phrases, text, shown) => {
   enter(anywhere, phrases);
   expect([filterWord(text), checkWord(text), checkWord('')]).toEqual([shown, shown !== text, false]);
 });

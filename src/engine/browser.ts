@@ -13,17 +13,17 @@ import { designHeight, designWidth, type Screen, stage } from './stage';
 import { time } from './time';
 import type { TouchPhase } from './touch';
 
-// Touches are found by the stage itself.
+// The stage does its own hit testing.
 extensions.remove(EventSystem);
-// PixiJS tidies up behind the frames that are drawn, not in a loop of its own.
+// Run PixiJS's housekeeping after each drawn frame instead of in its own ticker.
 Ticker.system.autoStart = false;
 Ticker.system.stop();
 
-/** Half a frame, in milliseconds. */
-const frameShare = 8;
+/** In ms; half a frame at 60 fps. */
+const frameBudget = 8;
 
-/** Sharper than this costs more than the eye gains. */
-const mostPixels = 2;
+/** In pixels per stage unit; more isn't visibly sharper. */
+const maxResolution = 2;
 
 class WebScreen implements Screen {
   constructor(private readonly renderer: WebGLRenderer) {}
@@ -38,21 +38,21 @@ class WebScreen implements Screen {
   }
 }
 
-/** The part of the window that nothing covers: no notch, no address bar, no keyboard. */
-const room = (frame: HTMLElement): { width: number; height: number } => ({
+/** The area that no notch, address bar or on-screen keyboard covers. */
+const viewportSize = (frame: HTMLElement): { width: number; height: number } => ({
   width: frame.clientWidth,
   height: frame.clientHeight,
 });
 
-/** Shows the stage in this element and plays it until the page is closed. */
+/** Adds the canvas to `frame` and starts the frame loop. */
 export async function showStage(frame: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
-  const { width, height } = room(frame);
-  // A phone that lies on its side is going to be turned.
+  const { width, height } = viewportSize(frame);
+  // A phone in landscape is about to be turned, so choose the resolution for portrait.
   const isTurned = width > height && navigator.maxTouchPoints > 0;
   const [across, along] = isTurned ? [height, width] : [width, height];
   const canvasWidth = Math.min(across, (along * designWidth) / designHeight);
-  pictures.resolution = Math.min(mostPixels, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
+  pictures.resolution = Math.min(maxResolution, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
   await renderer.init({
     width: designWidth,
     height: designHeight,
@@ -60,20 +60,20 @@ export async function showStage(frame: HTMLElement): Promise<void> {
     backgroundAlpha: 0,
     skipExtensionImports: true,
   });
-  // Pipes that come later than the renderer have to be put in by hand.
+  // PixiJS installs only the pipes that are registered before the renderer.
   onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
   frame.prepend(canvas);
   canvas.addEventListener('webglcontextrestored', () => {
-    // PixiJS itself forgets what only the first sixteen places for textures held.
+    // PixiJS resets only the first 16 texture units after a context loss.
     renderer.resetState();
     requestRedraw();
   });
   stage.setScreen(new WebScreen(renderer));
-  stage.frameBudget = frameShare;
+  stage.frameBudget = frameBudget;
 
   const fitStage = () => {
-    const { width, height } = room(frame);
+    const { width, height } = viewportSize(frame);
     if (width === 0 || height === 0) return;
     stage.fit(width, height);
     const scale = Math.min(width / stage.width, height / stage.height);
@@ -123,7 +123,7 @@ function listen(canvas: HTMLCanvasElement): void {
   addEventListener('keyup', (event) => {
     if (event.key === 'Escape') stage.back();
   });
-  // The browser's own way back leads through the game, not out of it.
+  // Keep a history entry, so that the browser's back button closes screens instead of the game.
   history.pushState(null, '');
   addEventListener('popstate', () => {
     history.pushState(null, '');
@@ -131,21 +131,24 @@ function listen(canvas: HTMLCanvasElement): void {
   });
 }
 
-/** The longest that a sleep may have overslept, in seconds: what a halted device missed doesn't count. */
-const oversleeping = 0.25;
+/** In seconds. Timers may fire this late; a longer gap means that the device was suspended. */
+const maxOversleep = 0.25;
 
-/** Milliseconds; no browser waits longer than that. */
-const longestBell = 2 ** 31 - 1;
+/** Longest delay that `setTimeout` supports, in ms. */
+const maxTimeout = 2 ** 31 - 1;
 
-/** Steps the stage, frame by frame while something moves, else when something is due. A hidden page rests. */
+/**
+ * The frame loop: runs every frame while something moves, otherwise sleeps until the next timer. Stops while
+ * the page is hidden.
+ */
 function play(): void {
   let last = performance.now();
   let isAsleep = true;
-  let bell: ReturnType<typeof setTimeout> | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
 
   const wake = () => {
     if (!isAsleep || document.hidden) return;
-    clearTimeout(bell);
+    clearTimeout(timer);
     isAsleep = false;
     time.wake();
     last = performance.now();
@@ -162,8 +165,8 @@ function play(): void {
   const sleep = (seconds: number) => {
     const since = performance.now();
     isAsleep = true;
-    time.sleptFor = () => Math.min((performance.now() - since) / 1000, seconds + oversleeping);
-    bell = setTimeout(wake, Math.min(seconds * 1000, longestBell));
+    time.sleptFor = () => Math.min((performance.now() - since) / 1000, seconds + maxOversleep);
+    timer = setTimeout(wake, Math.min(seconds * 1000, maxTimeout));
   };
 
   time.device = Date.now;
@@ -172,7 +175,7 @@ function play(): void {
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden) wake();
     else if (isAsleep) {
-      clearTimeout(bell);
+      clearTimeout(timer);
       time.wake();
     }
   });

@@ -1,7 +1,7 @@
 import type { EditBox, Editor } from './editBox';
 import { stage } from './stage';
 
-/** Lays a real input field over the box, so that every keyboard and every way of writing works. */
+/** Overlays the box with an input element, for on-screen keyboards and IMEs. */
 export class BrowserEditor implements Editor {
   constructor(private readonly canvas: HTMLCanvasElement) {}
 
@@ -21,7 +21,7 @@ export class BrowserEditor implements Editor {
       const { left, top, width } = this.canvas.getBoundingClientRect();
       const scale = width / stage.width;
       const area = box.worldBox;
-      // Phones zoom into letters that are smaller than this, so the field is made larger and shown smaller.
+      // Phones zoom into fields with smaller text, so enlarge the field and scale it down.
       const letters = label.style.size * scale;
       const shrink = Math.min(1, letters / 16);
       const pixels = (length: number) => `${(length * scale) / shrink}px`;
@@ -37,7 +37,7 @@ export class BrowserEditor implements Editor {
         fontSize: pixels(label.style.size),
         lineHeight: rules.lines && rules.lines > 1 ? pixels(label.style.line) : 'normal',
         fontFamily: '"Noto Sans SC","Noto Sans Arabic",sans-serif',
-        // A label begins on the side of its scene, whatever is written in it.
+        // Labels align to the side where the scene starts, whatever their text.
         textAlign: box.isMirrored ? 'right' : 'left',
         color: label.style.color,
         background: 'transparent',
@@ -80,7 +80,7 @@ export class BrowserEditor implements Editor {
     field.focus();
   }
 
-  /** Lifts the stage when the keyboard would cover what is being written. */
+  /** Moves the stage up if the on-screen keyboard would cover the field. */
   private keepAboveKeyboard(field: HTMLElement): void {
     const visible = visualViewport ? visualViewport.offsetTop + visualViewport.height : innerHeight;
     const hidden = field.getBoundingClientRect().bottom + 16 - visible;

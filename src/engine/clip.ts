@@ -3,7 +3,7 @@ import { Node } from './node';
 
 export type ClipShape = 'box' | 'circle' | { radius: number };
 
-/** Shows its children only inside its box, and passes touches on only there. */
+/** Clips its children and their touches to its box. */
 export class Clip extends Node {
   private readonly shape = new Graphics();
 

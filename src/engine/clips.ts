@@ -2,10 +2,12 @@ import { type Ease, endless, linear, type Motion, type MotionHandle, progress, r
 import type { Node } from './node';
 
 type Property = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity';
-/** Moments, as parts of the whole, and the values at them. */
+/** Keyframes; `at` is a fraction of the duration. */
 type Track = readonly (readonly [at: number, value: number, ease?: Ease])[];
 
-/** A motion as data. Places count from where the node stands when it begins, everything else is as told. */
+/**
+ * An animation as data. Positions are relative to the node's position at the start, other values absolute.
+ */
 export interface AnimationClip {
   seconds: number;
   tracks: Partial<Record<Property, Track>>;
@@ -14,7 +16,7 @@ export interface AnimationClip {
 interface Playing {
   speed?: number;
   isReversed?: boolean;
-  /** Again and again, until stopped. */
+  /** Repeats until stopped. */
   isLooped?: boolean;
 }
 
@@ -26,7 +28,7 @@ function valueAt(track: Track, t: number): number {
   return before + (after - before) * ease((t - from) / (to - from));
 }
 
-/** The clip as a step among other motions. */
+/** The clip as a motion, to be combined with others. */
 export function clipMotion(
   node: Node,
   { seconds, tracks }: AnimationClip,
@@ -46,6 +48,6 @@ export function clipMotion(
   return isLooped ? endless(motion) : motion;
 }
 
-/** Plays a clip on a node. Awaited, it tells whether it came to its end. */
+/** Plays a clip on a node. Resolves to false if it was stopped before its end. */
 export const play = (node: Node, clip: AnimationClip, how?: Playing): MotionHandle =>
   run(node.scope, clipMotion(node, clip, how));

@@ -7,10 +7,10 @@ import { Picture } from './picture';
 import { pictures } from './pictures';
 import { stage } from './stage';
 
-it('shows pictures only inside its shape, those that were there before and those that come later', async () => {
+it('clips pictures to its shape, including those added later', async () => {
   pictures.paints = true;
   const drawing = { width: 200, height: 200, svg: '<rect width="200" height="200" fill="red"/>' };
-  // The last one has edges that would keep their size if it were stretched.
+  // The third one is a nine-slice picture.
   pictures.setSource((path) => (path === 'image/third' ? { ...drawing, slice: [4, 4, 4, 4] } : drawing));
   const screen = new CanvasScreen();
   await screen.ready;

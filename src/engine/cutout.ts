@@ -4,10 +4,10 @@ import { Node } from './node';
 import { Picture } from './picture';
 import { stage } from './stage';
 
-/** Corners of a quarter of a circle. */
+/** Segments of a quarter circle. */
 const steps = 8;
 
-/** The corners of a shape, one after the other. */
+/** The polygon of a shape. */
 function cornersOf(shape: ClipShape, { x, y, width, height }: Box): Point[] {
   const [rx, ry] =
     shape === 'circle' ? [width / 2, height / 2] : shape === 'box' ? [0, 0] : [shape.radius, shape.radius];
@@ -24,8 +24,8 @@ function cornersOf(shape: ClipShape, { x, y, width, height }: Box): Point[] {
 }
 
 /**
- * Pictures show only inside its shape, as far as they stand still. That costs nothing, where each clip costs several
- * draw calls: for faces and cards, of which there are many. Anything else in it shows whole.
+ * Clips the pictures in it by cutting their geometry: no extra draw calls, where each `Clip` needs several.
+ * Meant for portraits and cards. Pictures that move later aren't cut again, other nodes are drawn whole.
  */
 export class Cutout extends Node {
   constructor(private readonly shape: ClipShape = 'box') {

@@ -7,13 +7,13 @@ export interface EditRules {
   maxLength?: number;
   isPassword?: boolean;
   lines?: number;
-  /** Which keyboard a phone shows. */
+  /** Type of the on-screen keyboard. */
   keyboard?: 'text' | 'number' | 'email';
-  /** Room between the edge and the writing: sideways, up and down. */
+  /** [horizontal, vertical] */
   padding?: readonly [number, number];
 }
 
-/** Takes the typing: a real input field in a browser, the test itself in tests. */
+/** The platform's text input: an input element in browsers, a stub in tests. */
 export interface Editor {
   begin(box: EditBox): void;
 }
@@ -23,12 +23,12 @@ export function setEditor(next: Editor): void {
   editor = next;
 }
 
-const secret = '●';
+const passwordChar = '●';
 
-/** A text the player writes. While he does, a field of the platform stands over it. */
+/** A text field. The editor covers it while the player types. */
 export class EditBox extends Node {
   onChange: ((text: string) => void) | undefined;
-  /** Called when the typing has ended, however it ended. */
+  /** Called whenever editing ends, also without a change. */
   onDone: ((text: string) => void) | undefined;
   readonly label: Label;
   private value = '';
@@ -36,7 +36,7 @@ export class EditBox extends Node {
 
   constructor(
     style: TextStyle,
-    /** Shows as long as nothing has been written. */
+    /** Shown while the text is empty. */
     readonly placeholder: Label,
     readonly rules: EditRules = {},
   ) {
@@ -56,7 +56,7 @@ export class EditBox extends Node {
   set text(text: string) {
     const letters = [...text];
     this.value = letters.slice(0, this.rules.maxLength ?? letters.length).join('');
-    this.label.text = this.rules.isPassword ? secret.repeat([...this.value].length) : this.value;
+    this.label.text = this.rules.isPassword ? passwordChar.repeat([...this.value].length) : this.value;
     this.placeholder.active = this.value === '' && !this.editing;
   }
 
@@ -67,7 +67,7 @@ export class EditBox extends Node {
   get isEditing(): boolean {
     return this.editing;
   }
-  /** Told by the editor. The text on the stage gives way to that in the field. */
+  /** Set by the editor, whose field then shows the text instead. */
   set isEditing(value: boolean) {
     if (value === this.editing) return;
     this.editing = value;
@@ -76,7 +76,7 @@ export class EditBox extends Node {
     if (!value) this.onDone?.(this.value);
   }
 
-  /** The player has typed. */
+  /** Called by the editor after each input. */
   type(text: string): void {
     this.text = text;
     this.onChange?.(this.value);

@@ -73,8 +73,8 @@ class Logged extends Node {
   protected override onDestroy = () => void this.log.push(`${this.name} destroy`);
 }
 
-describe('life of a node', () => {
-  test('runs through its steps in order, and only while it is live', () => {
+describe('node lifecycle', () => {
+  test('calls the hooks in order, and only while the node is live', () => {
     const log: string[] = [];
     const parent = new Logged('parent', log);
     const child = parent.add(new Logged('child', log));
@@ -102,7 +102,7 @@ describe('life of a node', () => {
     ]);
   });
 
-  test('a node that comes in the middle of a frame starts with the next; one sent away meanwhile never does', () => {
+  test('starts a node added during a frame in the next one, unless it is removed before', () => {
     const log: string[] = [];
     const host = updating(() => {
       if (host.children.length > 0) return;
@@ -121,7 +121,7 @@ describe('life of a node', () => {
     expect(log).toEqual(['late start', 'late update']);
   });
 
-  test('a node destroyed while the frame runs takes its timers, motions and children along', () => {
+  test('ends timers, motions and children of a node destroyed during the frame', () => {
     const node = updating(() => node.destroy());
     const child = node.add(new Node());
     let late = 0;
@@ -144,7 +144,7 @@ describe('life of a node', () => {
     }).not.toThrow();
   });
 
-  test('a node that leaves once more while it leaves takes no other along', () => {
+  test('removes no other node when a node is detached twice', () => {
     const parent = stage.root.add(new Node());
     const leaving = parent.add(new Node());
     const staying = parent.add(new Node());
@@ -153,7 +153,7 @@ describe('life of a node', () => {
     expect(parent.children).toEqual([staying]);
   });
 
-  test('nothing begins for a node that is disabled or gone, until it is enabled again', () => {
+  test('starts nothing for a disabled or destroyed node until it is enabled again', () => {
     const [resting, gone] = [stage.root.add(new Node()), stage.root.add(new Node())];
     const ticks: string[] = [];
     resting.active = false;
@@ -169,7 +169,7 @@ describe('life of a node', () => {
     expect(ticks).toEqual(['awake']);
   });
 
-  test('an error that comes with every frame is told once, and the frames go on', () => {
+  test('reports an error that repeats in every frame once, and continues', () => {
     const told: string[] = [];
     const before = setReporter((error) => told.push(String(error)));
     let went = 0;
@@ -185,7 +185,7 @@ describe('life of a node', () => {
 });
 
 describe('time', () => {
-  test('timers come once, in order, weeks too, and end with their owner', () => {
+  test('fires timers once and in order, also after weeks, until their scope ends', () => {
     const log: string[] = [];
     const scope = new Scope();
     time.after(0.2, () => log.push('b'));
@@ -205,7 +205,7 @@ describe('time', () => {
     expect(log).toEqual(['after next', 'a', 'b', 'tick']);
   });
 
-  test('motions lose nothing at five frames a second, and always come to their end', async () => {
+  test('finishes motions without losing time at 5 fps', async () => {
     const node = stage.root.add(new Node());
     let rounds = 0;
     let ended = 0;
@@ -231,7 +231,7 @@ describe('time', () => {
     expect(await Promise.all([whole, stopped])).toEqual([true, false]);
   });
 
-  test('a tint passes through the colours between, until all motions of its node are stopped', async () => {
+  test("interpolates a tint until the node's motions are stopped", async () => {
     const node = stage.root.add(new Node());
     const colored = { tint: 0xff8000 };
     const runs = [run(node.scope, tint(colored, 1, 0x0080ff)), run(node.scope, wait(1))];
@@ -261,7 +261,7 @@ describe('clips', () => {
     },
   };
 
-  test('come to their end and tell it at five frames a second, forwards and backwards', async () => {
+  test('finish and resolve at 5 fps, forwards and backwards', async () => {
     const [there, back] = [0, 1].map(() => stage.root.add(new Node()).setPosition(100, 0)) as [Node, Node];
     const ends = [play(there, swing), play(back, swing, { isReversed: true, speed: 2 })];
     const looped = play(stage.root.add(new Node()), swing, { isLooped: true });
@@ -279,7 +279,7 @@ test.each([
   { what: 'upright', isUpright: true, side: [1, 1] },
   { what: 'flipped', isFlipped: true, side: [-1, 1] },
   { what: 'both', isUpright: true, isFlipped: true, side: [-1, -1] },
-])('a node that is $what looks to the same side before and after a motion', ({ side, ...ways }) => {
+])('a node that is $what keeps its direction after a motion', ({ side, ...ways }) => {
   const looks = [false, true].map((isMirrored) => {
     stage.isMirrored = isMirrored;
     const node = Object.assign(new Node(), { isUpright: ways.isUpright ?? false });
@@ -290,7 +290,7 @@ test.each([
     node.angle = 30;
     const ahead = () => Math.sign(node.toWorld({ x: 10, y: 0 }).x - 360);
     expect([node.scaleX, node.angle]).toEqual([2, expect.closeTo(30)]);
-    // A text turns itself back wherever it would be seen in a mirror.
+    // Mirrored labels flip themselves back to stay readable.
     expect(text.isMirrored).toBe(ahead() < 0);
     expect(node.fromWorld(node.toWorld({ x: 7, y: 3 }))).toEqual({
       x: expect.closeTo(7),
@@ -302,7 +302,7 @@ test.each([
 });
 
 describe('touches', () => {
-  test('find the topmost node, also under mirrored, scaled and turned parents', () => {
+  test('find the topmost node, also below mirrored, scaled and rotated parents', () => {
     const hits: string[] = [];
     const target = (name: string, parent: Node, x: number, y: number) => {
       const node = parent.add(new Node(name)).setSize(40, 40).setPosition(x, y);
@@ -337,7 +337,7 @@ describe('touches', () => {
     expect(hits).toEqual(['over', 'under', 'under']);
   });
 
-  test('a finger on something that is hidden meanwhile lets go of it', () => {
+  test('are cancelled when their node is hidden', () => {
     const node = stage.root.add(new Node()).setSize(100, 100).setPosition(200, 200);
     const looks: boolean[] = [];
     let taps = 0;
@@ -352,7 +352,7 @@ describe('touches', () => {
     expect([looks, taps]).toEqual([[true, false], 0]);
   });
 
-  test('a drag scrolls instead of tapping, springs back and comes to rest', () => {
+  test('scroll instead of tapping when dragged, then spring back and stop', () => {
     const view = stage.root.add(new ScrollView(false, true)).setPosition(300, 600).setSize(200, 300);
     view.content.setSize(200, 1000);
     const events: string[] = [];
@@ -388,7 +388,7 @@ describe('touches', () => {
   });
 });
 
-test('a second finger takes over what the first one drags, without a jump', () => {
+test('continue a drag with a second finger without a jump', () => {
   const view = stage.root.add(new ScrollView(false, true)).setPosition(300, 600).setSize(200, 300);
   view.content.setSize(200, 1000);
   const offsetAfter = (id: number, phase: 'start' | 'move' | 'end', y: number) => {
@@ -406,7 +406,7 @@ test('a second finger takes over what the first one drags, without a jump', () =
 });
 
 describe('layout', () => {
-  test('rows and columns follow their content, pinned nodes their parent', () => {
+  test('fits rows and columns to their content, and pinned nodes to their parent', () => {
     const column = stage.root.add(columnNode({ gap: 10, padding: 5 }));
     const row = column.add(rowNode({ gap: 4 }));
     const [a, b] = [row.add(new Node()).setSize(20, 30), row.add(new Node()).setSize(40, 10)];
@@ -423,7 +423,7 @@ describe('layout', () => {
 });
 
 describe('text', () => {
-  test('tags style the text, and a value is never read as a tag', () => {
+  test('parses tags, but never in inserted values', () => {
     const read = (text: string) =>
       readMarkup(
         text,
@@ -459,7 +459,7 @@ describe('text', () => {
     ['rtl', '1. \u2068Wen\u2069', ['\u2069', 'Wen', '. \u2068', '1']],
     ['rtl', 'Ask \u2068شيخ\u2069!', ['Ask \u2068', 'شيخ', '\u2069!']],
     ['ltr', 'نعم!', ['نعم!']],
-  ])('is painted in reading order, %s: %s', (direction, text, painted) => {
+  ])('paints %s text in visual order: %s', (direction, text, painted) => {
     const pen = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
     const written: string[] = [];
     pen.fillText = (piece) => written.push(pen.fillStyle === '#000000' ? piece : `${piece} ${pen.fillStyle}`);
@@ -467,7 +467,7 @@ describe('text', () => {
     setTextDirection(direction === 'rtl');
     const images = () => undefined;
     const layout = layOut(readMarkup(text), style, {}, images);
-    const place = { x: 0, y: 0, width: layout.width, resolution: 1, startsRight: false };
+    const place = { x: 0, y: 0, width: layout.width, resolution: 1, isMirrored: false };
     paint(pen, { layout, style, align: 'start', images, ...place });
     setTextDirection(false);
     expect(written).toEqual(painted);
@@ -499,25 +499,25 @@ describe('text', () => {
       ['Gate of', 'Peace'],
       0.85,
     ],
-    ['no word is torn', 'Watchtowers', { width: 125, lines: 0 }, ['Watchtowers'], 0.85],
+    ['without breaking words', 'Watchtowers', { width: 125, lines: 0 }, ['Watchtowers'], 0.85],
     ['then with shorter numbers', '+123.456K', { width: 90 }, ['+123.4K'], 1],
-    ['never without its end', 'ID: 10012345', { width: 50 }, ['ID: 10012345'], 0.35],
-    ['except the words of others', 'Good morning, all', { width: 100, mayBeCut: true }, ['Good m…'], 0.85],
+    ["never cuts the game's own text", 'ID: 10012345', { width: 50 }, ['ID: 10012345'], 0.35],
+    ['cuts text by players', 'Good morning, all', { width: 100, mayBeCut: true }, ['Good m…'], 0.85],
     [
-      'however long they are',
+      'cuts long text by players',
       'Good morning, all'.repeat(999),
       { width: 100, mayBeCut: true },
       ['Good m…'],
       0.85,
     ],
-  ])('finds room: %s', (_, text, fit, seen, size) => {
+  ])('fits the text: %s', (_, text, fit, seen, size) => {
     const style = { size: 24, line: 32, color: '#000', face: 'text' } as const;
     const { lines, scale } = layOut([{ text }], style, fit, () => undefined);
     expect(lines.map(({ pieces }) => pieces.map((piece) => piece.text).join(''))).toEqual(seen);
     expect(scale).toBeCloseTo(size);
   });
 
-  test('one that hugs its words stays as wide as they are, however often it is told the most', () => {
+  test('stays as wide as its text with `hugs`, however often the maximum is set', () => {
     const label = new Label({ size: 24, line: 32, color: '#000', face: 'text' }, 'Hi');
     label.fit = { width: 200, hugs: true };
     const { width } = label;
@@ -533,14 +533,14 @@ describe('text', () => {
     ['想吃下一锅，明日来修', ['想吃下一锅，', '明日来修']],
     ['退也要退得好看要退得', ['退也要退得好', '看要退得']],
     ['想吃，下一锅明日来修路吧', ['想吃，下一锅明日', '来修路吧']],
-  ])('breaks no short end off a word or a text: %s', (text, lines) => {
+  ])('leaves no short ending on a line of its own: %s', (text, lines) => {
     const measure = (_: unknown, piece: string) => piece.length;
     const broken = breakLines([{ text }], 9, measure);
     expect(broken.map(({ pieces }) => pieces.map((piece) => piece.text).join(''))).toEqual(lines);
   });
 });
 
-test('what moves without end does so thirty times a second, all of it in the same frames, and rests unseen', () => {
+test('steps endless motion 30 times a second in common frames, and pauses it while hidden', () => {
   let drawn = 0;
   stage.setScreen({ draw: () => drawn++, resize: () => {} });
   class Light extends Node {
@@ -563,7 +563,7 @@ test('what moves without end does so thirty times a second, all of it in the sam
   stage.setScreen(undefined);
 });
 
-test('draws a frame only when something that shows has changed', () => {
+test('draws only frames with a visible change', () => {
   let drawn = 0;
   stage.setScreen({ draw: () => drawn++, resize: () => {} });
   const cover = stage.root.add(new Node());
@@ -585,7 +585,7 @@ test('draws a frame only when something that shows has changed', () => {
   stage.setScreen(undefined);
 });
 
-test('needs no frame while nothing moves, until something is due', () => {
+test('requests no frame while nothing moves and no timer is due', () => {
   time.clear();
   stage.setScreen({ draw: () => {}, resize: () => {} });
   const scope = new Scope();

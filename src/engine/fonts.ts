@@ -5,9 +5,9 @@ function measureAll(): void {
   for (const node of stage.root.tree()) if (node instanceof Label) node.measure();
 }
 
-/** A face that comes late, because a new letter asked for it, makes the labels paint themselves again. */
+/** Lays labels out again when a font file arrives: they load late, for the characters in use. */
 export function watchFonts(): void {
-  // Each is asked, for Safari doesn't tell when the loading is done.
+  // Safari doesn't fire `loadingdone`, so wait for each face.
   for (const face of document.fonts) {
     face.loaded.then(
       () => stage.onceBeforeDraw(measureAll),

@@ -1,8 +1,8 @@
-/** The stage sleeps while nothing moves and nothing is due. */
+/** Lets the stage sleep while nothing moves and no timer is due. */
 export const frameLoop = {
   isRequested: true,
   wake: () => {},
-  /** Whoever has something for the stage to do, from now on, rings: one more frame follows at least. */
+  /** Requests at least one more frame. */
   requestFrame(): void {
     if (frameLoop.isRequested) return;
     frameLoop.isRequested = true;

@@ -1,4 +1,4 @@
-/** Points and boxes count y upwards. */
+/** In points and boxes, y points up. */
 export interface Point {
   x: number;
   y: number;
@@ -26,7 +26,7 @@ export function boxAround(points: Point[]): Box {
 export const clamp = (value: number, least: number, most: number): number =>
   Math.max(least, Math.min(most, value));
 
-/** What of a shape lies in a box. The shape has no corner that points inwards. */
+/** Intersects a convex polygon with a box. */
 export function clipPolygon(corners: readonly Point[], { x, y, width, height }: Box): Point[] {
   const sides = [
     (at: Point) => at.x - x,

@@ -13,31 +13,31 @@ class GreyFilter extends ColorMatrixFilter {
     this.saturate(-1, true);
   }
 
-  /** The same for a plain canvas. */
+  /** The same effect for the canvas renderer. */
   getCanvasFilterString(): string {
     return 'grayscale(1)';
   }
 }
 
 let filter: GreyFilter | undefined;
-const off = new WeakSet<Node>();
+const disabled = new WeakSet<Node>();
 
-/** Takes the colours from a node and everything in it. */
+/** Draws a node and its subtree in greyscale. */
 export function setGrey(node: Node, isGrey: boolean): void {
   if (isGrey) filter ??= new GreyFilter();
   node.view.filters = isGrey && filter ? [filter] : [];
   requestRedraw();
 }
 
-/** Grey, and no button in it does anything. */
+/** Greys out a node and disables the buttons in it. */
 export function setDisabled(node: Node, isOff: boolean): void {
   setGrey(node, isOff);
-  if (isOff) off.add(node);
-  else off.delete(node);
+  if (isOff) disabled.add(node);
+  else disabled.delete(node);
 }
 
 export function isDisabled(node: Node): boolean {
-  if (off.has(node)) return true;
-  for (const ancestor of node.ancestors()) if (off.has(ancestor)) return true;
+  if (disabled.has(node)) return true;
+  for (const ancestor of node.ancestors()) if (disabled.has(ancestor)) return true;
   return false;
 }

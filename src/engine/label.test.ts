@@ -22,7 +22,7 @@ const hasInk = (label: Label): boolean => {
   return pixels?.some((value) => value > 0) ?? false;
 };
 
-test('texts of every width can be read on a screen with odd pixels', async () => {
+test('renders text of any width at odd resolutions', async () => {
   const screen = new CanvasScreen();
   await screen.ready;
   stage.setScreen(screen);
@@ -34,7 +34,7 @@ test('texts of every width can be read on a screen with odd pixels', async () =>
   expect(labels.filter((label) => !hasInk(label))).toEqual([]);
 });
 
-test('a text that fails leaves the others readable', async () => {
+test('renders the other labels if one fails', async () => {
   const screen = new CanvasScreen();
   await screen.ready;
   stage.setScreen(screen);

@@ -41,12 +41,12 @@ const images: ImageSource = (path) => {
 
 const unpainted = new Set<Label>();
 
-/** A text that grows a little stays on its canvas: widths go in steps of so many pixels. */
-const step = 32;
-/** Pixels that a canvas may have too many. */
-const spareRoom = 2 ** 16;
+/** Canvas widths are multiples of this, so that slightly longer texts can reuse the canvas. */
+const widthStep = 32;
+/** In pixels; a canvas with more unused area is replaced. */
+const maxSpareArea = 2 ** 16;
 
-/** A text in one style or in several. Its size is known at once; it is painted when it is drawn first. */
+/** Text in one or more styles. Measured at once, painted before the next frame. */
 export class Label extends Node {
   private content: readonly Run[] = [];
   private layout: Layout | undefined;
@@ -62,7 +62,7 @@ export class Label extends Node {
     if (text) this.text = text;
   }
 
-  /** The letters as they stand, without markup. */
+  /** The text without markup. */
   get text(): string {
     return plainText(this.content);
   }
@@ -71,7 +71,7 @@ export class Label extends Node {
     this.runs = text ? [{ text }] : [];
   }
 
-  /** A text with tags; for a text of a player use `text`. */
+  /** Text with tags. Use `text` for what players have written. */
   set markup(text: string) {
     this.runs = readMarkup(text);
   }
@@ -118,17 +118,17 @@ export class Label extends Node {
     if (width !== undefined && width !== this.room.width) this.fit = { ...this.room, width };
   }
 
-  /** One that hugs its words takes a width as the most it may have, and stays as wide as they are. */
+  /** With `fit.hugs`, the width is a maximum and the label is as wide as its text. */
   protected override resize(width: number, height: number): this {
     return super.resize(this.room.hugs && this.layout ? Math.ceil(this.layout.width) : width, height);
   }
 
-  /** How wide the text is on lines of its own. */
+  /** Width of the text without wrapping. */
   get textWidth(): number {
     return Math.ceil(layOut(this.content, this.look, {}, images).width);
   }
 
-  /** Lays the text out anew. From outside, only when its letters have changed: a font has come. */
+  /** Updates the layout. Call it from outside only after a font has loaded. */
   measure(): void {
     this.layout = layOut(this.content, this.look, this.room, images);
     const { width, hugs } = this.room;
@@ -146,7 +146,6 @@ export class Label extends Node {
     this.needsPaint();
   }
 
-  /** Paints the text into a picture of its own. */
   paint(): void {
     this.isPainted = true;
     const { layout, look, content } = this;
@@ -171,7 +170,7 @@ export class Label extends Node {
       y: margin,
       width: layout.width,
       resolution,
-      startsRight: this.isMirrored,
+      isMirrored: this.isMirrored,
       images,
     });
     source.update();
@@ -184,15 +183,18 @@ export class Label extends Node {
     sprite.position.set(round(x + left - margin) + (this.isMirrored ? width : 0), round(top - margin));
   }
 
-  /** The canvas of the text before, where it suits the new one: a new canvas costs ten times as much as the letters. */
+  /** Reuses the previous canvas if it fits: a new one costs ten times as much as painting the text. */
   private canvasFor(width: number, height: number): Sprite {
     if (this.sprite) {
       const { pixelWidth, pixelHeight, resolution } = this.sprite.texture.source;
       const fits = width < pixelWidth + 1 && height < pixelHeight + 1 && resolution === pictures.resolution;
-      if (fits && pixelWidth * pixelHeight - width * height < spareRoom) return this.sprite;
+      if (fits && pixelWidth * pixelHeight - width * height < maxSpareArea) return this.sprite;
       this.release();
     }
-    const canvas = DOMAdapter.get().createCanvas(Math.ceil(width / step) * step, height) as HTMLCanvasElement;
+    const canvas = DOMAdapter.get().createCanvas(
+      Math.ceil(width / widthStep) * widthStep,
+      height,
+    ) as HTMLCanvasElement;
     const source = new CanvasSource({ resource: canvas, resolution: pictures.resolution });
     this.sprite = new Sprite(new Texture({ source }));
     this.view.addChildAt(this.sprite, 0);

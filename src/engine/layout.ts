@@ -2,19 +2,19 @@ import { Node } from './node';
 
 export interface StackOptions {
   gap?: number;
-  /** Space around the children: all sides, or [sideways, up and down]. */
+  /** All sides, or [horizontal, vertical]. */
   padding?: number | [number, number];
-  /** Where the children stand across the direction. */
+  /** Alignment across the direction, like `align-items` in CSS. */
   across?: 'start' | 'center' | 'end' | 'stretch';
-  /** Where they stand along it, when there is more room than they need. */
+  /** Distribution of free space along the direction, like `justify-content` in CSS. */
   along?: 'start' | 'center' | 'end' | 'between';
 }
 
-const share = { start: 0, center: 0.5, end: 1, between: 0, stretch: 0 };
+const alignFactor = { start: 0, center: 0.5, end: 1, between: 0, stretch: 0 };
 
 /**
- * Puts its active children one after the other. It takes the size they need, except where it was
- * given one of its own.
+ * Places its active children in a row or column and grows with them, except on sides with a size of their
+ * own.
  */
 class Stack extends Node {
   private isArranging = false;
@@ -67,14 +67,14 @@ class Stack extends Node {
 
     const free = length - 2 * padAlong - used;
     const step = gap + (along === 'between' && shown.length > 1 ? Math.max(0, free) / (shown.length - 1) : 0);
-    let at = padAlong + free * share[along];
+    let at = padAlong + free * alignFactor[along];
     const area = this.box;
     for (const child of shown) {
       const room = breadth - 2 * padAcross;
       if (across === 'stretch') this.isRow ? child.setSize(undefined, room) : child.setSize(room, undefined);
       const [childAlong, childAcross] = size(child);
-      const off = padAcross + (room - childAcross) * share[across];
-      // Rows run from the left, columns from the top.
+      const off = padAcross + (room - childAcross) * alignFactor[across];
+      // Rows start at the left, columns at the top.
       const left = this.isRow ? at : off;
       const top = this.isRow ? off : at;
       child.setPosition(
@@ -86,7 +86,7 @@ class Stack extends Node {
   }
 }
 
-/** Children in lines of equal cells, from the upper left. */
+/** Places its children in rows of equal cells, from the top left. */
 export class Grid extends Node {
   private isArranging = false;
 

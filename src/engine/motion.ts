@@ -3,9 +3,9 @@ import type { Node } from './node';
 import { guarded } from './report';
 import type { Scope } from './scope';
 
-/** Takes the time of a frame and returns what is left of it, or a negative number while still running. */
+/** Consumes the time of a frame. Returns what is left of it, or a negative number while running. */
 type Runner = (dt: number) => number;
-/** A step in time. It starts when its turn comes, so it reads the values of that moment. */
+/** A step of an animation. It reads its initial values when it starts, not when it is created. */
 export interface Motion {
   (): Runner;
   isEndless?: true;
@@ -20,7 +20,7 @@ const overshoot = 1.70158;
 export const backIn: Ease = (t) => t * t * ((overshoot + 1) * t - overshoot);
 export const backOut: Ease = (t) => 1 - backIn(1 - t);
 
-/** Any progress from 0 to 1 over so many seconds. */
+/** Calls `show` with a value from 0 to 1 in every frame. */
 export const progress =
   (seconds: number, show: (t: number) => void, ease: Ease = linear): Motion =>
   () => {
@@ -34,7 +34,7 @@ export const progress =
 
 type Movable = 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity' | 'width' | 'height';
 
-/** Brings properties of a node to new values. */
+/** Animates properties of a node. */
 export const to =
   (node: Node, seconds: number, goal: Partial<Record<Movable, number>>, ease?: Ease): Motion =>
   () => {
@@ -61,7 +61,7 @@ export const mixColors = (from: number, to: number, t: number): number =>
     const [a, b] = [(from >> shift) & 255, (to >> shift) & 255];
     return color | (Math.round(a + (b - a) * t) << shift);
   }, 0);
-/** Brings a picture to another tint. */
+/** Animates the tint of a picture. */
 export const tint =
   (picture: { tint: number }, seconds: number, color: number): Motion =>
   () => {
@@ -71,7 +71,7 @@ export const tint =
     })();
   };
 
-/** A way from where the node stands at that moment. */
+/** Moves a node, relative to its position when the step starts. */
 export const moveBy =
   (node: Node, seconds: number, x: number, y: number, ease?: Ease): Motion =>
   () =>
@@ -128,10 +128,10 @@ export const parallel =
     };
   };
 
-/** What goes on and on is stepped thirty times a second, and rests while nobody sees it. */
+/** Marks a motion as endless: it runs at 30 steps a second and pauses while its owner is hidden. */
 export const endless = (motion: Motion): Motion => Object.assign(motion, { isEndless: true as const });
 
-/** Again and again; without a number, until stopped. */
+/** Repeats a step; without `times`, until stopped. */
 export function repeat(step: Motion, times = Number.POSITIVE_INFINITY): Motion {
   const motion = (): Runner => {
     let done = 0;
@@ -144,7 +144,7 @@ export function repeat(step: Motion, times = Number.POSITIVE_INFINITY): Motion {
         if (left < 0) return left;
         if (++done >= times) return left;
         runner = step();
-        // A step without length takes a frame, so that an endless repeat can't hold the game.
+        // An empty step takes a whole frame, so that an endless repeat can't block.
         if (left === before) return -1;
       }
     };
@@ -161,14 +161,14 @@ interface Running {
 }
 
 const running = new Set<Running>();
-/** An endless motion that nobody sees needs no frame. */
+/** Hidden endless motions need no frames. */
 export const isMoving = (): boolean => {
   for (const { isEndless, scope } of running)
     if (!isEndless || scope.owner?.isVisibleInTree !== false) return true;
   return false;
 };
 
-/** A motion under way: awaited, it tells whether it came to its end. */
+/** A running motion. Resolves to false if it was stopped before its end. */
 export interface MotionHandle extends PromiseLike<boolean> {
   stop(): void;
 }
@@ -199,18 +199,18 @@ export function run(scope: Scope, ...steps: Motion[]): MotionHandle {
   return { stop: motion.stop, then: (ok, failed) => done.then(ok, failed) };
 }
 
-/** Stops every motion of this owner, such as a node's scope. */
+/** Stops all motions of a scope, such as a node's. */
 export function stopMotions(scope: Scope): void {
   for (const motion of [...running]) if (motion.scope === scope) motion.stop();
 }
 
-/** @param calm the time since endless motions were stepped last, or 0 while it isn't their turn. */
-export function stepMotions(dt: number, calm: number): void {
+/** @param throttledTime seconds since endless motions were stepped last, 0 if they skip this frame. */
+export function stepMotions(dt: number, throttledTime: number): void {
   for (const motion of [...running]) {
-    if (!running.has(motion) || (motion.isEndless && calm === 0)) continue;
+    if (!running.has(motion) || (motion.isEndless && throttledTime === 0)) continue;
     let ended = true;
     guarded('motion', () => {
-      ended = motion.runner(motion.isEndless ? calm : dt) >= 0;
+      ended = motion.runner(motion.isEndless ? throttledTime : dt) >= 0;
     });
     if (ended && running.has(motion)) motion.finish();
   }

@@ -6,47 +6,47 @@ import { guarded } from './report';
 import { Scope } from './scope';
 import type { Touch } from './touch';
 
-/** Distances to the edges of the parent's box. Two opposite ones stretch the node. */
+/** Distances to the edges of the parent's box. Opposite edges stretch the node. */
 export interface Edges {
   left?: number;
   right?: number;
   top?: number;
   bottom?: number;
-  /** Offset of the node's middle from the parent's. */
+  /** Offset of the node's centre from the parent's. */
   centerX?: number;
   centerY?: number;
 }
 
-/** Nodes whose frame steps run, and nodes that leave at the end of the frame. */
+/** The nodes that the stage starts, updates and destroys in the next frame. */
 export const live = {
   unstarted: new Set<Node>(),
   updating: new Set<Node>(),
   leaving: new Set<Node>(),
 };
 
-const grave = new Container();
+const destroyedView = new Container();
 const radians = Math.PI / 180;
 
 /**
- * A thing on the stage. Its position is that of its anchor in the parent's coordinates, measured from the
- * parent's anchor; y counts upwards, the anchor and the size make its box.
+ * A node of the scene graph. Its position is that of its anchor, relative to the parent's anchor; y points
+ * up. Anchor and size define its box.
  *
- * Behaviour is a subclass: `onLoad` and `onEnable` run as soon as the node stands in the running tree, `start`
- * before the first `update`. Nothing runs on an inactive node; activating it again enables it again.
+ * Behaviour is a subclass: `onLoad` and `onEnable` run as soon as the node is in the live tree, `start`
+ * before the first `update`. Inactive nodes don't run; activating a node enables it again.
  */
 export class Node {
   view = new Container();
   readonly children: Node[] = [];
   parent: Node | undefined;
   isValid = true;
-  /** Stands in the running tree with all its ancestors active. */
+  /** In the tree of the stage, with all its ancestors active. */
   isLive = false;
-  /** Touches outside its box don't reach its children. */
+  /** Keeps touches outside its box from its children. */
   clipsTouches = false;
-  /** Swallows the touches that reach its box, as an input blocker does. */
+  /** Consumes touches in its box, so that nodes below don't get them. */
   blocksTouches = false;
   onTouch: ((touch: Touch) => void) | undefined;
-  /** Answers whether it has used the turn of the wheel. */
+  /** Returns whether it has consumed the event. */
   onWheel: ((x: number, y: number) => boolean) | undefined;
   onResize: (() => void) | undefined;
 
@@ -68,7 +68,7 @@ export class Node {
 
   constructor(public name = '') {}
 
-  // Place
+  // Transform
 
   get x(): number {
     return this.px;
@@ -112,15 +112,15 @@ export class Node {
     this.scaleX = value;
     this.scaleY = value;
   }
-  /** Degrees, counter-clockwise. */
+  /** In degrees, counter-clockwise. */
   get angle(): number {
-    return this.isTurnedBack ? this.view.angle : -this.view.angle;
+    return this.isCounterMirrored ? this.view.angle : -this.view.angle;
   }
   set angle(value: number) {
-    this.view.angle = this.isTurnedBack ? value : -value;
+    this.view.angle = this.isCounterMirrored ? value : -value;
     this.moved();
   }
-  /** 0 to 255; that of the ancestors counts too. */
+  /** 0 to 255, multiplied by that of the ancestors. */
   get opacity(): number {
     return this.view.alpha * 255;
   }
@@ -129,12 +129,12 @@ export class Node {
     this.moved();
   }
 
-  /** Whoever moves under a screen that covers it costs no frame. */
+  /** A node that can't be seen requests no redraw. */
   private moved(): void {
     if (!isRedrawRequested() && this.isVisibleInTree) requestRedraw();
   }
 
-  /** Neither it nor what it stands in is hidden. */
+  /** Neither the node nor an ancestor is hidden. */
   get isVisibleInTree(): boolean {
     for (let at: Node | undefined = this; at; at = at.parent) if (!at.isVisible || !at.isActive) return false;
     return true;
@@ -161,16 +161,16 @@ export class Node {
     return this.ay;
   }
 
-  /** Gives the node a size; a side that is left out stays as its content makes it. */
+  /** Sets an explicit size. Sides that are undefined fit the content. */
   setSize(width: number | undefined, height: number | undefined): this {
     this.sizeGiven(width, height);
     return this.resize(width ?? this.w, height ?? this.h);
   }
 
-  /** Called when a side gets its size from outside. */
+  /** Called when a side is set explicitly. */
   protected sizeGiven(_width: number | undefined, _height: number | undefined): void {}
 
-  /** Takes a size, whoever decides it. */
+  /** Applies a size, whether explicit or from the content. */
   protected resize(width: number, height: number): this {
     if (width === this.w && height === this.h) return this;
     this.w = width;
@@ -187,7 +187,7 @@ export class Node {
     return this;
   }
 
-  /** The node's box in its own coordinates. */
+  /** In the node's own coordinates. */
   get box(): Box {
     return { x: -this.ax * this.w, y: -this.ay * this.h, width: this.w, height: this.h };
   }
@@ -202,9 +202,9 @@ export class Node {
     return this.pins;
   }
 
-  /** Called after the size or the anchor has changed; subclasses fit their content here. */
+  /** Called after the size or the anchor has changed; subclasses lay out their content here. */
   protected resized(): void {}
-  /** Called when a child has come, gone, changed its size or its `active`. */
+  /** Called when a child is added, removed, resized or (de)activated. */
   protected childChanged(_child: Node): void {}
 
   private sized(): void {
@@ -237,7 +237,7 @@ export class Node {
 
   // Tree
 
-  /** Drawing order among the siblings; equal ones stand in the order of their coming. */
+  /** Drawing order among siblings; equal ones keep the order in which they were added. */
   get z(): number {
     return this.depth;
   }
@@ -271,7 +271,7 @@ export class Node {
     const { parent } = this;
     if (!parent) return;
     this.leave();
-    // What ends with it may have taken it away already.
+    // Callbacks of `leave` may have detached it already.
     if (this.parent !== parent) return;
     parent.children.splice(parent.children.indexOf(this), 1);
     this.view.removeFromParent();
@@ -280,7 +280,7 @@ export class Node {
     parent.childChanged(this);
   }
 
-  /** Puts the children into this order; nobody notices but the eye. */
+  /** Changes the drawing order without notifying the parent. */
   reorder(children: Node[]): void {
     this.children.splice(0, this.children.length, ...children);
     for (const [at, child] of children.entries()) child.setOrder(at + 1);
@@ -296,7 +296,7 @@ export class Node {
     this.view.zIndex = this.depth * 2 ** 20 + this.order;
   }
 
-  /** Children from the one painted first to the one painted last. */
+  /** From back to front. */
   get paintOrder(): Node[] {
     return this.children.some((child) => child.depth !== 0)
       ? [...this.children].sort((a, b) => a.depth - b.depth || a.order - b.order)
@@ -316,7 +316,7 @@ export class Node {
     this.parent?.childChanged(this);
   }
 
-  /** Whether it is drawn and can be touched. What can't be seen goes on living. */
+  /** Whether it is drawn and can be touched. Hidden nodes keep running. */
   get visible(): boolean {
     return this.isVisible;
   }
@@ -326,7 +326,7 @@ export class Node {
     requestRedraw();
   }
 
-  /** It and everything in it ends with the frame; until then it stays where it is. */
+  /** Destroys the node and its subtree at the end of the frame. */
   destroy(): void {
     if (!this.isValid) return;
     live.leaving.add(this);
@@ -340,7 +340,7 @@ export class Node {
     }
   }
 
-  /** Ends the node now. The stage calls it at the end of the frame. */
+  /** Destroys the node at once. Called by the stage at the end of the frame. */
   end(): void {
     if (!this.isValid) return;
     this.detach();
@@ -350,14 +350,14 @@ export class Node {
     this.ownScope?.end();
     this.release();
     this.view.destroy({ children: true, context: true });
-    // Late callers may still set a property: it does no harm.
-    this.view = grave;
+    // Setters called after destruction write to a dummy view.
+    this.view = destroyedView;
   }
 
-  /** Gives back what the content holds. */
+  /** Frees what the content holds. */
   protected release(): void {}
 
-  /** Ends with the node. */
+  /** Ends when the node is destroyed. */
   get scope(): Scope {
     if (!this.ownScope) {
       this.ownScope = new Scope(this);
@@ -375,14 +375,14 @@ export class Node {
     return this.ownEnabledScope;
   }
 
-  // Life
+  // Lifecycle
 
   protected onLoad(): void {}
   protected onEnable(): void {}
   start?(): void;
-  /** Runs in every frame. It answers false while it has nothing to do before something else changes. */
+  /** Runs in every frame. Returns false while idle, so that the stage can sleep. */
   update?(dt: number): unknown;
-  /** It moves slowly and without end: `update` then runs thirty times a second, with that of all the others. */
+  /** Updates at 30 steps a second, in the same frames as all other throttled nodes. */
   readonly isThrottled: boolean = false;
   lateUpdate?(dt: number): void;
   protected onDisable(): void {}
@@ -403,7 +403,7 @@ export class Node {
       live.unstarted.add(this);
       frameLoop.requestFrame();
     }
-    // Whoever comes first may send the others away.
+    // A child's callbacks may remove its siblings.
     for (const child of [...this.children]) {
       if (this.isLive && child.parent === this && child.isActive) child.enter();
     }
@@ -419,7 +419,7 @@ export class Node {
     guarded('onDisable', () => this.onDisable());
   }
 
-  /** Called by the stage in the frame after the node has come. */
+  /** Called by the stage in the frame after the node was added. */
   begin(): void {
     if (!this.hasStarted) {
       this.hasStarted = true;
@@ -428,21 +428,21 @@ export class Node {
     if (this.isLive && (this.update || this.lateUpdate)) live.updating.add(this);
   }
 
-  /** The running tree begins here. */
+  /** Makes this node the root of the live tree. */
   becomeRoot(): void {
     this.enter();
   }
 
   // Search
 
-  /** The child at a path of names, `a/b/c`. */
+  /** Finds a descendant by a path of names, `a/b/c`. */
   find(path: string): Node | undefined {
     let at: Node | undefined = this;
     for (const name of path.split('/')) if (name) at = at?.childNamed(name);
     return at;
   }
 
-  /** Nodes without a name only hold others together. */
+  /** Nodes without a name are skipped: they only group others. */
   private childNamed(name: string): Node | undefined {
     const own = this.children.find((child) => child.name === name);
     if (own) return own;
@@ -453,7 +453,7 @@ export class Node {
     return undefined;
   }
 
-  /** This node and everything below it, parents first. */
+  /** The node and its descendants, parents first. */
   *tree(): Generator<Node> {
     yield this;
     for (const child of this.children) yield* child.tree();
@@ -463,9 +463,9 @@ export class Node {
     for (let at = this.parent; at; at = at.parent) yield at;
   }
 
-  // World
+  // Coordinates and mirroring
 
-  /** A point of this node's coordinates, seen from its parent. */
+  /** Converts a point to the parent's coordinates. */
   toParent({ x, y }: Point): Point {
     const { angle, scale } = this.view;
     const sx = x * scale.x;
@@ -507,17 +507,17 @@ export class Node {
     return boxAround(corners.map((corner) => this.toWorld(corner)));
   }
 
-  /** Seen in a mirror: the scene runs from right to left and nothing has turned this part back. */
+  /** Drawn mirrored: the scene is RTL, and no ancestor is upright. */
   isMirrored = false;
-  /** Turned back where the scene is mirrored, with everything in it: a map, a battlefield. */
+  /** Excludes the node and its subtree from mirroring, for maps and battlefields. */
   isUpright = false;
-  /** Something above it, or the node itself, is shown the other way round in every language. */
+  /** The node or an ancestor is flipped, in every language. */
   isReversed = false;
-  private isTurnedBack = false;
+  private isCounterMirrored = false;
   private flipped = false;
   private reflection = 1;
 
-  /** Shown the other way round with its pictures; its texts can still be read. */
+  /** Flips the node with its pictures; texts stay readable. */
   get isFlipped(): boolean {
     return this.flipped;
   }
@@ -526,11 +526,11 @@ export class Node {
     this.updateMirroring(this.parent?.isMirrored ?? false, this.parent?.isReversed ?? false);
   }
 
-  /** Tells this node and all below it how the tree above them is seen. */
+  /** Updates the subtree after a change of an ancestor. */
   updateMirroring(mirroredAbove: boolean, reversedAbove: boolean): void {
     const { scaleX, angle } = this;
-    this.isTurnedBack = this.isUpright && mirroredAbove !== reversedAbove;
-    this.reflection = this.isTurnedBack === this.flipped ? 1 : -1;
+    this.isCounterMirrored = this.isUpright && mirroredAbove !== reversedAbove;
+    this.reflection = this.isCounterMirrored === this.flipped ? 1 : -1;
     this.scaleX = scaleX;
     this.angle = angle;
     this.isReversed = reversedAbove !== this.flipped;
@@ -539,6 +539,6 @@ export class Node {
     for (const child of this.children) child.updateMirroring(this.isMirrored, this.isReversed);
   }
 
-  /** Called when `isMirrored` has changed; texts and pictures turn themselves back here. */
+  /** Called when `isMirrored` has changed; texts and pictures flip themselves back here. */
   protected mirroringChanged(): void {}
 }

@@ -10,35 +10,36 @@ interface Area {
 
 const uploader = 'page';
 
-/** A canvas on which pictures are painted one after the other. The graphics get only what they don't have yet. */
+/** A canvas for many pictures. Uploads only the areas that have changed. */
 export class PageSource extends CanvasSource {
   readonly pen: CanvasRenderingContext2D;
   private readonly painted: Area[] = [];
-  /** How many of those areas the graphics have. */
-  private sent = 0;
+  /** Number of areas that are already on the GPU. */
+  private uploaded = 0;
 
   constructor(canvas: HTMLCanvasElement, resolution: number) {
-    // For its edges the same as none. A cut picture would make it repeat, and then one edge shows in the other.
+    // Looks like `clamp-to-edge`, which PixiJS changes to `repeat` in cut pictures: opposite edges would
+    // bleed.
     super({ resource: canvas, addressMode: 'mirror-repeat' });
-    // Told before, it would be divided by and multiplied with, and whole pixels may come out a little smaller.
+    // Not passed to `super`, where rounding errors may make the page a pixel smaller.
     this.resolution = resolution;
     this.uploadMethodId = uploader;
     this.pen = canvas.getContext('2d', { willReadFrequently: true })!;
   }
 
-  /** Tells where the pen has painted. */
+  /** Marks an area as painted. */
   add(area: Area): void {
     this.painted.push(area);
   }
 
-  get isNew(): boolean {
-    return this.sent < this.painted.length;
+  get isDirty(): boolean {
+    return this.uploaded < this.painted.length;
   }
 
-  /** The areas to be sent now: everything where the graphics have lost it. */
-  take(all: boolean): Area[] {
-    const areas = this.painted.slice(all ? 0 : this.sent);
-    this.sent = this.painted.length;
+  /** The areas to upload now; after a context loss, all of them. */
+  takeDirtyAreas(all: boolean): Area[] {
+    const areas = this.painted.slice(all ? 0 : this.uploaded);
+    this.uploaded = this.painted.length;
     return areas;
   }
 }
@@ -54,7 +55,7 @@ const upload: GLTextureUploader = {
       gl.texImage2D(target, 0, internalFormat, pixelWidth, pixelHeight, 0, format, type, null);
       Object.assign(texture, { width: pixelWidth, height: pixelHeight });
     }
-    for (const { x, y, width, height } of page.take(isEmpty)) {
+    for (const { x, y, width, height } of page.takeDirtyAreas(isEmpty)) {
       if (version === 1) {
         gl.texSubImage2D(target, 0, x, y, format, type, pen.getImageData(x, y, width, height));
         continue;

@@ -3,7 +3,6 @@ import { Node } from './node';
 import { pictures } from './pictures';
 import { requestRedraw } from './redraw';
 
-/** One of many. */
 export class Particle {
   readonly sprite = new Sprite(Texture.EMPTY);
   path = '';
@@ -14,10 +13,10 @@ export class Particle {
   }
 }
 
-/** Where those wait that nobody should see: to hide each of them would cost more than to draw it. */
-const outside = -10_000;
+/** Unused particles wait here: hiding each would cost more than drawing it. */
+const offscreen = -10_000;
 
-/** Hundreds of small pictures that fly. Each costs what is drawn of it: it has no box, and no touch reaches it. */
+/** Hundreds of small moving pictures. They have no box and get no touches. */
 export class ParticleLayer extends Node {
   private readonly spare: Particle[] = [];
   private readonly held = new Set<string>();
@@ -26,34 +25,34 @@ export class ParticleLayer extends Node {
     super();
   }
 
-  /** One more, which waits outside until it is moved. */
+  /** Adds a particle, off-screen until it is moved. */
   take(path: string): Particle {
     const flake = this.spare.pop() ?? this.make();
-    if (flake.path !== path) void this.dress(flake, path);
+    if (flake.path !== path) void this.setPicture(flake, path);
     return flake;
   }
 
   putBack(flake: Particle): void {
-    flake.moveTo(0, outside);
+    flake.moveTo(0, offscreen);
     this.spare.push(flake);
   }
 
   private make(): Particle {
     const flake = new Particle();
     flake.sprite.anchor.set(0.5);
-    flake.moveTo(0, outside);
+    flake.moveTo(0, offscreen);
     this.view.addChild(flake.sprite);
     return flake;
   }
 
-  private async dress(flake: Particle, path: string): Promise<void> {
+  private async setPicture(flake: Particle, path: string): Promise<void> {
     flake.path = path;
     const picture = pictures.get(path) ?? (await pictures.load(path));
     if (!picture || !this.isValid || flake.path !== path) return;
     const { sprite } = flake;
     sprite.texture = picture.texture;
     sprite.setSize(this.size);
-    // Things look the same where the scene is seen in a mirror.
+    // Pictures of things aren't mirrored with the scene.
     if (this.isMirrored !== this.isReversed) sprite.scale.x *= -1;
     if (!this.held.has(path)) this.scope.add(pictures.hold(picture));
     this.held.add(path);

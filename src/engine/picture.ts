@@ -4,7 +4,7 @@ import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
 import { requestRedraw } from './redraw';
 
-/** Nothing differs but what is painted, as in the frames of a soldier. */
+/** Frames of one animation differ only in their texture. */
 const isNextFrame = (before: LoadedPicture, next: LoadedPicture): boolean =>
   before.texture.source === next.texture.source &&
   before.width === next.width &&
@@ -15,15 +15,15 @@ const isNextFrame = (before: LoadedPicture, next: LoadedPicture): boolean =>
   before.path.startsWith('image/') &&
   next.path.startsWith('image/');
 
-/** A picture by its path. It may be set at any time; the path set last wins, however long it loads. */
+/** A picture by its path. The path set last wins, even if an earlier one loads later. */
 export class Picture extends Node {
-  /** The sides that keep the size they were given. The others take the picture's own, whenever it comes. */
+  /** Sides with an explicit size. The others take the picture's own once it has loaded. */
   private hasWidth = false;
   private hasHeight = false;
   private sprite: Sprite | NineSliceSprite | TilingSprite | Graphics | undefined;
   private shown: LoadedPicture | undefined;
-  private letGo: (() => void) | undefined;
-  private wanted = '';
+  private releasePage: (() => void) | undefined;
+  private requestedPath = '';
   private color = 0xffffff;
   private isTiled = false;
   private corners: readonly Point[] | undefined;
@@ -34,11 +34,11 @@ export class Picture extends Node {
   }
 
   get path(): string {
-    return this.wanted;
+    return this.requestedPath;
   }
   set path(path: string) {
-    if (path === this.wanted) return;
-    this.wanted = path;
+    if (path === this.requestedPath) return;
+    this.requestedPath = path;
     this.load();
   }
 
@@ -58,7 +58,7 @@ export class Picture extends Node {
     if (this.shown) this.show(this.shown);
   }
 
-  /** It shows only within these corners. */
+  /** Clips the picture to a polygon. */
   set outline(corners: readonly Point[]) {
     this.corners = corners;
     if (!(this.sprite instanceof Graphics)) {
@@ -75,14 +75,14 @@ export class Picture extends Node {
 
   private load(): void {
     if (!this.isValid) return;
-    const path = this.wanted;
+    const path = this.requestedPath;
     const ready = pictures.get(path);
     if (ready || !path) {
       this.show(ready);
       return;
     }
     void pictures.load(path).then((loaded) => {
-      if (this.isValid && this.wanted === path) this.show(loaded);
+      if (this.isValid && this.requestedPath === path) this.show(loaded);
     });
   }
 
@@ -98,11 +98,11 @@ export class Picture extends Node {
     this.shown = picture;
     requestRedraw();
     if (!isOnSamePage || !picture) {
-      this.letGo?.();
-      this.letGo = undefined;
+      this.releasePage?.();
+      this.releasePage = undefined;
     }
-    if (picture && this.isLive) this.letGo ??= pictures.hold(picture);
-    // A new sprite for each frame of a soldier would cost eight times as much.
+    if (picture && this.isLive) this.releasePage ??= pictures.hold(picture);
+    // Reuse the sprite for the frames of an animation: a new one costs eight times as much.
     const isPlain = picture && !picture.slice && !this.isTiled;
     if (isPlain && this.sprite instanceof Sprite) {
       this.sprite.texture = picture.texture;
@@ -131,7 +131,7 @@ export class Picture extends Node {
     return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight });
   }
 
-  /** Nothing of it is stretched, so that it can be cut like any other picture. */
+  /** At its original size, a nine-slice picture can be cut like any other. */
   private isAsDrawn({ width, height, bleed }: LoadedPicture): boolean {
     return this.width === width - 2 * bleed && this.height === height - 2 * bleed;
   }
@@ -144,7 +144,7 @@ export class Picture extends Node {
     const y = this.box.y - bleed;
     const width = this.box.width + 2 * bleed;
     const height = this.box.height + 2 * bleed;
-    // Drawings of the interface turn with the scene; pictures of people and things don't.
+    // Drawings of the interface are mirrored with the scene, pictures of people and things aren't.
     const isScene = !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
     const turnsBack = isScene && this.isMirrored !== this.isReversed;
     const [scaleX, scaleY] = [(width / shown.width) * (turnsBack ? -1 : 1), height / shown.height];
@@ -177,7 +177,7 @@ export class Picture extends Node {
     const { shown } = this;
     if (!shown) return;
     if (pictures.get(shown.path) === shown) {
-      this.letGo ??= pictures.hold(shown);
+      this.releasePage ??= pictures.hold(shown);
       return;
     }
     this.show(undefined);
@@ -185,8 +185,8 @@ export class Picture extends Node {
   }
 
   protected override onDisable(): void {
-    this.letGo?.();
-    this.letGo = undefined;
+    this.releasePage?.();
+    this.releasePage = undefined;
   }
 }
 

@@ -9,24 +9,27 @@ afterEach(() => {
   pictures.resolution = 1;
 });
 
-test.each([780, 828, 1206])('has room for whole pictures on a screen %i pixels wide', async (pixels) => {
-  pictures.resolution = pixels / 720;
-  pictures.setSource((path) =>
-    path.startsWith('scene') ? { width: 720, height: 1560, svg: '' } : { width: 76, height: 76, svg: '' },
-  );
-  const [scene, icon, other] = await Promise.all(
-    ['scene/wide', 'item/wide', 'item/wider'].map(
-      async (path) => (await pictures.load(path))!.texture.source,
-    ),
-  );
-  const { pixelWidth, pixelHeight, pen } = scene as PageSource;
-  const [painted] = (scene as PageSource).take(true);
-  expect([pixelWidth, pixelHeight]).toEqual([painted!.width, painted!.height]);
-  expect([pen.canvas.width, pen.canvas.height]).toEqual([pixelWidth, pixelHeight]);
-  expect(icon).toBe(other);
-});
+test.each([780, 828, 1206])(
+  'fits whole pictures on their pages on a screen %i pixels wide',
+  async (pixels) => {
+    pictures.resolution = pixels / 720;
+    pictures.setSource((path) =>
+      path.startsWith('scene') ? { width: 720, height: 1560, svg: '' } : { width: 76, height: 76, svg: '' },
+    );
+    const [scene, icon, other] = await Promise.all(
+      ['scene/wide', 'item/wide', 'item/wider'].map(
+        async (path) => (await pictures.load(path))!.texture.source,
+      ),
+    );
+    const { pixelWidth, pixelHeight, pen } = scene as PageSource;
+    const [painted] = (scene as PageSource).takeDirtyAreas(true);
+    expect([pixelWidth, pixelHeight]).toEqual([painted!.width, painted!.height]);
+    expect([pen.canvas.width, pen.canvas.height]).toEqual([pixelWidth, pixelHeight]);
+    expect(icon).toBe(other);
+  },
+);
 
-test('gives back the pictures nobody shows, never one that is on the stage', async () => {
+test('evicts unused texture pages, never one on the stage', async () => {
   pictures.paints = true;
   pictures.setSource(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
   const has = (path: string) => pictures.get(path) !== undefined;
@@ -45,7 +48,7 @@ test('gives back the pictures nobody shows, never one that is on the stage', asy
   expect(has('scene/1')).toBe(false);
 });
 
-test('takes the side that nobody gave it from the picture, also when that comes later', async () => {
+test('takes unset sides from the picture, also when it loads later', async () => {
   const line = stage.root.add(new Picture('scene/late'));
   line.width = 130;
   expect([line.width, line.height]).toEqual([130, 0]);

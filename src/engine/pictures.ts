@@ -7,7 +7,7 @@ import { stage } from './stage';
 import { loadFonts } from './text/faces';
 import { layOut, paint } from './text/painter';
 
-/** A picture file that is used as it is. */
+/** An image file that needs no painting. */
 interface PictureFile {
   url: string;
 }
@@ -29,13 +29,13 @@ interface Entry extends LoadedPicture {
   page: Page;
 }
 
-/** A canvas that holds many small pictures, in rows, or one large one. */
+/** A texture page: rows of small pictures, or one large picture. */
 interface Page {
   source: PageSource;
-  /** How many things on screen show a picture of this page. */
+  /** Number of visible pictures on this page. */
   uses: number;
-  /** Skins and icons of the interface: they stay for the whole run. */
-  stays: boolean;
+  /** Never evicted: skins and icons of the interface. */
+  isPinned: boolean;
   rows: { top: number; height: number; filled: number }[];
   bytes: number;
   paths: string[];
@@ -43,33 +43,32 @@ interface Page {
 
 const pageSize = 1024;
 const gap = 2;
-/** Pages nobody shows are given back above this; phones allow more than twice as much for everything. */
+/** In bytes. Unused pages beyond it are evicted; phones allow a whole web page more than twice as much. */
 const memoryLimit = 96 * 2 ** 20;
-/** A picture of more pixels is painted less sharply. */
-const largestPicture = 2 ** 21;
-/** Painting may take this many milliseconds of a frame, and so many where frames are slow anyway. */
-const paintingTime = 8;
-const longestPainting = 20;
+/** Larger pictures are painted at a lower resolution. */
+const maxPicturePixels = 2 ** 21;
+/** Limits of the time for painting in a frame, in ms. */
+const minPaintBudget = 8;
+const maxPaintBudget = 20;
 
 /**
- * Loads pictures by path. Each is drawn once, at the resolution of the screen, and kept on pages
- * that are shared, so that a screen full of pictures stays a handful of draw calls.
+ * Loads pictures by path. Each is painted once, at the resolution of the screen, on a shared texture page, so
+ * that a screen full of pictures needs only a few draw calls.
  */
 class Pictures {
-  /** Pixels for each unit of the stage. */
+  /** Pixels per stage unit. */
   resolution = 1;
-  /** Without it, pictures have their sizes and no pixels: enough where nobody looks. */
+  /** False in most tests: pictures then have a size, but no pixels. */
   paints = true;
   private source: Source = () => undefined;
   private readonly loaded = new Map<string, Entry>();
   private readonly loading = new Map<string, Promise<LoadedPicture | undefined>>();
   private pages: Page[] = [];
-  private turn: Promise<void> = Promise.resolve();
-  private spent = 0;
-  /** How long it may paint before the stage gets its turn: as long as the stage takes. */
-  private share = paintingTime;
+  private queue: Promise<void> = Promise.resolve();
+  private paintTime = 0;
+  /** Adapts to the duration of the stage's own frames. */
+  private paintBudget = minPaintBudget;
 
-  /** Where pictures come from. */
   setSource(source: Source): void {
     this.source = source;
   }
@@ -83,7 +82,7 @@ class Pictures {
     if (ready) return Promise.resolve(ready);
     let load = this.loading.get(path);
     if (!load) {
-      load = this.bring(path)
+      load = this.fetchPicture(path)
         .catch((error: unknown) => {
           report(error, `picture ${path}`);
           return undefined;
@@ -94,7 +93,7 @@ class Pictures {
     return load;
   }
 
-  /** Loads many at once and tells after each how many are there. */
+  /** Loads pictures in parallel and reports the progress. */
   async loadAll(paths: Iterable<string>, progress?: (done: number, all: number) => void): Promise<void> {
     const all = [...new Set(paths)];
     let done = 0;
@@ -110,7 +109,7 @@ class Pictures {
     return this.loading.size > 0;
   }
 
-  /** Says that something shows this picture, until the returned function is called. */
+  /** Marks a picture as visible until the returned function is called. */
   hold(picture: LoadedPicture): () => void {
     const { page } = picture as Entry;
     page.uses++;
@@ -119,12 +118,12 @@ class Pictures {
       if (!held) return;
       held = false;
       page.uses--;
-      if (page.uses === 0) this.putLast(page);
+      if (page.uses === 0) this.markRecentlyUsed(page);
     };
   }
 
-  /** What was let go last is given back last. */
-  private putLast(page: Page): void {
+  /** The first pages in the list are evicted first. */
+  private markRecentlyUsed(page: Page): void {
     const at = this.pages.indexOf(page);
     if (at >= 0) this.pages.push(...this.pages.splice(at, 1));
   }
@@ -139,19 +138,19 @@ class Pictures {
     this.loaded.clear();
   }
 
-  private async bring(path: string): Promise<LoadedPicture | undefined> {
+  private async fetchPicture(path: string): Promise<LoadedPicture | undefined> {
     const answer = this.source(path);
     const found = answer instanceof Promise ? await answer : answer;
     if (!found) return undefined;
     if (!this.paints && 'svg' in found) return this.unpainted(path, found);
     const image = await decode('url' in found ? found.url : svgAddress(found, this.resolution));
     const drawing: Drawing = 'url' in found ? { width: image.width, height: image.height, svg: '' } : found;
-    // Words on a picture are painted once, so their letters must be there.
+    // Text on a picture is painted only once, so its font must have loaded.
     if (drawing.words) await loadFonts(drawing.words.map(({ text }) => text).join(''));
-    await this.awaitTurn();
+    await this.yieldToStage();
     const started = performance.now();
     const entry = this.draw(path, drawing, image);
-    this.spent += performance.now() - started;
+    this.paintTime += performance.now() - started;
     this.loaded.set(path, entry);
     return entry;
   }
@@ -171,22 +170,22 @@ class Pictures {
     return entry;
   }
 
-  /** One picture after the other; the stage gets its turn before they have taken too much of a frame. */
-  private awaitTurn(): Promise<void> {
-    this.turn = this.turn.then(async () => {
-      if (this.spent < this.share) return;
+  /** Paints one picture after the other, and lets the stage draw when the time budget is used up. */
+  private yieldToStage(): Promise<void> {
+    this.queue = this.queue.then(async () => {
+      if (this.paintTime < this.paintBudget) return;
       const paused = performance.now();
       await new Promise((resolve) => setTimeout(resolve));
-      this.share = clamp(performance.now() - paused, paintingTime, longestPainting);
-      this.spent = 0;
+      this.paintBudget = clamp(performance.now() - paused, minPaintBudget, maxPaintBudget);
+      this.paintTime = 0;
     });
-    return this.turn;
+    return this.queue;
   }
 
   private draw(path: string, drawing: Drawing, image: Image): Entry {
     const resolution = Math.min(
       this.resolution,
-      Math.sqrt(largestPicture / (drawing.width * drawing.height)),
+      Math.sqrt(maxPicturePixels / (drawing.width * drawing.height)),
     );
     const width = Math.ceil(drawing.width * resolution);
     const height = Math.ceil(drawing.height * resolution);
@@ -194,7 +193,7 @@ class Pictures {
     const { pen } = page.source;
     pen.setTransform(1, 0, 0, 1, 0, 0);
     pen.drawImage(image, x, y, width, height);
-    for (const words of drawing.words ?? []) write(pen, words, x, y, resolution);
+    for (const words of drawing.words ?? []) paintWords(pen, words, x, y, resolution);
     page.source.add({ x, y, width, height });
     page.paths.push(path);
     const frame = new Rectangle(x / resolution, y / resolution, drawing.width, drawing.height);
@@ -220,7 +219,11 @@ class Pictures {
     if (width > pageSize / 2 || height > pageSize / 2)
       return { page: this.addPage(width, height, resolution, stays), x: 0, y: 0 };
     for (const page of this.pages) {
-      if (page.stays !== stays || page.source.pixelWidth !== pageSize || page.source.pixelHeight !== pageSize)
+      if (
+        page.isPinned !== stays ||
+        page.source.pixelWidth !== pageSize ||
+        page.source.pixelHeight !== pageSize
+      )
         continue;
       const spot = findSpot(page, width, height);
       if (spot) return { page, ...spot };
@@ -229,12 +232,12 @@ class Pictures {
     return { page, ...(findSpot(page, width, height) ?? { x: 0, y: 0 }) };
   }
 
-  private addPage(width: number, height: number, resolution: number, stays: boolean): Page {
+  private addPage(width: number, height: number, resolution: number, isPinned: boolean): Page {
     const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
       source: new PageSource(canvas, resolution),
       uses: 0,
-      stays,
+      isPinned,
       rows: [],
       bytes: width * height * 4,
       paths: [],
@@ -243,18 +246,18 @@ class Pictures {
     return page;
   }
 
-  /** Before a frame, when whoever asked for a picture holds it. */
+  /** Runs before each frame, when new pictures are already held. */
   prepareFrame(): void {
-    this.giveBack();
+    this.evict();
     for (const page of this.pages) {
-      if (page.source.isNew && page.uses > 0) page.source.update();
+      if (page.source.isDirty && page.uses > 0) page.source.update();
     }
   }
 
-  private giveBack(): void {
+  private evict(): void {
     for (const page of [...this.pages]) {
       if (this.bytes <= memoryLimit) return;
-      if (page.stays || page.uses > 0) continue;
+      if (page.isPinned || page.uses > 0) continue;
       for (const path of page.paths) this.loaded.delete(path);
       this.pages.splice(this.pages.indexOf(page), 1);
       page.source.destroy();
@@ -291,7 +294,7 @@ export async function decode(address: string): Promise<Image> {
   return image;
 }
 
-function write(
+function paintWords(
   pen: CanvasRenderingContext2D,
   words: Words,
   left: number,
@@ -319,7 +322,7 @@ function write(
     y,
     width: layout.width,
     resolution,
-    startsRight: false,
+    isMirrored: false,
     images,
   });
 }

@@ -2,10 +2,9 @@ import { frameLoop } from './frameLoop';
 
 let changed = true;
 
-/** The next frame is drawn anyway. */
 export const isRedrawRequested = (): boolean => changed;
 
-/** Something that shows has changed: the next frame is drawn. A frame without a call isn't. */
+/** Requests a redraw after a visible change. Without a request, frames aren't drawn. */
 export const requestRedraw = (): void => {
   if (changed) return;
   changed = true;

@@ -2,7 +2,7 @@ type Reporter = (error: unknown, where: string) => void;
 
 let reporter: Reporter = (error, where) => console.error(where, error);
 
-/** Decides what happens to errors that escape from timers, updates, listeners and loads. */
+/** Sets the handler for errors in timers, updates, listeners and loads. */
 export function setReporter(next: Reporter): Reporter {
   const previous = reporter;
   reporter = next;
@@ -15,7 +15,7 @@ export function report(error: unknown, where: string): void {
 
 const failing = new WeakMap<object, string>();
 
-/** An error in a step of every frame. If it fails in the same way each time, that is told once. */
+/** Reports an error in a callback that runs every frame, but not its repetitions. */
 export function reportOnce(owner: object, where: string, error: unknown): void {
   const fault = `${where} ${error}`;
   if (failing.get(owner) !== fault) report(error, where);
@@ -30,7 +30,7 @@ export function guardedFrame(owner: object, where: string, step: () => void): vo
   }
 }
 
-/** Runs the step; an error is reported and the caller goes on. */
+/** Runs a step and reports its error instead of throwing it. */
 export function guarded(where: string, step: () => void): void {
   try {
     step();

@@ -1,18 +1,18 @@
 import { guarded } from './report';
 
-/** Owns whatever must end together: subscriptions, timers, motions, loads. */
+/** Owns resources that end together: subscriptions, timers, motions, loads. */
 export class Scope {
   private readonly endings = new Set<() => void>();
   private ended = false;
 
-  /** @param owner what it belongs to, if that can be seen. */
+  /** @param owner endless motions pause while it is hidden. */
   constructor(readonly owner?: { readonly isVisibleInTree: boolean }) {}
 
   get isOver(): boolean {
     return this.ended;
   }
 
-  /** Adds an ending and returns the function that runs it now, once. */
+  /** Adds a cleanup and returns a function that runs it early, once. */
   add(end: () => void): () => void {
     if (this.ended) {
       end();
@@ -25,15 +25,15 @@ export class Scope {
     return once;
   }
 
-  /** Forgets an ending that has become unnecessary, such as that of a timer that fired. */
+  /** Removes a cleanup that is no longer needed, such as that of a timer that has fired. */
   drop(once: () => void): void {
     this.endings.delete(once);
   }
 
-  /** Ends everything, newest first. The scope can be used again only after `renew`. */
+  /** Runs all cleanups, newest first. Call `renew` to use the scope again. */
   end(): void {
     this.ended = true;
-    for (const end of [...this.endings].reverse()) guarded('ending', end);
+    for (const end of [...this.endings].reverse()) guarded('cleanup', end);
   }
 
   renew(): void {

@@ -7,35 +7,35 @@ import type { Touch } from './touch';
 
 export type ScrollEvent = 'began' | 'scrolling' | 'touch-up' | 'ended';
 
-/** A finger that moves less than this means a tap, not a scroll. */
+/** Touches that move less than this are taps. */
 const dragStart = 10;
-/** What is left of the speed after a second of rolling. */
+/** Fraction of the speed that is left after a second. */
 const friction = 0.03;
-const slowest = 12;
-/** A finger on something faster than this only stops it. */
-const tapSpeed = 120;
+const minSpeed = 12;
+/** A tap on faster content only stops it. */
+const maxTapSpeed = 120;
 
 /**
- * A window on a larger content. Offsets count from the upper left corner of the content and grow to the
- * right and downwards; beyond the ends the content gives way and springs back.
+ * A scrollable viewport. Offsets start at the content's top left corner and grow to the right and downwards.
+ * Content pulled beyond its ends springs back.
  */
 export class ScrollView extends Node {
   readonly window = new Clip('view');
-  /** Whether a finger moves it. */
+  /** Whether touches scroll it. */
   isEnabled = true;
   isElastic = true;
   onScroll: ((event: ScrollEvent) => void) | undefined;
-  /** What moves along with it: soft edges, arrows. */
+  /** Called after every move, such as for faded edges and arrows. */
   readonly followers = new Set<() => void>();
 
   private at: Point = { x: 0, y: 0 };
   private speed: Point = { x: 0, y: 0 };
   private last: Point = { x: 0, y: 0 };
-  /** The finger that came last: it alone moves the content. */
+  /** The latest touch, the only one that scrolls. */
   private finger: Touch | undefined;
   private isDragging = false;
   private isMoving = false;
-  private journey: MotionHandle | undefined;
+  private scrollMotion: MotionHandle | undefined;
 
   constructor(
     readonly horizontal: boolean,
@@ -49,7 +49,7 @@ export class ScrollView extends Node {
     this.window.add(this.content).setAnchor(0, 1);
     this.content.onResize = () => this.settle();
     this.onTouch = (touch) => this.touched(touch);
-    this.onWheel = (x, y) => this.turned(x, y);
+    this.onWheel = (x, y) => this.wheeled(x, y);
   }
 
   get offset(): Readonly<Point> {
@@ -63,13 +63,13 @@ export class ScrollView extends Node {
     };
   }
 
-  /** How far the content is pulled beyond its ends: below 0 before the beginning, above 0 after the end. */
+  /** How far the content is pulled beyond its ends: negative at the start, positive at the end. */
   get overscroll(): Point {
     const { maximum } = this;
     return { x: this.at.x - clamp(this.at.x, 0, maximum.x), y: this.at.y - clamp(this.at.y, 0, maximum.y) };
   }
 
-  /** The goal may be a function: it is asked again on the way, as the content may grow meanwhile. */
+  /** Scrolls to an offset. A function is called in every frame, for content that grows meanwhile. */
   scrollTo(offset: Partial<Point> | (() => Partial<Point>), seconds = 0, ease: Ease = quadOut): void {
     this.stop();
     const from = { ...this.at };
@@ -83,7 +83,7 @@ export class ScrollView extends Node {
       return;
     }
     this.isMoving = true;
-    this.journey = run(
+    this.scrollMotion = run(
       this.scope,
       progress(
         seconds,
@@ -94,14 +94,14 @@ export class ScrollView extends Node {
         ease,
       ),
     );
-    void this.journey.then((done) => {
+    void this.scrollMotion.then((done) => {
       if (!done) return;
       for (let looks = 0; looks < 10 && this.at.y !== goal().y; looks++) this.move(goal());
       this.rest();
     });
   }
 
-  /** Brings a node of the content into the middle, as far as the ends allow. */
+  /** Centres a node of the content, as far as the ends allow. */
   scrollToNode(node: Node, seconds = 0): void {
     const box = node.worldBox;
     const center = this.content.fromWorld({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
@@ -109,18 +109,18 @@ export class ScrollView extends Node {
   }
 
   stop(): void {
-    this.journey?.stop();
-    this.journey = undefined;
+    this.scrollMotion?.stop();
+    this.scrollMotion = undefined;
     this.speed = { x: 0, y: 0 };
   }
 
-  private turned(x: number, y: number): boolean {
+  private wheeled(x: number, y: number): boolean {
     const before = this.at;
     const right = this.isMirrored ? -x : x;
     const sideways = this.horizontal && !this.vertical ? right || y : right;
     if (this.isEnabled) this.scrollTo({ x: this.at.x + sideways, y: this.at.y + y });
     const hasMoved = this.at.x !== before.x || this.at.y !== before.y;
-    if (hasMoved) this.tell('ended');
+    if (hasMoved) this.emit('ended');
     return hasMoved;
   }
 
@@ -137,22 +137,22 @@ export class ScrollView extends Node {
     const { x, y, height } = this.box;
     this.at = to;
     this.content.setPosition(x - to.x, y + height + to.y);
-    this.tell('scrolling');
+    this.emit('scrolling');
   }
 
-  protected tell(event: ScrollEvent): void {
+  protected emit(event: ScrollEvent): void {
     this.scrolled();
     for (const follow of this.followers) follow();
     guarded('scroll', () => this.onScroll?.(event));
   }
 
-  /** Called after every move; subclasses follow here. */
+  /** Called after every move. */
   protected scrolled(): void {}
 
   private rest(): void {
     if (!this.isMoving) return;
     this.isMoving = false;
-    this.tell('ended');
+    this.emit('ended');
   }
 
   private touched(touch: Touch): void {
@@ -162,7 +162,7 @@ export class ScrollView extends Node {
     }
     const at = this.fromWorld(touch.at);
     if (touch.phase === 'start') {
-      if (this.isDragging || Math.hypot(this.speed.x, this.speed.y) > tapSpeed) touch.claim(this);
+      if (this.isDragging || Math.hypot(this.speed.x, this.speed.y) > maxTapSpeed) touch.claim(this);
       this.stop();
       this.finger = touch;
       this.last = at;
@@ -180,7 +180,7 @@ export class ScrollView extends Node {
         this.isDragging = true;
         this.isMoving = true;
         touch.claim(this);
-        this.tell('began');
+        this.emit('began');
       }
       if (this.isDragging) this.drag(at);
       return;
@@ -190,7 +190,7 @@ export class ScrollView extends Node {
       return;
     }
     this.isDragging = false;
-    this.tell('touch-up');
+    this.emit('touch-up');
   }
 
   private drag(at: Point): void {
@@ -206,18 +206,18 @@ export class ScrollView extends Node {
 
   private dragged: Point = { x: 0, y: 0 };
 
-  /** Rolls on after the finger has left, and back from beyond the ends. */
+  /** Continues with inertia after the touch, and springs back from beyond the ends. */
   override update(dt: number): boolean {
     if (dt === 0) return true;
     if (this.isDragging) {
-      // The speed of the last moments, so that a finger that rests before it leaves throws nothing.
+      // Smooth the speed, so that a finger that rests before it leaves doesn't fling the content.
       const keep = 0.7;
       this.speed.x = this.speed.x * (1 - keep) + (this.dragged.x / dt) * keep;
       this.speed.y = this.speed.y * (1 - keep) + (this.dragged.y / dt) * keep;
       this.dragged = { x: 0, y: 0 };
       return true;
     }
-    if (!this.isMoving || this.journey) return false;
+    if (!this.isMoving || this.scrollMotion) return false;
     const x = this.rollAxis('x', dt);
     const y = this.rollAxis('y', dt);
     if (x !== this.at.x || y !== this.at.y) this.move({ x, y });
@@ -234,7 +234,7 @@ export class ScrollView extends Node {
       return at - pull + (Math.abs(left) < 0.5 ? 0 : left);
     }
     this.speed[axis] *= friction ** dt;
-    if (Math.abs(this.speed[axis]) < slowest) this.speed[axis] = 0;
+    if (Math.abs(this.speed[axis]) < minSpeed) this.speed[axis] = 0;
     const next = at + this.speed[axis] * dt;
     return this.isElastic ? next : clamp(next, 0, this.maximum[axis]);
   }

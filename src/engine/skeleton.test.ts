@@ -37,7 +37,7 @@ afterEach(() => {
   stage.step(0);
 });
 
-test('a figure bows once, and its hand carries what it was given', async () => {
+test('plays an animation once, and attaches nodes to bones', async () => {
   const figure = stage.root.add(new Skeleton());
   const over: string[] = [];
   figure.onEnd = (movement) => over.push(movement);
@@ -58,7 +58,7 @@ test('a figure bows once, and its hand carries what it was given', async () => {
   expect([figure.isPlaying, over]).toEqual([true, ['bow']]);
 });
 
-test('of two figures the later one stays, however long it takes', async () => {
+test('shows the figure requested last, even if an earlier one loads later', async () => {
   const figure = stage.root.add(new Skeleton());
   const first = figure.show(dancer(100));
   await Promise.all([figure.show(dancer(70)), first]);

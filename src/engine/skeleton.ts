@@ -9,24 +9,24 @@ import { report } from './report';
 
 type Runtime = typeof import('@esotericsoftware/spine-pixi-v8');
 
-/** Where the parts of a figure lie: its bones (`.json` or `.skel`), its atlas, and the atlas's pictures by name. */
+/** URLs of a Spine figure: bones (`.json` or `.skel`), atlas, and the atlas's pictures by name. */
 export interface SkeletonFiles {
   bones: string;
   atlas: string;
   pictures: Readonly<Record<string, string>>;
 }
 
-/** What the screen needs to draw figures is told to it when the first one comes. */
-let introduce: (runtime: Runtime) => void = () => {};
-export const onSkeletons = (tell: typeof introduce): void => {
-  introduce = tell;
+/** Set by the renderer, which needs the runtime's pipe. */
+let runtimeLoaded: (runtime: Runtime) => void = () => {};
+export const onSkeletons = (tell: typeof runtimeLoaded): void => {
+  runtimeLoaded = tell;
 };
 
 let runtime: Promise<Runtime> | undefined;
-/** Only who has skeletons loads what moves them. */
+/** Loads the Spine runtime on first use. */
 const loadRuntime = () => {
   runtime ??= import('@esotericsoftware/spine-pixi-v8').then((loaded) => {
-    introduce(loaded);
+    runtimeLoaded(loaded);
     return loaded;
   });
   return runtime;
@@ -55,12 +55,12 @@ async function loadBody({ bones, atlas, pictures }: SkeletonFiles): Promise<Spin
   return new Spine({ skeletonData, autoUpdate: false });
 }
 
-/** They go on until something else is played, and nobody is told when a round of them is over. */
-const resting = new Set(['stand', 'run']);
+/** Animations that loop until replaced and never call `onEnd`. */
+const loopingAnimations = new Set(['stand', 'run']);
 
-/** A figure with bones that plays the movements in its file. */
+/** A Spine figure. */
 export class Skeleton extends Node {
-  /** Called when a movement is over, and after each round of one that repeats itself. */
+  /** Called when an animation ends, and after each loop of one that repeats. */
   onEnd: ((movement: string) => void) | undefined;
   speed = 1;
   private isStill = false;
@@ -68,15 +68,15 @@ export class Skeleton extends Node {
   private wanted: SkeletonFiles | undefined;
   private movement = { name: '', repeats: true };
   private isBusy = false;
-  private dress = '';
-  /** Red, green, blue and opacity, 0 to 1, by the name of a part. */
+  private skinName = '';
+  /** Red, green, blue and opacity from 0 to 1, by slot. */
   private readonly colors = new Map<string, readonly [number, number, number, number]>();
   private readonly held = new Map<string, Node>();
 
-  /** The figure shown last wins, however long it loads. */
+  /** The last call wins, even if an earlier figure loads later. */
   async show(files: SkeletonFiles): Promise<void> {
     this.wanted = files;
-    const body = await loadBody(files).catch((error: unknown) => report(error, `figure ${files.bones}`));
+    const body = await loadBody(files).catch((error: unknown) => report(error, `skeleton ${files.bones}`));
     if (!body || !this.isValid || this.wanted !== files) {
       body?.destroy();
       return;
@@ -85,7 +85,7 @@ export class Skeleton extends Node {
     this.body = body;
     this.view.addChildAt(body, 0);
     body.state.addListener({ complete: ({ animation }) => this.finished(animation?.name ?? '') });
-    this.wear(this.dress);
+    this.wear(this.skinName);
     body.update(0);
     this.move();
   }
@@ -99,7 +99,7 @@ export class Skeleton extends Node {
     frameLoop.requestFrame();
   }
 
-  /** A movement that repeats itself already goes on; any other begins anew. */
+  /** An animation that is already repeating continues; any other starts from its beginning. */
   play(name: string, repeats = true): void {
     this.isBusy = true;
     if (repeats && this.movement.repeats && name === this.movement.name) return;
@@ -111,7 +111,7 @@ export class Skeleton extends Node {
     const { name, repeats } = this.movement;
     if (!this.body || !name) return;
     if (!this.body.skeleton.data.findAnimation(name)) {
-      report(new Error(`it can't ${name}`), `figure ${this.wanted?.bones}`);
+      report(new Error(`no animation "${name}"`), `skeleton ${this.wanted?.bones}`);
       return;
     }
     this.body.state.setAnimation(0, name, repeats);
@@ -119,17 +119,17 @@ export class Skeleton extends Node {
   }
 
   private finished(name: string): void {
-    if (!name || resting.has(name)) return;
+    if (!name || loopingAnimations.has(name)) return;
     if (!this.movement.repeats) this.isBusy = false;
     this.onEnd?.(name);
   }
 
   wear(skin: string): void {
-    this.dress = skin;
+    this.skinName = skin;
     const { body } = this;
     if (!body || !skin) return;
     if (!body.skeleton.data.findSkin(skin)) {
-      report(new Error(`it has no ${skin}`), `figure ${this.wanted?.bones}`);
+      report(new Error(`no skin "${skin}"`), `skeleton ${this.wanted?.bones}`);
       return;
     }
     body.skeleton.setSkin(skin);
@@ -142,13 +142,13 @@ export class Skeleton extends Node {
     requestRedraw();
   }
 
-  /** Where a bone is, in the figure's own coordinates. */
+  /** Position of a bone in the node's coordinates. */
   boneAt(bone: string): Point | undefined {
     const at = this.body?.getBonePosition(bone);
     return at && { x: at.x, y: -at.y };
   }
 
-  /** Gives a bone something to carry, in place of what it had. */
+  /** Attaches a node to a bone, in place of the previous one. */
   hold(bone: string, thing: Node): void {
     this.drop(bone);
     this.held.set(bone, this.add(thing));

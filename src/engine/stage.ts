@@ -12,34 +12,33 @@ import { beginTouch, nodeAt, type Touch, type TouchPhase } from './touch';
 export const designWidth = 720;
 export const designHeight = 1280;
 
-/** What draws the stage: WebGL in a browser, a plain canvas in tests. */
+/** The renderer: WebGL in browsers, a 2D canvas in tests. */
 export interface Screen {
   draw(root: Container): void;
   resize(width: number, height: number): void;
 }
 
-/** The longest step of one frame, in seconds: after a pause the game goes on where it was. */
-const longestFrame = 0.25;
-/** Seconds between the steps of what moves slowly and without end: a thirtieth, less what a frame may come early. */
-const beat = 0.9 / 30;
+/** Longest time step, in seconds: the game doesn't catch up after a pause. */
+const maxFrameTime = 0.25;
+/** Seconds between the steps of throttled nodes: 30 a second, with tolerance for early frames. */
+const throttledInterval = 0.9 / 30;
 
 class Stage {
-  /** Everything that shows. Its origin is the lower left corner of the stage. */
+  /** The root of the scene, with its origin at the lower left. */
   readonly root = new Node('stage').setAnchor(0, 0).setSize(designWidth, designHeight);
   private screen: Screen | undefined;
   private readonly resizeListeners = new Set<() => void>();
   private readonly beforeDraw = new Set<() => void>();
-  private lastSteps = new Set<() => void>();
+  private beforeDrawOnce = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
-  /** When the touch happened that is being heard, in seconds. */
+  /** Time of the touch that is being handled, in seconds. */
   touchedAt: number | undefined;
-  /** Milliseconds after which a frame leaves to the next one what can wait. Where nobody watches, nothing waits. */
+  /** Time budget of a frame in ms; deferrable work beyond it moves to the next frame. Unlimited in tests. */
   frameBudget = Number.POSITIVE_INFINITY;
-  /** Something that can be seen moves by itself. */
+  /** A visible node needs the next frame. */
   private isBusy = false;
-  /** Seconds since the last beat. */
-  private sinceBeat = 0;
+  private sinceThrottledStep = 0;
 
   constructor() {
     this.root.becomeRoot();
@@ -52,12 +51,12 @@ class Stage {
   get height(): number {
     return this.root.height;
   }
-  /** What a tall window adds above the design's height, and the same below it. */
+  /** Height that a tall window adds above the design size, and the same below it. */
   get margin(): number {
     return (this.height - designHeight) / 2;
   }
 
-  /** Where the scene runs from right to left, the whole stage is seen in a mirror. */
+  /** RTL scenes are mirrored as a whole. */
   get isMirrored(): boolean {
     return this.mirrored;
   }
@@ -73,10 +72,7 @@ class Stage {
     requestRedraw();
   }
 
-  /**
-   * Fits the stage to a window of these proportions: a wide one shows the design size whole,
-   * a tall one makes the stage taller.
-   */
+  /** Adapts to the window's aspect ratio: a wide window shows the design size, a tall one a taller stage. */
   fit(windowWidth: number, windowHeight: number): void {
     const height = Math.max(designHeight, Math.round((windowHeight / windowWidth) * designWidth));
     if (height === this.height) return;
@@ -91,38 +87,39 @@ class Stage {
     scope.add(() => this.resizeListeners.delete(listener));
   }
 
-  /** Runs before each frame that is drawn: late work such as painting texts. */
+  /** Runs before each drawn frame, such as to paint labels. */
   onDraw(step: () => void): void {
     this.beforeDraw.add(step);
   }
 
-  /** Runs once before the next picture, however often it is asked for. */
+  /** Runs before the next drawn frame; repeated requests count once. */
   onceBeforeDraw(step: () => void): void {
-    this.lastSteps.add(step);
+    this.beforeDrawOnce.add(step);
     requestRedraw();
   }
 
-  /** One frame. */
   step(seconds: number): void {
     frameLoop.isRequested = false;
-    const dt = Math.min(seconds, longestFrame);
+    const dt = Math.min(seconds, maxFrameTime);
     time.step(dt);
     for (const node of live.unstarted) {
       live.unstarted.delete(node);
       node.begin();
     }
     this.isBusy = false;
-    const calm = this.takeBeat(dt);
+    const throttledTime = this.takeThrottledTime(dt);
     for (const node of live.updating) {
       if (!node.update) continue;
       try {
-        const rests = node.isThrottled ? calm > 0 && node.update(calm) === false : node.update(dt) === false;
+        const rests = node.isThrottled
+          ? throttledTime > 0 && node.update(throttledTime) === false
+          : node.update(dt) === false;
         if (!rests && !this.isBusy) this.isBusy = node.isVisibleInTree;
       } catch (error) {
         reportOnce(node, 'update', error);
       }
     }
-    stepMotions(dt, calm);
+    stepMotions(dt, throttledTime);
     for (const node of live.updating) {
       if (node.lateUpdate) guardedFrame(node, 'lateUpdate', () => node.lateUpdate?.(dt));
     }
@@ -130,22 +127,25 @@ class Stage {
       live.leaving.delete(node);
       node.end();
     }
-    const { lastSteps } = this;
-    this.lastSteps = new Set();
-    for (const step of lastSteps) guardedFrame(step, 'before draw', step);
+    const { beforeDrawOnce } = this;
+    this.beforeDrawOnce = new Set();
+    for (const step of beforeDrawOnce) guardedFrame(step, 'before draw', step);
     this.draw();
   }
 
-  /** All that is calm moves in the same frames, so that those between needn't be drawn. */
-  private takeBeat(dt: number): number {
-    this.sinceBeat += dt;
-    if (this.sinceBeat < beat) return 0;
-    const passed = this.sinceBeat;
-    this.sinceBeat = 0;
+  /**
+   * Steps everything that is throttled in the same frames, so that those between needn't be drawn. Returns 0
+   * in those.
+   */
+  private takeThrottledTime(dt: number): number {
+    this.sinceThrottledStep += dt;
+    if (this.sinceThrottledStep < throttledInterval) return 0;
+    const passed = this.sinceThrottledStep;
+    this.sinceThrottledStep = 0;
     return passed;
   }
 
-  /** Seconds until the next frame is needed: none while something moves. */
+  /** 0 while something moves. */
   get secondsToNextFrame(): number {
     return frameLoop.isRequested || this.isBusy || isMoving() ? 0 : time.secondsToNextTimer;
   }
@@ -158,8 +158,8 @@ class Stage {
   }
 
   /**
-   * A finger at a point of the stage as it is seen: x from the left, y from the bottom. The device tells when it
-   * was there, for a slow frame hears of several touches at once.
+   * Handles a touch at a point as the player sees the stage, from the lower left. `moment` is the device's
+   * event time: a slow frame gets several touches at once.
    */
   touch(id: number, phase: TouchPhase, at: Point, moment = time.now): void {
     frameLoop.requestFrame();
@@ -170,14 +170,14 @@ class Stage {
     this.touchedAt = undefined;
   }
 
-  /** A turn of the mouse wheel moves the innermost view that scrolls. */
+  /** Scrolls the innermost scroll view at this point. */
   wheel(at: Point, x: number, y: number): void {
     for (let node = nodeAt(this.root, at); node; node = node.parent) {
       if (node.onWheel?.(x, y)) return;
     }
   }
 
-  /** The device's key that leads back. */
+  /** Handles the back button of the device or browser. */
   back(): void {
     guarded('back', () => this.onBack?.());
   }

@@ -2,7 +2,7 @@ import { contains } from './geometry';
 import type { Node } from './node';
 import type { Touch } from './touch';
 
-/** How far a finger may stray and still tap. */
+/** How far a touch may move and still be a tap. */
 const tapSlack = 24;
 
 export const isOver = (node: Node, touch: Touch): boolean => {
@@ -15,8 +15,8 @@ export const isOver = (node: Node, touch: Touch): boolean => {
 };
 
 /**
- * Calls `tap` when a finger goes down and up on the node; `press` tells how it looks meanwhile.
- * A node inside that hears touches itself keeps its taps.
+ * Calls `tap` for taps on the node, and `press` to show it pressed. Nested nodes with touch handlers keep
+ * their taps.
  */
 export function tappable(node: Node, tap: () => void, press?: (isDown: boolean) => void): void {
   let isDown = false;

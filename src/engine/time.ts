@@ -5,22 +5,22 @@ import type { Scope } from './scope';
 interface Timer {
   at: number;
   order: number;
-  /** The first frame in which it may run. */
+  /** The first frame in which it may fire. */
   frame: number;
   every: number;
   run: () => void;
 }
 
 /**
- * The one source of time. Frames drive it; nothing else in the client reads a clock,
- * so a test that steps the frames steps everything.
+ * The only source of time in the client. Frames advance it, so that a test controls everything by stepping
+ * frames.
  */
 export class Time {
-  /** Where a page reads the device's clock. Without it, only frames move the wall clock. */
+  /** Reads the device's clock. In tests, frames advance the wall clock. */
   device: (() => number) | undefined;
-  /** Milliseconds that have really passed, whatever date the device is given. */
+  /** A monotonic clock in ms, whatever the device's date. */
   steady = () => this.now * 1000;
-  /** Seconds since the stage fell asleep. */
+  /** Seconds since the frame loop went to sleep. */
   sleptFor = () => 0;
   private stepped = 0;
   private wallOffset = 0;
@@ -28,7 +28,7 @@ export class Time {
   private order = 0;
   private frame = 0;
 
-  /** Seconds of game time since the start. */
+  /** Game time in seconds. */
   get now(): number {
     return this.stepped + this.sleptFor();
   }
@@ -36,7 +36,7 @@ export class Time {
     this.stepped = seconds;
   }
 
-  /** Milliseconds since 1970, as the device tells. */
+  /** The device's time, in ms since 1970. */
   get wall(): number {
     return this.device?.() ?? this.wallOffset + this.now * 1000;
   }
@@ -45,7 +45,7 @@ export class Time {
     this.wallOffset = milliseconds - this.now * 1000;
   }
 
-  /** Runs once, after so many seconds; the returned function cancels it. */
+  /** Runs once after a delay. The returned function cancels it. */
   after(seconds: number, run: () => void, scope?: Scope): () => void {
     return this.plan(seconds, 0, run, scope);
   }
@@ -58,25 +58,24 @@ export class Time {
     return this.plan(0, 0, run, scope);
   }
 
-  /** Resolves after so many seconds, unless the scope ends before. */
+  /** Resolves after a delay, unless the scope ends before. */
   wait(seconds: number, scope?: Scope): Promise<void> {
     return new Promise((resolve) => this.after(seconds, resolve, scope));
   }
 
-  /** Seconds until something is due. */
   get secondsToNextTimer(): number {
     let next = Number.POSITIVE_INFINITY;
     for (const { at } of this.timers) next = Math.min(next, at);
     return Math.max(0, next - this.now);
   }
 
-  /** Counts the time of a sleep that ends now. */
+  /** Adds the time of the sleep that ends now. */
   wake(): void {
     this.now = this.stepped + this.sleptFor();
     this.sleptFor = () => 0;
   }
 
-  /** Moves time on and runs what has become due, in order of time, then of planning. */
+  /** Advances the time and fires timers, in the order of their time, then of their creation. */
   step(seconds: number): void {
     const until = this.stepped + seconds;
     this.frame++;
@@ -89,7 +88,7 @@ export class Time {
       if (!next) break;
       this.stepped = Math.max(this.stepped, next.at);
       if (next.every > 0) {
-        // A long pause brings one late call, not a burst of them.
+        // After a long pause, an interval fires once, not once per missed period.
         next.at += next.every * (Math.floor((until - next.at) / next.every) + 1);
       } else {
         this.timers.delete(next);

@@ -4,7 +4,10 @@ import { guarded } from './report';
 
 export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
 
-/** A finger on the stage, from its start to its end. It speaks to the node it met and to that node's ancestors. */
+/**
+ * A touch from its start to its end. Its events go to the node on which it started and to that node's
+ * ancestors.
+ */
 export class Touch {
   phase: TouchPhase = 'start';
   readonly start: Point;
@@ -20,7 +23,7 @@ export class Touch {
     return this.path[0];
   }
 
-  /** From now on the finger belongs to this node alone; the others hear a cancel. */
+  /** Gives the touch to one node; the others receive a cancel. */
   claim(owner: Node): void {
     const others = this.path.filter((node) => node !== owner);
     this.path = [owner];
@@ -34,14 +37,14 @@ export class Touch {
     this.at = at;
     for (const node of [...this.path]) {
       if (!this.path.includes(node)) continue;
-      // Whoever has left meanwhile hears that the finger is gone for him.
+      // Nodes that have left the tree receive a cancel.
       this.phase = node.isLive ? phase : 'cancel';
       if (node.isValid) guarded('touch', () => node.onTouch?.(this));
     }
   }
 }
 
-/** The topmost node under a point of the parent's coordinates that hears or blocks touches. */
+/** The topmost node at a point of the parent's coordinates that handles or blocks touches. */
 export function nodeAt(node: Node, point: Point): Node | undefined {
   if (!node.active || !node.visible || node.scaleX === 0 || node.scaleY === 0) return undefined;
   const local = node.fromParent(point);
@@ -55,7 +58,7 @@ export function nodeAt(node: Node, point: Point): Node | undefined {
   return isInside && (node.onTouch || node.blocksTouches) ? node : undefined;
 }
 
-/** Begins a touch at a point of the world. */
+/** Starts a touch at a point in world coordinates. */
 export function beginTouch(root: Node, at: Point): Touch {
   const target = nodeAt(root, at);
   const path = target?.onTouch ? [target, ...target.ancestors()].filter((node) => node.onTouch) : [];

@@ -2,7 +2,7 @@ import type { Text } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { Node } from '../engine/node';
-import { littleSmaller } from '../engine/text/fit';
+import { comfortableScale } from '../engine/text/fit';
 import { rankingGrade, rankingGradeBg } from '../game/paths';
 import { group, label, picture } from '../widgets/build';
 import { halo } from '../widgets/halo';
@@ -113,7 +113,7 @@ class Cell extends Node {
   private balance(): void {
     const { words, room } = this;
     const length = words.textWidth;
-    if (length * littleSmaller > room) words.width = Math.min(room, length / 2 + sign);
+    if (length * comfortableScale > room) words.width = Math.min(room, length / 2 + sign);
   }
 }
 

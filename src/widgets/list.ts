@@ -337,8 +337,8 @@ export class List<C extends Node> extends ScrollView {
     this.showWindow();
   }
 
-  protected override tell(event: ScrollEvent): void {
-    super.tell(event);
+  protected override emit(event: ScrollEvent): void {
+    super.emit(event);
     const isAtStart =
       (event === 'touch-up' || (event === 'ended' && this.maximum.y > 0)) && this.offset.y <= 0;
     if (!this.onOlder || !isAtStart || this.hasAskedForOlder || this.items.length === 0) return;

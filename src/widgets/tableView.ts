@@ -28,8 +28,8 @@ export class TableView<C extends Node> extends List<C> {
     this.lantern.active = false;
   }
 
-  protected override tell(event: ScrollEvent): void {
-    super.tell(event);
+  protected override emit(event: ScrollEvent): void {
+    super.emit(event);
     const end = this.overscroll.y < 0 ? 'start' : 'end';
     const asks = event === 'touch-up' && Math.abs(this.overscroll.y) > far && this.ends.asksAt.includes(end);
     if (asks && this.onMore) void this.wait(end, this.onMore(end));

@@ -3,7 +3,7 @@ import type { Box } from '../../src/engine/geometry';
 import { Label } from '../../src/engine/label';
 import type { Node } from '../../src/engine/node';
 import { Picture } from '../../src/engine/picture';
-import { littleSmaller } from '../../src/engine/text/fit';
+import { comfortableScale } from '../../src/engine/text/fit';
 import { beyond, common, everywhere, hair, screen, touches } from './boxes';
 import { isScrolled, type Line, layoutOf, linesOf } from './letters';
 import type { Written } from './readable';
@@ -56,8 +56,8 @@ class Reader {
     const lines = linesOf(label, layout);
     if (lines.length === 0) return;
     const tell = (what: string) => this.faults.push(`${path} ${what}: ${label.text.replace(/\s+/g, ' ')}`);
-    if (layout.scale < littleSmaller - 0.001) tell(`has too little room (${layout.scale.toFixed(2)})`);
-    if (layout.lines.some(({ isTorn }) => isTorn)) tell('has a torn word');
+    if (layout.scale < comfortableScale - 0.001) tell(`has too little room (${layout.scale.toFixed(2)})`);
+    if (layout.lines.some(({ breaksWord }) => breaksWord)) tell('has a torn word');
     if (/\{\w+\}/.test(label.text)) tell('lacks a value');
     for (const line of lines) {
       const { box } = line;

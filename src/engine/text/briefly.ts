@@ -1,10 +1,10 @@
 import type { Run } from './markup';
 
-/** Such as 123.456K. A number without a sign at its end may be an id, which nobody may shorten. */
+/** Such as 123.456K. Numbers without a unit may be ids and are never shortened. */
 const amount = /(\d+)\.(\d+)(?=[KMB万亿])/g;
 const digits = 4;
 
-/** The amounts of a text with four digits at most: 123.4K. */
+/** Shortens the amounts in a text to four digits: 123.4K. */
 export const briefly = (text: string): string =>
   text.replace(amount, (_, whole: string, decimals: string) => {
     const kept = decimals.slice(0, Math.max(0, digits - whole.length));

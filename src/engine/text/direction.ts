@@ -1,8 +1,8 @@
-let fromRight = false;
+let isRtl = false;
 
-/** Texts of a language that is written from right to left begin there; single words of it always read right. */
-export function setTextDirection(startsRight: boolean): void {
-  fromRight = startsRight;
+/** Sets the base direction of texts. Words in the other direction are still ordered correctly. */
+export function setTextDirection(rtl: boolean): void {
+  isRtl = rtl;
 }
 
-export const isTextRtl = (): boolean => fromRight;
+export const isTextRtl = (): boolean => isRtl;

@@ -1,6 +1,6 @@
 import type { Run } from './markup';
 
-/** A piece of one run on one line. */
+/** The part of a run on one line. */
 export interface Piece {
   run: Run;
   text: string;
@@ -10,8 +10,8 @@ export interface Piece {
 export interface Line {
   pieces: Piece[];
   width: number;
-  /** It ends within a word that is wider than the line. */
-  isTorn?: boolean;
+  /** Ends within a word that is wider than the line. */
+  breaksWord?: boolean;
 }
 
 export type Measure = (run: Run, text: string) => number;
@@ -26,7 +26,7 @@ interface Letter {
   char: string;
 }
 
-/** A short end, as in "top-up", stays with its word. */
+/** Short endings, as in "top-up", stay with their word. */
 const isLongEnd = (content: readonly Letter[], at: number): boolean =>
   content.length >= at + 3 && content.slice(at, at + 3).every(({ char }) => /\p{L}/u.test(char));
 
@@ -58,7 +58,7 @@ const trimmed = (content: Letter[]): Letter[] => {
   return content.slice(0, end + 1);
 };
 
-/** Each paragraph on a line of its own, however long. */
+/** One line per paragraph, without wrapping. */
 function paragraphLines(runs: readonly Run[], measure: Measure): Line[] {
   const lines: Line[] = [{ pieces: [], width: 0 }];
   for (const run of runs) {
@@ -74,21 +74,21 @@ function paragraphLines(runs: readonly Run[], measure: Measure): Line[] {
   return lines;
 }
 
-const pause = /[\u3001\u3002\uff0c\uff1a\uff1b\uff01\uff1f\u2026]/;
-/** So few signs look forlorn on a last line, or at the end of the one before it. */
-const few = { last: 4, before: 5 };
+const punctuation = /[\u3001\u3002\uff0c\uff1a\uff1b\uff01\uff1f\u2026]/;
+/** Fewer characters on the last line, or left on the line before it, are a widow. */
+const widowLimits = { last: 4, before: 5 };
 
-/** Where the last line of a Chinese text begins: after a pause, if there is one, rather than within a word. */
-function kinderCut(content: readonly Letter[], cut: number, hasRoom: (at: number) => boolean): number {
-  const after = content.findLastIndex(({ char }, at) => at < cut && pause.test(char)) + 1;
-  const isForlorn = content.length - cut <= few.last || cut - after <= few.before;
+/** Moves the last line break of a Chinese text to avoid a widow, if possible after punctuation. */
+function avoidWidow(content: readonly Letter[], cut: number, hasRoom: (at: number) => boolean): number {
+  const after = content.findLastIndex(({ char }, at) => at < cut && punctuation.test(char)) + 1;
+  const isForlorn = content.length - cut <= widowLimits.last || cut - after <= widowLimits.before;
   if (!wide.test(content[cut]!.char) || after === cut || !isForlorn) return cut;
-  if (after > few.last && canBreak(content, after) && hasRoom(after)) return after;
-  const fuller = Math.min(cut, content.length - few.last);
+  if (after > widowLimits.last && canBreak(content, after) && hasRoom(after)) return after;
+  const fuller = Math.min(cut, content.length - widowLimits.last);
   return fuller > 0 && canBreak(content, fuller) ? fuller : cut;
 }
 
-/** Breaks a text into lines of at most this width: at spaces and between Chinese characters. */
+/** Wraps text at spaces and between Chinese characters. */
 export function breakLines(runs: readonly Run[], width: number, measure: Measure): Line[] {
   if (width === Number.POSITIVE_INFINITY) return paragraphLines(runs, measure);
   const lines: Line[] = [];
@@ -103,7 +103,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
     while (rest.length > 0) {
       let fits = 0;
       let taken = 0;
-      let isTorn = false;
+      let breaksWord = false;
       for (let at = 1; at <= rest.length && fits === taken; at++) {
         const isPossible = at === rest.length || canBreak(rest, at);
         if (!isPossible) continue;
@@ -111,21 +111,21 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         if (toLine(trimmed(rest.slice(0, at)), measure).width <= width) fits = at;
       }
       if (fits === 0) {
-        // A single word that is wider than the line.
+        // A single word wider than the line.
         fits = 1;
         while (fits < taken && toLine(rest.slice(0, fits + 1), measure).width <= width) fits++;
-        isTorn = fits < taken;
+        breaksWord = fits < taken;
       }
       if (fits === rest.length && last.length > 0) {
         const both = [...last, ...rest];
         const hasRoom = (at: number) => toLine(both.slice(at), measure).width <= width;
-        const cut = kinderCut(both, last.length, hasRoom);
+        const cut = avoidWidow(both, last.length, hasRoom);
         if (cut < last.length) lines.splice(-1, 1, toLine(both.slice(0, cut), measure));
         rest = both.slice(cut);
         fits = rest.length;
       }
       const line = toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure);
-      lines.push(isTorn ? { ...line, isTorn } : line);
+      lines.push(breaksWord ? { ...line, breaksWord } : line);
       last = rest.slice(0, fits);
       rest = rest.slice(fits);
     }
@@ -134,7 +134,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
   return lines;
 }
 
-/** Cuts a line so that it ends with an ellipsis within the width. */
+/** Shortens a line to fit the width with an ellipsis. */
 export function cutLine(line: Line, width: number, measure: Measure): Line {
   const content = line.pieces.flatMap((piece) =>
     letters([{ ...piece.run, text: piece.text }]).map((letter) => ({ ...letter, run: piece.run })),
@@ -145,7 +145,7 @@ export function cutLine(line: Line, width: number, measure: Measure): Line {
     const kept = trimmed(content.slice(0, length));
     return toLine([...kept, { run: (kept[kept.length - 1] ?? last).run, char: '\u2026' }], measure);
   };
-  // Halves what is open, beginning near the line's end: a long text costs little more than a short one.
+  // Binary search from the end of the line, so that long texts cost little more than short ones.
   let fits = 0;
   let step = 32;
   while (fits + step <= content.length && cut(fits + step).width <= width) fits += step;

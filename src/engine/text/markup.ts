@@ -1,13 +1,13 @@
-/** A stretch of text in one style. What it leaves out comes from the label. */
+/** Text in one style. Undefined properties come from the label. */
 export interface Run {
   text: string;
   color?: string;
   size?: number;
   underline?: boolean;
   outline?: Outline;
-  /** The path of a picture that stands in the line like a letter. */
+  /** Path of an inline picture. */
   image?: string;
-  /** Keeps its place, but isn't drawn. */
+  /** Takes up space, but isn't drawn. */
   isHidden?: boolean;
 }
 
@@ -17,12 +17,14 @@ export interface Outline {
 }
 
 type Style = Omit<Run, 'text' | 'image'>;
-/** What a place holder such as {0} or {name} stands for: plain text, never read as markup, or a picture. */
+/**
+ * Resolves a placeholder such as {0} or {name} to plain text, which is never read as markup, or to a picture.
+ */
 export type Values = (name: string) => string | Run | undefined;
 
 const token = /<(\/?)([a-z]+)\s*(=?)([^<>]*?)(\/?)>|\{([^\s{}]+)\}/gi;
 
-/** They keep a value apart from the words around it; in a tag there are none. */
+/** Unicode isolates around inserted values; tags can't contain them. */
 const isolates = /[\u2068\u2069]/g;
 
 const cssColor = (value: string): string => (/^[0-9a-f]{3,8}$/i.test(value) ? `#${value}` : value);
@@ -30,7 +32,7 @@ const cssColor = (value: string): string => (/^[0-9a-f]{3,8}$/i.test(value) ? `#
 const attribute = (text: string, name: string): string | undefined =>
   text.match(new RegExp(`${name}\\s*=\\s*['"]?([^'"\\s]+)`, 'i'))?.[1];
 
-/** The style a tag begins, or nothing for a tag nobody knows. */
+/** The style of an opening tag, undefined if unknown. */
 function opened(tag: string, value: string): Style | undefined {
   const plain = value.trim().replace(/^['"]|['"]$/g, '');
   switch (tag) {
@@ -55,8 +57,8 @@ function opened(tag: string, value: string): Style | undefined {
 }
 
 /**
- * Reads a text with tags and place holders. The tags of the template count, those inside a value don't:
- * a player's name can't colour a sentence.
+ * Parses tags and placeholders. Tags in inserted values don't count: a player's name can't style the
+ * sentence.
  */
 export function readMarkup(template: string, values: Values = () => undefined): Run[] {
   const runs: Run[] = [];

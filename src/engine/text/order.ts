@@ -2,35 +2,35 @@ import createBidi from 'bidi-js';
 import { isTextRtl } from './direction';
 import type { Line, Piece } from './lines';
 
-/** A piece of a line as it is painted: all of it is read in one direction. */
+/** A piece in visual order, with one text direction. */
 export interface Ordered {
   piece: Piece;
-  fromRight: boolean;
+  isRtl: boolean;
 }
 
 const bidi = createBidi();
 export const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 const arabicLetters = new RegExp(arabic, 'g');
-/** A number with what is read together with it, such as +15%. */
+/** Numbers with their sign and percent, such as +15%. */
 const amount = /(?<!\d)[+-]?\d+(?:[.,]\d+)*%?/g;
-/** Stands for a picture among the letters. */
+/** Object replacement character, for an inline picture. */
 const picture = '\ufffc';
 const isolated = /\u2068[^\u2069]*\u2069?/g;
 /** Single letters belong to numbers, as in 12.3K. */
 const word = /\p{L}{2,}/gu;
 
-/** Where the reading of a text begins: as in most of its own words, whatever names stand in it. */
-function startsRight(text: string): boolean {
+/** The base direction: that of most words, not counting inserted names. */
+function isRtlText(text: string): boolean {
   const words = text.replace(isolated, '').match(word)?.join('') ?? '';
   if (words === '') return isTextRtl();
   return 2 * (words.match(arabicLetters)?.length ?? 0) > words.length;
 }
 
-/** How deep each letter stands in turned words; nothing for a text that is read from left to right throughout. */
-function levelsOf(text: string): Uint8Array | undefined {
+/** The bidi embedding level of each character; undefined if all text is LTR. */
+function embeddingLevels(text: string): Uint8Array | undefined {
   const isTurned = arabic.test(text) || (isTextRtl() && /[\u2068\ufffc]/.test(text));
   if (!isTurned) return undefined;
-  const { levels } = bidi.getEmbeddingLevels(text, startsRight(text) ? 'rtl' : 'ltr');
+  const { levels } = bidi.getEmbeddingLevels(text, isRtlText(text) ? 'rtl' : 'ltr');
   for (const { index, 0: found } of text.matchAll(amount)) {
     levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
   }
@@ -68,14 +68,17 @@ function order(
       first = end;
     }
   }
-  return items.map(({ piece, level }) => ({ piece, fromRight: level % 2 === 1 }));
+  return items.map(({ piece, level }) => ({ piece, isRtl: level % 2 === 1 }));
 }
 
-/** The pieces of each line from left to right. The whole text decides, also where a line holds only a foreign name. */
+/**
+ * Orders the pieces of each line from left to right. The base direction is that of the whole text, even for a
+ * line with only a foreign name.
+ */
 export function toVisualOrder(lines: readonly Line[], measure: (piece: Piece) => number): Ordered[][] {
   const texts = lines.map(({ pieces }) => pieces.map(({ text }) => text || picture).join(''));
-  const levels = levelsOf(texts.join(' '));
-  if (!levels) return lines.map(({ pieces }) => pieces.map((piece) => ({ piece, fromRight: false })));
+  const levels = embeddingLevels(texts.join(' '));
+  if (!levels) return lines.map(({ pieces }) => pieces.map((piece) => ({ piece, isRtl: false })));
   let from = 0;
   return lines.map((line, at) => {
     const ordered = order(line, levels, from, measure);

@@ -5,12 +5,12 @@ import type { Outline, Run } from './markup';
 import { arabic, toVisualOrder } from './order';
 
 export type Face = 'title' | 'text';
-/** Along the line: `start` is where reading begins. */
+/** `start` is where reading begins. */
 export type Align = 'start' | 'center' | 'end';
 
 export interface TextStyle {
   size: number;
-  /** Height of a line. */
+  /** Line height. */
   line: number;
   color: string;
   face: Face;
@@ -32,11 +32,10 @@ const context = (): Context => {
   return measuring;
 };
 
-/** Some canvases don't choose a file by its weight, so the bold one is asked for by name first. */
+/** Some canvases ignore the font weight, so the bold file is named first. */
 const font = ({ bold, face, size }: TextStyle, run: Run, scale: number): string =>
   `${bold ? 700 : 400} ${(run.size ?? size) * scale}px ${bold && face === 'text' ? '"Noto Sans SC Bold",' : ''}${faces[face]}`;
 
-/** A picture that stands in a text, if it is there. */
 interface InlinePicture {
   width: number;
   height: number;
@@ -49,13 +48,12 @@ export interface Layout extends Fitted {
   height: number;
 }
 
-/** The size of the largest in a line, the label's own at least. */
+/** The largest font size in a line, at least the label's. */
 const largest = (pieces: readonly Piece[], style: TextStyle): number =>
   Math.max(style.size, ...pieces.map(({ run }) => run.size ?? 0));
 const heightOf = (line: Line, style: TextStyle): number =>
   largest(line.pieces, style) + style.line - style.size;
 
-/** Lays a text out in the room it has. */
 export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images: ImageSource): Layout {
   const pen = context();
   const measureAt = (scale: number) => (run: Run, text: string) => {
@@ -81,34 +79,34 @@ export interface Painting {
   layout: Layout;
   style: TextStyle;
   align: Align;
-  /** Where the text begins on the canvas. */
+  /** Position of the text on the canvas. */
   x: number;
   y: number;
   width: number;
   resolution: number;
-  /** Set while the label stands in a mirrored scene, where `start` lies on the right. */
-  startsRight: boolean;
+  /** The label is drawn mirrored: `start` is on the right. */
+  isMirrored: boolean;
   images: ImageSource;
 }
 
-/** Space that outlines and shadows need around the letters. */
+/** Space for outlines and shadows around the text. */
 export function marginOf(runs: readonly Run[], style: TextStyle): number {
   const outlines = [style, ...runs].map(({ outline }) => outline?.width ?? 0);
-  // Arabic letters reach far below their line.
+  // Arabic descenders reach far below the line.
   const tails = runs.some(({ text }) => arabic.test(text))
     ? Math.max(style.size, ...runs.map(({ size = 0 }) => size)) * 0.3
     : 0;
   return Math.ceil(Math.max(3, tails, ...outlines));
 }
 
-/** Paints a laid-out text. Outlines lie under the fill, so that they never eat into the letters. */
+/** Paints a text. Outlines are below the fill, so that they don't thin the letters. */
 export function paint(pen: Context, painting: Painting): void {
-  const { layout, style, align, width, resolution, startsRight, images } = painting;
+  const { layout, style, align, width, resolution, isMirrored, images } = painting;
   const { scale } = layout;
   pen.setTransform(resolution, 0, 0, resolution, painting.x * resolution, painting.y * resolution);
   pen.textBaseline = 'alphabetic';
   pen.lineJoin = 'round';
-  const side = align === 'center' ? 0.5 : (align === 'start') === startsRight ? 1 : 0;
+  const side = align === 'center' ? 0.5 : (align === 'start') === isMirrored ? 1 : 0;
   const ordered = toVisualOrder(layout.lines, (piece) => {
     pen.font = font(style, piece.run, scale);
     return pen.measureText(piece.text).width;
@@ -128,9 +126,9 @@ export function paint(pen: Context, painting: Painting): void {
     });
     const pieces = placed.filter(({ piece }) => !piece.run.isHidden);
     const write = (item: (typeof pieces)[number], how: 'fillText' | 'strokeText') => {
-      const { piece, fromRight, left } = item;
+      const { piece, isRtl, left } = item;
       pen.font = font(style, piece.run, scale);
-      pen.direction = fromRight ? 'rtl' : 'ltr';
+      pen.direction = isRtl ? 'rtl' : 'ltr';
       pen.textAlign = 'left';
       pen[how](piece.text, left, baseline);
     };
