@@ -1,10 +1,13 @@
 import '../../test/setup';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { PageSource } from './page';
 import { Picture } from './picture';
 import { pictures } from './pictures';
 import { stage } from './stage';
 
+beforeEach(() => {
+  pictures.paints = true;
+});
 afterEach(() => {
   pictures.resolution = 1;
 });
@@ -30,7 +33,6 @@ test.each([780, 828, 1206])(
 );
 
 test('evicts unused texture pages, never one on the stage', async () => {
-  pictures.paints = true;
   pictures.setSource(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));
   const has = (path: string) => pictures.get(path) !== undefined;
   const visit = async (from: number, to: number) => {
