@@ -29,6 +29,7 @@ import {
   ChildAdultMarriageStatus as Status,
   trained,
 } from './rules';
+import { childLines } from './tables';
 
 const hour = 3_600_000;
 const attr = { force: 40, intelligence: 30, politics: 20, charm: 10 };
@@ -207,6 +208,17 @@ it('shows the child that was tapped, also while the server is still to tell of i
   await world.step(5);
   levels.push(ui.node_details.ui.lab_lv.text);
   expect(levels).toEqual(['Level: 7/10', 'Level: 5/10', 'Level: 6/10']);
+});
+
+it('lets the next child speak for itself when the eldest has left', async () => {
+  const { child_id } = born({ lev: 10 });
+  born();
+  await reload();
+  const { ui } = (await screens.open('UI_Child', { child_id })) as QVChild;
+  await world.step(3);
+  await world.tap(ui.node_details.ui.btn_exam);
+  await world.step(5);
+  expect(ui.node_stage.ui.lab_talk.text).toBe(childLines.get(1)!.description);
 });
 
 it('counts two quick taps as two lessons', async () => {

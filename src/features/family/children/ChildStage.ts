@@ -55,7 +55,7 @@ export class ChildStage extends piece(layout) {
   show(child: ChildInfo | undefined): void {
     const { ui } = this;
     const { BeautyProxy } = GameData;
-    if (child && this.child?.child_id !== child.child_id) fadeIn(this.ui.img_child);
+    const isOther = this.child?.child_id !== child?.child_id;
     this.child = child;
     ui.node_someone.active = child !== undefined;
     if (!child) return;
@@ -63,6 +63,9 @@ export class ChildStage extends piece(layout) {
     ui.img_toy.path = child.toy;
     ui.lab_mother.say('child_5', [BeautyProxy.getBeautyTemplate(child.beauty_id)?.name ?? '']);
     ui.lab_intimacy.say('child_6', [BeautyProxy.getBeauty(child.beauty_id)?.intimacy ?? 0]);
+    if (!isOther) return;
+    fadeIn(ui.img_child);
+    this.talk();
   }
 
   /** The child says what it likes to say. */

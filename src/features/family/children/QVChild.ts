@@ -102,7 +102,6 @@ export class QVChild extends view('UI_Child', layout) {
     this.seat = Math.max(0, wish < 0 ? eager : wish);
     this.refresh();
     this.ui.list_seat.scrollToIndex(this.seat, 0, true);
-    this.ui.node_stage.talk();
     if (this.child) SoundProxy.playSound(getChildDialogAudio(this.child), this.scope);
     time.every(1, () => this.powers !== this.powersNow && this.refresh(), this.scope);
   }
@@ -114,11 +113,9 @@ export class QVChild extends view('UI_Child', layout) {
   }
 
   private choose(seat: number): void {
-    const isOther = seat !== this.seat;
     this.seat = seat;
     this.refresh();
     this.ui.list_seat.scrollToIndex(seat, 0.4, true);
-    if (isOther) this.ui.node_stage.talk();
   }
 
   override refresh(): void {
