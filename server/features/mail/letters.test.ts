@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
+import { newAdult } from '../family/adults';
 
 it("tells of the second day's vizier once, in the first hour", () => {
   let now = Date.UTC(2026, 4, 12);
@@ -13,4 +14,21 @@ it("tells of the second day's vizier once, in the first hour", () => {
     return told().length;
   });
   expect(times).toEqual([0, 1, 1]);
+});
+
+it('tells of the child that has married last, whether it has a name or not', () => {
+  const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
+  game.invite(1);
+  const { person, state } = game.playerOf(1, 1)!;
+  const attr = { force: 1, intelligence: 1, politics: 1, charm: 1 };
+  const child = (name: string, marriage_time: number) =>
+    Object.assign(newAdult({ child_id: marriage_time, standing: 1, name, sex: 1, attr }), { marriage_time });
+  const toldOf = (name: string) => {
+    state.post.sent.clear();
+    person.adults = [child(name, 3), child('Ann', 2)];
+    game.world.act(() => game.world.did(person, 'marriages'));
+    return state.mails.at(-1)?.values;
+  };
+  expect(toldOf('Bo')).toEqual([{ text: 'Bo' }]);
+  expect(toldOf('')).toEqual([{ text: 'letter_child', isKey: true }]);
 });

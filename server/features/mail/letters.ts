@@ -1,3 +1,4 @@
+import { descending, sortBy } from '../../../src/core/sort';
 import { day, hour } from '../../../src/core/spans';
 import { int, raw, table } from '../../../src/core/table';
 import { positionAt } from '../../../src/features/campaign/rules';
@@ -56,6 +57,15 @@ const names = {
 const nameOf = (kind: keyof typeof names, id: number): Letter['values'] => [
   { text: String(names[kind].get(id)?.[kind === 'title' ? 'name1' : 'name'] ?? ''), isKey: true },
 ];
+
+/** The child that has married last, which may never have got a name. */
+function newlywed({ person }: Player): Letter['values'] {
+  const [child] = sortBy(
+    person.adults,
+    descending(({ marriage_time }) => marriage_time),
+  );
+  return [child?.name ? { text: child.name } : { text: 'letter_child', isKey: true }];
+}
 
 /** Experience goes to one of the player's viziers. */
 function lettersFor(player: Player, occasion: string): Letter[] {
@@ -122,9 +132,7 @@ export default feature({
     heroes: after('vizier', ({ state }) => nameOf('hero', lastOf(state.heroes.keys()))),
     beauties: after('beauty', ({ state }) => nameOf('beauty', lastOf(state.beauties.keys()))),
     births: after('birth'),
-    marriages: after('marriage', ({ person }) => [
-      { text: person.adults.findLast(({ partner }) => partner)?.name ?? '' },
-    ]),
+    marriages: after('marriage', newlywed),
     titles: after('title', ({ person }) => nameOf('title', lastOf(person.titles.keys()))),
     purchases: after('purchase'),
     cards: after('share'),
