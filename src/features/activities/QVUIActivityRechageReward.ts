@@ -44,11 +44,11 @@ const layout = fullScreen(
       {
         img_about: skin('row', fillParent),
         lab_describe: label('body', '', { left: 18, top: 12, width: 420, lines: 3, align: 'start' }),
-        lab_activityTime: label('smallNumber', '', { left: 18, bottom: 12, maxWidth: 190, align: 'start' }),
+        lab_activityTime: label('smallNumber', '', { left: 18, bottom: 12, maxWidth: 290, align: 'start' }),
         lab_remainingTime: countdown('smallNumber', {
           right: 18,
           bottom: 12,
-          maxWidth: 220,
+          maxWidth: 120,
           align: 'end',
           pattern: 'h:mm:ss',
         }),
