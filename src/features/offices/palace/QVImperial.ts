@@ -4,7 +4,7 @@ import { fade, repeat, run, sequence, to } from '../../../engine/motion';
 import { time } from '../../../engine/time';
 import { fullScreen } from '../../../ui/frames';
 import { view } from '../../../ui/view';
-import { badged } from '../../../widgets/badge';
+import { badge } from '../../../widgets/badge';
 import { group, label, picture, row, skin } from '../../../widgets/build';
 import { heldPicture, pictureButton } from '../../../widgets/button';
 import { fillParent } from '../../../widgets/part';
@@ -18,10 +18,8 @@ declare module '../../../core/ports' {
   }
 }
 
-const plate = skin('namePlate', fillParent);
-
 /** A hall and its name. At dusk it stands dark; with a lord in it, its lamps are lit. */
-const hall = (width: number, height: number, img_name = plate) =>
+const hall = (width: number, height: number) =>
   group(
     {
       img_light: picture('scene/palace/light', {
@@ -31,15 +29,18 @@ const hall = (width: number, height: number, img_name = plate) =>
       }),
       palace: heldPicture('', { centerX: 0, top: 0 }),
       node_name: row(
-        { img_name, lab_title: label('plate', '', { maxWidth: 244 }) },
+        {
+          img_name: skin('namePlate', fillParent),
+          lab_title: label('plate', '', { maxWidth: 244 }),
+          badge_bow: badge(),
+        },
         { centerX: 0, bottom: 0, padding: [18, 5] },
       ),
     },
     { width, height: height + 28 },
   );
 
-/** Who hasn't bowed today is shown where to begin. */
-class FirstHall extends piece(hall(420, 300, badged(plate, 'Imperial'))) {}
+class FirstHall extends piece(hall(420, 300)) {}
 class Hall extends piece(hall(290, 196)) {}
 
 const layout = fullScreen(
@@ -76,7 +77,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
     return GameData.ImperialProxy.requestLords();
   }
 
-  protected override changesWith = ['S2C_GLOBAL_PALACE_RET'] as const;
+  protected override changesWith = ['S2C_GLOBAL_PALACE_RET', 'S2C_RECEIVE_REWARD_RET'] as const;
   protected override taps = this.onTaps({ btn_ranking: () => this.askWhoIsPopular() });
 
   private get halls(): (Hall | FirstHall)[] {
@@ -96,11 +97,15 @@ export class QVImperial extends view('UI_Imperial', layout) {
 
   override refresh(): void {
     const { ImperialProxy } = GameData;
+    const hasLord = ({ title_id }: House) => ImperialProxy.lordsOf(title_id).length > 0;
+    // Who hasn't bowed today is led to somebody who sees it.
+    const bowsAt = ImperialProxy.canBow ? Math.max(0, ImperialProxy.halls.findIndex(hasLord)) : -1;
     for (const [at, hall] of this.halls.entries()) {
       const { ui } = hall;
       const roomInfo = ImperialProxy.halls[at];
       if (!roomInfo) continue;
-      const isLit = ImperialProxy.lordsOf(roomInfo.title_id).length > 0;
+      const isLit = hasLord(roomInfo);
+      ui.badge_bow.show(Number(at === bowsAt));
       ui.lab_title.say('Imperial_5', { name: roomInfo.name });
       ui.img_light.active = isLit;
       ui.palace.picture.path = `scene/palace/${isLit ? 'lit' : 'hall'}${roomInfo.icon1}`;

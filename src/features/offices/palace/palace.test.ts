@@ -82,8 +82,11 @@ it('shows the lords of a hall in turn, and pays for one bow a day', async () => 
 it('a hall goes dark when the last title has ended', async () => {
   const [first] = await enter(1, 3);
   const palace = await open<QVImperial>('UI_Imperial');
-  const lit = () => [palace.ui.hall_1, palace.ui.hall_2].map(({ ui }) => ui.img_light.active);
+  const halls = [palace.ui.hall_1, palace.ui.hall_2];
+  const lit = () => halls.map(({ ui }) => ui.img_light.active);
   expect(lit()).toEqual([false, true]);
+  const calls = halls.map(({ ui }) => ui.badge_bow.children.some(({ active }) => active));
+  expect(calls).toEqual([false, true]);
   const room = await openHall();
   await world.tap(room.ui.btn_right);
   await world.step(0.5);
