@@ -21,7 +21,7 @@ declare module '../../core/ports' {
 }
 
 const act = { small: true, width: 148, right: 26, top: 42 };
-const sum = { left: 326, top: 66, width: 198, align: 'start' } as const;
+const sum = { left: 328, top: 66, width: 186, align: 'start' } as const;
 
 /** One compartment of the cabinet. */
 const item = group(
