@@ -1,7 +1,7 @@
 import { ask, type Reply } from '../../core/ask';
 import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
-import { phrase } from '../../core/phrases';
+import { phrase, type Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { sortBy } from '../../core/sort';
@@ -250,18 +250,21 @@ export class ChatProxy extends Service {
 
   // Speaking
 
-  /** Whether the player may speak in a channel; on demand he is told why not. */
-  canSpeak(channel: ChatType, tells = true): boolean {
+  /** What keeps the player from speaking in a channel until he has changed it. */
+  hindrance(channel: ChatType): Text | undefined {
     const { level, vip } = channelRules(channel);
     const { userInfo } = GameData.UserProxy;
-    const tell = (key: string, values: readonly (string | number)[] | { name: string } = []) => {
-      if (tells) ports.toast(key, values);
-      return false;
-    };
-    const isShut = channel !== ChatType.World && !this.isOn(channel);
-    if (isShut) return tell('setting_38');
-    if (userInfo.vipLevel < vip) return tell('chat_25', [vip]);
-    if (userInfo.lv < level) return tell('chat_9', { name: GameData.LevelProxy.getLvConfig(level).name });
+    if (channel !== ChatType.World && !this.isOn(channel)) return ['setting_38'];
+    if (userInfo.vipLevel < vip) return ['chat_25', [vip]];
+    if (userInfo.lv < level) return ['chat_9', { name: GameData.LevelProxy.getLvConfig(level).name }];
+    return undefined;
+  }
+
+  /** Whether the player may speak in a channel; on demand he is told why not. */
+  canSpeak(channel: ChatType, tells = true): boolean {
+    const why = this.hindrance(channel);
+    if (why && tells) ports.toast(...why);
+    if (why) return false;
     if (this.isChatProhibit && tells) this.tellBan();
     return !this.isChatProhibit;
   }

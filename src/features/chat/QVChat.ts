@@ -132,6 +132,8 @@ export class QVChat extends view('UI_Chat', layout) {
     const { price } = channelRules(shown);
     ui.lab_costItemNum.active = price.id > 0;
     ui.lab_hint.active = price.id === 0;
+    // Who can't speak here should know before he writes.
+    ui.lab_hint.say(...(ChatProxy.hindrance(shown) ?? (['chat_12'] as const)));
     const costs = { name: ItemProxy.getItemName(price.id), num: ItemProxy.getItemCount(price.id) };
     ui.lab_costItemNum.say('chat_5', costs);
     this.count();

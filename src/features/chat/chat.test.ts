@@ -70,6 +70,13 @@ it('keeps what was written until it has arrived, sends it once, and shows it to 
   expect(world.texts.join()).toMatch(/Insufficient/);
 });
 
+it('tells who is barred from a channel before he writes', async () => {
+  GameData.UserProxy.userInfo.vipLevel = 9;
+  ports.open('UI_Chat', { type: Nomal });
+  await world.step(1);
+  expect(chat().lab_hint.text).toBe('Speaking here opens at VIP10.');
+});
+
 it('brings older words once, though others speak meanwhile and the reader asks twice', async () => {
   const earth = world.server.world;
   for (let n = 0; n < 30; n++) say(earth, friend, Nomal, writeText(`old ${n}`));
