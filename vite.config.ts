@@ -6,7 +6,7 @@ import { fontsPlugin, notices } from './scripts/fontsPlugin.ts';
 import { preloadPlugin } from './scripts/preloadPlugin.ts';
 import './scripts/protocol.mjs';
 
-/** Tests keep what was translated, but what a glob finds isn't seen in the file that asks for it. */
+/** Tests cache transformed files, but the cache key of a file doesn't include the results of its globs. */
 const globsAreAskedAnew: Vite.Plugin = {
   name: 'globs-are-asked-anew',
   configureVitest(context) {
@@ -24,10 +24,10 @@ export default defineConfig({
   build: {
     target: ['safari16.4', 'chrome110', 'edge110', 'firefox115'],
     license: { fileName: notices },
-    // What moves figures with bones is shipped only with such figures.
+    // Ship the skeleton runtime only if there are skeletons.
     rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] },
   },
-  // Found late, it would come with a second renderer of its own.
+  // If Vite found it later, it would bundle a second copy of PixiJS with it.
   optimizeDeps: { include: [skeletons] },
   test: {
     include: ['{src,server,test,scripts}/**/*.test.ts'],

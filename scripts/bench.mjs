@@ -1,4 +1,4 @@
-// Prints ratios and counts measured in one run, so that a noisy machine does not matter, and what misses its goal.
+// Prints ratios and counts, which hardly depend on the machine's load, and marks those beyond their limit.
 import { createServer, createServerModuleRunner } from 'vite';
 
 const vite = await createServer({

@@ -1,4 +1,4 @@
-// Where machines keep the browser that the tests drive.
+// Finds the browser for the tests.
 import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { delimiter, join } from 'node:path';
@@ -8,7 +8,7 @@ const { CHROMIUM, PATH = '', LOCALAPPDATA, PROGRAMFILES } = process.env;
 const within = (folders, names) =>
   folders.flatMap((folder) => (folder ? names.map((name) => join(folder, name)) : []));
 
-/** The setting CHROMIUM names another one. */
+/** The environment variable CHROMIUM overrides the search. */
 export const findBrowser = () =>
   CHROMIUM ??
   [

@@ -2,9 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import { columnFaults, phrases, textFaults } from './dataFaults.mjs';
 
-// A folder may import values only from folders above it; types may come from anywhere.
+// A folder may only import values from the folders before it. Types may come from anywhere.
 const order = ['engine', 'core', 'game', 'net', 'art', 'widgets', 'ui', 'parts'];
-// The protocol knows nothing of the rest, so everyone may use it.
+// The protocol imports nothing else, so it may be used anywhere.
 const free = 'src/net/protocol/';
 const pureForServer = /^src\/(core|game|net\/protocol)\/|\/(rules|tables)\.ts$/;
 const root = resolve(import.meta.dirname, '..');
@@ -22,7 +22,7 @@ const rank = (file) => {
 };
 const featureOf = (file) => file.split('/')[2];
 
-// Every phrase that is asked for must be in the tables; a part of a screen may be named like one.
+// Every phrase used in the code must exist. Names of nodes can look the same.
 const askedFor = [
   /'((?!Size_)[a-z]+_\d+(?:_title|_button|_btn)?)'/gi,
   /\b(?:say|phrase|toast|alert|button|input|check|caption|fail)\(\s*'(\w+)'/g,

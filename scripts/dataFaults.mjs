@@ -1,4 +1,4 @@
-// What is wrong with tables and texts: columns that don't exist, words that lack a language.
+// Finds faults in tables and texts: missing columns, phrases and translations.
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
@@ -21,7 +21,7 @@ const phraseFiles = readdirSync(resolve(data, 'phrases')).map((name) => [
 ]);
 export const phrases = Object.assign({}, ...phraseFiles.map(([, text]) => JSON.parse(text)));
 
-/** No phrase takes the place of another, in its own file or elsewhere. */
+/** Finds phrases that are defined twice, in one file or in several. */
 function doublePhrases() {
   const homes = new Map();
   return phraseFiles.flatMap(([name, text]) =>
@@ -35,7 +35,7 @@ function doublePhrases() {
 
 const isOfTexts = (name) => /^cfg_characters\d+$/.test(name);
 
-/** Phrases and the tables' texts, by their key, must be there in all languages. */
+/** Finds phrases and table texts that lack a language. */
 export function textFaults() {
   const languages = ['cn', 'en', 'ar'];
   const texts = new Map();
@@ -60,7 +60,7 @@ export function textFaults() {
   ];
 }
 
-/** What a shape reads, also when it stands in a constant of its own or takes another one in. */
+/** Returns a shape with the constants that it includes or consists of. */
 function withNamedShapes(shape, text) {
   const named = [...shape.matchAll(/\.\.\.(\w+)|^\s*(\w+)$/g)].map(([, inner, alone]) => inner ?? alone);
   const bodies = named.map(
@@ -69,7 +69,10 @@ function withNamedShapes(shape, text) {
   return [shape, ...bodies].join('\n');
 }
 
-/** `table('cfg_hero', { hero_id: int, ids: numbered('item') })`: what each entry reads must be a column. */
+/**
+ * Finds columns that a table doesn't have, in code such as `table('cfg_hero', { hero_id: int, ids:
+ * numbered('item') })`.
+ */
 export function columnFaults(file, commented) {
   const text = commented.replace(/\/\*.*?\*\/|^\s*\/\/.*?$/gms, '');
   const faults = [];

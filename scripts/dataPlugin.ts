@@ -3,14 +3,14 @@ import type { Plugin } from 'vite';
 import { bundles } from '../server/data.ts';
 import { GameConfig } from '../src/core/settings.ts';
 
-/** What the way to the login reads. All other tables and texts come while the player is there. */
+/** Tables needed up to the login. All others load in the background. */
 const isEarly = (table: string): boolean => /^cfg_(login_tips|music)$/.test(table);
 const isOfTexts = (table: string): boolean => /^cfg_characters\d+$/.test(table);
 
 const pickTables = (isWanted: (name: string) => boolean) =>
   Object.fromEntries(Object.entries(bundles.tables()).filter(([name]) => isWanted(name)));
 
-/** The texts of the tables, as far as they are wanted: `lan_...` keys and their contents by language. */
+/** Filters the texts of the tables: `lan_...` keys with a language code and a text. */
 function textsOf(isWanted: (code: string, key: string) => boolean) {
   const tables = Object.values(pickTables(isOfTexts));
   const TITLES = tables[0]?.TITLES ?? [];
@@ -25,7 +25,7 @@ function earlyTables() {
   return { ...tables, cfg_characters1: textsOf((_, key) => cells.has(key)) };
 }
 
-/** The words of a language: the phrases, and the texts of the tables, which know it by a code of their own. */
+/** The phrases and table texts of a language. The tables have their own language codes. */
 const wordsOf = (language: 'zh' | 'en' | 'ar', ownCode: string = language) => ({
   [`phrases_${language}`]: () =>
     Object.fromEntries(
@@ -34,7 +34,7 @@ const wordsOf = (language: 'zh' | 'en' | 'ar', ownCode: string = language) => ({
   [`texts_${language}`]: () => ({ cfg_characters1: textsOf((code) => code === ownCode) }),
 });
 
-/** The client gets its data in pieces, so that the first ones are small: `/data/tables.json` and so on. */
+/** The client's data is split, to keep the first downloads small: `/data/tables.json` and so on. */
 const pieces: Record<string, () => object> = {
   messages: bundles.messages,
   tables: earlyTables,
@@ -44,12 +44,12 @@ const pieces: Record<string, () => object> = {
   ...wordsOf('ar'),
 };
 
-/** What whoever puts the game on the net can change, in `data/settings.json`. */
+/** Can be changed after publishing, in `data/settings.json`. */
 const shipped = { ...GameConfig, EnableAccountLogin: true };
-/** At home nobody is charged, so that everybody can buy, and the gate's own salt is known. */
+/** Local builds allow purchases on desktops, since nobody is charged, and know the gate's salt. */
 const atHome = { ...shipped, sellsToDesktops: true, orderSalt: process.env.ORDER_SALT ?? shipped.orderSalt };
 
-/** Each release has a folder of its own, so that nobody mixes two. */
+/** Each release has its own folder, so that clients never mix files of two releases. */
 function releaseOf(files: Record<string, () => object>): string {
   const hash = createHash('sha256');
   for (const read of Object.values(files)) hash.update(JSON.stringify(read()));

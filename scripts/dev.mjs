@@ -1,10 +1,13 @@
-// The game for those who change its code, on their own machine: its files as they stand, without a build.
+// Runs the game from its source files, without a build.
 import { fork } from 'node:child_process';
 
 let server;
 let isOver = false;
 
-/** The server reads its files once. When one of them has changed, it ends and another one goes on with its world. */
+/**
+ * Starts the server, and restarts it whenever it exits after a file change. It continues with the saved
+ * world.
+ */
 function play(...parameters) {
   let hasChanged = false;
   server = fork(new URL('devServer.mjs', import.meta.url), parameters);
@@ -17,7 +20,7 @@ function play(...parameters) {
 const end = () => {
   isOver = true;
 };
-// The terminal tells both at once.
+// The terminal sends SIGINT to both processes.
 process.on('SIGINT', end);
 process.on('SIGTERM', () => {
   end();

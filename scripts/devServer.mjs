@@ -1,8 +1,8 @@
-// Plays the files as they stand until one that the server has read is changed.
+// Runs the game until a file that the server has read changes.
 import { relative } from 'node:path';
 import { createServer, createServerModuleRunner, normalizePath } from 'vite';
 
-/** Whoever plays must not lose his page because the line was cut or a file has changed. */
+/** Removes Vite's client, which would reload the page after a lost connection or a change. */
 const lastingPages = {
   name: 'lasting-pages',
   transformIndexHtml: {
@@ -17,7 +17,7 @@ const vite = await createServer({
 });
 const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 
-/** It ends as if the terminal had said so: with everything saved. */
+/** Exits like on SIGTERM, with everything saved. */
 const end = () => process.emit('SIGTERM') || process.exit();
 process.on('disconnect', end);
 

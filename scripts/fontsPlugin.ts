@@ -9,7 +9,7 @@ import { servers } from '../server/servers.ts';
 const require = createRequire(import.meta.url);
 const folder = new URL('../node_modules/.cache/fonts/', import.meta.url);
 
-/** Fonts of the machine come first. */
+/** Installed fonts take precedence. */
 const fonts = [
   {
     family: 'Noto Sans SC',
@@ -25,21 +25,21 @@ const fonts = [
   },
 ];
 
-/** For rare letters, such as players write in their names. The whole font is a family of its own, asked last. */
+/** For rare characters, e.g. in players' names. The complete font is a family of its own, used last. */
 const everything = 'U+2E80-9FFF, U+F900-FAFF, U+FE30-FE4F, U+FF00-FFEF';
 const chinese = /[\u2e80-\u9fff\uf900-\ufaff\ufe30-\ufe4f\uff00-\uffef]/g;
 const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
 
-/** What everybody reads on his way into the game; a button for developers, too, which is hidden. */
+/** Phrases that are shown up to the login, and on a hidden button for developers. */
 const isEarly = (phrase: string): boolean =>
   /^(alert|common|createrole|language|loading|login|notice|sdk|seal|server)_|^debug_1$/.test(phrase);
 
-/** What the gate says on that way. */
+/** Texts that the gate sends before the login. */
 const ofGate =
   readFileSync(new URL('../server/notices.json', import.meta.url), 'utf8') +
   servers.map(({ names }) => names.zh).join('');
 
-/** Two cuts: the letters on the way into the game, and all others that the game itself writes. */
+/** Returns two sets of characters: those needed up to the login, and all others in the game's texts. */
 export function cuts(): string[] {
   const phrases = Object.entries(bundles.phrases());
   const textOf = (some: typeof phrases) => some.map(([, { zh }]) => zh).join('');
@@ -53,7 +53,7 @@ export function cuts(): string[] {
 const rangeOf = (letters: string): string =>
   [...letters].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join(',');
 
-/** Cuts a font, or finds the cut that was made before. */
+/** Cuts a font to these characters, or returns the cached result. */
 async function cut(file: string, letters: string): Promise<string> {
   const font = readFileSync(require.resolve(file));
   const name = createHash('sha256').update(font).update(letters).digest('hex').slice(0, 16);
@@ -87,7 +87,7 @@ async function stylesheet(): Promise<string> {
   return (await Promise.all(rules)).flat().join('\n');
 }
 
-/** The licences of the libraries that a build ships, and of its fonts. */
+/** Licenses of the libraries and fonts in a build. */
 export const notices = 'notices.md';
 
 function noticesOfFonts(): string {
@@ -101,7 +101,9 @@ function noticesOfFonts(): string {
     .join('');
 }
 
-/** Adds the Chinese fonts to the page's styles, cut to the letters of the game: whole, they weigh 2.7 MB. */
+/**
+ * Adds the Chinese fonts to the stylesheet, cut to the characters of the game. Complete, they have 2.7 MB.
+ */
 export function fontsPlugin(): Plugin {
   let styles: Promise<string> | undefined;
   return {

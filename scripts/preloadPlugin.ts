@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite';
 
-/** Tells the page which scripts it is going to need: the first ones at once, those of the game when it asks, its art last. */
+/** Adds links that preload scripts: the first ones at once, those of the game on request, its art last. */
 export function preloadPlugin(): Plugin {
   return {
     name: 'game-preload',
@@ -12,7 +12,7 @@ export function preloadPlugin(): Plugin {
           return part?.type === 'chunk' ? part : undefined;
         };
         const named = new Set(Object.keys(bundle).filter((file) => html.includes(file)));
-        /** What these files import one after the other, as far as nobody has named it. */
+        /** Returns these files and all their imports, except for those already listed. */
         const name = (files: readonly string[]): string[] =>
           files.flatMap((file) => {
             const part = partOf(file);

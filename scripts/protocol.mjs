@@ -1,4 +1,4 @@
-// Writes the types of the protocol's messages from their schemas, wherever something is started or checked.
+// Writes the types of the protocol's messages from their schemas. Runs before every start and check.
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import protobuf from 'protobufjs';
 
@@ -50,7 +50,7 @@ const replies = messages
 
 const text = `// Written by scripts/protocol.mjs from data/protobuf.
 
-// Numbers beyond 2^53 - 1 come as text, and may be sent as text.
+// Numbers beyond 2^53 - 1 are received as strings, and can be sent as strings.
 
 ${records.map((type) => `export interface ${typeName(type.name)} ${body(type, '')}\n`).join('\n')}
 export interface Messages {
@@ -58,7 +58,7 @@ ${messages
   .map((type) => `  ${type.name}: ${type.fieldsArray.length ? body(type, '  ') : 'Record<string, never>'};\n`)
   .join('')}}
 
-/** The message that answers each request. */
+/** The reply to each request. */
 export interface Replies {
 ${replies.map(([request, reply]) => `  ${request}: '${reply}';\n`).join('')}}
 
@@ -66,7 +66,7 @@ export type MessageName = keyof Messages;
 export type RequestName = Extract<MessageName, \`C2S_\${string}\`>;
 
 type Part<T> = T extends (infer Item)[] ? Part<Item>[] : { [K in keyof T]?: Part<T[K]> };
-/** What is left out stays empty. */
+/** Missing fields stay empty. */
 export type Sendable<N extends MessageName> = Part<Messages[N]>;
 `;
 

@@ -1,4 +1,4 @@
-// The game for whoever may come: the built client, its gate and its game server at one address.
+// Builds the client, then serves it at one address with the gate and the game server.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 
@@ -6,7 +6,7 @@ const patience = setTimeout(
   () => console.log('The palace is being built. The first time takes longest.'),
   2000,
 );
-// A build takes much memory, which only the end of its process gives back.
+// Build in a process of its own: only its end frees all the memory.
 const builder = fork(new URL('build.mjs', import.meta.url), { serialization: 'advanced' });
 builder.once('exit', (code) => code === 0 || process.exit(1));
 const [client] = await once(builder, 'message');

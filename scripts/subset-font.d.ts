@@ -1,5 +1,5 @@
 declare module 'subset-font' {
-  /** Keeps of a font what these letters need. */
+  /** Removes all other characters from a font. */
   export default function subsetFont(
     font: Buffer,
     letters: string,

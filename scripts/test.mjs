@@ -1,4 +1,5 @@
-// Everything that must hold, from a fresh checkout: `npm test`. `npm test -- heroes` runs the tests of one feature.
+// Runs all checks and tests from a fresh checkout: `npm test`. `npm test -- heroes` runs the tests of one
+// feature.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { findBrowser } from './browser.mjs';
@@ -7,7 +8,7 @@ const run = (command, ...parameters) =>
   spawnSync(command, parameters, { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
 const test = (...parameters) => run('npx', 'vitest', 'run', ...parameters);
 
-// On a machine without any font, Chromium doesn't take those of a page either.
+// Without any installed font, Chromium doesn't load web fonts either.
 const fonts = '/usr/share/fonts';
 const hasFont = () =>
   process.platform !== 'linux' ||
@@ -15,7 +16,7 @@ const hasFont = () =>
     readdirSync(fonts, { recursive: true }).some((file) => /\.(ttf|ttc|otf)$/.test(file)));
 const canOpenPages = () => findBrowser() !== undefined && hasFont();
 
-/** On Debian, for who may do so. */
+/** Works only as root on Debian and its derivatives. */
 function installBrowser() {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
   const quiet = ['-qq', '-o', 'Dpkg::Use-Pty=0'];

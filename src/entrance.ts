@@ -1,4 +1,4 @@
-/** The screens and services on the way to the login. The others come while the player is there. */
+/** The screens and services up to the login. All others load in the background. */
 const files = import.meta.glob<Record<string, unknown>>(
   [
     './features/{startup,login,notices,settings}/**/*.ts',

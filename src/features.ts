@@ -1,6 +1,6 @@
 export { startNet } from './net/start';
 
-/** Screens, services and whatever else a feature brings are found by their folders; its drawings, by `art/`. */
+/** Loads the screens and services of all features. Drawings are found by `art/`. */
 const files = import.meta.glob<Record<string, unknown>>(
   ['./features/**/*.ts', './{core,game,parts,ui,widgets}/**/*.ts', '!./**/{*.test,drawings}.ts'],
   { eager: true },

@@ -1,14 +1,14 @@
 import { attributeIcon, bookItemPath } from './paths';
 
-/** What heroes, children and players are measured by. */
+/** Attributes of heroes, children and players. */
 export const AttributeType = { force: 1, brains: 2, politics: 3, charm: 4 } as const;
 export type AttributeType = (typeof AttributeType)[keyof typeof AttributeType];
 export const attributeTypes: readonly AttributeType[] = [1, 2, 3, 4];
 
-/** The names that messages and phrases give them. */
+/** Names in messages and phrases. */
 export const attributeNames = { 1: 'force', 2: 'intelligence', 3: 'politics', 4: 'charm' } as const;
 
-/** A number for each attribute, as messages have them. */
+/** A value for each attribute, under its name in messages. */
 export type Attributes = Record<(typeof attributeNames)[AttributeType], number>;
 
 const about = (type: AttributeType) => ({
@@ -18,7 +18,7 @@ const about = (type: AttributeType) => ({
   book: bookItemPath(type),
 });
 
-/** How the four are shown, everywhere the same. */
+/** Phrase and icons of each attribute. */
 export const attributeLooks: Record<AttributeType, ReturnType<typeof about>> = {
   1: about(1),
   2: about(2),

@@ -1,4 +1,4 @@
-/** The features that open in the course of the game; the keys of `cfg_function_module`. */
+/** Features that unlock during the game; keys of `cfg_function_module`. */
 export const FeatureUnlockID = {
   Beauty: 1,
   Prison: 2,
@@ -18,6 +18,6 @@ export const FeatureUnlockID = {
 } as const;
 export type FeatureUnlockID = (typeof FeatureUnlockID)[keyof typeof FeatureUnlockID];
 
-/** The parts of the preview of what is to come. */
+/** Sections of the preview of locked features. */
 export const FeatureType = { help: 0, power: 1, preview: 2 } as const;
 export type FeatureType = (typeof FeatureType)[keyof typeof FeatureType];

@@ -1,7 +1,7 @@
 import { formatRewardResourceNum } from '../core/numbers';
 import type { TextValues } from '../core/phrases';
 
-/** What an item can raise, with the phrase that says so and the name of its value. */
+/** What an item can raise: the phrase that says so, and the name of its value. */
 const gains = {
   force: ['itemUse_3', 'force'],
   brains: ['itemUse_4', 'brains'],
@@ -15,7 +15,7 @@ const gains = {
 
 export type GainName = keyof typeof gains;
 
-/** A text for `ports.flyTexts`. */
+/** Returns a text for `ports.flyTexts`. */
 export const gainText = (gain: GainName, amount: number): readonly [phrase: string, values: TextValues] => {
   const [phrase, value] = gains[gain];
   return [phrase, { [value]: formatRewardResourceNum(amount) }];

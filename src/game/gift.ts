@@ -1,6 +1,6 @@
 import { type ItemInfo, itemInfo } from './items';
 
-/** Things, and who comes with them; 0 for nobody. */
+/** Items, possibly with a hero and a beauty. Their ids are 0 if there is none. */
 export interface Gift {
   readonly hero_id: number;
   readonly beauty_id: number;
@@ -14,7 +14,7 @@ interface Row {
   readonly is_beauty: boolean;
 }
 
-/** A gift whose table has a row for each thing and each person in it. */
+/** Reads a gift from a table with a row for each item and each person. */
 export function giftOf(rows: readonly Row[]): Gift {
   const things = rows.filter((row) => !row.is_hero && !row.is_beauty);
   return {

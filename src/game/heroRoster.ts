@@ -2,27 +2,27 @@ import { GameData } from '../core/services';
 import { descending, sortBy } from '../core/sort';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
 
-/** The order of the heroes in a picker. Every picker knows the two by these names, though they say the opposite. */
+/** Sort order of the heroes in pickers. The two names are swapped, and all pickers use them that way. */
 export const HeroSelectSortType = {
-  /** The weakest first. */
+  /** Weakest first. */
   desc: 'desc',
-  /** The strongest first. */
+  /** Strongest first. */
   asc: 'asc',
 } as const;
 export type HeroSelectSortType = (typeof HeroSelectSortType)[keyof typeof HeroSelectSortType];
 
 const fighting = (hero: HeroInfo) => hero.fighting;
 
-/** Who has fought a boss today: each hero may once, and once more when he has been revived. */
+/** Tracks which heroes have fought a boss today. Each can fight once, and once more after a revival. */
 export class HeroAttackRoster {
   sortType: HeroSelectSortType = HeroSelectSortType.asc;
   readonly wasBattleHeros = new Set<number>();
   readonly wasUseItemHeros = new Set<number>();
 
-  /** `revive` asks the server and gives nothing when it refused. */
+  /** `revive` sends the request, and returns undefined if the server refuses it. */
   constructor(private readonly revive: (heroID: number) => Promise<unknown>) {}
 
-  /** Takes over what the server says of this day; on a new day, nobody has fought. */
+  /** Applies the server's lists for today. Without them, a new day begins and all heroes can fight. */
   take(fought: Iterable<number> = [], revived: Iterable<number> = []): void {
     this.wasBattleHeros.clear();
     this.wasUseItemHeros.clear();
@@ -44,7 +44,7 @@ export class HeroAttackRoster {
     this.wasUseItemHeros.add(heroID);
   }
 
-  /** Who can fight comes first, then who can be revived. */
+  /** Heroes that can fight first, then those that can be revived. */
   get sorted(): HeroInfo[] {
     return sortBy(
       GameData.HeroProxy.heroInfos,
@@ -54,8 +54,8 @@ export class HeroAttackRoster {
   }
 
   /**
-   * Who fights next: the first in order. Against so many hit points, the weakest who can finish them, or else the
-   * strongest. 0 when nobody is left.
+   * Returns the first hero in order that can fight, or 0 if none is left. With `hitPoints`, returns the
+   * weakest hero that can defeat the boss, or else the strongest.
    */
   getNextHero(hitPoints?: number): number {
     const left = this.sorted.filter(({ heroID }) => this.canFight(heroID));

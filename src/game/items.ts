@@ -1,6 +1,6 @@
 import { type Column, pairs } from '../core/table';
 
-/** The counters of a player that are also items, with the numbers of those items. */
+/** Item ids of the player's resources. */
 const resourceIds = {
   money: 1,
   rice: 2,
@@ -16,7 +16,7 @@ const resourceIds = {
   demon_queen_integral: 24,
 } as const;
 
-/** Counters of a player. Three of them have no item. */
+/** Counters of a player. The last three have no item id. */
 const resources = [
   'money',
   'rice',
@@ -35,7 +35,7 @@ const resources = [
 ] as const;
 
 export type ResourceName = (typeof resources)[number];
-/** The number of an item or, for a resource, its name. */
+/** The id of an item or, for a resource, its name. */
 export type ItemId = number | ResourceName | 'demon_queen_integral';
 
 const idsByName = new Map<ItemId, number>(
@@ -43,18 +43,18 @@ const idsByName = new Map<ItemId, number>(
 );
 const namesById = new Map([...idsByName].map(([name, id]) => [id, name]));
 
-/** What an item is counted under: 5 and `emoney` are both `emoney`. */
+/** Returns the key of an item: `emoney` for both 5 and `emoney`. */
 export const itemKey = (id: ItemId): ItemId => namesById.get(Number(id)) ?? id;
 
-/** The number of an item, as tables and messages have it; 0 for a resource without one. */
+/** Returns the id of an item in tables and messages; 0 for a resource without one. */
 export const itemNumber = (id: ItemId): number => idsByName.get(id) ?? (Number(id) || 0);
 
 export const isResource = (id: ItemId): boolean => (resources as readonly ItemId[]).includes(itemKey(id));
 
-/** Revives a hero for another fight. */
+/** Item that revives a hero for another fight. */
 export const secondWind = 106025;
 
-/** So many of an item: a reward, a cost, a gain. */
+/** An item with an amount: a reward, a cost, a gain. */
 export interface ItemInfo {
   readonly id: ItemId;
   readonly amount: number;
@@ -62,7 +62,7 @@ export interface ItemInfo {
 
 export const itemInfo = (id: ItemId, amount = 0): ItemInfo => ({ id: itemKey(id), amount });
 
-/** One entry for each item, with the sum. */
+/** Returns one entry for each item, with the sum of its amounts. */
 export function mergeItemInfos(items: Iterable<ItemInfo>): ItemInfo[] {
   const sums = new Map<ItemId, number>();
   for (const { id, amount } of items) {
@@ -71,7 +71,7 @@ export function mergeItemInfos(items: Iterable<ItemInfo>): ItemInfo[] {
   return [...sums].map(([id, amount]) => ({ id, amount }));
 }
 
-/** Items in numbered columns of a table: `id1` and `number1` ... */
+/** Reads items from numbered columns: `id1` and `number1` ... */
 export const itemInfos = (id = 'id', amount = 'number'): Column<ItemInfo[]> => {
   const read = pairs(id, amount);
   return (cell, row) => read(cell, row).map((pair) => itemInfo(pair.id, pair.amount));

@@ -1,6 +1,6 @@
 import { type Column, int, table, text } from '../core/table';
 
-/** The features that have a row of settings. */
+/** Features with settings; keys of `cfg_config`. */
 export const ModuleID = {
   Hero: 0,
   Affair: 1,
@@ -28,7 +28,6 @@ export const ModuleID = {
   ClanDungeon: 29,
   Ranking: 30,
   User: 32,
-  /** The server activities. */
   ActivityServer: 34,
   ChatPrivate: 35,
   Invite: 36,
@@ -37,7 +36,7 @@ export const ModuleID = {
 
 const help: Column<string> = (cell, row) => (cell === '0' ? '' : text(cell, row));
 
-/** Each feature gives its numbers `data1` to `data10` their meaning. */
+/** The meaning of `data1` to `data10` depends on the feature. */
 const rows = table('cfg_config', {
   id: int,
   open_lv: int,
@@ -57,7 +56,7 @@ const rows = table('cfg_config', {
 
 type ModuleSettings = (typeof rows.all)[number];
 
-/** The settings of a feature, as the table has them now: don't hold them, the texts follow the language. */
+/** Returns the current settings of a feature. Don't store them: their texts depend on the language. */
 export function moduleSettings(id: number): ModuleSettings {
   const found = rows.get(id);
   if (!found) throw new Error(`cfg_config has no row ${id}`);

@@ -4,15 +4,15 @@ import { type ItemId, itemKey, itemNumber } from './items';
 
 type Name = number | string;
 
-/** Paths of pictures. One with `.plist/` names a frame of an atlas. */
+/** Paths of pictures. `.plist/` precedes a frame of an atlas. */
 const vamdo = (path: string) => `image/vamdo/${path}`;
 const common = (name: string) => vamdo(`common/common_box.plist/${name}`);
 const boyOrGirl = (sex: number) => (sex === 0 ? 'boy' : 'girl');
 
-/** A picture that differs from language to language. */
+/** A picture that depends on the language. */
 export const imgLocalePath = (path: string): string => `image/${language.folder}/${path}`;
 
-/** The atlas with the words of the language. */
+/** The atlas of pictures that contain text. */
 export const lanCommonPath = (): string =>
   imgLocalePath(language.folder === 'zh' ? 'language2.plist/' : 'language.plist/');
 
@@ -21,7 +21,7 @@ export const imgFilePath = (path: string): string => `image/${path}`;
 export const heroAvatar = (id: Name): string => vamdo(`heroavatar/${id}`);
 export const heroPath = (id: Name): string => vamdo(`heropath/${id}`);
 export const heroNameBg = (quality: Name): string => vamdo(`hero/hero.plist/heroNameBg_${quality}`);
-/** The ground of a hero's card, by peerage. */
+/** Background of a hero's card, by peerage. */
 export const peerageLvPath = (level: Name): string => vamdo(`peeragebg/peerageBg_${level}`);
 export const peeragePath = (level: Name): string => imgLocalePath(`peerage/${level}`);
 export const haloIcon = (id: Name): string => vamdo(`halo/${id}`);
@@ -56,7 +56,7 @@ export const chapterBossHead = (id: Name): string => vamdo(`npc_head/${id}`);
 export const chapterBossBody = (id: Name): string => vamdo(`npc_body/${id}`);
 export const chapterRoleSkin = (name: Name): string => vamdo(`chapterani/${name}`);
 
-/** The sign of an activity beside the main scene, and the ground of its screens. */
+/** Icon of an activity on the main scene. */
 export const activitySign = (name: Name): string => vamdo(`activity/activity.plist/${name}_hdrk`);
 export const activityGround = (icon: Name): string => vamdo(`activity/map_bg/${icon}`);
 
@@ -69,7 +69,7 @@ export const privateImg = (page: Name): string => vamdo(`setting/private/${page}
 export const featureUnlockDeclarationBg = (name: Name): string =>
   imgLocalePath(`featureunlock/featureunlockdeclaration/${name}`);
 
-/** The medal of a place, counted from 0, or the plate for its number. */
+/** Medal of a rank, from 0, or the plate for its number. */
 export const rankingGrade = (rank: number): string =>
   vamdo(`ranking/ranking.plist/${rank < 3 ? `${rank + 1}m` : 'mcd'}`);
 const rankingGrounds = ['jinse', 'zise', 'lanse'];
@@ -77,11 +77,11 @@ export const rankingGradeBg = (rank: number): string =>
   vamdo(`ranking/ranking.plist/${rankingGrounds[rank] ?? 'lvse'}`);
 
 const books = ['1-wu', '2-zhi', '3-zhen', '4-mei'];
-/** The book of an attribute, 1 to 4. */
+/** By attribute, 1 to 4. */
 export const bookItemPath = (attribute: number): string => common(books[attribute - 1] ?? '');
 
 const attributes = ['zsx_hy', 'wl_hyjn', 'zh_hyjn', 'zz_hyjn', 'kc_hyjn'];
-/** The sign of an attribute, 1 to 4, or of their total, 0. The four have a second form. */
+/** By attribute, 1 to 4, or 0 for their total, which has no second form. */
 export const attributeIcon = (attribute: number, isSecond = false): string =>
   common(`${attributes[attribute]}${isSecond && attribute > 0 ? '_2' : ''}`);
 
@@ -96,7 +96,7 @@ const resourceIcons: Partial<Record<Name, string>> = {
   liveness: '7',
   icon_wl: 'icon_wl',
 };
-/** The frame that shows a resource; some have none. */
+/** Some resources have no icon. */
 const resourcesIconName = (name: string): string | undefined => resourceIcons[name];
 export const resourcesIcon = (name: string): string | undefined => {
   const frame = resourcesIconName(name);
@@ -105,7 +105,6 @@ export const resourcesIcon = (name: string): string | undefined => {
 
 const items = table('cfg_item', { item_id: int, icon: raw });
 export const itemIcon = (icon: Name): string => vamdo(`items/${icon}`);
-/** The picture of an item or a resource, by its id. */
 export function itemAndResourceIcon(id: ItemId): string {
   const key = itemKey(id);
   const icon = typeof key === 'string' ? resourcesIcon(key) : undefined;

@@ -1,7 +1,7 @@
 import { grownPrice, priceOfSeveral } from '../core/numbers';
 import type { ItemInfo } from './items';
 
-/** The shops, by the numbers that the messages have for them. */
+/** Numbers of the shops in messages. */
 export const ShopType = {
   DungeonPoint: 0,
   Clan: 1,
@@ -16,41 +16,43 @@ export const ShopType = {
   GM6: 20,
 } as const;
 
-/** Further shops of the mall, which show only when they have something. */
+/** Further shops of the mall, visible only when they have goods. */
 export const furtherShops: readonly number[] = [15, 16, 17, 18, 19, 20];
 export const mallShops: readonly number[] = [ShopType.CommonShop, ShopType.DiscountShop, ...furtherShops];
 
-/** Something that a shop sells. The client and the server make it of the same rows and ask it the same questions. */
+/** An offer of a shop. Client and server build it from the same tables, and apply the same rules. */
 export interface Goods {
   readonly id: number;
-  /** What one piece brings. */
+  /** Contents of one piece. */
   readonly items: readonly ItemInfo[];
-  /** What the first piece of a day costs. */
+  /** Price of the first piece of a day. */
   readonly price: ItemInfo;
-  /** Each further piece of the day costs so many times the one before. */
+  /** Factor by which each further piece of the day costs more. */
   readonly growth?: number;
-  /** How many pieces a day: `Infinity` for any number, 0 while it is locked. */
+  /** Pieces per day: `Infinity` for any number, 0 while locked. */
   readonly limit: number;
-  /** The VIP level it asks. */
+  /** Required VIP level. */
   readonly vip?: number;
-  /** How much the player must have paid in all. */
+  /** Required sum of all payments. */
   readonly topUps?: number;
 }
 
-/** What the next pieces cost, when so many have been bought today. Each has its own price. */
+/**
+ * Returns the price of the next pieces. It may rise with each piece, so `bought` is the number bought today.
+ */
 export function costOf({ price, growth = 1 }: Goods, bought: number, count = 1): ItemInfo {
   const at = (times: number) => (growth === 1 ? price.amount : grownPrice(price.amount, growth, times));
   return { id: price.id, amount: priceOfSeveral(bought, count, at) };
 }
 
 interface Buyer {
-  /** Pieces of these goods today. */
+  /** Number of these pieces bought today. */
   bought: number;
   vip: number;
   topUps: number;
 }
 
-/** Why somebody can't have so many, whatever he pays. */
+/** Returns what prevents a purchase, apart from its price. */
 export function obstacleTo(
   { limit, vip = 0, topUps = 0 }: Goods,
   count: number,

@@ -1,11 +1,11 @@
 let revision = 0;
 
-/** To be called after a change in what strength is made of: a hero, a book, a beauty, a child. */
+/** Call it when something that strength depends on has changed: a hero, a book, a beauty, a child. */
 export function invalidateStrength(): void {
   revision++;
 }
 
-/** Works out a value that depends on strength, and again only when something has changed. */
+/** Caches a value that depends on strength. */
 export function cachedByStrength<T>(work: () => T): () => T {
   let known: { revision: number; value: T } | undefined;
   return () => {

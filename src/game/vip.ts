@@ -2,10 +2,10 @@ import { flag, int, table, text } from '../core/table';
 import { itemInfos } from './items';
 import { ModuleID, moduleSettings } from './modules';
 
-/** What each VIP level brings. There is no row for 0. */
+/** Benefits of the VIP levels, from 1. */
 export const vipLevels = table('cfg_vip', {
   vip_lv: int,
-  /** What the level asks; the first ones ask nothing, the server alone knows when they are reached. */
+  /** Required VIP experience. 0 for the first levels: only the server knows when they are reached. */
   vip_exp: int,
   description: text,
   /** In hundredths of a percent. */
@@ -21,18 +21,18 @@ export const vipLevels = table('cfg_vip', {
   once_catch: flag,
   once_greeting: flag,
   rewards: itemInfos(),
-  /** The player's level that the gift asks. */
+  /** Player level that the gift requires. */
   get_lv: int,
 });
 export type VipInfo = (typeof vipLevels.all)[number];
 
-/** Whether a VIP level does this for all in one go. */
+/** Whether a VIP level allows doing this for all at once. */
 export const doesAtOnce = (vip: number, what: 'once_find' | 'once_catch' | 'once_greeting'): boolean =>
   vipLevels.all.some((row) => row[what] && row.vip_lv <= vip);
 
 const greetings = table('cfg_beauty_greeting', { type: int, vigor_number: int });
 
-/** How much of something a VIP level allows, with what everybody has. */
+/** Limits at a VIP level, including what every player has. */
 export const vipLimits = {
   visitStamina: (vip: number): number =>
     moduleSettings(ModuleID.Find).data2 + (vipLevels.get(vip)?.find_power ?? 0),
@@ -41,6 +41,6 @@ export const vipLimits = {
   luckRefills: (vip: number): number => vipLevels.get(vip)?.transfer ?? 0,
   childPower: (vip: number): number =>
     moduleSettings(ModuleID.Child).data4 + (vipLevels.get(vip)?.son_vigor ?? 0),
-  /** Of each kind, in a day. */
+  /** Per day, of each kind. */
   miracles: (vip: number): number => 1 + (vipLevels.get(vip)?.miracles ?? 0),
 };

@@ -1,4 +1,4 @@
-/** The pages of the welfare hall. Those of the VIP levels follow, from level 2 on. */
+/** Pages of the welfare hall. Those of the VIP levels follow, from level 2. */
 export const WelfareViewMode = {
   FirstRecharge: 1,
   SignIn: 2,

@@ -8,7 +8,7 @@ import type { Protocol, Received } from './protocol/codec';
 
 const loggedInElsewhere = 204;
 
-/** Tells the player what the server has refused with a code. */
+/** Tells the player why the server has refused a request. */
 export function refused(code: number): void {
   const phrase = `error_server_${code}`;
   if (code === loggedInElsewhere) {
@@ -19,12 +19,12 @@ export function refused(code: number): void {
   }
 }
 
-/** Brings a message to all who listen, then to the one who asked. */
+/** Sends a message to its listeners first, then resolves its request. */
 export function dispatch({ name, message }: Received, protocol: Protocol): void {
   if (name === 'S2C_ERROR' && message.code !== 0) {
     rejectOldest(message.code, (reply) => protocol.has(reply, 'code'));
   }
-  // A received message always goes with its own name; the types can't follow that through a union.
+  // A received message always matches its name, but TypeScript can't infer that from a union.
   hub.send(name, message as never);
   resolveRequest(name, message);
 }

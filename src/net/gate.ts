@@ -17,7 +17,10 @@ const paths = {
   RechargeIOSPlayCallback: '/recharge/iap/callback',
 } as const;
 
-/** What concerns the role that plays. Its gate hears it, whatever other gate was looked at since. */
+/**
+ * Calls about the current role. They go to the gate of its login, even if another gate has been selected
+ * since.
+ */
 const ofRole: readonly string[] = [
   'GET_NEW_ORDER',
   'BindGameAccount',
@@ -46,11 +49,11 @@ interface AppParams {
 
 interface LoginParams extends AppParams {
   login_type: number;
-  /** Spelt so. */
+  /** The API spells it like this. */
   acount: string;
 }
 
-/** What each call takes and gives. Values go as they are: the gate link encodes them. */
+/** Parameters and data of each call. The values needn't be encoded. */
 interface GateCalls {
   APP_GAME_INFO: {
     params: AppParams;
@@ -108,7 +111,7 @@ interface GateCalls {
   RechargeIOSPlayCallback: { params: Record<string, string | number>; data: object };
 }
 
-/** The phrase that tells why, and the gate's code; -9999 when the gate can't be reached. */
+/** Receives the phrase for the player and the gate's code, or -9999 if the gate can't be reached. */
 export type GateFailure = (phrase: string, code: number) => void;
 
 interface Reply {
@@ -121,7 +124,7 @@ const unreachable = -9999;
 const retries = 3;
 const retryDelay = 3.33;
 const timeLimit = 10;
-/** A wait outlasts one try and the pause after it. */
+/** In seconds. Covers one attempt and the delay after it. */
 const waitLimit = timeLimit + retryDelay + 1;
 const mostEntryRows = 50;
 
@@ -132,7 +135,7 @@ const encode = (params: object): string =>
     .map((pair) => pair.map((part) => encodeURIComponent(String(part))).join('='))
     .join('&');
 
-/** One try; nothing when it fails. An address holds secrets, so no error that names it leaves this place. */
+/** One attempt; undefined on failure. Errors are dropped, since the URL contains credentials. */
 async function request(address: string): Promise<Reply | undefined> {
   const abort = new AbortController();
   const cancel = time.after(timeLimit, () => abort.abort());
@@ -152,7 +155,7 @@ function tell(phrase: string, code: number): void {
   else void login.alert(phrase);
 }
 
-/** The game server that the page's address names, as often as it asks for. */
+/** Returns the game server in the page's URL, repeated as often as the URL demands. */
 function entryServers(): ServerRow[] {
   const text = (name: string) => entryParams.get(name) ?? '';
   const number = (name: string) => Number(text(name)) || 0;
@@ -170,8 +173,8 @@ function entryServers(): ServerRow[] {
 }
 
 /**
- * Calls the gate and gives its data, or nothing when that fails: then the player has been told, or `onFail` was
- * called. The same call made again while the first is under way is not sent, and ends at once.
+ * Calls the gate and returns its data. On failure, calls `onFail` or tells the player, and returns undefined.
+ * Also returns undefined, without a request, while the same call is pending.
  */
 async function call<N extends keyof GateCalls>(
   name: N,
@@ -203,9 +206,9 @@ async function call<N extends keyof GateCalls>(
   return reply.data as GateCalls[N]['data'];
 }
 
-/** The server before the game: accounts, servers, notices, payments. */
+/** The HTTP server for accounts, the server list, notices and payments. */
 export const gate = {
   call,
-  /** The address through which the game was entered. */
+  /** URL of the gate that was used for the login. */
   home: '',
 };

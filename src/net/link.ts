@@ -17,14 +17,14 @@ const heartbeatPause = 30;
 const mostRetries = 3;
 
 /**
- * `closed` is what the player wanted; a `lost` link comes back by itself. Between `open` and `joined` the server
- * only wants to know who is there.
+ * `closed` is intended, `lost` leads to a reconnect. While `open`, the server accepts only the login; then it
+ * is `joined`.
  */
 type State = 'closed' | 'connecting' | 'open' | 'joined' | 'lost';
 
-/** The one connection to the game server. */
+/** The connection to the game server. */
 class Link {
-  /** Takes every message that comes. */
+  /** Receives every message. */
   onMessage: (received: Received) => void = () => {};
   private state: State = 'closed';
   private protocol: Protocol | undefined;
@@ -32,7 +32,7 @@ class Link {
   private socket: Socket | undefined;
   private retries = 0;
   private hasConnected = false;
-  /** The line wasn't lost but given up for a new one. */
+  /** The connection was closed on purpose, to log in again. */
   private isRenewing = false;
   private isAway = false;
   private stopConnecting = () => {};
@@ -44,14 +44,14 @@ class Link {
     this.openSocket = openSocket;
   }
 
-  /** A connection stands or is on its way. */
+  /** Whether the connection is open or being opened. */
   private get hasLine(): boolean {
     return this.state !== 'closed' && this.state !== 'lost';
   }
 
   isConnecting = (): boolean => this.hasConnected && this.state !== 'joined';
 
-  /** Does nothing while there is a line. */
+  /** Does nothing if already connected or connecting. */
   connect(address: string): void {
     if (this.hasLine) return;
     this.state = 'connecting';
@@ -62,7 +62,7 @@ class Link {
     this.isRenewing = false;
   }
 
-  /** Ends the connection, or the attempt, because the player leaves. Nothing comes back by itself. */
+  /** Ends the connection or the attempt, without reconnecting. */
   close(): void {
     this.drop('closed');
     this.hasConnected = false;
@@ -83,14 +83,14 @@ class Link {
     return true;
   };
 
-  /** Nothing has come for too long: whatever the socket says, the line is dead. */
+  /** Called when a request has timed out: the connection is dead, whatever the socket's state. */
   timedOut(): void {
     ports.toast('common_7');
     if (this.hasLine) this.lost();
     else abandonRequests();
   }
 
-  /** Logs in again without a word, for what only a login tells. */
+  /** Logs in again in the background, for data that only a login returns. */
   reconnect(): void {
     if (this.state !== 'joined') return;
     this.isRenewing = true;
@@ -157,11 +157,14 @@ class Link {
     this.drop('lost');
     hub.send('ConnectClosed');
     abandonRequests();
-    // Whoever heard it may have left the game.
+    // A listener may have closed the connection.
     if (this.state === 'lost') this.retry();
   }
 
-  /** Comes back without a word, unless that has failed too often. In the background it waits. */
+  /**
+   * Reconnects in the background. After too many failures, returns to the login. Waits while the page is
+   * hidden.
+   */
   private retry(): void {
     if (this.isAway) return;
     if (this.retries === mostRetries) {

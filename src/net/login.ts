@@ -1,10 +1,10 @@
 import { waits } from '../core/waits';
 
-/** What the links need of the login and of its screens, which install it. */
+/** The functions of the login that connections need. Its screens set them. */
 export const login = {
-  /** Logs in again without a word, and connects. Leaving the game must end it. */
+  /** Logs in again in the background, then connects. Must stop when the player leaves the game. */
   retry(): void {},
-  /** Shows a phrase until it is closed, in whatever way. */
+  /** Shows a phrase, and resolves when it has been closed. */
   alert: (_phrase: string): Promise<void> => Promise.resolve(),
   /** Returns to the login scene. */
   leave(): void {},
@@ -12,11 +12,14 @@ export const login = {
 
 let isLeaving = false;
 
-/** Tells the player why the game can't go on, then returns to the login scene. One such alert at a time. */
+/**
+ * Tells the player why the game can't continue, then returns to the login scene. Ignored while such an alert
+ * is open.
+ */
 export async function leaveGame(phrase: string): Promise<void> {
   if (isLeaving) return;
   isLeaving = true;
-  // Nothing may lie over the words.
+  // The waiting indicator would cover the alert.
   waits.clear();
   try {
     await login.alert(phrase);

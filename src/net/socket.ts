@@ -12,7 +12,6 @@ export interface Socket {
 
 export type OpenSocket = (address: string, events: SocketEvents) => Socket;
 
-/** The browser's own kind. */
 export const webSocket: OpenSocket = (address, events) => {
   const socket = new WebSocket(address);
   socket.binaryType = 'arraybuffer';

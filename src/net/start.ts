@@ -6,7 +6,7 @@ import { Protocol } from './protocol/codec';
 import type { Shapes } from './protocol/layout';
 import { type OpenSocket, webSocket } from './socket';
 
-/** Puts the game link under the core. */
+/** Connects the core to the game server's connection. */
 export function startNet(shapes: Shapes, openSocket: OpenSocket = webSocket): void {
   const protocol = new Protocol(shapes);
   link.start(protocol, openSocket);

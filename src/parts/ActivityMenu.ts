@@ -9,28 +9,27 @@ import { Badge } from '../widgets/badge';
 import { Tappable } from '../widgets/tappable';
 import { signBadge, signCell, signHeight, signName } from './Sign';
 
-/** The way into something that is there for a time. */
+/** The icon of something that is available for a limited time. */
 interface ActivitySign {
   title: Text;
   icon: string;
   tint?: number;
-  /** How much there is to take. */
   badge?: number;
-  /** It opens later: a tap only tells when. */
+  /** Opens later: a tap only shows when. */
   isLocked?: boolean;
   open: () => void;
 }
 
 interface ActivityRow {
-  /** Smaller ones stand first. */
+  /** Lower values come first. */
   order: number;
-  /** Nothing while there is nothing to see. */
+  /** Returns undefined while there is nothing to show. */
   sign: () => ActivitySign | undefined;
-  /** What may change it, besides the activities and a new day. */
+  /** Events that update the icon, besides activity changes and new days. */
   changesWith?: readonly EventName[];
 }
 
-/** The signs beside the home and beside the city. A feature adds its own: `activityRows.home.push({ ... })`. */
+/** Icons beside the home and the city. Features add their own: `activityRows.home.push({ ... })`. */
 export const activityRows: Record<'home' | 'city', ActivityRow[]> = { home: [], city: [] };
 
 class SignCell extends Tappable {
@@ -61,7 +60,9 @@ class SignCell extends Tappable {
   }
 }
 
-/** What runs just now, in a grid beside the main scene. What has no room there takes turns with the rest. */
+/**
+ * A grid of current activities beside the main scene. If there are too many, its last cell turns the page.
+ */
 export class ActivityMenu extends Node {
   private readonly cells: SignCell[] = [];
   private free: readonly number[] = [1, 1, 1, 1, 1, 1];
@@ -71,7 +72,7 @@ export class ActivityMenu extends Node {
     super();
   }
 
-  /** Tells how many cells of each line are free, from the top. */
+  /** Number of free cells in each line, from the top. */
   set lines(free: readonly number[]) {
     if (String(free) === String(this.free)) return;
     this.free = free;
@@ -93,7 +94,7 @@ export class ActivityMenu extends Node {
     }
   }
 
-  /** Where there are more than cells, the last one turns to the next ones. */
+  /** Returns the icons of the current page. If there are too many, the last one turns to the next page. */
   private shown(room: number): ActivitySign[] {
     const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
     if (signs.length <= room) return signs;

@@ -24,10 +24,10 @@ const layout = group(
   { width: 334, height: 124 },
 );
 
-/** The phrases for the aptitude of a book, by the attribute it is about. */
+/** Phrases for a book's aptitude, by attribute. */
 const aptitudes: Record<number, string> = { 1: 'halvix_46', 2: 'halvix_47', 3: 'halvix_48', 4: 'halvix_49' };
 
-/** A book and what it gives at a level. */
+/** A book with its aptitude at a level. */
 export class BookCell extends piece(layout) {
   show(bookID: number, level: number): void {
     const book = GameData.BookProxy.getBookTemplate(bookID);

@@ -6,14 +6,14 @@ import { fill, fillParent } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 import { type Entrance, enter } from './entrances';
 
-/** Room for the name between the base line of a house and the lower edge of its building. */
+/** Height for the name, below the base line of the house. */
 export const plateRoom = 52;
-/** What lies below the base line in the picture of a house. */
+/** Height of the shadow below the base line in the picture of a house. */
 const shadow = 10;
-/** The top of a roof reaches up to the name of the house behind, which keeps its taps. */
+/** Height of the rooftop that ignores taps: it can cover the name of the house behind. */
 const ridge = 32;
 
-/** The picture of a house; its place is the middle of its base line. */
+/** Creates the picture of a house, positioned by the middle of its base line. */
 export function house(name: string, size: number): Picture {
   const house = new Picture(`building/${name}`);
   const stand = () => {
@@ -25,7 +25,7 @@ export function house(name: string, size: number): Picture {
   return house;
 }
 
-/** A house with its name, into which a tap leads. */
+/** A house with its name. A tap opens its feature. */
 export class Building extends Tappable {
   private readonly house: Picture;
   private readonly plate = rowNode({ gap: 8, padding: [18, 0] });

@@ -27,9 +27,9 @@ const layout = group(
 const runUp = 0.6;
 const rise = 200;
 
-/** The hero who stands before a boss. A tap on him can choose another one. */
+/** The hero who faces a boss. A tap can choose another one. */
 export class Challenger extends piece(layout) {
-  /** 0 for nobody: then the player is asked to choose. */
+  /** 0 shows a prompt to choose a hero. */
   show(heroID: number): void {
     const { ui } = this;
     const hero = GameData.HeroProxy.getHeroTemplate(heroID);
@@ -39,14 +39,14 @@ export class Challenger extends piece(layout) {
     Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, angle: 0 });
   }
 
-  /** Runs up to whom he attacks. */
+  /** Runs up to the enemy. */
   runTo({ x, y }: Node): MotionHandle {
     this.ui.img_halo.active = false;
     const goal = { x: (x - this.x) * 0.8, y: (y - this.y) * 0.7, scaleX: 0.8, scaleY: 0.8 };
     return run(this.scope, to(this.ui.img_hero, runUp, goal, quadIn));
   }
 
-  /** Blow for blow: he hits first, is thrown back, and comes again with a leap. */
+  /** An exchange of blows: the hero hits first, is thrown back, and returns with a leap. */
   duel(foe: Node, light: Node): MotionHandle {
     const { img_hero } = this.ui;
     const { x, angle } = foe;
@@ -72,7 +72,7 @@ export class Challenger extends piece(layout) {
     );
   }
 
-  /** He has struck: a light flashes up, and what it has cost the other rises from it. */
+  /** Shows a hit: a flash, and the damage that rises from the enemy. */
   strike(light: Node, number: TextLabel, damage: number): void {
     this.flash(light);
     const { x, y } = number;

@@ -13,7 +13,7 @@ const layout = row(
   { gap: 14 },
 );
 
-/** What something was, and what it has become or will be. */
+/** A value before and after a change. */
 export class ChangeLine extends piece(layout) {
   show(caption: Text, before: number | string, after: number | string): void {
     this.ui.lab_caption.say(...caption);

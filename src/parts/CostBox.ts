@@ -8,7 +8,7 @@ import { itemBox } from './itemBox';
 
 const layout = column({ box_item: itemBox(), lab_num: label('smallNumber') }, { gap: 4 });
 
-/** An item that something costs, with how many there are and how many it takes. */
+/** An item that something costs, with the owned and the required amount. */
 export class CostBox extends piece(layout) {
   show(cost: ItemInfo): void {
     const { id, amount } = cost;

@@ -4,7 +4,7 @@ import { button } from '../widgets/button';
 import { input } from '../widgets/input';
 import { piece } from '../widgets/piece';
 
-/** What developers type for signs that no keyboard has. */
+/** Escapes for line breaks and directional isolates, which keyboards lack. */
 const signs = /\\n|\\u(206[6-9])/gi;
 const values = ['aaa', 'bbb', 'ccc', 'ddd', 'eee', 'fff', 'ggg'];
 
@@ -20,7 +20,7 @@ const layout = column(
   { gap: 8, across: 'start' },
 );
 
-/** Shows a typed text as a plain and as a rich one. */
+/** Shows an entered text as plain and as rich text. */
 export class DebugText extends piece(layout) {
   protected override taps = this.onTaps({
     btn_test: () => {

@@ -12,7 +12,7 @@ import { piece } from '../widgets/piece';
 import { progress } from '../widgets/progress';
 import { playerFigure } from './PlayerFigure';
 
-/** A face in the frame of its side. */
+/** A portrait in the frame of its side. */
 const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<Node, Named<P>> => ({
   make: (found) => {
     const node = place(new Node(), { width: 136, height: 152, top: 14, ...where });
@@ -32,7 +32,7 @@ const portrait = <P extends Parts>(who: P, quality: number, where: Place): Part<
 
 const sign = picture('icon/sword', { size: [26, 26], tint: 0xe0be92 });
 const middle: Place = { centerX: 0, centerY: 0, width: 158 };
-/** A bar with the number of soldiers on it. */
+/** A bar with the number of soldiers. */
 const army = <P extends Parts>(parts: P): Part<Node, Named<P>> => group(parts, { width: 166, height: 28 });
 
 const layout = group(
@@ -89,7 +89,7 @@ const layout = group(
   { width: 720, height: 176 },
 );
 
-/** Who fights whom, and how many soldiers are left to each. */
+/** The two opponents, with their remaining soldiers. */
 export class DuelBar extends piece(layout) {
   private full: Armies = { ours: 0, foes: 0 };
 
@@ -114,7 +114,7 @@ export class DuelBar extends piece(layout) {
     ui.lab_monsterFight.say('chapter_1', { num: formatBriefly(force) });
   }
 
-  /** Brings both numbers to what is left, in so many seconds. */
+  /** Counts to the remaining soldiers within `seconds`. */
   count({ ours, foes }: Armies, seconds = 0): void {
     const { ui, full } = this;
     ui.lab_playerSoldier.show(ours, { seconds });

@@ -10,7 +10,7 @@ import { progress } from '../widgets/progress';
 import { tones } from '../widgets/roles';
 import { itemGrid } from './itemGrid';
 
-/** How much is seen of goods that have been taken. */
+/** Opacity of claimed items. */
 const taken = 140;
 const act = { small: true, right: 16, top: 18, width: 140 };
 
@@ -42,18 +42,18 @@ const layout = group(
 
 interface Gift {
   title: Text;
-  /** How far the player is, in words. */
+  /** Describes the progress. */
   told: Text;
   progress: number;
   limit: number;
   items: readonly ItemInfo[];
   state: ActivityRewardState;
-  /** Leads to where progress is made; without it, the claim button waits in grey. */
+  /** Opens the screen where progress is made. Without it, a disabled claim button is shown. */
   go?: (() => void) | undefined;
   claim: () => void;
 }
 
-/** A gift for reaching something: what it takes, how far the player is, and what it holds. */
+/** A gift for reaching something: its condition, the progress, and its items. */
 export class GiftRow extends piece(layout) {
   show({ title, told, progress, limit, items, state, go, claim }: Gift): void {
     const { ui } = this;

@@ -23,10 +23,10 @@ const layout = group(
   { width: 112, height: 112 },
 );
 
-/** Names side by side keep apart. */
+/** Small enough for the names of adjacent boxes. */
 const nameSize = 20;
 
-/** A hero or a beauty among the things that can be won. A tap tells more. */
+/** A hero or a beauty among rewards. A tap shows details. */
 export class HeroBox extends piece(layout) {
   setItem(id: number, showEffect = false, hideName = false): void {
     const { ui } = this;
@@ -39,7 +39,7 @@ export class HeroBox extends piece(layout) {
     ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);
     ui.lab_number.runs = [hideName ? { text: '1' } : { text: person.name, size: nameSize }];
     ui.lab_number.align = hideName ? 'end' : 'center';
-    // A name stands on the edge: above it is the face.
+    // The name overlaps the lower edge, to leave the face visible.
     ui.lab_number.width = hideName ? 106 : 132;
     ui.lab_number.pin({ centerX: 0, bottom: hideName ? 0 : -14 });
     ui.reminder.active = showEffect;

@@ -34,16 +34,16 @@ const layout = group(
 );
 
 interface CardLook {
-  /** A line below the name: a phrase and its values. */
+  /** A line below the name. */
   value?: readonly [phrase: string, values: TextValues];
-  /** The rank whose colours it shows, when it isn't the hero's own. */
+  /** The peerage that sets the colors, if not the hero's own. */
   peerage?: number;
   isNew?: boolean;
-  /** Counts what can be done for the hero. */
+  /** Shows when the hero can be improved. */
   hasBadge?: boolean;
 }
 
-/** A hero as a card: portrait, name and level on the colours of the peerage. */
+/** A hero as a card: portrait, name and level in the colors of the peerage. */
 export class HeroCard extends piece(layout) {
   setItem(hero: HeroInfo, { value, peerage = hero.peerageLv, isNew, hasBadge }: CardLook = {}): void {
     const { ui } = this;

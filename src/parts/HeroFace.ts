@@ -19,7 +19,7 @@ const layout = group(
   { width: 96, height: 96 },
 );
 
-/** The face of a hero, where there is little room. */
+/** A small portrait of a hero. */
 export class HeroFace extends piece(layout) {
   show(hero: Pick<HeroInfo, 'heroID' | 'peerageLv' | 'template'>, isChosen = false): void {
     this.ui.img_bg.path = peerageLvPath(hero.peerageLv);

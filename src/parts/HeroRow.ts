@@ -48,23 +48,23 @@ const layout = group(
   { width: 632, height: 128 },
 );
 
-/** What is told of a hero, and what can be done with him: one of the last four, or nothing any more. */
+/** What a row shows about a hero, and his state: `send`, `revive`, `isChosen` or `stamp`. */
 export interface HeroRowLook {
   level: Text;
-  /** One line or two. */
+  /** One or two lines. */
   values: readonly Text[];
-  /** He is free: the caption of the button that sends him. */
+  /** Caption of the button, if the hero is available. */
   send?: string;
-  /** He has been sent, and can be once more: the caption of the button. */
+  /** Caption of the button, if the hero has been used, but can be revived. */
   revive?: string;
-  /** Several can be chosen, and whether he is among them. */
+  /** Whether the hero is selected, if several can be. */
   isChosen?: boolean;
-  /** He is taken: what a stamp says, and a picture of what keeps him busy. */
+  /** Text of the stamp on an unavailable hero. `busy` is a picture of the reason. */
   stamp?: string;
   busy?: string;
 }
 
-/** A hero to choose. */
+/** A hero in a picker. */
 export class HeroRow extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();

@@ -22,7 +22,7 @@ const layout = row(
   { gap: 16, padding: [16, 16], across: 'start' },
 );
 
-/** An item with its name and what there is to say about it. */
+/** An item with its name and description. */
 export class ItemSummary extends piece(layout) {
   show(item: { id: ItemId; amount?: number }, look: BoxLook = {}): void {
     const { ItemProxy, TitleProxy } = GameData;
@@ -34,7 +34,7 @@ export class ItemSummary extends piece(layout) {
     this.say('item_21', { desc: template?.explain ?? title?.description ?? '' });
   }
 
-  /** Says something else below the name. */
+  /** Replaces the description. */
   say(phrase: string, values: TextValues): void {
     this.ui.lab_text.say(phrase, values);
   }

@@ -12,18 +12,18 @@ import { fillParent } from '../widgets/part';
 import { piece, use } from '../widgets/piece';
 import { ItemSummary } from './ItemSummary';
 
-/** One who can be given an item. */
+/** A hero or a beauty who can receive an item. */
 export interface ItemTarget {
   id: number;
   picture: string;
-  /** The higher, the finer is the frame: 1 to 6. */
+  /** Quality of the frame, 1 to 6. */
   rank: number;
   name: string;
   level?: Text;
   note?: Text;
-  /** What the item raises, as it is now. */
+  /** Current value of what the item raises. */
   value?: Text;
-  /** Told line by line while a finger rests on the portrait. */
+  /** Lines of the tooltip on the portrait. */
   details?: readonly Text[];
 }
 
@@ -101,18 +101,18 @@ const layoutOf = (node: string, title: string) =>
 interface Settings {
   node: string;
   title: string;
-  /** Everyone who can be given this item, the most deserving first. */
+  /** Returns everyone who can receive the item, best first. */
   targets: (itemID: number) => readonly ItemTarget[];
   context: (targetId: number) => UseContext;
 }
 
-/** The screen on which an item is given to one of several: heroes, beauties. */
+/** Creates the screen for giving an item to one of several heroes or beauties. */
 export function itemTargets(
   uiId: 'UI_ItemUseHeroSelect' | 'UI_ItemUseBeautySelect',
   { node, title, targets, context }: Settings,
 ): ViewClass {
   return class extends view(uiId, layoutOf(node, title)) {
-    /** Nobody changes places while he is being fed. */
+    /** The initial order. Rows must not move while the player is giving items. */
     private line: number[] | undefined;
 
     protected override changesWith = ['S2C_USE_PROP', 'S2C_SYNC_ITEMS', 'S2C_SYNC_ITEMS_DEL'] as const;

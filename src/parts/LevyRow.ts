@@ -77,7 +77,7 @@ const attributeOf = (type: BusinessType): number => {
   return [brains, politics, charm][type - 1]!;
 };
 
-/** An office that collects money, rice or soldiers, with what one collect brings. */
+/** An office that collects money, rice or soldiers, with the yield of one collection. */
 export class LevyRow extends piece(rowLayout) {
   show(type: BusinessType): void {
     const { ui } = this;

@@ -15,7 +15,7 @@ const layout = group(
   { width: 124, height: 132 },
 );
 
-/** A face of the court, to choose from several. */
+/** One of several faces for the player to choose from. */
 export class MemberFace extends piece(layout) {
   show(look: Look, isChosen: boolean, choose: () => void): void {
     this.ui.node_memberbody.show(look);

@@ -4,11 +4,11 @@ import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextRole } from '../widgets/roles';
 
-/** How wide each of two lines in a row may be: the first one, with a name, needs most. */
+/** Maximum width of each text, if two share a line. The first one, with a name, needs the most. */
 const widths = [350, 212, 280, 280];
 const alone = 580;
 const gap = 24;
-/** Which of them are used for so many texts. */
+/** By number of texts: the labels to use. */
 const usedFor = [[], [0], [0, 2], [0, 2, 3], [0, 1, 2, 3]];
 
 const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: alone });
@@ -22,7 +22,7 @@ const layout = column(
   { width: 616, gap: 6, padding: [0, 14] },
 );
 
-/** What a list says of the player himself: four texts at most, the one with his name first. */
+/** The player's own entry below a list: up to four texts, the one with his name first. */
 export class OwnPlace extends piece(layout) {
   show(told: readonly Text[]): void {
     const { lab_own1, lab_own2, lab_own3, lab_own4 } = this.ui;

@@ -22,19 +22,19 @@ const titles = table('cfg_title', { title_id: int, figure: raw, head: raw });
 export interface Look {
   memberId?: number;
   lv?: number;
-  /** The worn title; 0 for the clothes of the rank. */
+  /** The worn title; 0 shows the clothes of the rank. */
   titleId?: number;
-  /** The clothes that the figure is offered in, whatever its rank. */
+  /** Shows the clothes of the character selection instead. */
   isOffered?: boolean;
 }
 
-/** Size of the pictures' frame, and where clothes and head meet in it, from its middle. */
+/** Size of the pictures, and the point where clothes and head meet, from the center. */
 const frames = {
   large: { width: 300, height: 880, joint: { x: -2, y: 26 } },
   small: { width: 240, height: 316, joint: { x: 0, y: -50 } },
 };
 
-/** A player as he stands at court: a face over the clothes of a rank or a title. */
+/** The figure of a player: a face above the clothes of a rank or a title. */
 export class PlayerFigure extends Node {
   private readonly figure = this.add(new Node());
   private readonly clothes = this.figure.add(new Picture());
@@ -45,12 +45,12 @@ export class PlayerFigure extends Node {
     width: number = frames[kind].width,
   ) {
     super();
-    // Head and clothes meet at one point of each, also in a mirrored scene.
+    // Head and clothes are joined at a point, which mirroring would separate.
     this.figure.isUpright = true;
     this.setSize(width, (width / frames[kind].width) * frames[kind].height);
   }
 
-  /** Shows the player himself, except for what is told. */
+  /** By default, shows the player himself. */
   show({ memberId, lv, titleId, isOffered = false }: Look = {}): void {
     const { userInfo } = GameData.UserProxy;
     const member = members.get(memberId ?? userInfo.member_id);
@@ -70,7 +70,7 @@ export class PlayerFigure extends Node {
     void this.showWhole();
   }
 
-  /** Nobody sees a head without its clothes. */
+  /** Hides the figure until both pictures have loaded. */
   private async showWhole(): Promise<void> {
     const { figure, head, clothes } = this;
     const paths = [head.path, clothes.path];
@@ -88,6 +88,6 @@ export class PlayerFigure extends Node {
   }
 }
 
-/** Its height follows the width. */
+/** The height depends on the width. */
 export const playerFigure = (kind: keyof typeof frames, where: Place = {}): Part<PlayerFigure> =>
   part(() => new PlayerFigure(kind, where.width), where);

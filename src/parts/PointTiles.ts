@@ -23,9 +23,9 @@ class Tile extends piece(tile) {
 
 const layout = row({ node_score: use(Tile), node_points: use(Tile) }, { gap: 12 });
 
-/** What a deed has brought for the ranking of a contest, and for its shop. */
+/** The points that an action has earned for the ranking of a contest, and for its shop. */
 export class PointTiles extends piece(layout) {
-  /** `currency` is what the points are. */
+  /** `currency` is the item id of the points. */
   show(score: Text, points: Text, currency: ItemId): void {
     this.ui.node_score.show(score, 'image/vamdo/ranking/ranking.plist/1m');
     this.ui.node_points.show(points, itemAndResourceIcon(currency));

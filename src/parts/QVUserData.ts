@@ -25,7 +25,7 @@ const pillLayout = group(
   { width: 134, height: 42 },
 );
 
-/** How much of something there is, beside its sign. */
+/** The icon and the amount of a resource. */
 export class Pill extends piece(pillLayout) {
   show(resource: string, amount: number): void {
     this.ui.img_icon.path = resourcesIcon(resource) ?? '';
@@ -33,7 +33,7 @@ export class Pill extends piece(pillLayout) {
   }
 }
 
-/** What the bar tells: what the player has, or what he fights with. */
+/** The values shown: resources, or what matters in a battle. */
 const kinds = {
   normal: ['money', 'soldier', 'rice', 'emoney'],
   chapter: ['force', 'soldier'],
@@ -74,7 +74,7 @@ const layout = group(
   { width: 720, height: 128 },
 );
 
-/** The player above a screen of a feature, which says when to draw it anew. */
+/** The player's data at the top of a screen, which must call `refresh` after changes. */
 export class QVUserData extends piece(layout) {
   private kind: keyof typeof kinds = 'normal';
 

@@ -24,7 +24,7 @@ const layout = dialog(
   },
 );
 
-/** What the player has been given. A tap anywhere closes it. */
+/** Shows rewards that the player has received. A tap anywhere closes it. */
 export class RewardDialog extends view('UI_ActivityGetReward', layout) {
   override refresh(): void {
     const { rewards, desc = '', values } = this.params;

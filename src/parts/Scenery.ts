@@ -6,13 +6,13 @@ import { designWidth, stage } from '../engine/stage';
 import { fillParent } from '../widgets/part';
 import { addMoving, type Moving } from './moving';
 
-/** The lower edge belongs to the menu and what hangs above it, so the scene stands so much higher. */
+/** Moves the scene up, since the menu covers its lower edge. */
 const lift = 30;
 
-/** A wide place whose layers pass each other while the ground is scrolled. */
+/** A wide scene that scrolls sideways, with parallax. */
 export class Scenery extends Node {
   readonly ground = new ScrollView(true, false, 'scene3');
-  /** The layers that follow the ground, each at its own speed. */
+  /** Other layers than the ground, by speed. */
   private readonly layers = new Map<number, Node>();
   private readonly movers: ((passed: number) => void)[];
   override readonly isThrottled = true;
@@ -23,7 +23,7 @@ export class Scenery extends Node {
     life: readonly Moving[],
   ) {
     super();
-    // A map reads the same way in every language.
+    // Maps aren't mirrored.
     this.isUpright = true;
     this.setSize(designWidth, place.height);
     this.ground.isElastic = false;
@@ -56,7 +56,7 @@ export class Scenery extends Node {
     this.cover();
   }
 
-  /** Fills even the tallest screen. */
+  /** Scales the scene to cover tall screens. */
   private cover(): void {
     const { height } = this.place;
     const scale = Math.max(1, stage.height / height);
@@ -64,7 +64,7 @@ export class Scenery extends Node {
     this.scale = scale;
   }
 
-  /** The player has come to a rest somewhere. */
+  /** Called when scrolling has ended. */
   protected rested(): void {}
 
   private follow(): void {

@@ -6,19 +6,18 @@ import { Tappable } from '../widgets/tappable';
 import { TextLabel } from '../widgets/textLabel';
 import { type Entrance, enter } from './entrances';
 
-/** Signs beside and above the houses stand in a grid of such cells. */
+/** Cell size of the icon grid beside and above the houses. */
 export const signCell = { width: 116, height: 121 };
-/** So much of a cell is the sign with its name. */
+/** Height of an icon with its name. */
 export const signHeight = 110;
-/** Where the name of the sign above may end, a badge keeps clear of it. */
+/** Position of a badge that doesn't cover the name of the icon above. */
 export const signBadge = { right: -8, top: 4 };
-/** Their names take two lines where they must. */
 const nameFit = { width: 100, lines: 2, hugs: true };
 
-/** The name of a sign on a dark plate, which leaves the small letters of every language their loops and dots. */
+/** Creates the name of an icon on a dark plate. The plate must not cut off ascenders and descenders. */
 export function signName() {
   const plate = columnNode({ padding: [8, 2] });
-  // Arabic letters reach lower than others.
+  // Arabic descenders are longer than others.
   plate.add(new Picture('skin/signPlate')).pin({ left: 0, right: 0, top: 0, bottom: -3 });
   const caption = plate.add(new TextLabel('sign'));
   caption.fit = nameFit;
@@ -33,14 +32,14 @@ interface Look {
   isInGrid?: boolean;
 }
 
-/** On the bar below, at the side of the scene, and the one that turns from home to city. */
+/** For the menu bar, the side of the scene, and the switch between home and city. */
 const looks = {
   menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
   side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'sign', isInGrid: true },
   turn: { ground: 'menuDiscTurn', size: 46, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;
 
-/** A sign with its name below, into which a tap leads. */
+/** An icon with its name. A tap opens its feature. */
 export class Sign extends Tappable {
   readonly badge: Badge;
   private readonly ground: Picture;

@@ -21,7 +21,7 @@ import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 const dark = 128;
-/** From the tip of the finger to the middle of its picture, to the side and down. */
+/** Distance from the fingertip to the center of its picture, sideways and down. */
 const tip = 52;
 const wrist = 64;
 
@@ -45,20 +45,22 @@ const layout = group(
   fillParent,
 );
 
-/** A hole this much larger than what is in it shows some of what stands around. */
+/** Ratio of the hole to its content, to show some of the surroundings. */
 const room = 1.25;
-/** Longer things, and the cells of a list, have a frame instead of the ring. */
+/** Targets with a higher aspect ratio, and list cells, get a frame instead of a ring. */
 const longest = 1.4;
-/** The finger leaves the middle of its target free to be read. */
+/**
+ * Distance of the finger from the center of the target, as a share of its size, to keep the text readable.
+ */
 const beside = 0.28;
 const closing = 0.3;
 const widest = 3;
-/** Seconds in which the player sees what his tap has brought, before the next node is shown. */
+/** In seconds. Shows the effect of a tap before the next node is lit. */
 const breath = 0.6;
-/** A hand has no room below a node that stands lower than this. */
+/** For targets lower than this, the hand points down from above. */
 const lowest = 150;
 
-/** Whether a finger on it would be heard. */
+/** Whether a touch would reach the node. */
 function canBeTouched(node: Node): boolean {
   const screen = viewOf(node);
   if (!node.isLive || isDisabled(node) || screen?.isOpened === false) return false;
@@ -77,22 +79,22 @@ const allowScrolling = (around: Node, isAllowed: boolean) => {
 };
 
 /**
- * Leads to one node: everything else is dark and can't be touched. It asks only for what a finger would reach. When
- * that is gone, covered or turned off, all is open, until it is back.
+ * Guides the player to one node: darkens the rest of the screen and blocks touches on it. While the node is
+ * missing, covered or disabled, nothing is blocked.
  */
 export class Spotlight extends piece(layout) {
-  /** Finds the node, anew in every frame. */
+  /** Returns the node. Called in every frame. */
   seek: () => Node | undefined = () => undefined;
-  /** What is lit with it, such as the row it stands in. */
+  /** Returns what to light with the node, such as its row. */
   around: (node: Node) => Node = (node) => node;
-  /** The player has tapped it. */
+  /** Called when the player has tapped the node. */
   onMet: (() => void) | undefined;
-  /** It explains the node: a tap anywhere leads on. */
+  /** For explanations: a tap anywhere continues. */
   isAnywhere = false;
   hasFinger = true;
-  /** Where the finger points, from the middle of the node. */
+  /** Offset of the finger from the center of the node. */
   fingerOffset: Point = { x: 0, y: 0 };
-  /** What is lit has come to stand here, from the lower left corner; nothing while all is open. */
+  /** Receives the lit box, from the lower left corner, or undefined while nothing is blocked. */
   onPlace: ((box: Box | undefined) => void) | undefined;
 
   private target: Node | undefined;
@@ -104,7 +106,8 @@ export class Spotlight extends piece(layout) {
   private metAt = -breath;
   private readonly lesson: Lesson = {
     wanted: () => {
-      // A finger may be quicker than the next frame. Its second tap is for nothing: nobody can tap what only shows.
+      // A second finger may tap in the same frame, but must not reach the next node. The spotlight itself
+      // can't be tapped.
       if (this.metAt === time.now) return this;
       if (!this.target) this.look();
       return this.isAnywhere ? undefined : this.target;
@@ -145,7 +148,7 @@ export class Spotlight extends piece(layout) {
 
   private look(): void {
     const node = this.seek();
-    // What is on its way covers everything for a moment.
+    // The waiting indicator covers the node only for a moment.
     if (waits.isVisible && node?.isLive && node === this.target) return;
     if (node && node !== this.sought) scrollToTarget(node);
     this.sought = node;
@@ -153,7 +156,7 @@ export class Spotlight extends piece(layout) {
     const canSee = this.isAnywhere ? isStraightTo : canBeTouched;
     if (!node || !canSee(node)) this.open();
     else if (node !== this.target) this.shut(node);
-    // A stroke of luck has its moment before the next node is shown.
+    // Let the player see a miracle before the next node is lit.
     else if (!this.isShown && ports.isOpen('UI_Miracle')) this.draw(closing);
   }
 
@@ -192,7 +195,7 @@ export class Spotlight extends piece(layout) {
     return this.ui.node_light.opacity > 0;
   }
 
-  /** The darkness closes in on it. */
+  /** Closes the darkness in on the node. */
   private draw(pause = 0): void {
     this.moving?.stop();
     const close = progress(closing, (t) => {
@@ -208,7 +211,7 @@ export class Spotlight extends piece(layout) {
     this.place();
   }
 
-  /** The hand comes from above, where there is no room for it below. */
+  /** Whether the hand points down from above, since there is no space below. */
   get pointsDown(): boolean {
     return this.hole.y + this.hole.height / 2 < lowest;
   }

@@ -8,7 +8,7 @@ const layout = row(
   { padding: [14, 4] },
 );
 
-/** The title that somebody wears, small enough for a line of a list; nothing without one. */
+/** The title that a player wears, small enough for a list. Hidden if there is none. */
 export class TitleTag extends piece(layout) {
   constructor(maxWidth = 230, lines = 1) {
     super();

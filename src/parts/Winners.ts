@@ -4,7 +4,7 @@ import { group, picture } from '../widgets/build';
 import { piece } from '../widgets/piece';
 import { type PlayerFigure, playerFigure } from './PlayerFigure';
 
-/** Somebody on a list. */
+/** A player in a ranking. */
 export interface Ranked {
   readonly id: number;
   readonly server_id?: number;
@@ -39,7 +39,7 @@ const layout = group(
   { width: 616, height: 236, upright: true },
 );
 
-/** The three best on their steps: players in their own clothes, alliances and servers by their banners. */
+/** The top three on a podium: players as figures, alliances and servers as banners. */
 export class Winners extends piece(layout) {
   private best: readonly number[] = [];
 

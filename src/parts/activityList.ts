@@ -14,29 +14,29 @@ import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
 interface Words {
-  /** Until the event ends, until its gifts are gone, and when they are: {time}. */
+  /** Phrases while it runs, while its gifts can be claimed, and afterwards. The first two have `{time}`. */
   running: string;
   closing: string;
   over: string;
-  /** How its days are written. */
+  /** Phrase for the date format. */
   dates: string;
 }
 
 interface ActivityListSettings<P> {
   node: string;
-  /** A phrase, or one that depends on what the screen is opened with. */
+  /** A phrase, or a function of the screen's parameters. */
   title: string | ((params: P) => string);
   note: string;
-  /** Said when nothing runs. */
+  /** Phrase for an empty list. */
   empty: string;
   words: Words;
   activities: (params: P) => readonly Activity[];
   open: (activity: Activity) => unknown;
-  /** How many gifts wait, where an activity has more than its own. */
+  /** Returns the number of available gifts, if an activity has more than its own. */
   count?: (activity: Activity) => number;
 }
 
-/** The first and the last moment of an activity. */
+/** Formats the start and the end of an activity. */
 export const datesOf = ({ startTime, endTime }: Activity, pattern: string) => ({
   start: clock.formatDate(startTime, pattern),
   end: clock.formatDate(endTime - 1, pattern),
@@ -77,7 +77,7 @@ const cardOf = ({ running, closing, over }: Words) =>
     { width: 680, height: 288 },
   );
 
-/** A full screen with activities of one kind: how long each one runs, and the way to it. */
+/** Creates a full screen with activities of one kind, and the time left for each. */
 export function activityList<K extends UIID>(
   uiId: K,
   settings: ActivityListSettings<View<object, K>['params']>,
@@ -132,7 +132,7 @@ export function activityList<K extends UIID>(
 
   return class ActivityList extends view(uiId, layout) {
     protected override changesWith = ['ActivityChange', 'NEW_DAY_COME'] as const;
-    /** What has been shown stays until the player comes again. */
+    /** Activities stay in the list until it is shown again. */
     private shown = new Set<Activity>();
 
     protected override onEnable(): void {

@@ -3,7 +3,7 @@ import { ports } from '../core/ports';
 import { Scope } from '../engine/scope';
 import type { UIID } from '../ui/registry';
 
-/** Runs as soon as a screen is closed, at once if it isn't open. */
+/** Runs a function when a screen has closed, or at once if it isn't open. */
 export function afterClosing(id: UIID, run: () => void, owner: Scope): void {
   if (!ports.isOpen(id)) {
     run();

@@ -8,7 +8,7 @@ import { button } from '../widgets/button';
 import { pay } from './cost';
 import { heroPicker } from './heroPicker';
 
-/** Brings a hero back who has fought today. */
+/** The item that lets a hero fight again today. */
 const revival = { id: secondWind, amount: 1 };
 
 const { asc, desc } = HeroSelectSortType;
@@ -16,15 +16,15 @@ const { asc, desc } = HeroSelectSortType;
 interface Settings<P> {
   node: string;
   roster: (params: P) => HeroAttackRoster;
-  /** The player has chosen who fights next. */
+  /** Called when the player has chosen the next hero. */
   send: (heroID: number, params: P) => void;
-  /** The order has changed, and with it perhaps who is next. */
+  /** Called when the sort order has changed, and possibly the next hero with it. */
   reordered?: (params: P) => void;
-  /** What he is worth in this fight, if not what he is worth in any. */
+  /** Returns a hero's strength in this battle. By default, it is his general strength. */
   fighting?: (hero: HeroInfo, params: P) => number;
 }
 
-/** The dialog in which the player chooses who fights a boss, or revives one who has. */
+/** Creates the dialog in which the player chooses a hero to fight a boss, or revives one. */
 export function attackerPicker<K extends UIID>(
   uiId: K,
   { node, roster, send, reordered, fighting = (hero) => hero.fighting }: Settings<View<object, K>['params']>,

@@ -28,7 +28,7 @@ import type { TextLabel } from '../widgets/textLabel';
 import { Challenger } from './Challenger';
 import { blowPicture } from './hitDialog';
 
-/** Name and hit points of the enemy, above the battle. */
+/** The header of a battle, with the enemy's name and hit points. */
 export const battleHead = (health: (left: number) => string, name = '') =>
   group(
     {
@@ -47,10 +47,10 @@ export const battleHead = (health: (left: number) => string, name = '') =>
     { left: 0, right: 0, top: 0, height: 142 },
   );
 
-/** 0.41372 is 41.37%. */
+/** Formats a share: 0.41372 as 41.37%. */
 export const percent = (share: number): string => `${Math.round(share * 10_000) / 100}%`;
 
-/** What stands on the player's side: the hero, what he is worth, and the drum that sends him. */
+/** The player's side: the hero, his strength, and the drum that starts the attack. */
 export const ownSide = (bottom: number, height: number) => ({
   btn_hero: use(Challenger, { centerX: -230, centerY: height }),
   node_fighting: group(
@@ -63,17 +63,17 @@ export const ownSide = (bottom: number, height: number) => ({
   btn_start: pictureButton('scene/raid/drum', { right: 0, bottom: bottom - 36 }),
 });
 
-/** What the enemy shouts. */
+/** The enemy's speech bubble. */
 export const shoutBubble = (where: Place) =>
   bubble(
     { lab_shout: label('body', '', { maxWidth: 214, lines: 0 }) },
     { tail: 80, anchor: [0.5, 1], ...where },
   );
 
-/** The nodes that every battle has, wherever its layout puts them. */
+/** Nodes that the layout of every battle must have. */
 interface BattleNodes {
   readonly img_boss: Picture;
-  /** The light of a blow, and the damage that rises from it. */
+  /** The flash of a hit, and the damage that rises from it. */
   readonly shine: Node;
   readonly lab_damage: TextLabel;
   readonly btn_hero: Challenger;
@@ -86,24 +86,24 @@ interface BattleNodes {
   readonly btn_close: Node;
   readonly node_shout?: Node;
   readonly lab_shout?: TextLabel;
-  /** Shows when the enemy is gone. */
+  /** Shown when the enemy is defeated. */
   readonly node_result?: Node;
 }
 
 export interface Enemy {
   left: number;
   whole: number;
-  /** A phrase, or a name as it is. */
+  /** A phrase, or a plain name. */
   name?: Text | string;
   picture?: string;
 }
 
-/** What a blow has done, as the server has told; nothing when another was faster. */
+/** The effect of an attack, from the server's reply. */
 interface Blow {
   damage: number;
 }
 
-/** What shows in a battle. An enemy of whom nothing is known yet is neither there nor beaten. */
+/** Returns what a battle shows. An enemy who hasn't loaded yet is neither present nor defeated. */
 export const battleLook = (enemy: Pick<Enemy, 'left'> | undefined, heroID: number, isAttacking: boolean) => {
   const isThere = enemy !== undefined && (enemy.left > 0 || isAttacking);
   return {
@@ -118,30 +118,30 @@ const fallenFor = 1.5;
 const shoutFor = 4;
 
 /**
- * The screen on which heroes attack somebody strong, one after the other. A feature gives the layout, who the enemy
- * is, how an attack is asked for, and what opens after it. `QVDungeonSelf` shows how.
+ * Creates the base class of a battle in which heroes attack a strong enemy one after the other. The feature
+ * provides the layout, the enemy, the request for an attack, and the screen with its result. See
+ * `QVDungeonSelf`.
  */
 export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layout: ScreenLayout<N>) {
   abstract class BossBattle extends view<K, BattleNodes>(uiId, layout as ScreenLayout<BattleNodes>) {
     private heroID = 0;
     protected isAttacking = false;
-    /** What tells of the last blow. */
+    /** The screen with the last result. */
     private telling: UIID | undefined;
 
-    /** Said when the drum is beaten and nobody is left; without it, there is no drum then. */
+    /** Phrase for a tap on the drum when no hero is left. By default, the drum is hidden then. */
     protected readonly nobodyLeft: string | undefined;
-    /** Whether the enemy answers the blow that would finish him, so that he doesn't fall at a mere touch. */
+    /** Whether the enemy strikes back before a hit that defeats him. */
     protected readonly fightsBack: boolean = false;
 
-    /** Who has fought, and who can. */
     protected abstract get roster(): HeroAttackRoster;
-    /** Nothing while it isn't known. */
+    /** Undefined until it has loaded. */
     protected abstract get enemy(): Enemy | undefined;
-    /** Opens the dialog in which the player chooses who attacks. */
+    /** Opens the dialog for choosing a hero. */
     protected abstract choose(): void;
-    /** Asks the server; nothing when the attack hasn't counted. */
+    /** Sends the request. Returns undefined if the attack didn't count. */
     protected abstract attack(heroID: number): Promise<Blow | undefined>;
-    /** Opens the screen that tells of the blow. The battle goes on when it has closed. */
+    /** Opens the screen with the result. The battle continues when it has closed. */
     protected abstract tell(blow: Blow): UIID;
 
     /** All nodes of the feature's layout. */
@@ -149,12 +149,12 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       return this.ui as unknown as N;
     }
 
-    /** Who is proposed. */
+    /** Returns the suggested hero. */
     protected nextHero(): number {
       return this.roster.getNextHero();
     }
 
-    /** What a hero is worth here. */
+    /** Returns a hero's strength in this battle. */
     fightingOf(heroID: number): number {
       return GameData.HeroProxy.getHero(heroID)?.fighting ?? 0;
     }
@@ -167,24 +167,24 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
         if (!this.isAttacking) this.choose();
       };
       void play(btn_start, pulse, { isLooped: true });
-      // Nobody waits for the card in the middle of a blow.
+      // Load the picture of the result now, to avoid a wait after the hit.
       void pictures.loadAll([blowPicture]);
       const look = (id: UIID) => {
         if (id === this.telling) this.goOn();
-        // Somebody may have been revived.
+        // A hero may have been revived.
         else if (!this.heroID) this.changed();
       };
       hub.on('OnViewClosed', look, this.scope);
     }
 
-    /** Whoever was chosen stays, as long as he can fight. */
+    /** Keeps the chosen hero as long as he can fight. */
     override refresh(): void {
       if (this.isAttacking) return;
       if (!this.heroID || !this.roster.canFight(this.heroID)) this.heroID = this.nextHero();
       this.draw();
     }
 
-    /** Puts a hero before the enemy, or whoever is proposed. */
+    /** Selects a hero, by default the suggested one. */
     setHero(heroID = this.nextHero()): void {
       if (this.isAttacking) return;
       this.heroID = heroID;
@@ -219,7 +219,9 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       ui.lab_fighting.say('chapter_7', { num: formatResourceNum(this.fightingOf(heroID)) });
     }
 
-    /** A number of hit points, or the share that is left. */
+    /**
+     * Returns the number on the health bar: by default the remaining share, in some battles the hit points.
+     */
     protected healthOf({ left, whole }: Enemy): number {
       return left / whole;
     }
@@ -238,7 +240,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
         return;
       }
       this.isAttacking = true;
-      // Whoever leaves now would miss what the blow brings.
+      // Leaving now would skip the result of the attack.
       setDisabled(ui.btn_close, true);
       ui.btn_start.active = false;
       ui.node_fighting.active = false;
@@ -254,7 +256,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       else this.goOn();
     }
 
-    /** The blow has been told of. */
+    /** Continues after the result has been shown. */
     protected goOn(): void {
       this.telling = undefined;
       this.isAttacking = false;
@@ -272,7 +274,6 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       return time.wait(fallenFor, this.scope);
     }
 
-    /** He staggers, and goes down before the eyes of all. */
     private fall(boss: Picture): void {
       const { x, y } = boss;
       const stagger = [14, -10, 6].map((way) => to(boss, 0.09, { x: x + way, angle: way / 3 }));
@@ -284,7 +285,10 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
   return BossBattle;
 }
 
-/** The hours of the fight are over: whoever is still there is told, and led out. The battle comes last. */
+/**
+ * Tells a player in the battle that its time is over, then closes its screens. The battle itself must come
+ * last.
+ */
 export async function endBattle(phrase: string, ...battle: readonly UIID[]): Promise<void> {
   if (!battle.some((id) => ports.isOpen(id))) return;
   await ports.alert(phrase);

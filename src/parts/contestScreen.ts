@@ -21,7 +21,7 @@ import { itemGrid } from './itemGrid';
 const columns = 5;
 const rosettes = ['first', 'second', 'third'];
 
-/** Free places fill the last line. */
+/** Fills the last line with empty cells. */
 const inLines = (gifts: readonly ItemInfo[] = []): (ItemInfo | undefined)[] =>
   Array.from({ length: Math.ceil(gifts.length / columns) * columns }, (_, at) => gifts[at]);
 
@@ -44,7 +44,7 @@ const tierLayout = group(
   { width: 672, height: 136 },
 );
 
-/** What a place wins; as high as its gifts. */
+/** The gifts of a tier. Its height depends on them. */
 export class TierRow extends piece(tierLayout) {
   show({ limit, from, gifts }: Tier, index: number, name?: Text): void {
     const { ui } = this;
@@ -61,7 +61,7 @@ export class TierRow extends piece(tierLayout) {
   }
 }
 
-/** Where the player stands, and the gift at the end. */
+/** The player's rank, and the gift at the end. */
 export const standing = {
   node_own: group(
     {
@@ -95,7 +95,6 @@ export const standing = {
   }),
 };
 
-/** The nodes of `standing`. */
 type Standing = View<Named<typeof standing>>['ui'];
 
 export function showStanding(ui: Standing, contest: Activity): void {
@@ -103,7 +102,7 @@ export function showStanding(ui: Standing, contest: Activity): void {
   const state = contest.claims.getState(0);
   const canGet = contest.reminderCnt > 0;
   const isTaken = state === ActivityRewardState.got;
-  // Whoever has left his alliance has no place any more, but his gift.
+  // A player who has left his alliance has no rank, but keeps his gift.
   const hasWon = place > 0 || canGet || isTaken;
   const isDue = !isAvailable && hasWon && !isTaken;
   ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
@@ -122,9 +121,9 @@ export function showStanding(ui: Standing, contest: Activity): void {
 
 interface ContestSettings {
   node: string;
-  /** Says how many places win something: {limit}. */
+  /** Phrase for the number of ranks with gifts, `{limit}`. */
   limit: string;
-  /** Opens the ranked list, which is there by then. */
+  /** Opens the ranked list, which has loaded by then. */
   openRanking: (contest: Activity) => unknown;
 }
 
@@ -171,7 +170,7 @@ const layoutOf = (node: string) =>
     },
   );
 
-/** The screen of a contest: what each place wins, where the player stands, and the gift at the end. */
+/** Creates the screen of a contest: the gifts by rank, the player's rank, and the gift at the end. */
 export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_ActivityClanDetail'>(
   uiId: K,
   { node, limit, openRanking }: ContestSettings,

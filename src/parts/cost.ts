@@ -11,7 +11,7 @@ declare module '../core/ports' {
   interface ScreenParams {
     UI_UseItem: {
       itemInfo: ItemInfo;
-      /** A phrase or a finished text. */
+      /** A phrase or a plain text. */
       contentOrID: string;
       onConfirm?: () => void;
       onCancel?: () => void;
@@ -19,13 +19,16 @@ declare module '../core/ports' {
   }
 }
 
-/** Whether the player can pay all of it; on demand he is told what is short, in words of its own if need be. */
+/**
+ * Whether the player can pay all items. `tells` shows a toast if he can't, optionally with another phrase.
+ */
 export const canPay = (cost: readonly ItemInfo[], tells: boolean | string = false): boolean =>
   GameData.ItemProxy.hasEnoughItems(cost, tells);
 
 /**
- * Asks the player whether to spend this, with a question that may name {name} and {num}. Whoever can't pay learns the
- * price, too. True when he agrees and can; the server takes it with the request that follows.
+ * Asks the player to confirm a cost, with a phrase that can contain `{name}` and `{num}`. He is asked even if
+ * he can't pay, so that he learns the price. Returns true if he agrees and can pay. The server deducts the
+ * items with the request that follows.
  */
 export function pay(cost: ItemInfo, question: string, short: boolean | string = true): Promise<boolean> {
   return new Promise((resolve) => {
@@ -41,8 +44,8 @@ export function pay(cost: ItemInfo, question: string, short: boolean | string = 
 const signSize = 36;
 
 /**
- * A price for a label or the caption of a button: `btn_buy.caption.runs = price(cost)`. It shows what is paid and
- * how much; with `held` also how much there is: 12/10.
+ * Returns a price for a label or a button: `btn_buy.caption.runs = price(cost)`. With `held`, it includes the
+ * owned amount: 12/10.
  */
 export function price({ id, amount }: ItemInfo, held = false): Run[] {
   if (amount === 0) return [{ text: phrase('find_33') }];
@@ -53,5 +56,5 @@ export function price({ id, amount }: ItemInfo, held = false): Run[] {
   ];
 }
 
-/** The colour of a price on paper: whether there is enough. */
+/** Returns the color of a price on paper, depending on whether the player can pay it. */
 export const priceTone = (cost: ItemInfo): string => (canPay([cost]) ? tones.good : tones.bad);

@@ -123,7 +123,7 @@ export const citySigns: readonly Entrance[] = [
   { node: 'btn_setting', phrase: 'setting_1_title', picture: 'settings', target: 'UI_Setting' },
 ];
 
-// The lessons find the first one by this name.
+// Lessons find the first button by its node name.
 export const menu: readonly Entrance[] = [
   {
     node: 'New Node',

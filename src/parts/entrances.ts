@@ -6,36 +6,36 @@ import type { FeatureUnlockID } from '../game/featureIds';
 import type { UIID } from '../ui/registry';
 import { city, citySigns, home, menu } from './entranceRows';
 
-/** A way from the main scene into a feature: a building, a button of the menu, a sign at the side. */
+/** An entrance to a feature on the main scene: a building, a menu button, or an icon at the side. */
 export interface Entrance {
-  /** The name of its node; for buildings, a path. */
+  /** Name of its node; a path for buildings. */
   node: string;
   phrase: string;
-  /** The building that stands for it, or the sign on its button. */
+  /** Name of the building or the icon. */
   picture: string;
   /** Closed until this feature is unlocked. */
   feature?: FeatureUnlockID;
-  /** What there is to do behind it. */
+  /** The reminders that its badge counts. */
   badges?: readonly ReminderType[];
-  /** The kind of its lines in `cfg_home_npc_shout`. */
+  /** Type of its lines in `cfg_home_npc_shout`. */
   voice?: number;
-  /** A screen, or what a tap does when a screen alone isn't enough. */
+  /** A screen, or a function if opening a screen isn't enough. */
   target: UIID | (() => void);
 }
 
-/** Something of its own kind: the quest strip, the newest word of the chat, the signs of the activities. */
+/** A custom node: the quest strip, the latest chat message, the icons of activities. */
 interface Panel {
   node: string;
   make: () => Node;
 }
 
-/** Where things hang on the main scene. */
+/** Regions of the main scene. */
 interface Regions {
   home: Entrance;
   city: Entrance;
-  /** The bar below. */
+  /** The bar at the bottom. */
   menu: Entrance;
-  /** At the end side, beside the home or the city; panels at the other side. */
+  /** Entrances at the end side of the home or the city, panels at the other side. */
   homeSigns: Entrance | Panel;
   citySigns: Entrance | Panel;
   /** Above the menu, the first one lowest. */
@@ -51,7 +51,7 @@ const hung: { [R in keyof Regions]: Regions[R][] } = {
   strips: [],
 };
 
-/** Hangs something into the main scene. What has the node of another takes its place. */
+/** Adds items to a region. An item replaces another one with the same node name. */
 export function addToMainScene<R extends keyof Regions>(region: R, ...added: Regions[R][]): void {
   const all: Regions[R][] = hung[region];
   for (const each of added) {
@@ -62,7 +62,7 @@ export function addToMainScene<R extends keyof Regions>(region: R, ...added: Reg
 
 export const mainSceneItems = <R extends keyof Regions>(region: R): readonly Regions[R][] => hung[region];
 
-/** Leads into a feature, or says what it takes to open it. */
+/** Opens a feature, or tells the player how to unlock it. */
 export function enter({ feature, target }: Entrance): void {
   if (feature && !GameData.FeatureUnlockProxy.hasUnlocked(feature, true)) return;
   if (typeof target === 'string') ports.open(target);
@@ -70,7 +70,7 @@ export function enter({ feature, target }: Entrance): void {
 }
 
 interface Visit {
-  /** The first one since midnight. */
+  /** Whether it is the first login since midnight. */
   isFirstToday: boolean;
 }
 
@@ -79,5 +79,5 @@ interface Greeting {
   greet: (visit: Visit) => unknown;
 }
 
-/** What awaits a player on the main scene after the login, such as the notices: one after the other. */
+/** Shown one after the other on the main scene after the login, such as the notices. */
 export const loginSteps: Greeting[] = [];

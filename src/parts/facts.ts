@@ -4,7 +4,7 @@ import { piece } from '../widgets/piece';
 import { tones } from '../widgets/roles';
 import { several } from '../widgets/several';
 
-/** A line such as "Visit Stamina: 15". One that only tells something has no value. */
+/** A line such as "Visit Stamina: 15". Lines without a colon have no value. */
 export interface Fact {
   name: string;
   value: string | undefined;
@@ -38,5 +38,5 @@ class FactRow extends piece(layout) {
   }
 }
 
-/** Facts one below the other: what each is about, and how much. */
+/** Facts below each other, with their names and values. */
 export const factSheet = several(FactRow, { columns: 1 });

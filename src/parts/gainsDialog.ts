@@ -9,9 +9,9 @@ import { list } from '../widgets/list';
 import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
-/** One of several who have gained something at once. */
+/** A gain of one of several persons. */
 export interface Gained {
-  /** The whole figure; head and shoulders are shown. */
+  /** The full figure, of which head and shoulders are visible. */
   picture: string;
   gain: Text;
 }
@@ -48,12 +48,12 @@ const layoutOf = (node: string, title: string) =>
 interface Settings<P> {
   node: string;
   title: string;
-  /** What has brought it. */
+  /** Describes the cause of the gains. */
   note: (params: P) => Text;
   each: (params: P) => readonly Gained[];
 }
 
-/** The screen that shows what each of several has gained at once. A tap anywhere closes it. */
+/** Creates the screen that shows the gains of several persons. A tap anywhere closes it. */
 export function gainsDialog<K extends UIID>(
   uiId: K,
   { node, title, note, each }: Settings<View<object, K>['params']>,

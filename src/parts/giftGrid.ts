@@ -5,7 +5,7 @@ import { Several } from '../widgets/several';
 import { HeroBox } from './HeroBox';
 import { ItemBox } from './itemBox';
 
-/** So many of an item, or a hero or beauty who joins the player. */
+/** An item with its amount, or the id of a hero or a beauty who joins the player. */
 export type Gift = ItemInfo | { readonly guest: number };
 
 const boxSize = 112;
@@ -30,7 +30,7 @@ class GiftBox extends Node {
   }
 }
 
-/** What a gift holds, and who comes with it. */
+/** The items and persons of a gift. */
 export class GiftGrid extends Node {
   private readonly boxes: Several<GiftBox>;
 
@@ -52,7 +52,7 @@ export const giftGrid = ({
 }: Place & { columns?: number; cell?: number } = {}): Part<GiftGrid> =>
   part(() => new GiftGrid(columns, cell), where);
 
-/** A row of a table that gives an item or brings somebody. */
+/** A table row with an item or a person. */
 interface GiftRow {
   readonly item: number;
   readonly num: number;

@@ -11,17 +11,17 @@ import { fillParent, type Named, type Parts } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
 import { HeroRow, type HeroRowLook } from './HeroRow';
 
-/** How near a figure may come to the upper edge of the screen. */
+/** Minimum distance of the figure from the upper edge of the screen. */
 const headroom = 74;
 
 interface PickerOptions<A extends Parts, B extends Parts> {
   node: string;
   title?: string;
-  /** Who looks over the upper edge of the sheet, and how far he rises above it. */
+  /** The figure behind the sheet, and how far it rises above it. */
   figure?: { picture: string; rises: number };
-  /** Room for the heroes. */
+  /** Height of the list. */
   height?: number;
-  /** Said when there is nobody to choose. */
+  /** Phrase for an empty list. */
   empty?: string;
   above?: A;
   below?: B;
@@ -59,31 +59,32 @@ function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>
 }
 
 /**
- * A dialog in which heroes are chosen. A feature says who stands in it, what is told of each and what a choice
- * does: `class QVAcademySelectHero extends heroPicker('UI_AcademySelectHero', { ... }) { ... }`.
+ * Creates the base class of a dialog for choosing heroes. The feature decides which heroes are listed, what
+ * is shown about each, and what a choice does: `class QVAcademySelectHero extends
+ * heroPicker('UI_AcademySelectHero', { ... }) { ... }`.
  */
 export function heroPicker<K extends UIID, A extends Parts, B extends Parts>(
   uiId: K,
   options: PickerOptions<A, B>,
 ) {
   abstract class HeroPicker extends view(uiId, layoutOf(options)) {
-    /** Nobody changes places under a finger. */
+    /** Order of the rows. They must not move while the player is choosing. */
     private line: readonly number[] | undefined;
-    /** Who has been chosen, one after the other. */
+    /** Ids of the selected heroes, in the order of selection. */
     protected readonly chosen: number[] = [];
 
-    /** Everybody who stands in the list, the best first. */
+    /** Returns the heroes in the list, best first. */
     protected abstract sorted(): HeroInfo[];
-    /** What is told of a hero, and what can be done with him. */
+    /** Returns what a row shows about a hero, and his state. */
     protected abstract look(hero: HeroInfo): HeroRowLook;
-    /** A tap on his button or, when several can be chosen, on his row. */
+    /** Called on a tap on a hero's button, or on his row if several can be selected. */
     protected abstract choose(heroID: number): void;
 
     protected sort(): void {
       this.line = this.sorted().map(({ heroID }) => heroID);
     }
 
-    /** Chooses a hero or lets him go. When there are enough, the player is told. */
+    /** Selects or deselects a hero. If `most` are selected already, shows the phrase `full`. */
     protected toggle(heroID: number, most: number, full: string): void {
       const at = this.chosen.indexOf(heroID);
       if (at >= 0) this.chosen.splice(at, 1);

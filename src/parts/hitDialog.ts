@@ -7,9 +7,9 @@ import { fillParent } from '../widgets/part';
 
 interface BlowSettings<P> {
   node: string;
-  /** What the blow has done, with its number as {value}. */
+  /** Describes the damage, with its number as `{value}`. */
   told: (params: P) => readonly [phrase: string, values: Record<string, string | number>];
-  /** What it has brought. */
+  /** Describes what the hit has earned. */
   gains?: (params: P) => readonly Text[];
   closed?: () => void;
 }
@@ -32,7 +32,10 @@ const layoutOf = (node: string) =>
     ),
   });
 
-/** What a blow has done to a boss: `export const QVChapterProcess = blow('UI_ChapterProcess', { ... })`. */
+/**
+ * Creates the screen with the result of an attack on a boss: `export const QVChapterProcess =
+ * hitDialog('UI_ChapterProcess', { ... })`.
+ */
 export function hitDialog<K extends UIID>(
   uiId: K,
   { node, told, gains = () => [], closed = () => {} }: BlowSettings<View<object, K>['params']>,

@@ -11,23 +11,23 @@ import { ItemCell } from '../widgets/itemCell';
 import { type Part, type Place, part } from '../widgets/part';
 
 export interface BoxLook {
-  /** Shows no number, though it is grey when there are none. */
+  /** Hides the amount, but an amount of 0 still greys the item out. */
   hidesNumber?: boolean;
   /** Never grey. */
   staysBright?: boolean;
-  /** Draws the eye: it can be taken now. */
+  /** Draws attention, since the item can be claimed. */
   isCalling?: boolean;
-  /** A tap tells more about the item. */
+  /** A tap shows details about the item. */
   opensDetail?: boolean;
 }
 
 const contribution = imgFilePath('vamdo/clan/lm_cfkq');
 
-/** An item, a resource or a title, as it looks wherever there are any. */
+/** The usual look of an item, a resource or a title. */
 export class ItemBox extends ItemCell {
   private calling: MotionHandle | undefined;
 
-  /** Shows so many of an item; without an amount no number, without an item an empty place. */
+  /** Without an amount, no number is shown; without an item, the cell is empty. */
   setItem(item?: { readonly id: ItemId; readonly amount?: number }, look: BoxLook = {}): void {
     const { id = 0, amount } = item ?? {};
     const { icon, quality } =

@@ -12,11 +12,10 @@ const withName = (cell: number | undefined, width: number) => ({
   lab_name: label('item', '', { width, lines: 2 }),
 });
 
-/** An item with its name below it. */
 class NamedBox extends Piece<Named<ReturnType<typeof withName>>> {
   constructor(cell: number | undefined, width: number) {
     super(column(withName(cell, width), { gap: 6 }));
-    // In a line, the boxes stand level, however long the names.
+    // Aligns the boxes of a line, however long their names are.
     this.setAnchor(0.5, 1);
   }
 
@@ -29,11 +28,11 @@ class NamedBox extends Piece<Named<ReturnType<typeof withName>>> {
 interface GridOptions {
   columns?: number;
   cell?: number;
-  /** How wide the names of the items may be; without it, they aren't told. */
+  /** Maximum width of the names. By default, no names are shown. */
   names?: number;
 }
 
-/** A few items in lines: rewards, materials, what a box held. */
+/** A few items in lines: rewards, materials, the contents of a box. */
 export class ItemGrid extends Node {
   private readonly boxes: Several<ItemBox | NamedBox>;
 
@@ -44,7 +43,7 @@ export class ItemGrid extends Node {
     this.boxes.onResize = () => this.setSize(this.boxes.width, this.boxes.height);
   }
 
-  /** The items come one by one. */
+  /** Shows the items one after the other. */
   arrive(): void {
     this.boxes.arrive();
   }

@@ -2,24 +2,24 @@ import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { designWidth } from '../engine/stage';
 
-/** Something small that moves in a scene. Its place counts from the upper left of the layer it goes along with. */
+/** A small moving object in a scene. Its position counts from the upper left of its layer. */
 export interface Moving {
   bit: 'cloud' | 'crane' | 'lantern';
-  /** The speed of that layer. */
+  /** Speed of the layer that contains it. */
   layer: number;
   x: number;
   y: number;
   size?: number;
 }
 
-/** Seconds for a way as wide as the screen. */
+/** Seconds to cross the width of the screen. */
 const crossing = { cloud: 90, crane: 28 };
 const glide = { height: 9, seconds: 6 };
 const swing = { degrees: 3, seconds: 4 };
 
 const wave = (passed: number, seconds: number) => Math.sin((passed * 2 * Math.PI) / seconds);
 
-/** Puts it into a layer and gives what moves it to a moment, in seconds since the beginning. */
+/** Adds the object to a layer. Returns a function that moves it to a time, in seconds since the start. */
 export function addMoving(layer: Node, { bit, x, y, size = 1 }: Moving): (passed: number) => void {
   const node = layer.add(new Picture(`scene/bit/${bit}`));
   node.scale = size;

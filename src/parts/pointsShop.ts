@@ -51,27 +51,30 @@ const goods = group(
 interface ShopFrame {
   node: string;
   title: string;
-  /** Who keeps the shop: a picture of `scene/exchange/`. */
+  /** The shopkeeper: a picture in `scene/exchange/`. */
   scene: 'clan' | 'bar' | 'raid';
-  /** How many rows of goods can be seen at once. */
+  /** Number of visible rows. */
   shelves: number;
-  /** Room above the goods, for what a feature puts there. */
+  /** Height above the goods, for parts of the feature. */
   room?: number;
 }
 
 interface Counter {
-  /** The number that the messages have for this shop. */
+  /** Number of the shop in messages. */
   type: number;
-  /** What is paid with. */
+  /** The currency. */
   points: ItemId;
-  /** Says how many points there are, and what a piece costs: {0}, {num} or {number}; without it, only the number. */
+  /**
+   * Phrases for the player's points and the price of a piece, with `{0}`, `{num}` or `{number}`. By default,
+   * only the number is shown.
+   */
   held?: string;
   price?: string;
-  /** Said in place of the button when there is nothing left today. */
+  /** Shown instead of the button when today's limit has been reached. */
   gone: string;
-  /** Why goods with a limit of 0 can't be had yet. */
+  /** Describes why goods with a limit of 0 are locked. */
   locked?: (goods: Goods) => Text;
-  /** Buys a piece, where more must be asked than the shop does. */
+  /** Buys a piece, if the shop's own request isn't enough. */
   buy?: (goods: Goods) => boolean;
 }
 
@@ -107,7 +110,7 @@ class GoodsCell extends piece(goods) {
   }
 }
 
-/** The cabinet with the goods, a number above it, and further parts of a feature's own. */
+/** A cabinet with the goods, the player's points above it, and further parts of the feature. */
 export const shopLayout = <P extends Parts = Record<never, never>>(
   { node, scene, title, shelves, room = 0 }: ShopFrame,
   more: P = {} as P,
@@ -154,7 +157,7 @@ interface ShopNodes {
   readonly list_goods: List<GoodsCell>;
 }
 
-/** Shows what a shop has, and what the player could pay with. */
+/** Shows the goods of a shop and the player's points. */
 export function showGoods(ui: ShopNodes, counter: Counter): void {
   const { ShopProxy, ItemProxy } = GameData;
   const { type, points, held, buy = ({ id }) => ShopProxy.requestBuy(type, id) } = counter;
@@ -170,7 +173,7 @@ export function showGoods(ui: ShopNodes, counter: Counter): void {
   });
 }
 
-/** What changes the goods, or what can be paid. */
+/** Events that change the goods or the player's points. */
 export const shopNews = [
   'S2C_USER_SHOP_RET',
   'S2C_SHOP_INFO_RET',
@@ -180,7 +183,10 @@ export const shopNews = [
   'LocaleChange',
 ] as const;
 
-/** The dialog of a shop that takes points. Its goods hang in `ShopProxy.shelves` and the server's `shops`. */
+/**
+ * Creates the dialog of a shop that takes points. Its goods come from `ShopProxy.shelves` and the server's
+ * `shops`.
+ */
 export function pointsShop<K extends UIID>(uiId: K, settings: Settings) {
   return class PointsShop extends view(uiId, shopLayout(settings)) {
     protected override changesWith = shopNews;

@@ -12,21 +12,23 @@ import { type Ranked, Winners } from './Winners';
 
 interface DialogSettings<R, P> extends RankedSettings<R> {
   node: string;
-  /** What stands on the plate above. */
   title: string;
-  /** A phrase above the list, or what is said there for these parameters. */
+  /** The text above the list: a phrase, or a function of the screen's parameters. */
   note?: string | ((params: P) => Text);
-  /** Room for the list. */
+  /** Height of the list. */
   height?: number;
   rows: (params: P) => readonly R[];
-  /** What is told of the player himself, below the list: four lines at most. */
+  /** Returns the player's own entry below the list: up to four texts. */
   own?: (params: P) => readonly Text[];
-  /** The player of a row: the three best stand above the list, and a tap opens who it is. */
+  /**
+   * Returns the player of a row. Then the top three are shown above the list, and a tap on a row opens the
+   * profile.
+   */
   player?: (row: R) => Ranked;
-  /** The rows are alliances or servers, whose banners stand there. */
+  /** The rows are alliances or servers: shows banners above the list. */
   isOfGroups?: boolean;
   onTap?: (row: R, params: P) => void;
-  /** Asks for the rows after the ones there are; the dialog is drawn anew when they have come. */
+  /** Requests the rows after the first `held` ones. The dialog is refreshed when they have loaded. */
   more?: (held: number, params: P) => Promise<unknown>;
 }
 
@@ -69,8 +71,8 @@ const layoutOf = <R, P>({
   );
 
 /**
- * The dialog with a ranking: who is first, second and so on, and where the player stands. A feature gives its
- * settings: `export const QVYaMenRank = rankedDialog('UI_YaMenRank', { ... })`.
+ * Creates a dialog with a ranking and the player's own rank. The feature provides the settings: `export const
+ * QVYaMenRank = rankedDialog('UI_YaMenRank', { ... })`.
  */
 export function rankedDialog<K extends UIID, R>(
   uiId: K,

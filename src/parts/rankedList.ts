@@ -17,60 +17,59 @@ declare module '../core/ports' {
   interface ScreenParams {
     UI_PlayerMessage: {
       playerID: number;
-      /** Without the buttons that block or write to the player. */
+      /** Hides the buttons that block, report or write to the player. */
       showBtn?: boolean;
     };
   }
 }
 
-/** What a column tells of a row: a text as it is, a phrase, or the title that somebody wears. */
+/** Content of a cell: a plain text, a phrase, or the title that a player wears. */
 type Told = string | number | Text | { title: number };
 
 interface RankedColumn<R> {
   title: string;
-  /** How much of the width it takes, compared with the others. */
+  /** Relative width. */
   share?: number;
-  /** Names take the colour of their place, notes may have two lines. */
+  /** Names take the color of their rank, notes can have two lines. */
   as?: 'name' | 'note' | 'number';
   tell: (row: R) => Told;
 }
 
 export interface RankedSettings<R> {
   columns: readonly RankedColumn<R>[];
-  /** The second place is blue and the third purple, instead of the other way round. */
+  /** The second rank is blue and the third purple, instead of the other way round. */
   isBlueSecond?: boolean;
-  /** The first place that shows its number; the ones before it have only their medal. */
+  /** The first rank with a number; those before it only have their medals. */
   numberFrom?: number;
-  /** Without a contest the rows are only numbered: nobody has a medal. */
+  /** False numbers the rows without medals. */
   isContest?: boolean;
-  /** What heads the places. */
+  /** Phrase above the ranks. */
   places?: string;
-  /** The player's own row, or that of his alliance or server. */
+  /** Whether a row is the player's own, or that of his alliance or server. */
   isOwn?: (row: R) => boolean;
-  /** Said when nobody is on the list. */
+  /** Phrase for an empty list. */
   empty?: string;
   headings?: TextRole;
-  /** The width of the rows. */
   rowWidth?: number;
 }
 
 const usualWidth = 608;
 const rowHeight = 84;
 const placeWidth = 104;
-/** No word touches the frame of its row. */
+/** Margin between the last column and the frame of the row. */
 const endRoom = 12;
 const headingHeight = 40;
-/** A letter at its widest. */
+/** Width of the widest character. */
 const sign = 26;
-/** A list that has been scrolled this far wants more rows. */
+/** Scroll offset beyond which more rows are requested. */
 const further = 80;
 const inks = ['#7A5200', '#4A3A9A', '#1C5D80'];
 const usualInk = '#5A4E26';
 const roles = { name: 'item', note: 'note', number: 'number' } as const;
 
-/** Where the columns stand, from the middle of a row. */
+/** Returns the positions of the columns, from the center of a row. */
 function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
-  // A name beside a single value takes the room that the value doesn't need.
+  // A name next to a single value takes the width that the value doesn't need.
   const nameShare = columns.length === 2 ? 1.4 : 1;
   const shares = columns.map(({ share, as = 'name' }) => share ?? (as === 'name' ? nameShare : 1));
   const all = shares.reduce((sum, share) => sum + share, 0);
@@ -82,7 +81,7 @@ function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
   });
 }
 
-/** What a column shows in a row: words or a title. */
+/** A text or a title. */
 class Cell extends Node {
   private readonly words: TextLabel;
   private tag: TitleTag | undefined;
@@ -109,7 +108,7 @@ class Cell extends Node {
     if (typeof told === 'string' && !told.includes(' ')) this.balance();
   }
 
-  /** A long name without gaps is parted in its middle, so that no sign stands alone. */
+  /** Breaks a long name without spaces in its middle, to avoid a single character on the last line. */
   private balance(): void {
     const { words, room } = this;
     const length = words.textWidth;
@@ -163,11 +162,11 @@ class RankedRow<R> extends piece(rowLayout) {
   }
 }
 
-/** A list in which the first three are honoured, under the headings of its columns. */
+/** A list with column headings and medals for the first three. */
 export class RankedList<R> extends Node {
   readonly rows: List<RankedRow<R>>;
   onTap: ((row: R) => void) | undefined;
-  /** Called when the player has scrolled on, with the number of rows there are: time to ask for more. */
+  /** Called with the number of rows when the player has scrolled on, to request more. */
   onFurther: ((held: number) => void) | undefined;
 
   constructor(settings: RankedSettings<R>) {
@@ -200,12 +199,11 @@ export class RankedList<R> extends Node {
 export const rankedList = <R>(settings: RankedSettings<R>, where: Place = {}): Part<RankedList<R>> =>
   part(() => new RankedList(settings), where);
 
-/** The title that somebody wears, or else his rank at court. */
+/** Returns the title that a player wears, or else his rank at court. */
 export function rankOf({ title_id, lv }: { title_id: number; lv: number }): Told {
   const { LevelProxy, TitleProxy } = GameData;
   return TitleProxy.getTitleInfo(title_id) ? { title: title_id } : LevelProxy.getLvConfig(lv).name;
 }
 
-/** What a tap on a player's row usually does. */
 export const openProfile = (playerID: number): void =>
   ports.open('UI_PlayerMessage', { playerID, showBtn: true });

@@ -6,14 +6,14 @@ import type { Gift } from '../game/gift';
 
 const byGift = 1;
 
-/** Hands over a gift: whom it brings is met first, then the rest flies up. */
+/** Shows a gift: first the hero and the beauty who come with it, then its items. */
 export function revealGift({ hero_id = 0, beauty_id = 0, rewards = [] }: Partial<Gift>, from?: Node): void {
   const flyRest = () => ports.flyItems(rewards, from?.isValid ? from : undefined);
   const meetBeauty = () => {
     if (beauty_id) hub.send('GetNewBeauty', beauty_id, { next: flyRest, way: byGift });
     else flyRest();
   };
-  // Nobody is met twice, and what follows a meeting must not wait for it.
+  // A known hero isn't introduced again, and would never call `next`; 0 calls it at once.
   const isKnown = GameData.HeroProxy.getHero(hero_id) !== undefined;
   hub.send('GetNewHero', isKnown ? 0 : hero_id, { next: meetBeauty, way: byGift });
 }

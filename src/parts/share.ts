@@ -2,10 +2,10 @@ import { GameConfig } from '../core/settings';
 import { type Button, button } from '../widgets/button';
 import type { Part } from '../widgets/part';
 
-/** On what occasion the game is shared with friends. */
+/** Occasions for sharing the game with friends. */
 export const ShareType = { hero: 1, beauty: 2, uplv: 3, invite: 4 } as const;
 
-/** Stands beside other buttons, where sharing is allowed. */
+/** Hidden if sharing is disabled. */
 export const shareButton: Part<Button> = {
   make: (found) => {
     const made = button('share_33', { kind: 'secondary', width: 200, pause: 1 }).make(found);

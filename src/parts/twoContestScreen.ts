@@ -13,18 +13,18 @@ type Event = Pick<TwoContests<never>, Side | 'id'>;
 
 interface Settings {
   node: string;
-  /** What the tabs are called: the own contest, and that of the alliance or server. */
+  /** Captions of the tabs: the personal contest, and that of the alliance or server. */
   names: readonly [string, string];
   event: (id: number) => Event | undefined;
-  /** A phrase, or what the event is called. */
+  /** A phrase, or the plain name of the event. */
   title: (event: Event) => Text | string;
-  /** The button beside the one that takes the gift. */
+  /** The button next to the claim button. */
   other: { caption: string; tap: (event: Event, side: Side) => unknown };
-  /** What a tier is called, where that isn't its places. */
+  /** Names a tier, if not by its ranks. */
   tierName?: (event: Event, side: Side, tier: Tier) => Text | undefined;
-  /** How the place is told, where it isn't the player's own. */
+  /** Describes the rank, if it isn't the player's own. */
   place?: (event: Event, side: Side) => Text | undefined;
-  /** Why there is nothing to take yet. */
+  /** Describes why there is no gift yet. */
   state?: (event: Event, side: Side) => Text | undefined;
 }
 
@@ -55,7 +55,7 @@ const layoutOf = ({ node, names }: Settings) =>
     },
   );
 
-/** What each place wins at an event with two contests, and the gifts at the end. */
+/** Creates the screen of an event with two contests: the gifts by rank, and the gifts at the end. */
 export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_ActivityServerDetail'>(
   uiId: K,
   settings: Settings,

@@ -2,7 +2,6 @@ import type { TextValues } from '../core/phrases';
 import type { Summand } from '../core/reminders';
 import type { Pages } from '../widgets/pages';
 
-/** A page of the welfare hall. */
 export interface WelfarePage {
   /** One of `WelfareViewMode`. */
   viewMode: number;
@@ -10,15 +9,15 @@ export interface WelfarePage {
   tab: string;
   tabValues?: TextValues;
   title: string;
-  /** Its sign in the strip; the chosen one has `xz` after it where there is another. */
+  /** Its icon in the strip. */
   picture: string;
   badge?: Summand;
-  /** Smaller ones come first; equal ones as their modes are numbered. */
+  /** Lower values come first; equal ones are sorted by `viewMode`. */
   order?: () => number;
   isOffered?: () => boolean;
-  /** Brings it forward: `(pages) => pages.show('signNode', () => new QVSign())`. */
+  /** Shows the page: `(pages) => pages.show('signNode', () => new QVSign())`. */
   show: (pages: Pages) => void;
 }
 
-/** What the player gets for being here. Each feature adds its own. */
+/** Pages of the welfare hall. Features add their own. */
 export const welfarePages: WelfarePage[] = [];

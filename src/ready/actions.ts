@@ -16,12 +16,12 @@ interface ActionParams {
 }
 
 interface ActionReply {
-  /** 0 when all went well. */
+  /** 0 on success. */
   iserror: number;
   errorMsg?: string;
 }
 
-/** Calls a gate that knows its questions by number. It gives the answer, or nothing when that failed. */
+/** Calls a gate that identifies requests by number. Returns undefined on failure. */
 export async function askAction<R extends object>(params: ActionParams): Promise<R | undefined> {
   const { ActionID } = params;
   hub.send('Start_Request', ActionID);
@@ -37,7 +37,7 @@ export async function askAction<R extends object>(params: ActionParams): Promise
   }
 }
 
-/** A line on which each message begins with the number of its action, in two bytes. */
+/** A connection whose messages begin with the number of their action, in two bytes. */
 export class ActionLine {
   private readonly answers = new Map<number, (body: Uint8Array) => void>();
   private readonly socket: Socket;
@@ -57,7 +57,10 @@ export class ActionLine {
     });
   }
 
-  /** Every message of this action goes to `answer`, until another one asks. It says whether the line is open. */
+  /**
+   * Sends a message. All replies to the action go to the latest `answer`. Returns false if the connection
+   * isn't open.
+   */
   send(action: number, body: Uint8Array, answer: (body: Uint8Array) => void): boolean {
     if (!this.isOpen) return false;
     this.answers.set(action, answer);

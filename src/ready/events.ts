@@ -1,4 +1,4 @@
-// What is told and nobody listens to yet.
+// Events without listeners so far.
 declare module '../core/events' {
   interface AppEvents {
     ChapterPlayEnd: [chapterId: number, checkpointId: number, section: number, hasMoved: boolean];

@@ -1,4 +1,4 @@
-/** Messages that the other side knows and that have no schema here. */
+/** Names of messages that have no schema. */
 export const namesWithoutSchema = `
 S2C_SYNC_PETS S2C_SYNC_PETS_DEL S2C_SYNC_PET_EQUIPS S2C_SYNC_PET_EQUIPS_DEL C2S_LOADED C2S_ROLE_PETS
 S2C_ROLE_PETS C2S_PET_EQUIPS S2C_PET_EQUIPS C2S_FORMATION S2C_FORMATION C2S_FORMATION_UP S2C_FORMATION_UP

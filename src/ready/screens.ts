@@ -1,4 +1,4 @@
-/** Screens that are known by their ids and that nothing opens yet. */
+/** Screens that nothing opens yet. */
 export const screensToCome = {
   UI_ANNOUCE: { layer: 'Dialog' },
   UI_UPDATETIPS: { layer: 'Dialog' },

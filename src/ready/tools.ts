@@ -6,7 +6,7 @@ import type { Box } from '../engine/geometry';
 import type { Node } from '../engine/node';
 import { boxIn } from '../ui/nodes';
 
-/** The number that a short text stands for; 0 when it stands for none. */
+/** Parses an abbreviated number. Returns 0 if the text isn't one. */
 export function analyseNumberFormat(text: string): number {
   const plain = text.replaceAll(',', '').trim();
   const unit = units().find(({ sign }) => plain.endsWith(sign));
@@ -14,7 +14,7 @@ export function analyseNumberFormat(text: string): number {
   return unit ? Math.round(value * unit.worth) : value;
 }
 
-/** Cuts a text that is too wide and says so with dots. */
+/** Shortens a text that is too wide, and adds dots. */
 export function getStringBreviary(text: string, width = 10): string {
   if (getStringLenth(text) <= width) return text;
   let cut = '';
@@ -27,7 +27,7 @@ export function getStringBreviary(text: string, width = 10): string {
   return text;
 }
 
-/** Puts a frame over a node, or over a box in the coordinates of the reference. */
+/** Places a frame over a node, or over a box in the coordinates of the reference. */
 export function limitTarget(target: Node | Box, reference: Node, frame: Node): Box {
   const box = 'worldBox' in target ? boxIn(target, reference) : target;
   frame.pin({

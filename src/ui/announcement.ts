@@ -4,13 +4,13 @@ import type { UIID } from './registry';
 import { type ScreenLayout, type View, view } from './view';
 
 interface Stay {
-  /** Seconds until it goes by itself; without them it waits for a tap. */
+  /** Seconds until it closes by itself. By default it waits for a tap. */
   lasts?: number;
-  /** Seconds until a tap anywhere closes it; without them none does. */
+  /** Seconds until a tap anywhere closes it. By default no tap does. */
   tapFrom?: number;
 }
 
-/** The base class for a card that tells something and goes. It fades in and out, unless it has motions of its own. */
+/** Creates the base class of a short message. Those that aren't dialogs fade in and out by default. */
 export function announcement<K extends UIID, N extends object>(
   id: K,
   layout: ScreenLayout<N>,

@@ -2,7 +2,9 @@ import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { designHeight, designWidth } from '../engine/stage';
 
-/** A picture as large as the usual screen lies behind everything else, so it grows with a taller one. */
+/**
+ * Enlarges a background picture on taller screens. Pictures smaller than the design size aren't backgrounds.
+ */
 function cover(picture: Picture, screen: Node): void {
   const { width, height, y } = picture;
   if (width < designWidth || height < designHeight) return;
@@ -12,15 +14,15 @@ function cover(picture: Picture, screen: Node): void {
 const fills = ({ edges }: Node): boolean =>
   edges?.left === 0 && edges.right === 0 && edges.top === 0 && edges.bottom === 0;
 
-/** The pictures behind a screen, also where a part of it that is as large holds them. */
+/** Collects the screen's pictures, including those in children that fill it. */
 const picturesIn = (screen: Node): Picture[] =>
   screen.children.flatMap((child) => {
-    // What a part moves by itself, such as the darkness around a hole, isn't pinned.
+    // Parts position unpinned pictures themselves, such as the darkness around a hole.
     if (child instanceof Picture) return child.edges ? [child] : [];
     return fills(child) ? picturesIn(child) : [];
   });
 
-/** Sees to it that the pictures behind a screen end where the screen does, and no sooner. */
+/** Keeps the background pictures as tall as the screen. */
 export function keepCovered(screen: Node): void {
   const pictures = picturesIn(screen);
   for (const picture of pictures) picture.onResize = () => cover(picture, screen);

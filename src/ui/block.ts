@@ -2,7 +2,7 @@ import { Node } from '../engine/node';
 import { fillParent } from '../widgets/part';
 import { UIOrder } from './registry';
 
-/** Keeps every touch from a node and what is in it, until the returned function is called. */
+/** Blocks touches on a node and its descendants until the returned function is called. */
 export function blockTouches(over: Node): () => void {
   const block = new Node('block');
   block.blocksTouches = true;

@@ -1,7 +1,7 @@
 import { isDevice } from '../core/device';
 import { GameData } from '../core/services';
 
-/** Puts a text on the clipboard. A page that may not do so leaves it as it was; an app does it for its page. */
+/** Copies a text, through the app if the page runs in one. Fails silently without permission. */
 export async function copyToClipBoard(text: string): Promise<void> {
   if (isDevice('Native')) {
     void GameData.NativeBridgeProxy.send('copyToClipboard', { content: text });
@@ -14,7 +14,7 @@ export async function copyToClipBoard(text: string): Promise<void> {
   }
 }
 
-/** For pages that aren't served over TLS. */
+/** Works on pages without TLS, where `navigator.clipboard` is undefined. */
 function copySelection(text: string): void {
   const area = document.createElement('textarea');
   area.value = text;

@@ -8,7 +8,6 @@ import { keepCovered } from './backdrop';
 import type { ScreenLayout } from './view';
 
 interface FrameParts {
-  /** The title of the screen. */
   readonly lab_title: TextLabel;
   readonly btn_close: PictureButton;
 }
@@ -18,7 +17,7 @@ const paper = 0xefdfbd;
 const plateMargin = 150;
 const plateHeight = 76;
 
-/** A title on a plate that is as large as its words. Its middle stays so far below the upper edge. */
+/** A title on a plate that fits its text. `middle` is the distance of its center from the upper edge. */
 const titlePlate = (
   title: string,
   middle: number,
@@ -57,9 +56,9 @@ const screen = <N extends object>(
 
 interface FullScreenOptions {
   title: string;
-  /** A colour or a picture. */
+  /** A color, or the path of a picture. */
   ground?: number | string;
-  /** The feature whose rules a button tells. */
+  /** The feature whose rules the help button shows. */
   help?: number;
 }
 
@@ -72,8 +71,7 @@ const helpButton = (id: number): Part<PictureButton> => ({
 });
 
 /**
- * A screen that covers everything: the title above, the close button at its end, the content from 120 to
- * the lower edge.
+ * An opaque screen with a header for its title and close button. The content belongs below, from `top: 120`.
  */
 export const fullScreen = <P extends Parts>(
   node: string,
@@ -97,7 +95,7 @@ export const fullScreen = <P extends Parts>(
   }),
 });
 
-/** Summary and buttons on lacquer at the lower edge of a full screen. */
+/** A bar at the lower edge of a full screen, for a summary and buttons. */
 export const footer = <P extends Parts>(children: P): Part<Node, Named<P>> => ({
   make: (found) => {
     const node = place(new Node(), { left: 0, right: 0, bottom: 0, height: 112 });
@@ -111,18 +109,20 @@ interface DialogOptions {
   title: string;
   width?: number;
   gap?: number;
-  /** Without a close button; the player answers by the buttons. */
+  /** False hides the close button, for dialogs that need an answer. */
   closes?: boolean;
-  /** How far it stands from the middle of the screen: lower, with a minus, where something rises above it. */
+  /**
+   * Offset from the center of the screen; negative is lower, and leaves room for something above the dialog.
+   */
   centerY?: number;
 }
 
-/** What the close button takes of a dialog's upper edge, and the same at the other end. */
+/** Width that the close button takes from the title. The other side gets the same margin. */
 const closeRoom = 124;
 
 /**
- * A sheet of paper over the screen, as high as its content; the children stand one below the other. A figure or a
- * scene above the paper is a child too, pinned by its `top`, with a `z` of -1.
+ * A sheet of paper that fits its content, a column of children. A figure or scene above the paper is a child
+ * too, pinned by its `top`, with a `z` of -1.
  */
 export const dialog = <P extends Parts>(
   node: string,
@@ -137,17 +137,17 @@ export const dialog = <P extends Parts>(
       btn_close: pictureButton('skin/close', { right: -14, top: -28, z: 1, hidden: !closes }),
     };
     fill(wrapper, frame, found);
-    // Pictures of the content may reach up to the title.
+    // Keep the title above pictures of the content that reach up to it.
     wrapper.find('node_title')!.z = 1;
     fill(wrapper, children, found);
     return place(wrapper, { centerX: 0, centerY });
   });
 
-/** The buttons of a dialog: the main one stands at the end. */
+/** The buttons of a dialog, the main one last. */
 export const buttons = <P extends Record<string, Part<Button>>>(children: P): Part<Node, Named<P>> =>
   row(children, { gap: 24 });
 
-/** A screen without a frame: what floats above the others, or fills a scene. */
+/** A screen without a frame: a scene, or something that floats above other screens. */
 export const floating = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> =>
   screen(node, false, (found) => {
     const wrapper = place(new Node(), fillParent);
@@ -156,19 +156,19 @@ export const floating = <P extends Parts>(node: string, children: P): ScreenLayo
     return wrapper;
   });
 
-/** The same over the whole height of a tall screen. */
+/** A floating screen that also covers the margins of tall screens. */
 export const overlay = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
   ...floating(node, children),
   isTall: true,
 });
 
-/** A scene that fills the screen, a tall one too; nothing shows through it. */
+/** An opaque scene that also covers the margins of tall screens. */
 export const scene = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
   ...overlay(node, children),
   isOpaque: true,
 });
 
-/** A dialog with a shape of its own: it springs up over the dimmed screen, and its content is pinned to the screen. */
+/** A dialog without the paper. Its content is pinned to the screen. */
 export const popup = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
   ...floating(node, children),
   isDialog: true,

@@ -6,7 +6,7 @@ const looks = {
   bottom: { lacquer: 0x3f0f0e, carving: 'scene/river' },
 };
 
-/** Carved lacquer above or below the content of a tall screen. */
+/** A decoration above or below the content of a tall screen. */
 class Strip extends Node {
   constructor(private readonly side: 'top' | 'bottom') {
     super(`node_${side}`);
@@ -14,7 +14,7 @@ class Strip extends Node {
     this.blocksTouches = true;
     const { lacquer, carving } = looks[side];
     this.add(new Fill(lacquer)).pin({ left: 0, right: 0, top: 0, bottom: 0 });
-    // It begins at the content; what a strip has no room for lies beyond the screen.
+    // Starts at the content; the edge of the screen cuts off the rest.
     this.add(new Picture(carving)).pin({ centerX: 0, [side === 'top' ? 'bottom' : 'top']: 0 });
   }
 
@@ -25,7 +25,7 @@ class Strip extends Node {
   }
 }
 
-/** Covers what lies above and below the content, as far as the screen is taller. */
+/** Decorates the margins above and below the content on tall screens. */
 export class Letterbox {
   private strips: Strip[] = [];
 

@@ -10,7 +10,7 @@ import { screens } from './screens';
 import { viewOf } from './taps';
 import { View } from './view';
 
-/** The child with this number, from 1. In a list the items count, wherever it stands scrolled. */
+/** Returns a child by its number, from 1. Lists count their items, and scroll to one that has no cell yet. */
 function child(node: Node | undefined, number: number): Node | undefined {
   const list = node?.parent?.parent;
   if (!(list instanceof List)) return node?.children[number - 1];
@@ -19,8 +19,8 @@ function child(node: Node | undefined, number: number): Node | undefined {
 }
 
 /**
- * The node at a path of names, such as `QVUIHeroList/wrapper/heroList/view/content#3#/card/btn_up`: `#3#` is the
- * third child. Where each number is followed by a name and more, that name only tells what the child is.
+ * Finds a node by a path of names, such as `QVUIHeroList/wrapper/heroList/view/content#3#/card/btn_up`, where
+ * `#3#` is the third child. If a name and more follow each number, that name only describes the child.
  */
 export function findNode(
   path: string,
@@ -38,7 +38,7 @@ export function findNode(
   return node && (includeInactive || node.isLive) ? node : undefined;
 }
 
-/** Whether no other screen lies over the one this node belongs to. */
+/** Whether no other screen covers the one that contains the node. */
 export function isStraightTo(node: Node): boolean {
   const own = viewOf(node);
   for (const top of [...(screens.currentScene ?? stage.root).paintOrder].reverse()) {
@@ -52,7 +52,7 @@ export function isStraightTo(node: Node): boolean {
 
 const least = 100;
 
-/** The box of a node in the coordinates of another, from that one's lower left corner. */
+/** Returns the box of a node in the coordinates of another, from the other's lower left corner. */
 export function boxIn(target: Node, reference: Node): Box {
   const { x, y, width, height } = target.worldBox;
   const corners = [
@@ -71,7 +71,7 @@ export function boxIn(target: Node, reference: Node): Box {
 const boxOf = (target: Node | Box, reference: Node): Box =>
   'worldBox' in target ? boxIn(target, reference) : target;
 
-/** Covers the reference with four pieces and leaves the target free. */
+/** Covers the reference with four nodes, except for the target. */
 export function surroundTarget(
   target: Node | Box,
   reference: Node,
@@ -92,8 +92,8 @@ const liesWithin = (inner: Box, outer: Box): boolean =>
   contains(outer, inner) && contains(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
 
 /**
- * Scrolls everything around a node so that it can be seen, and lets the player scroll there, or no longer.
- * Lists stay where they are when the node shows whole, unless it is forced.
+ * Scrolls a node into view, and enables or disables scrolling for the player. A list doesn't scroll to a node
+ * that is fully visible, other views do; `force` decides it for both.
  */
 export function scrollToTarget(node: Node, canScroll = false, force?: boolean): void {
   for (const around of node.ancestors()) {
@@ -107,13 +107,13 @@ export function scrollToTarget(node: Node, canScroll = false, force?: boolean): 
 interface Zoom {
   seconds?: number;
   scale?: number;
-  /** Where the target comes to stand; without it, in the middle. */
+  /** Where the target ends; by default the center of the screen. */
   to?: Point;
   offset?: Partial<Point>;
   done?: () => void;
 }
 
-/** Enlarges a container and moves it so that a target in it comes to a point. Gives where the target was. */
+/** Enlarges a container and moves a target in it to a point. Returns the target's previous position. */
 export function zoomToReference(
   container: Node,
   target: Node,

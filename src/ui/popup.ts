@@ -4,10 +4,10 @@ import { Fill } from '../engine/picture';
 import { fillParent } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 
-/** How dark it is around a dialog. */
+/** Opacity of the ground under a dialog. */
 export const dimmed = 168;
 
-/** Darkens what lies under a dialog and keeps touches from it. */
+/** Dims what is below a dialog, and blocks touches on it. */
 export class DialogGround extends Tappable {
   constructor(onTap: () => void) {
     super();
@@ -18,7 +18,6 @@ export class DialogGround extends Tappable {
   }
 }
 
-/** A dialog springs up from half its size. */
 export function popIn(content: Node, ground: Node): Motion {
   ground.opacity = 0;
   content.opacity = 1;
@@ -26,7 +25,6 @@ export function popIn(content: Node, ground: Node): Motion {
   return parallel(fade(ground, 0.1, dimmed), fade(content, 0.15, 255), scale(content, 0.2, 1, backOut));
 }
 
-/** It shrinks away. */
 export const popOut = (content: Node, ground: Node): Motion =>
   parallel(
     fade(ground, 0.2, 0),

@@ -1,6 +1,6 @@
 import type { ScreenParams } from '../core/ports';
 
-/** Layers of the screens, from the back to the front. Views of one layer stack in the order of their coming. */
+/** Layers of the screens, back to front. Views of the same layer stack in the order in which they open. */
 export const UIOrder = {
   Main: 100,
   First: 200,
@@ -15,7 +15,10 @@ export const UIOrder = {
   Block: 1100,
 } as const;
 
-/** What lies on these layers stands between the player and all below it; the others pass, or belong to a screen. */
+/**
+ * Screens on these layers block touches on everything below. The other layers hold short messages and parts
+ * of screens.
+ */
 export const coveringLayers: readonly number[] = [
   UIOrder.First,
   UIOrder.Second,
@@ -26,17 +29,16 @@ export const coveringLayers: readonly number[] = [
 
 interface ScreenSettings {
   layer?: keyof typeof UIOrder;
-  /** Replaces the scene before it. */
+  /** Replaces the previous scene. */
   isScene?: boolean;
-  /** May be open more than once. */
   allowMulti?: boolean;
-  /** Part of another screen: it doesn't count as an open one. */
+  /** Part of another screen: doesn't count as covering the main scene. */
   noMargin?: boolean;
-  /** Outlives its scene. */
+  /** Stays open when the scene changes. */
   isPersist?: boolean;
 }
 
-/** The screens that lie elsewhere than others, or behave in another way. */
+/** Screens that differ from the defaults. */
 const screenSettings = {
   UI_LOADING: { layer: 'Main', isScene: true },
   UI_ONLINEUPDATE: { layer: 'Main', isScene: true },
@@ -97,7 +99,7 @@ const screenSettings = {
   UI_PrisonWarn: { layer: 'Dialog' },
   UI_ChildFlyText: { layer: 'Toast', allowMulti: true },
   UI_CDKey: { layer: 'Dialog' },
-  // It comes whenever the server says so.
+  // The server can open it over any other screen.
   UI_VIPLevelUp: { layer: 'Dialog' },
   UI_PropBox: { layer: 'Toast' },
   UI_Share: { layer: 'Dialog' },
@@ -117,7 +119,7 @@ const screenSettings = {
   UI_ChapterQuickReward: { layer: 'Dialog' },
 } satisfies Record<string, ScreenSettings>;
 
-/** Every screen declares its id with its parameters, in its own file. */
+/** Screens declare their ids and parameters in their own files. */
 export type UIID = keyof typeof screenSettings | keyof ScreenParams;
 
 const settings: Partial<Record<UIID, ScreenSettings>> = screenSettings;

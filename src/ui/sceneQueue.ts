@@ -5,7 +5,7 @@ import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { screens } from './screens';
 
-/** What may come on the bare main scene. When several wait, the first of this list comes first. */
+/** What can be shown on the main scene, by priority. */
 const kinds = ['arrival', 'lesson', 'card', 'pointer'] as const;
 type Kind = (typeof kinds)[number];
 
@@ -16,15 +16,15 @@ interface Turn {
   canShow: () => boolean;
 }
 
-/** The main scene with nothing above it takes one thing at a time. Whoever has begun holds the turn until he lets go. */
+/** Shows one thing at a time on the main scene, while no screen covers it. */
 class Turns {
   private waiting: Turn[] = [];
   private readonly holders = new Set<Promise<unknown>>();
   private cancel = () => {};
-  /** What else may keep the main scene busy. */
+  /** Further checks whether the main scene is busy. */
   readonly others = new Set<() => boolean>();
 
-  /** The player sees only the main scene, and nothing is under way. */
+  /** Whether the player sees only the main scene, and nothing is in progress. */
   get isFree(): boolean {
     return (
       waits.isEmpty &&
@@ -36,8 +36,8 @@ class Turns {
   }
 
   /**
-   * Shows something when its turn has come and it can be shown. The next one waits until the screens that it
-   * opened have closed, and until its promise has ended, if it gives one.
+   * Shows something on its turn, once `canShow` allows it. The next one waits until the screens that it
+   * opened have closed, and until the promise that it returned has settled.
    */
   add(kind: Kind, show: () => unknown, scope: Scope, canShow = () => true): void {
     const turn = { kind, show, scope, canShow };
@@ -46,7 +46,7 @@ class Turns {
     this.plan();
   }
 
-  /** Lets all others wait until something has ended that is under way already. */
+  /** Blocks the queue until work in progress has settled, or its scope has ended. */
   hold(work: Promise<unknown>, scope: Scope): void {
     this.holders.add(work);
     const letGo = scope.add(() => {
@@ -56,7 +56,7 @@ class Turns {
     work.then(letGo, letGo);
   }
 
-  /** Looks soon whether somebody can begin. To be called when something that `canShow` asks has changed. */
+  /** Checks the queue in the next frame. Call it when a condition of `canShow` has changed. */
   plan(): void {
     this.cancel();
     if (this.waiting.length > 0) this.cancel = time.nextFrame(() => this.begin());

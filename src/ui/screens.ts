@@ -18,23 +18,23 @@ import './taps';
 
 interface Entry {
   id: UIID;
-  /** Missing while the screen is being prepared. */
+  /** Undefined while the screen is being prepared. */
   view?: View;
 }
 
 const isView = (value: unknown): value is ViewClass =>
   typeof value === 'function' && value.prototype instanceof View;
 
-/** Opens and closes every screen by its id, and knows which are open. */
+/** Opens and closes screens by id. */
 class Screens {
   private readonly classes = new Map<UIID, ViewClass>();
   private entries: Entry[] = [];
   private scene: Node | undefined;
   private readonly keeper = { leave: (view: Node) => this.forget(view), wayBack: new Map() };
-  /** Whether a screen may open just now; whoever says no tells the player why. */
+  /** Checks whether a screen may open now. A check that returns false tells the player why. */
   readonly gates: ((id: UIID) => boolean)[] = [];
 
-  /** Makes the screens of these modules known. */
+  /** Registers all screens among the exports of these modules. */
   provide(...modules: Record<string, unknown>[]): void {
     const made = new Map<UIID, ViewClass>();
     for (const value of modules.flatMap((module) => Object.values(module))) {
@@ -45,7 +45,7 @@ class Screens {
     for (const [id, Type] of made) this.classes.set(id, Type);
   }
 
-  /** Opens a screen and gives it once it shows; nothing when it may not open. */
+  /** Opens a screen and returns it once it is visible, or undefined if it can't open. */
   async open<K extends UIID>(id: K, ...[params]: ParamsOf<K>): Promise<View | undefined> {
     const settings = settingsOf(id);
     if (this.get('UI_MAINSCENE') && !this.gates.every((gate) => gate(id))) return undefined;
@@ -65,7 +65,7 @@ class Screens {
       }
       if (!this.entries.includes(entry)) return undefined;
       const view = this.make(Type, entry, params);
-      // Its lists are filled frame by frame, while nobody sees them yet.
+      // Lists take several frames to fill: wait while the screen is still hidden.
       while (view.isValid && !areListsFilled(view)) await time.wait(0);
       const missing = picturesOf(view);
       if (missing.length > 0) {
@@ -87,7 +87,7 @@ class Screens {
     }
   }
 
-  /** Brings the pictures that a screen begins with, before it is opened. */
+  /** Loads the initial pictures of a screen before it opens. */
   async preload(id: UIID): Promise<void> {
     const Type = this.classes.get(id);
     if (!Type) return;
@@ -100,7 +100,7 @@ class Screens {
     }
   }
 
-  /** Closes the newest screen of this id, or keeps it from opening. */
+  /** Closes the newest screen with this id, or cancels its opening. */
   close(id: UIID): void {
     const entry = this.entries.findLast((each) => each.id === id);
     if (!entry) return;
@@ -115,7 +115,7 @@ class Screens {
     }
   }
 
-  /** Whether somebody has made this screen. */
+  /** Whether the screen is registered. */
   isMade(id: UIID): boolean {
     return this.classes.has(id);
   }
@@ -128,7 +128,7 @@ class Screens {
     return this.entries.findLast((entry) => entry.id === id && entry.view)?.view;
   }
 
-  /** The open ids, the newest last. */
+  /** Ids of the open screens, newest last. */
   get opened(): UIID[] {
     return this.entries.map((entry) => entry.id);
   }
@@ -137,13 +137,13 @@ class Screens {
     return this.scene?.isValid ? this.scene : undefined;
   }
 
-  /** Whether no screen of these layers covers the main scene. */
+  /** Whether no screen on these layers covers the main scene. */
   isFree(layers: (keyof typeof UIOrder)[] = ['Alert', 'First', 'Second', 'Dialog']): boolean {
     const values: number[] = layers.map((layer) => UIOrder[layer]);
     return !this.entries.some(({ id }) => !settingsOf(id).noMargin && values.includes(layerOf(id)));
   }
 
-  /** Forgets everything, on the way back to the login scene. */
+  /** Destroys all screens except persistent ones, on the way back to the login scene. */
   clear(): void {
     for (const entry of this.entries) if (!settingsOf(entry.id).isPersist) entry.view?.destroy();
     this.entries = this.entries.filter(({ id }) => settingsOf(id).isPersist);
@@ -191,7 +191,7 @@ class Screens {
     goOn(params);
   }
 
-  /** What lies under a full screen is neither drawn nor touched, except for what stands on a higher layer. */
+  /** Hides the screens under an opaque one and blocks their touches, except on higher layers. */
   uncover(): void {
     let covered = -1;
     for (const { id, view } of [...this.entries].reverse()) {
@@ -202,14 +202,14 @@ class Screens {
   }
 }
 
-/** What should follow a screen follows, though the screen didn't come. */
+/** Runs the back handler of a screen that failed to open. */
 const goOn = (params: CommonParams | undefined) =>
   guarded('what follows a screen', () => params?.backHandler?.(() => {}));
 
 const areListsFilled = (view: Node): boolean =>
   [...view.tree()].every((node) => !(node instanceof List) || node.isFinished);
 
-/** The pictures of a new screen that aren't there yet. */
+/** Returns the pictures of a screen that haven't loaded yet. */
 const picturesOf = (view: Node): string[] =>
   [...view.tree()].flatMap((node) =>
     node instanceof Picture && node.path && !pictures.get(node.path) ? [node.path] : [],
@@ -229,5 +229,5 @@ const mirror = () => {
   stage.isMirrored = language.readsFromRight;
 };
 hub.on('LocaleChange', mirror, always, { rank: 'service', priority: 100 });
-// The language may have been chosen before this was here.
+// The language may have been set before this module loaded.
 mirror();

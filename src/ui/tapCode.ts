@@ -2,7 +2,7 @@ import { GameConfig } from '../core/settings';
 import type { Node } from '../engine/node';
 import { time } from '../engine/time';
 
-/** In Morse code: trail7 and trail8, vex5 and vex6. */
+/** Morse code for trail7, trail8, vex5 and vex6. */
 const words: Record<string, () => void> = {
   '- .-. .- .. .-.. --...': () => {
     GameConfig.guideFlag = 0;
@@ -22,7 +22,7 @@ const longTap = 0.2;
 const letterPause = 0.5;
 const wordPause = 3;
 
-/** Lets a developer switch the tutorial and the debug controls by tapping on a scene. */
+/** Lets developers switch the tutorial and the debug controls by tapping Morse code on a scene. */
 export function hearTapCode(scene: Node): void {
   let code = '';
   let since = 0;

@@ -7,10 +7,10 @@ const hint = row(
   { img_ground: skin('toast', fillParent), lab_hint: label('toast', 'guide_1', { maxWidth: 560 }) },
   { centerX: 0, bottom: 20, padding: [28, 8], opacity: 0 },
 );
-/** Whoever knows what to do has tapped by then. */
+/** In seconds. */
 const hesitation = 2.5;
 
-/** Tells whoever hesitates before a screen without a button that a tap goes on. */
+/** For screens without a button: shows a hint that a tap continues, if the player hesitates. */
 export function hintAtTap(screen: Node): void {
   const words = screen.add(hint.make(() => {}));
   run(words.scope, wait(hesitation), fade(words, 0.5, 255));

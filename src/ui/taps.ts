@@ -7,25 +7,25 @@ import { tapGate } from '../widgets/tappable';
 import type { UIID } from './registry';
 import { View } from './view';
 
-/** A lesson that lets the player tap only one node. */
+/** A lesson that allows taps on only one node. */
 export interface Lesson {
-  /** The node that must be tapped now, if there is one. */
+  /** Returns the node that must be tapped now, if any. */
   wanted(): Node | undefined;
-  /** Called when the player taps that node, before it does what it does. */
+  /** Called on a tap on that node, before the node handles it. */
   met?(): void;
-  /** Called when the player has tapped something else. */
+  /** Called on a tap on another node. */
   missed?(): void;
 }
 export const lessons: Lesson[] = [];
 
-/** What may be answered in the middle of a lesson. */
+/** Screens that work normally during a lesson. */
 const alwaysOpen: UIID[] = ['UI_Alert', 'UI_AlertLog'];
 
 const lastTaps = new WeakMap<View, number>();
-/** Two fingers within a sixtieth of a second are one tap: they open one screen, not two. */
+/** In seconds. Taps of two fingers within a frame count as one: they must not open two screens. */
 const atOnce = 1 / 60 - 0.001;
 
-/** The screen a node belongs to. */
+/** Returns the screen that contains the node. */
 export function viewOf(node: Node): View | undefined {
   if (node instanceof View) return node;
   for (const ancestor of node.ancestors()) if (ancestor instanceof View) return ancestor;

@@ -14,37 +14,37 @@ import { DialogGround, popIn, popOut } from './popup';
 import { coveringLayers, layerOf, settingsOf, type UIID } from './registry';
 import { hintAtTap } from './tapHint';
 
-/** How a screen goes: back to where the player came from, on to the next one, or without being asked. */
+/** How a screen closes: back to the previous one, forward to the next one, or not on the player's request. */
 export type CloseAction = 'back' | 'forward' | 'abnormal';
 
-/** A layout that is a whole screen. Its content, the wrapper, carries what the screen shows. */
+/** The layout of a whole screen. Its root becomes the `wrapper` node. */
 export interface ScreenLayout<N extends object> extends Part<Node, N> {
-  /** The name of the screen's node: others find parts of the screen by a path that begins with it. */
+  /** Name of the screen's node. Paths to parts of the screen begin with it. */
   node: string;
-  /** Pops in over a dimmed ground and shrinks away. */
+  /** Pops up over a dimmed ground. */
   isDialog: boolean;
-  /** Nothing shows through it, so what lies below needn't be drawn. */
+  /** Covers everything below it, which then isn't drawn. */
   isOpaque?: boolean;
-  /** Reaches over the whole height of a tall screen. */
+  /** Covers the margins of tall screens too. */
   isTall?: boolean;
 }
 
 type Params<K extends UIID> = (K extends keyof ScreenParams ? ScreenParams[K] : object) & CommonParams;
 
-/** What the screens' keeper does for a view. */
+/** The part of `Screens` that its views use. */
 interface Keeper {
   leave(view: Node): void;
-  /** A way back that a screen left for the next one of its id. */
+  /** Back handlers of screens that closed with `forward`, for the next screen with the same id. */
   wayBack: Map<UIID, NonNullable<CommonParams['backHandler']>>;
 }
 
-/** A screen: opened by its id, and closed by itself. */
+/** The base class of all screens. */
 export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   static readonly uiId: UIID;
   params!: Params<K>;
   keeper: Keeper | undefined;
   readonly wrapper: Node;
-  /** Between the end of its opening and the beginning of its end: only then it can be used. */
+  /** Set between the opening and the closing motion. The screen accepts taps only then. */
   isOpened = false;
   private ground: DialogGround | undefined;
   private isClosing = false;
@@ -78,22 +78,24 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (this.closesOnGroundTap) this.close();
   }
 
-  /** Lets a tap anywhere close it, and says so unless the screen does. A finger that scrolls a list doesn't count. */
+  /**
+   * Closes the screen on a tap anywhere, but not after scrolling. Shows a hint about it, unless the screen
+   * has its own.
+   */
   protected closeOnAnyTap(isTold = false): void {
     const area = this.ground ? this.wrapper : this;
     area.onTouch = ({ phase }) => phase === 'end' && this.close();
     if (!isTold) hintAtTap(this);
   }
 
-  /** Called when the screen has opened and can be used. */
+  /** Called when the opening motion has ended. */
   protected onOpened(): void {}
 
-  /** How it comes; a screen without a motion is there at once. */
+  /** Returns the opening motion; without one, the screen opens at once. */
   protected opening(): Motion | undefined {
     return this.ground && popIn(this.wrapper, this.ground);
   }
 
-  /** How it goes. */
   protected closing(): Motion | undefined {
     return this.ground && popOut(this.wrapper, this.ground);
   }
@@ -112,7 +114,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.wrapper.blocksTouches = true;
   }
 
-  /** A covered screen is neither drawn nor touched. Of others, not even a tap beside a card hits what lies below. */
+  /** Hides a covered screen. A visible one blocks touches on everything below it, even beside its content. */
   setCovered(isCovered: boolean): void {
     this.wrapper.visible = !isCovered;
     this.blocksTouches = !isCovered && coveringLayers.includes(this.z) && !settingsOf(this.uiId).noMargin;
@@ -122,12 +124,11 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     return this.layout.isOpaque ?? false;
   }
 
-  /** Whether it darkens what lies below it. */
   get isDialog(): boolean {
     return this.layout.isDialog;
   }
 
-  /** Whether its content keeps its height on a tall screen. */
+  /** Whether the content keeps its design height on tall screens. */
   private get isInBand(): boolean {
     return !this.layout.isDialog && !this.layout.isTall && !settingsOf(this.uiId).noMargin;
   }
@@ -138,7 +139,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (this.isOpaque) this.strips.fit(margin);
   }
 
-  /** Shows itself; its pictures are there. */
+  /** Shows the screen. Its pictures must have loaded. */
   appear(): void {
     if (this.isClosing) return;
     this.visible = true;
@@ -205,11 +206,14 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 export interface ViewClass {
   new (): View;
   readonly uiId: UIID;
-  /** Brings what the screen must have before it shows; false when it can't be shown. */
+  /** Loads what the screen needs before it opens. Returns false if it can't be shown. */
   prepare?(params: object | undefined): Promise<boolean>;
 }
 
-/** The base class of the screen with this id and layout: `class QVHeroList extends view('UI_HEROLIST', layout) { ... }`. */
+/**
+ * Creates the base class for the screen with this id and layout: `class QVHeroList extends
+ * view('UI_HEROLIST', layout) { ... }`.
+ */
 export function view<K extends UIID, N extends object>(
   id: K,
   layout: ScreenLayout<N>,

@@ -2,22 +2,22 @@ import { frameLoop } from '../engine/frameLoop';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 
-/** Pictures that follow each other. */
+/** A sequence of pictures. */
 export interface Frames {
   paths: readonly string[];
-  /** In a second; 4, unless told otherwise. */
+  /** Pictures per second, 4 by default. */
   speed?: number;
-  /** Plays once and stays at the last picture, instead of beginning anew. */
+  /** Plays once and ends at the last picture, instead of looping. */
   isOnce?: boolean;
 }
 
 const usualSpeed = 4;
 
-/** A picture that moves: a soldier who stands, runs, strikes and falls. */
+/** A picture with animated actions, such as a soldier who stands, runs, strikes and falls. */
 export class Animation<K extends string = string> extends Picture {
-  /** Called when an action begins: `attack`. */
+  /** Called when an action starts. */
   onBegin: ((action: K) => void) | undefined;
-  /** Called when an action that plays once has shown all its pictures. */
+  /** Called when an action with `isOnce` has shown all its pictures. */
   onEnd: ((action: K) => void) | undefined;
   private action: K | undefined;
   private passed = 0;
@@ -26,7 +26,7 @@ export class Animation<K extends string = string> extends Picture {
     super();
   }
 
-  /** What it does just now; nothing when it has stopped. */
+  /** The current action; undefined when stopped. */
   get playing(): K | undefined {
     return this.action;
   }
@@ -39,7 +39,7 @@ export class Animation<K extends string = string> extends Picture {
     this.onBegin?.(action);
   }
 
-  /** Stays at the picture it shows. */
+  /** Keeps the current picture. */
   stop(): void {
     this.action = undefined;
   }

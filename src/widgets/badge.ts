@@ -7,19 +7,19 @@ import { type Part, type Place, part, place } from './part';
 import { TextLabel } from './textLabel';
 import '../core/reminders';
 
-/** A dot for one thing and a number for more, unless told otherwise. */
+/** `usual` is a dot for a count of 1, and a number for more. */
 type BadgeLook = 'usual' | 'dot' | 'number';
 
 interface BadgeOptions extends Place {
   look?: BadgeLook;
-  /** Also counts again every so many seconds, for what changes by itself. */
+  /** In seconds. Also updates the count at this interval, for counts that change without an event. */
   every?: number;
 }
 
 const dotSize = 22;
 const numberHeight = 32;
 
-/** Tells that something waits behind the part it sits on. */
+/** Shows that something needs attention behind the node it is attached to. */
 export class Badge extends Node {
   private readonly dot = this.add(new Picture('skin/badge'));
   private readonly plate = this.add(new Picture('skin/badgeCount'));
@@ -32,7 +32,7 @@ export class Badge extends Node {
     this.show(0);
   }
 
-  /** Counts these from now on. */
+  /** Shows the sum of these reminders from now on. */
   watch<T extends ReminderType>(types: T | readonly T[], params?: Reminders[T]): this {
     this.types = typeof types === 'string' ? [types] : types;
     this.params = params;
@@ -44,7 +44,6 @@ export class Badge extends Node {
     return this;
   }
 
-  /** Shows this count. */
   show(count: number): void {
     const { look = 'usual' } = this.options;
     const isNumber = look === 'number' || (look === 'usual' && count > 1);
@@ -65,17 +64,17 @@ export class Badge extends Node {
   }
 }
 
-/** Half outside the upper corner where a line ends. */
+/** Half outside the upper corner at the end of the line. */
 const corner: Place = { right: -8, top: -8, z: 1 };
 
-/** A badge among the children of a part. Without types, the screen says later what it counts. */
+/** A badge among the children of a part. Without types, the screen calls `watch` or `show` later. */
 export const badge = <T extends ReminderType>(
   types: T | readonly T[] = [],
   params?: Reminders[T],
   options: BadgeOptions = {},
 ): Part<Badge> => part(() => new Badge(options).watch(types, params), { ...corner, ...options });
 
-/** The same part with a badge on it: `btn_mail: badged(pictureButton(...), 'Mail')`. */
+/** Adds a badge to a part: `btn_mail: badged(pictureButton(...), 'Mail')`. */
 export const badged = <N extends Node, I extends object, T extends ReminderType>(
   inner: Part<N, I>,
   types: T | readonly T[],

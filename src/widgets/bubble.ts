@@ -4,15 +4,15 @@ import { skin } from './build';
 import { fill, fillParent, type Named, type Part, type Parts, type Place, place } from './part';
 
 interface BubbleOptions extends StackOptions, Place {
-  /** The side on which the speaker is. */
+  /** The side where the speaker is. */
   speaker?: 'below' | 'above' | 'start' | 'end';
-  /** How far the tail hangs from the middle of that side; to the end or down it counts up. */
+  /** Distance of the tail from the middle of that side, towards the end or down. */
   tail?: number;
 }
 
 const length = 27;
 
-/** Where the tail hangs and how it is turned. */
+/** Position and rotation of the tail. */
 const tails = {
   below: (at: number): Place => ({ centerX: at, bottom: -length, angle: 180, flipped: true }),
   above: (at: number): Place => ({ centerX: at, top: -length }),
@@ -20,7 +20,7 @@ const tails = {
   end: (at: number): Place => ({ right: -length, centerY: -at, angle: -90, flipped: true }),
 };
 
-/** Words that somebody says, as large as they are. It stays as long as the screen wants it. */
+/** A speech bubble that fits its content. */
 export const bubble = <P extends Parts>(
   children: P,
   { speaker = 'below', tail = 0, padding = [28, 18], ...where }: BubbleOptions = {},

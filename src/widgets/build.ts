@@ -10,18 +10,17 @@ import { TextLabel } from './textLabel';
 
 export interface LabelOptions extends Place {
   align?: Align;
-  /** It may be narrower than this, not wider. */
+  /** The label is as wide as its text, up to this width. */
   maxWidth?: number;
-  /** How many lines the text may take in its width; 0 for as many as it needs. */
+  /** Maximum number of lines, 0 for any number. */
   lines?: number;
-  /** Where several lines of full size are higher, they become smaller. */
+  /** Several lines that are higher than this get smaller. */
   height?: number;
-  /** Words of others, which may end in an ellipsis. */
+  /** For text by players: it may end in an ellipsis. */
   mayBeCut?: boolean;
   color?: string;
 }
 
-/** A label of any kind, placed and aligned as told. */
 export const labelPart = <T extends TextLabel>(
   make: () => T,
   { height, ...options }: LabelOptions,
@@ -42,7 +41,7 @@ export const labelPart = <T extends TextLabel>(
     return node;
   }, options);
 
-/** A text in its role. With a phrase key it says that phrase. */
+/** A label with the style of a role. With a key, it shows that phrase. */
 export const label = (role: TextRole, key = '', options: LabelOptions = {}): Part<TextLabel> =>
   labelPart(() => {
     const node = new TextLabel(role);
@@ -52,7 +51,7 @@ export const label = (role: TextRole, key = '', options: LabelOptions = {}): Par
 
 interface PictureOptions extends Place {
   tint?: number;
-  /** Keeps its size when the picture changes; without it, the node takes the picture's size. */
+  /** Keeps this size when the picture changes. By default, the node takes the picture's size. */
   size?: [number, number];
 }
 
@@ -64,11 +63,11 @@ export const picture = (path = '', options: PictureOptions = {}): Part<Picture> 
     return node;
   }, options);
 
-/** A drawing of the interface: panels, plates, bars. */
+/** A picture of the interface: panels, plates, bars. */
 export const skin = (name: string, options: PictureOptions = {}): Part<Picture> =>
   picture(`skin/${name}`, options);
 
-/** Lies over what is chosen; its tick is never seen in a mirror. */
+/** Covers a selected cell. Its tick isn't mirrored in RTL languages. */
 export const chosenMark = part(
   () => {
     const mark = new Picture('skin/cellSelected');
@@ -89,7 +88,7 @@ const container = <P extends Parts>(make: () => Node, children: P, where: Place)
   },
 });
 
-/** Children that stand where they say. */
+/** Children that position themselves. */
 export const group = <P extends Parts>(children: P, where: Place = {}): Part<Node, Named<P>> => ({
   make: (found) => {
     const node = place(new Node(), where);
@@ -102,29 +101,29 @@ export const group = <P extends Parts>(children: P, where: Place = {}): Part<Nod
 export const row = <P extends Parts>(children: P, options: StackOptions & Place = {}): Part<Node, Named<P>> =>
   container(() => rowNode(options), children, options);
 
-/** Children one below the other. */
+/** Children below each other. */
 export const column = <P extends Parts>(
   children: P,
   options: StackOptions & Place = {},
 ): Part<Node, Named<P>> => container(() => columnNode(options), children, options);
 
-/** Children in lines of so many. */
+/** Children in lines of `columns`. */
 export const grid = <P extends Parts>(
   children: P,
   { columns, gap = 0, ...where }: Place & { columns: number; gap?: number },
 ): Part<Node, Named<P>> => container(() => gridNode(columns, gap), children, where);
 
-/** Children that show only inside its box. */
+/** Clips its children to its box. */
 export const clip = <P extends Parts>(
   children: P,
   where: Place & { shape?: ClipShape },
 ): Part<Node, Named<P>> => container(() => new Clip('', where.shape), children, where);
 
-/** Faces and the like, which show only inside its shape. */
+/** Cuts its children out by a shape, for faces and the like. */
 export const cutout = <P extends Parts>(
   children: P,
   { shape, ...where }: Place & { shape?: ClipShape },
 ): Part<Node, Named<P>> => container(() => new Cutout(shape), children, where);
 
-/** Empty room between the children of a row or a column. */
+/** Empty space between the children of a row or a column. */
 export const space = (size: number): Part<Node> => part(() => new Node().setSize(size, size));

@@ -13,22 +13,22 @@ interface ButtonOptions extends Place {
   small?: boolean;
   sound?: TapSound;
   pause?: number;
-  /** How the caption is written; without it, as the size of the button asks. */
+  /** Style of the caption. By default, it depends on the size of the button. */
   role?: TextRole;
-  /** How many lines the caption may take; 0 for as many as it needs. */
+  /** Maximum number of lines, 0 for any number. */
   lines?: number;
   /** An icon on the face of a picture button. */
   sign?: string;
-  /** Room below a picture button for its name, which is touched with it. */
+  /** Height of the space for a name below a picture button, which belongs to its touch area. */
   foot?: number;
 }
 
-/** How far the face of a button goes down under a finger. */
+/** Distance that the caption moves down while pressed. */
 const travel = 4;
 const padding = { normal: 64, small: 40 };
-/** What two lines leave free of the height. */
+/** Height that a caption of two lines leaves free. */
 const edge = { normal: 14, small: 0 };
-/** Smaller things are hard to hit. */
+/** Smaller touch areas are hard to hit. */
 const leastTouch = 60;
 const signColor = 0x8a2a24;
 const captionColors = { primary: '#FFF3D6', secondary: '#FFF3D6', quiet: '#5A3A26', disabled: '#6A5C46' };
@@ -65,7 +65,7 @@ export class Button extends Tappable {
     return this.isOn;
   }
 
-  /** A button that is off says why when it is tapped. */
+  /** A disabled button still accepts taps, and shows the reason. */
   enable(isOn: boolean, reason?: string, values?: TextValues): void {
     this.isOn = isOn;
     this.reason = reason;
@@ -116,7 +116,7 @@ export const button = (key = '', options: ButtonOptions = {}): Part<Button> =>
     return node;
   }, options);
 
-/** A picture that can be tapped, with a touch area of at least the usual size. */
+/** A picture that can be tapped, with a minimum touch area. */
 export class PictureButton extends Tappable {
   readonly picture: Picture;
 
@@ -152,7 +152,7 @@ export const pictureButton = (path: string, options: ButtonOptions = {}): Part<P
 const breath = 5;
 const darkest = 0.3;
 
-/** A building or the like: it darkens and brightens as long as a finger holds it. */
+/** A building or the like: it darkens and brightens while pressed. */
 export class HeldPicture extends PictureButton {
   private heldFor: number | undefined;
 
@@ -170,6 +170,5 @@ export class HeldPicture extends PictureButton {
   }
 }
 
-/** A picture of the scene that can be tapped. */
 export const heldPicture = (path: string, options: Place & { foot?: number } = {}): Part<HeldPicture> =>
   part(() => new HeldPicture(path, options.foot), options);

@@ -12,9 +12,9 @@ interface CaptionOptions {
   lines?: number;
 }
 
-/** A box with a tick, and what it stands for beside it. */
+/** A checkbox or radio button with a caption. */
 export class Check extends Tappable {
-  /** Called when the player has changed it. */
+  /** Called when the player has changed it, not when `isOn` is set. */
   onChange: ((isOn: boolean) => void) | undefined;
   readonly caption: TextLabel;
   private readonly tick = new Picture();
@@ -52,7 +52,6 @@ export class Check extends Tappable {
   get isOn(): boolean {
     return this.isTicked;
   }
-  /** Sets it without telling anybody. */
   set isOn(isOn: boolean) {
     this.isTicked = isOn;
     this.tick.path = `skin/${this.look}${isOn ? 'On' : 'Off'}`;
@@ -64,14 +63,14 @@ export const check = (key = '', options: CaptionOptions & Place = {}): Part<Chec
 
 interface ChoiceOptions extends Place {
   gap?: number;
-  /** One below the other instead of side by side. */
+  /** Options below each other instead of side by side. */
   isColumn?: boolean;
 }
 
-/** Several answers, one of them chosen. */
+/** A group of radio buttons. */
 export class Choice extends Node {
   readonly options: Check[];
-  /** Called when the player chooses another one. */
+  /** Called when the player selects another option, not after `select`. */
   onSelect: ((index: number) => void) | undefined;
   private chosen = 0;
 
@@ -97,7 +96,6 @@ export class Choice extends Node {
     return this.chosen;
   }
 
-  /** Chooses one without telling anybody. */
   select(index: number): void {
     this.chosen = index;
     for (const [at, option] of this.options.entries()) option.isOn = at === index;

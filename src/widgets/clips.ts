@@ -1,9 +1,9 @@
 import type { AnimationClip } from '../engine/clips';
 import { backOut, quadIn, quadOut, smooth } from '../engine/motion';
 
-/** Motions for every day: short and calm. */
+/** Short motions for everyday use. */
 
-/** Something new comes to its place. */
+/** For a new node. */
 export const appear: AnimationClip = {
   seconds: 0.28,
   tracks: {
@@ -24,7 +24,7 @@ export const appear: AnimationClip = {
   },
 };
 
-/** Comes down to its place. */
+/** Moves down to its place. */
 export const descend: AnimationClip = {
   seconds: 0.5,
   tracks: {
@@ -39,7 +39,7 @@ export const descend: AnimationClip = {
   },
 };
 
-/** Comes up to its place. */
+/** Moves up to its place. */
 export const rise: AnimationClip = {
   seconds: 0.4,
   tracks: {
@@ -54,7 +54,7 @@ export const rise: AnimationClip = {
   },
 };
 
-/** Asks to be looked at. Looped, it goes on breathing. */
+/** Draws attention. It can be looped. */
 export const pulse: AnimationClip = {
   seconds: 1.2,
   tracks: {
@@ -71,7 +71,7 @@ export const pulse: AnimationClip = {
   },
 };
 
-/** A light that flashes up and goes. */
+/** Flashes up and disappears. */
 export const shine: AnimationClip = {
   seconds: 0.5,
   tracks: {
@@ -91,7 +91,7 @@ export const shine: AnimationClip = {
   },
 };
 
-/** A page is turned over: the node closes to a line and opens again. */
+/** Turns a page: the node narrows to a line and widens again. */
 export const turnPage: AnimationClip = {
   seconds: 0.4,
   tracks: {
@@ -103,7 +103,7 @@ export const turnPage: AnimationClip = {
   },
 };
 
-/** Rises a little and fades away. */
+/** Rises a little and fades out. */
 export const riseAway: AnimationClip = {
   seconds: 0.7,
   tracks: {
@@ -155,7 +155,7 @@ export const fingerTap: AnimationClip = {
   },
 };
 
-/** A button that wants to be pressed. */
+/** Invites to press a button. */
 export const invite: AnimationClip = {
   seconds: 1.6,
   tracks: {
@@ -172,7 +172,7 @@ export const invite: AnimationClip = {
   },
 };
 
-/** A closed thing asks to be opened. */
+/** Invites to open something. */
 export const shake: AnimationClip = {
   seconds: 0.9,
   tracks: {

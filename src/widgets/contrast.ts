@@ -2,7 +2,7 @@ import { clamp } from '../engine/geometry';
 import { tones } from './roles';
 
 const least = 4.5;
-/** Paper at its darkest. */
+/** The darkest color of the paper. */
 const paper = '#EEDDB9';
 const lacquer = '#4E1513';
 
@@ -23,7 +23,7 @@ function contrast(a: number, b: number): number {
 
 const isDark = (color: string): boolean => brightness(channelsOf(color)) < 0.3;
 
-/** A colour of the same hue that can be read on the ground where letters of the colour `around` stand. */
+/** Darkens or lightens a color until it is readable on the ground of texts with the color `around`. */
 export function ensureContrast(color: string, around: string): string {
   const isOnPaper = isDark(around);
   if (color === 'green') return isOnPaper ? tones.good : tones.goodOnLacquer;

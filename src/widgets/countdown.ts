@@ -6,15 +6,15 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 interface CountdownOptions extends LabelOptions {
-  /** Says how long it takes: {time}, or {0}. Without it, only the time. */
+  /** A phrase with `{time}` or `{0}`. By default, only the time is shown. */
   phrase?: string;
-  /** `HH:mm:ss`, unless told otherwise. */
+  /** `HH:mm:ss` by default. */
   pattern?: string;
 }
 
-/** How long it takes until a moment. */
+/** Shows the time left until a moment. */
 export class Countdown extends TextLabel {
-  /** Called once when the moment has come. */
+  /** Called once when the time is up. */
   onEnd: (() => void) | undefined;
   private until = 0;
   private isRunning = false;
@@ -27,15 +27,14 @@ export class Countdown extends TextLabel {
     super(role);
   }
 
-  /** Counts to this moment of the server's time, in milliseconds since 1970. */
+  /** Counts down to a moment in server time, in ms since 1970. */
   show(until: number): void {
-    // Whoever shows it again in the second in which it ends still hears of the end.
+    // Keep running if shown again during the last second, so that `onEnd` is called.
     this.isRunning = until > clock.now() || (this.isRunning && until === this.until);
     this.until = until;
     this.draw();
   }
 
-  /** Stays at what it says. */
   stop(): void {
     this.isRunning = false;
   }
@@ -48,7 +47,7 @@ export class Countdown extends TextLabel {
 
   private draw(): void {
     const left = Math.max(0, this.until - clock.now());
-    // A second that has begun still counts.
+    // Round up: a second that has begun still counts.
     const text = formatDuration(Math.ceil(left / 1000) * 1000, this.pattern);
     if (this.words) this.say(this.words, { 0: text, time: text });
     else this.text = text;

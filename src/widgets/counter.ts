@@ -6,7 +6,7 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 interface CounterOptions extends LabelOptions {
-  /** How the number is written; short, unless told otherwise. */
+  /** Formats the number; abbreviated by default. */
   format?: (value: number) => string;
 }
 
@@ -24,7 +24,7 @@ export class Counter extends TextLabel {
     super(role);
   }
 
-  /** The number that is being counted to is there after so many seconds; the first one at once. */
+  /** Counts to the value within `seconds`. Shows the first value at once. */
   show(value: number, { from = this.shown, seconds = usualSeconds } = {}): void {
     this.counting?.stop();
     if (from === undefined || seconds === 0 || from === value) {
@@ -40,7 +40,7 @@ export class Counter extends TextLabel {
     this.counting = run(this.scope, progress(seconds, step, quadOut));
   }
 
-  /** Stays at the number it shows just now. */
+  /** Keeps the current number. */
   stop(): void {
     this.counting?.stop();
   }

@@ -4,22 +4,22 @@ import { Fill, Picture } from '../engine/picture';
 import { fillParent, type Part, type Place, part } from './part';
 
 const color = 0x1a0c08;
-/** The picture of a round hole is so many times as wide as the hole in it. */
+/** Ratio of the width of the picture to that of its round hole. */
 const around = 8;
 
-/** Darkens its box but for a hole. */
+/** Darkens its box except for a hole. */
 export class Darkness extends Node {
   private readonly hole = this.add(new Picture('guide/spotlight'));
   private readonly sides = [0, 1, 2, 3].map(() => this.add(new Fill(color)));
   private at: Point = { x: 0, y: 0 };
   private size = { width: 0, height: 0 };
 
-  /** Opens a round hole at a point, from the middle of the box. */
+  /** Opens a round hole. The position is relative to the center of the box. */
   show(at: Point, diameter: number): void {
     this.open(at, diameter * around, diameter * around, true);
   }
 
-  /** Opens a hole with four corners. */
+  /** Opens a rectangular hole. */
   showBox(at: Point, width: number, height: number): void {
     this.open(at, width, height, false);
   }
@@ -48,5 +48,5 @@ export class Darkness extends Node {
   }
 }
 
-/** `opacity` tells how dark it is. */
+/** `opacity` sets how dark it is. */
 export const darkness = (where: Place = fillParent): Part<Darkness> => part(() => new Darkness(), where);

@@ -8,7 +8,7 @@ const urls = import.meta.glob<string>('/data/skeleton/**/*.{json,skel,atlas,png,
   eager: true,
 });
 
-/** The files of a figure with bones, `data/skeleton/<name>.json` or `.skel` with its atlas and pictures. */
+/** Finds the files of a skeleton: `data/skeleton/<name>.json` or `.skel`, with its atlas and pictures. */
 function filesOf(name: string): SkeletonFiles | undefined {
   const path = folder + name;
   const bones = urls[`${path}.skel`] ?? urls[`${path}.json`];
@@ -19,7 +19,7 @@ function filesOf(name: string): SkeletonFiles | undefined {
   return { bones, atlas, pictures: Object.fromEntries(pictures) };
 }
 
-/** A figure with bones, or nothing where there are no files of it. */
+/** A skeleton, or an empty node if it has no files. */
 export const figure = (name: string, where: Place = {}): Part<Skeleton> =>
   part(() => {
     const skeleton = new Skeleton();

@@ -11,7 +11,7 @@ interface FlipOptions extends Place {
 
 const halfTurn = 0.5;
 
-/** A card that can lie on its face. */
+/** A card that can lie face down. */
 export class FlipCard extends Node {
   private readonly cover: Picture;
   private turning: MotionHandle | undefined;
@@ -25,14 +25,14 @@ export class FlipCard extends Node {
   get isOpen(): boolean {
     return !this.cover.active;
   }
-  /** Lies this way at once. */
+  /** Turns it without a motion. */
   set isOpen(isOpen: boolean) {
     this.turning?.stop();
     this.scaleX = 1;
     this.cover.active = !isOpen;
   }
 
-  /** Turns; awaited, it tells whether nothing has come in between. */
+  /** Turns it. Resolves with false if another turn has interrupted the motion. */
   turn(isOpen: boolean, seconds = halfTurn): MotionHandle {
     this.turning?.stop();
     const edge = sequence(

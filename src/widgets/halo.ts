@@ -3,7 +3,7 @@ import { type Part, type Place, part } from './part';
 
 const lights = { gold: 'halo', red: 'haloRed', quiet: 'haloQuiet' };
 
-/** Seconds for one turn. */
+/** Seconds per turn. */
 const turn = 20;
 
 class Halo extends Picture {
@@ -19,6 +19,6 @@ interface HaloOptions extends Place {
   size?: number;
 }
 
-/** A light that turns slowly behind a prize. */
+/** A light that turns slowly, e.g. behind a prize. */
 export const halo = ({ light = 'gold', size = 320, ...where }: HaloOptions = {}): Part<Picture> =>
   part(() => new Halo(`skin/${lights[light]}`).setSize(size, size), where);

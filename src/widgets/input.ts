@@ -6,11 +6,11 @@ import { styleOf } from './roles';
 import { TextLabel } from './textLabel';
 
 interface InputOptions extends Place, EditRules {
-  /** What the hint names. */
+  /** Returns the values of the hint's phrase. */
   values?: () => TextValues;
 }
 
-/** A field to write in; as long as it is empty, it says what belongs there. */
+/** A text field that shows a hint while it is empty. */
 export const input = (hint: string, { lines = 1, values, ...options }: InputOptions = {}): Part<EditBox> =>
   part(() => {
     const placeholder = new TextLabel('note');

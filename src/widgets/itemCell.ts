@@ -5,17 +5,17 @@ import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 
 interface CellLook {
-  /** The picture in it; without one, the cell is an empty place. */
+  /** Path of a picture. Without it, the cell looks empty. */
   icon?: string;
   /** 1 to 7. */
   quality?: number;
-  /** How many there are. */
+  /** Usually the amount. */
   text?: string;
 }
 
 const usual = 112;
 
-/** A square with an item in it: the ring tells its quality, the number how many there are. */
+/** A square with an item. Its frame shows the quality. */
 export class ItemCell extends Tappable {
   protected readonly ground = this.add(new Picture('skin/cellEmpty'));
   protected readonly icon = this.add(new Picture());
@@ -37,7 +37,7 @@ export class ItemCell extends Tappable {
     this.amount.text = text;
   }
 
-  /** Puts a ring around what is looked at, and a tick on what is in use. */
+  /** Puts a frame around the selected item, and a tick on the one in use. */
   mark(isChosen: boolean, isUsed = isChosen): void {
     this.isChosen = isChosen;
     if (!isChosen && !isUsed && !this.marks) return;

@@ -2,7 +2,7 @@ import { repeat, run, sequence, smooth, to } from '../engine/motion';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 
-/** Swings while the player waits. */
+/** A waiting indicator: a swinging lantern. */
 export class Lantern extends Picture {
   constructor() {
     super('skin/lantern');

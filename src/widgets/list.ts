@@ -9,11 +9,11 @@ import type { TextRole } from './roles';
 import { type Ground, softenEdges } from './softEdge';
 import { TextLabel } from './textLabel';
 
-/** Where the items of a list stand: each index has a span along the list and a place across it. */
+/** Positions of the items in a list. */
 interface Arrangement {
-  /** Starts and ends along the direction of scrolling, and the place across it. */
+  /** Start and size along the direction of scrolling, and the position across it. */
   at(index: number): { start: number; size: number; across: number };
-  /** The first and the last index that touch this stretch. */
+  /** Returns the first and the last index within this stretch. */
   range(from: number, to: number): [number, number];
   length: number;
 }
@@ -32,7 +32,7 @@ const lines = (count: number, perLine: number, cell: number, gap: number, cross:
   };
 };
 
-/** Rows that are as high as what they say. A row that hasn't been seen yet counts with the usual height. */
+/** Rows with the height of their content. Rows that haven't been shown yet count with the default height. */
 class Measured implements Arrangement {
   private starts: number[] = [];
   private valid = 0;
@@ -43,13 +43,13 @@ class Measured implements Arrangement {
     usual: number,
     private readonly gap: number,
     before?: Measured,
-    /** How many rows have come before those that were there. */
+    /** Number of new rows before the old ones. */
     newAbove = 0,
   ) {
     this.sizes = Array.from({ length: count }, (_, at) => before?.sizes[at - newAbove] ?? usual);
   }
 
-  /** Tells the height of a row and gives by how much it differs from what was thought. */
+  /** Sets the height of a row. Returns the difference to the previous height. */
   measure(index: number, size: number): number {
     const difference = size - this.sizes[index]!;
     if (difference !== 0) {
@@ -92,44 +92,44 @@ class Measured implements Arrangement {
 }
 
 export interface ListOptions extends Place {
-  /** Items side by side; the list scrolls down. */
+  /** Number of items side by side, in a list that scrolls vertically. */
   columns?: number;
-  /** Scrolls sideways, with so many items one below the other. */
+  /** Number of items below each other. Makes the list scroll horizontally. */
   rows?: number;
   gap?: number;
-  /** The rows are as high as their content. */
+  /** Rows take the height of their content. */
   measured?: boolean;
-  /** Said when there is nothing to show. */
+  /** Phrase for an empty list. */
   empty?: string;
-  /** How that is written, if not on paper. */
+  /** Its style, if the list isn't on paper. */
   emptyRole?: TextRole;
-  /** Free room before the first and after the last item. */
+  /** Space before the first and after the last item. */
   padding?: number;
-  /** It is as high as its content, up to this. */
+  /** The list takes the height of its content, up to this height. */
   maxHeight?: number;
-  /** What it fades into where it is cut. */
+  /** The ground that cut rows fade into. */
   fadesInto?: Ground;
   /**
-   * It begins at its last row and follows new ones, like a chat. Whoever reads further up keeps his place, also when
-   * older rows come: an item that is the same object is the same row.
+   * Starts at the last row and follows new ones, like a chat, unless the player has scrolled up. His position
+   * then stays, even if older rows are added: rows are identified by their item objects.
    */
   startsAtEnd?: boolean;
 }
 
-/** How much beyond its window a list keeps ready. */
+/** Distance beyond the window in which cells are ready. */
 const margin = 40;
-/** New rows may move the window on to others, but not for ever. */
+/** Limits repeated layouts: new rows can move the window to further ones. */
 const mostLooks = 10;
-/** A reader this near to the end wants to see what comes. */
+/** Closer to the end than this, the list follows new rows. */
 const nearEnd = 290;
 const followSeconds = 0.5;
 
 /**
- * A list of any length that has only as many cells as its window shows. The cells stand in the order of their
- * items, and each is filled anew when it gets another one.
+ * A list of any length, with only as many cells as its window shows. Cells are reused for other items, and
+ * stay in the order of their items.
  */
 export class List<C extends Node> extends ScrollView {
-  /** Called when the player comes to the upper end, and not again before other items are shown. */
+  /** Called when the player reaches the upper end, once until other items are shown. */
   onOlder: (() => void) | undefined;
   private hasAskedForOlder = false;
   private items: readonly unknown[] = [];
@@ -143,7 +143,7 @@ export class List<C extends Node> extends ScrollView {
   private readonly isSideways: boolean;
   private cellSize = { width: 0, height: 0 };
   private isFilling = false;
-  /** Cells that have to be made first come with the next frames, unless somebody asks for them. */
+  /** New cells are created over the next frames, unless `finish` is called. */
   private waits = false;
 
   constructor(
@@ -167,10 +167,10 @@ export class List<C extends Node> extends ScrollView {
     return this.items.length;
   }
 
-  /** Shows these items; the position stays where it was, as far as there is something to see. */
+  /** Shows these items, and keeps the scroll position as far as possible. */
   show<D>(items: readonly D[], fill: (cell: C, item: D, index: number) => void): void {
     const { startsAtEnd } = this.options;
-    // Another conversation begins at its end, too.
+    // Another conversation starts at its end too.
     const isFirst = [this.items[0], this.items.at(-1)].every((item) => !(items as unknown[]).includes(item));
     const follows = startsAtEnd && (isFirst || this.maximum.y - this.offset.y < nearEnd);
     const hasNewEnd = items.at(-1) !== this.items.at(-1);
@@ -184,12 +184,12 @@ export class List<C extends Node> extends ScrollView {
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
     if (place) this.move({ x: 0, y: this.arrangement.at(place.index).start + place.within });
     this.refresh();
-    // Older rows move nobody away from the end.
+    // Prepending older rows must not scroll away from the end.
     const seconds = isFirst || !hasNewEnd ? 0 : followSeconds;
     if (follows && (hasNewEnd || isOther)) this.scrollToIndex(items.length - 1, seconds, true);
   }
 
-  /** The row at the upper edge of the window, and how many others have come before it. */
+  /** Returns the row at the upper edge of the window, and how many new rows are before it. */
   private readingPlace(items: readonly unknown[]) {
     const { y } = this.offset;
     const [before] = this.arrangement.range(Math.max(0, y), y);
@@ -207,7 +207,7 @@ export class List<C extends Node> extends ScrollView {
     }
   }
 
-  /** Fills the cells that show again. */
+  /** Fills all visible cells again. */
   refresh(): void {
     this.filling(() => {
       for (const [index, cell] of this.shown) this.fillCell(cell, index);
@@ -215,7 +215,7 @@ export class List<C extends Node> extends ScrollView {
     this.showWindow();
   }
 
-  /** The cell that shows this item just now. */
+  /** Returns the cell that currently shows an item. */
   cellAt(index: number): C | undefined {
     this.finish();
     return this.shown.get(index);
@@ -226,7 +226,7 @@ export class List<C extends Node> extends ScrollView {
     return [...this.shown.values()];
   }
 
-  /** Whether all that its window shows is there. */
+  /** Whether all cells in the window have been created. */
   get isFinished(): boolean {
     return !this.waits;
   }
@@ -242,7 +242,7 @@ export class List<C extends Node> extends ScrollView {
     time.nextFrame(() => this.finish(stage.frameBudget), this.scope);
   }
 
-  /** Brings an item to the beginning of the window; with `onlyIfHidden`, no further than needed. */
+  /** Scrolls an item to the start of the window; with `onlyIfHidden`, only as far as needed. */
   scrollToIndex(index: number, seconds = 0, onlyIfHidden = false): void {
     if (index < 0 || index >= this.items.length) return;
     const goal = () => {
@@ -258,7 +258,7 @@ export class List<C extends Node> extends ScrollView {
       this.scrollTo(goal, seconds);
       return;
     }
-    // Rows that come in may turn out higher than thought and move the goal.
+    // New rows can be higher than expected, which moves the goal.
     for (let looks = 0, before = -1; looks < mostLooks && before !== this.content.height; looks++) {
       before = this.content.height;
       this.scrollTo(goal());
@@ -289,7 +289,7 @@ export class List<C extends Node> extends ScrollView {
     this.fitContent();
   }
 
-  /** On paper, a quiet lake fills the room that no rows take, or few. */
+  /** On paper, fills the space below few or no rows with a picture of a lake. */
   private fillRoom(length: number): void {
     const { emptyText: text, emptyScene: scene } = this;
     if (!text || !scene) return;
@@ -314,7 +314,7 @@ export class List<C extends Node> extends ScrollView {
     this.height = Math.min(maxHeight, needed);
   }
 
-  /** Cells side by side stand in the middle of the window. */
+  /** Centers the items across the direction of scrolling. */
   private get crossStart(): number {
     const { gap = 0 } = this.options;
     const cell = this.isSideways ? this.cellSize.height : this.cellSize.width;
@@ -322,7 +322,7 @@ export class List<C extends Node> extends ScrollView {
     return Math.max(0, (room - this.across * (cell + gap) + gap) / 2);
   }
 
-  /** Rows that turn out higher than thought move the content, and that would begin all this anew. */
+  /** Prevents recursion: rows of unexpected height move the content, which fills cells again. */
   private filling(step: () => void): void {
     if (this.isFilling) return;
     this.isFilling = true;
@@ -353,7 +353,7 @@ export class List<C extends Node> extends ScrollView {
     });
   }
 
-  /** Whether other cells have come, which may have moved the window. */
+  /** Returns whether it has added cells, which may have moved the window. */
   private fillWindow(share: number): boolean {
     if (this.items.length === 0 || this.width === 0 || this.height === 0) return false;
     const padding = this.options.padding ?? 0;
@@ -365,7 +365,7 @@ export class List<C extends Node> extends ScrollView {
     for (const index of [...this.shown.keys()]) if (index < first || index > last) this.recycle(index);
     let hasNew = false;
     const begun = performance.now();
-    // Rows of unknown height can't wait: all others stand below them.
+    // Rows of unknown height can't wait: they determine the position of all rows below.
     const mayWait = !(this.arrangement instanceof Measured);
     for (let index = first; index <= last && !this.waits; index++) {
       if (this.shown.has(index)) continue;
@@ -409,7 +409,7 @@ export class List<C extends Node> extends ScrollView {
     this.place(cell, index);
   }
 
-  /** What the player reads stays where it is when a row above it, or one that comes in there, has another height. */
+  /** Keeps the visible rows in place when a row above them changes its height. */
   private measure(rows: Measured, cell: C, index: number): void {
     const { start, size } = rows.at(index);
     const edge = cell.active ? start + size : start;
@@ -435,7 +435,7 @@ export class List<C extends Node> extends ScrollView {
     this.content.reorder([...ordered, ...this.spare]);
   }
 
-  /** Whether an item can be seen whole. */
+  /** Whether an item is fully visible. */
   isWhollyVisible(index: number): boolean {
     const cell = this.cellAt(index);
     if (!cell) return false;
@@ -449,6 +449,6 @@ export class List<C extends Node> extends ScrollView {
   }
 }
 
-/** A list whose cells are made of this class. */
+/** A list with cells of this class. */
 export const list = <C extends Node>(Cell: new () => C, options: ListOptions = {}): Part<List<C>> =>
   part(() => new List(() => new Cell(), options), options);

@@ -1,11 +1,11 @@
 import { Node } from '../engine/node';
 import { fillParent, type Part, type Place, part } from './part';
 
-/** Pages of which one shows. Each is made when it is chosen first, and stays as the player left it. */
+/** Shows one page at a time. Pages are created when first shown, and keep their state. */
 export class Pages extends Node {
   private shown: Node | undefined;
 
-  /** Shows the page with this name and gives it. */
+  /** Shows and returns the page with this name. */
   show<T extends Node>(name: string, make: () => T): T {
     const known = this.find(name) as T | undefined;
     const page = known ?? make();
@@ -17,7 +17,6 @@ export class Pages extends Node {
     return this.add(page).pin(fillParent);
   }
 
-  /** The page that shows just now. */
   get current(): Node | undefined {
     return this.shown;
   }

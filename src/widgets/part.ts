@@ -1,9 +1,9 @@
 import type { Edges, Node } from '../engine/node';
 
-/** Collects the named nodes of a layout while it is made. */
+/** Collects the named nodes of a layout. */
 export type Found = (name: string, node: Node) => void;
 
-/** A piece of a layout: how to make it, the node a screen gets to hold, and the named nodes inside. */
+/** A part of a layout: creates a node, and reports the named nodes inside it. */
 export interface Part<out T extends Node = Node, out Inner extends object = object> {
   make(found: Found): T;
   readonly inner?: Inner;
@@ -16,12 +16,12 @@ type Intersection<U> = (U extends unknown ? (value: U) => void : never) extends 
   : never;
 type InnerOf<P extends Parts> = { [K in keyof P]: P[K] extends Part<Node, infer I> ? I : never }[keyof P];
 
-/** All named nodes of a layout, however deep they stand. */
+/** All named nodes of a layout, at any depth. */
 export type Named<P extends Parts> = {
   readonly [K in keyof P]: P[K] extends Part<infer T> ? T : never;
 } & Intersection<InnerOf<P>>;
 
-/** Where a node stands in its parent and how large it is; what is left out comes from the content. */
+/** Position and size of a node. By default, they depend on its content. */
 export interface Place extends Edges {
   x?: number;
   y?: number;
@@ -34,15 +34,14 @@ export interface Place extends Edges {
   scale?: number;
   /** Degrees, counter-clockwise. */
   angle?: number;
-  /** Shown the other way round with its pictures; its texts can still be read. */
+  /** Flips the node with its pictures; texts stay readable. */
   flipped?: boolean;
-  /** Stays as it is where everything else is seen in a mirror, with all that is in it. */
+  /** Excludes the node and its descendants from mirroring. */
   upright?: boolean;
-  /** Not shown until the screen says so. */
+  /** Hidden until the screen shows it. */
   hidden?: boolean;
 }
 
-/** As large as the parent. */
 export const fillParent: Place = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const edges = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
@@ -69,12 +68,12 @@ export function place<T extends Node>(node: T, where: Place): T {
   return node;
 }
 
-/** A part that is one node. */
+/** A part with a single node. */
 export const part = <T extends Node>(make: () => T, where: Place = {}): Part<T, unknown & object> => ({
   make: () => place(make(), where),
 });
 
-/** Makes the children and gives each the name it has in the layout. */
+/** Creates the children, and names them as in the layout. */
 export function fill(parent: Node, children: Parts, found: Found): void {
   for (const [name, child] of Object.entries(children)) {
     const node = child.make(found);

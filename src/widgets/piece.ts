@@ -10,17 +10,17 @@ import { Tappable } from './tappable';
 type TapHandlers<N> = { [K in keyof N as N[K] extends Tappable ? K : never]?: () => void };
 
 /**
- * A part of a screen with its own layout and behaviour: a card of a list, a page of a tab, a whole screen.
- * It is drawn anew by `refresh` whenever it begins to show.
+ * The base class of a part with its own layout and behavior: a card of a list, a page of a tab, a whole
+ * screen. Calls `refresh` whenever it becomes visible.
  */
 export abstract class Piece<N = object> extends Tappable {
   /** The named nodes of the layout. */
   readonly ui: N;
-  /** What it shows changes with these events: it is drawn anew once before the next frame. */
+  /** Events that change what it shows: they call `refresh` once before the next frame. */
   protected readonly changesWith?: readonly EventName[];
-  /** What else it hears while it shows: `on = on({ ... })`. */
+  /** Further event handlers while it is visible: `on = on({ ... })`. */
   protected readonly on?: Handlers;
-  /** What its buttons do: `taps = this.onTaps({ ... })`. */
+  /** Handlers of its buttons: `taps = this.onTaps({ ... })`. */
   protected readonly taps?: TapHandlers<N>;
 
   private root: Node | undefined;
@@ -36,7 +36,7 @@ export abstract class Piece<N = object> extends Tappable {
     this.holdLayout(root);
   }
 
-  /** Takes the nodes of the layout as its own children. */
+  /** Adds the layout's nodes to this node. */
   protected holdLayout(root: Node): void {
     this.root = this.add(root);
     this.setAnchor(root.anchorX, root.anchorY).resize(root.width, root.height);
@@ -55,10 +55,10 @@ export abstract class Piece<N = object> extends Tappable {
     return handlers;
   }
 
-  /** Shows the state as it is now. */
+  /** Shows the current state. */
   refresh(): void {}
 
-  /** What it shows has changed, perhaps not for the last time before the next frame. */
+  /** Calls `refresh` once before the next frame, however often it is called. */
   readonly changed = (): void => stage.onceBeforeDraw(this.redrawn);
   private readonly redrawn = (): void => {
     if (this.isLive) this.refresh();
@@ -77,7 +77,7 @@ export abstract class Piece<N = object> extends Tappable {
     this.refresh();
   }
 
-  /** Asks the server; when this piece has gone meanwhile, nothing more happens here. */
+  /** Sends a request. The promise never settles if the piece has been destroyed. */
   protected ask<R extends keyof Replies & RequestName>(
     name: R,
     values: Sendable<R>,
@@ -86,7 +86,7 @@ export abstract class Piece<N = object> extends Tappable {
     return this.whileValid(ask(name, values, options));
   }
 
-  /** Waits for something on behalf of this piece: what follows runs only while it exists. */
+  /** Returns a promise that never settles once the piece has been destroyed. */
   protected whileValid<T>(work: Promise<T>): Promise<T> {
     return new Promise((resolve, reject) => {
       work.then(
@@ -97,7 +97,7 @@ export abstract class Piece<N = object> extends Tappable {
   }
 }
 
-/** The base class for a piece with this layout: `class HeroCard extends piece(layout) { ... }`. */
+/** Creates the base class for a piece with this layout: `class HeroCard extends piece(layout) { ... }`. */
 export function piece<N extends object>(layout: Part<Node, N>): abstract new () => Piece<N> {
   abstract class WithLayout extends Piece<N> {
     constructor() {
@@ -107,6 +107,6 @@ export function piece<N extends object>(layout: Part<Node, N>): abstract new () 
   return WithLayout;
 }
 
-/** Puts a piece into the layout of another. */
+/** Adds a piece to another layout. */
 export const use = <T extends Node>(Type: new () => T, where: Place = {}): Part<T> =>
   part(() => new Type(), where);

@@ -10,13 +10,13 @@ const heights = { 28: '', 18: '-18', 14: '-14' };
 interface ProgressOptions extends Place {
   kind?: BarKind;
   height?: keyof typeof heights;
-  /** Says `30/100` on the bar, or what is made of the two numbers. */
+  /** Shows a text on the bar: `30/100`, or the result of a function. */
   numbers?: boolean | ((value: number, whole: number) => string);
 }
 
 const fillSeconds = 0.4;
 
-/** A bar that fills. */
+/** A progress bar. */
 export class Progress extends Node {
   readonly caption: TextLabel | undefined;
   private readonly fill: Picture;
@@ -34,12 +34,12 @@ export class Progress extends Node {
     this.setSize(300, height);
   }
 
-  /** How much of it is full, from 0 to 1. */
+  /** 0 to 1. */
   get value(): number {
     return this.part;
   }
 
-  /** Fills to so much of the whole. What it shows first is there at once. */
+  /** Fills to this part of the whole. The first value is shown at once. */
   show(value: number, whole = 1, seconds = this.isNew ? 0 : fillSeconds): void {
     const goal = whole > 0 ? Math.max(0, Math.min(1, value / whole)) : 0;
     const from = this.part;
@@ -54,7 +54,7 @@ export class Progress extends Node {
     else this.filling = run(this.scope, passing(seconds, fillTo, quadOut));
   }
 
-  /** Stays at what it shows just now. */
+  /** Keeps the current fill. */
   stop(): void {
     this.filling?.stop();
   }
@@ -66,7 +66,7 @@ export class Progress extends Node {
   protected override resized(): void {
     const { width, height, part, fill } = this;
     fill.active = part > 0;
-    // Shorter than its round ends, a fill would lose its shape.
+    // A fill that is shorter than its round ends would lose its shape.
     fill.setSize(Math.max(height, width * part), height);
     fill.x = this.box.x;
   }

@@ -7,17 +7,17 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 interface Words {
-  /** Says how many there are: {num} of {limit}. Without it: 2/3. */
+  /** Phrase for the count, with `{num}` and `{limit}`. By default: 2/3. */
   some?: string;
-  /** Says when the next one comes: {time}. Without it only the time. */
+  /** Phrase for the time until the next one, with `{time}`. By default, only the time is shown. */
   none?: string;
-  /** How the time is written, if not as 00:15:00. */
+  /** `HH:mm:ss` by default. */
   pattern?: string;
 }
 
-/** How much there is of a count that grows by itself or, when there is nothing left, how long the next one takes. */
+/** Shows a count that refills over time or, when it is 0, the time until the next one. */
 export class RefillLabel extends TextLabel {
-  /** Called at first, and when there is some again or nothing left. */
+  /** Called first with the initial state, then when the count drops to 0 or rises from 0. */
   onTurn: ((hasSome: boolean) => void) | undefined;
   private count: RefillingCount | undefined;
   private hadSome: boolean | undefined;

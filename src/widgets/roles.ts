@@ -3,7 +3,7 @@ import type { TextStyle } from '../engine/text/painter';
 
 type Sizes = Record<LocaleID, number>;
 
-/** Sizes of text: the same role reads equally well in each language. */
+/** Text sizes by language, for equal readability. */
 const sizes = {
   Size_1: { ar_SD: 34, zh_CN: 32, en_US: 28 },
   Size_2: { ar_SD: 30, zh_CN: 28, en_US: 24 },
@@ -23,22 +23,22 @@ const outline = { color: ink, width: 5 };
 
 interface Role extends Omit<TextStyle, 'size' | 'line'> {
   type: keyof typeof sizes | number;
-  /** Between the letters of one line and the next. */
+  /** Space between lines. */
   gap?: number;
 }
 
-/** Colours with a meaning, by the ground they stand on. */
+/** Colors with a meaning, by background. */
 export const tones = {
   good: '#286B54',
   bad: '#B8301F',
-  /** Names and prizes that are worth a celebration. */
+  /** For names and prizes that are worth a celebration. */
   proud: '#8C1F1A',
   goodOnLacquer: '#8CC7AE',
   badOnLacquer: '#FF9A7E',
   proudOnLacquer: '#F9E3A4',
 };
 
-/** Every text of the interface plays one of these parts. */
+/** The styles of all texts of the interface. */
 const roles = {
   title: { type: 36, face: 'title', bold: true, color: tones.proudOnLacquer, shadow: '#2A0B0A' },
   gameName: { type: 72, face: 'title', bold: true, color: tones.proudOnLacquer, shadow: '#10291F' },

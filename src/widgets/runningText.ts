@@ -4,13 +4,13 @@ import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
-/** Units of the stage in a second. */
+/** In stage units per second. */
 const usualSpeed = 46;
 const gap = 15;
 
-/** A strip through which words run, from the end to the beginning of the line. */
+/** A strip with a text that runs through it, from the end of the line to its start. */
 export class RunningText extends Clip {
-  /** What it says: `caption.say(...)`, then `run`. */
+  /** Set its text first, then call `run`. */
   readonly caption: TextLabel;
   private passing: MotionHandle | undefined;
 
@@ -23,7 +23,7 @@ export class RunningText extends Clip {
     this.caption.active = false;
   }
 
-  /** Lets the words pass once. Awaited, it tells whether all of them have. */
+  /** Lets the text run through once. Resolves with false if it was interrupted. */
   run(): MotionHandle {
     this.passing?.stop();
     const { caption, width } = this;

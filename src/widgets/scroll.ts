@@ -3,7 +3,7 @@ import { ScrollView } from '../engine/scroll';
 import { fill, type Named, type Part, type Parts, type Place, place } from './part';
 import { type Ground, softenEdges } from './softEdge';
 
-/** Children one below the other, in a window that scrolls over them. For many alike, take a `list`. */
+/** Children below each other, in a scrolling window. Use `list` for many items. */
 export const scroll = <P extends Parts>(
   children: P,
   { fadesInto, ...options }: StackOptions & Place & { fadesInto?: Ground },

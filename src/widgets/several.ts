@@ -6,18 +6,18 @@ import { appear } from './clips';
 import { type Part, type Place, part } from './part';
 
 interface SeveralOptions extends Place {
-  /** How many stand side by side; without it, all of them. */
+  /** Number of cells side by side, by default all of them. */
   columns?: number;
   gap?: number;
-  /** How many there are from the beginning. */
+  /** Number of cells to create at first. */
   count?: number;
-  /** They are called by this name and their number, from 1. */
+  /** Cells are named by this prefix and their number, from 1. */
   name?: string;
 }
 
 const apart = 0.07;
 
-/** Things come one by one. */
+/** Shows nodes one after the other. */
 export function appearStaggered(nodes: readonly Node[]): void {
   for (const [at, node] of nodes.entries()) {
     node.opacity = 0;
@@ -25,9 +25,9 @@ export function appearStaggered(nodes: readonly Node[]): void {
   }
 }
 
-/** A few pieces of one kind, as many as there are things to show. It is as large as they need; many belong into a `list`. */
+/** A few cells of one class, one for each item. It is as large as they need. Use `list` for many items. */
 export class Several<C extends Node> extends Grid {
-  /** All that were made; some may not show. */
+  /** All cells, including hidden ones. */
   readonly cells: C[] = [];
   private readonly cellName: string | undefined;
 
@@ -48,7 +48,7 @@ export class Several<C extends Node> extends Grid {
     }
   }
 
-  /** They come one by one. */
+  /** Shows the cells one after the other. */
   arrive(): void {
     appearStaggered(this.cells);
   }

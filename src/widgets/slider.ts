@@ -12,14 +12,13 @@ const square = 60;
 const beadWidth = 48;
 const barHeight = 18;
 const height = 96;
-/** The controls stand below the number. */
+/** Places the controls below the number. */
 const level = (square - height) / 2;
 
-/** Chooses a whole number: by its bead, a touch on the line, or one by one. */
+/** Selects an integer: by dragging, by a tap on the track, or by its buttons. */
 export class Slider extends Node {
-  /** Called when the player has chosen another number. */
+  /** Called when the player has selected another number. */
   onChange: ((value: number) => void) | undefined;
-  /** How the number is written. */
   format: (value: number) => string = String;
   private readonly bar = this.add(new Progress({ kind: 'ours', height: barHeight }));
   private readonly bead = this.add(new Picture('skin/sliderBead'));

@@ -5,12 +5,12 @@ import type { ScrollView } from '../engine/scroll';
 
 const colors = { paper: 0xefdfbd, sheet: 0xebd8af, lacquer: 0x3f0f0e, trough: 0xddc696 };
 
-/** What a list runs out into: the ground it stands on, or its colour. The panel is that of a dialog. */
+/** The ground of a list, or its color. `panel` is that of a dialog. */
 export type Ground = keyof typeof colors | 'panel' | number;
 
 const depth = 36;
 
-/** A panel darkens from its upper edge to its lower one, but for its corners. */
+/** The picture of a panel darkens from top to bottom, between its corners. */
 const panel = { top: 0xfbf3e0, bottom: colors.paper, corner: 56 };
 
 function colorOfPanel(edge: Node): number {
@@ -26,7 +26,7 @@ function colorOfPanel(edge: Node): number {
   return colors.paper;
 }
 
-/** Fades out to one side, over the whole of that edge. */
+/** A gradient along one edge of a view. */
 class Edge extends Node {
   private readonly veil = this.add(new Picture('skin/fade'));
 
@@ -44,7 +44,7 @@ class Edge extends Node {
     if (isCut) this.blend();
   }
 
-  /** By now everything has found its place. */
+  /** The layout is complete only now. */
   override start(): void {
     this.blend();
   }
@@ -60,7 +60,7 @@ class Edge extends Node {
   }
 }
 
-/** Wherever content is cut, it fades into the ground instead. */
+/** Fades content into the ground at the edges where it is cut. */
 export function softenEdges(view: ScrollView, ground: Ground): void {
   const { vertical } = view;
   const before = view.add(new Edge(ground, vertical ? 180 : -90));

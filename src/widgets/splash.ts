@@ -4,7 +4,7 @@ import { time } from '../engine/time';
 import { ItemCell } from './itemCell';
 import { type Part, type Place, part } from './part';
 
-/** Speeds and changes of speed count by sixtieths of a second. */
+/** Speed and gravity are given per 1/60 s. */
 const rate = 60;
 const spread = (middle: number, range: number): number => middle + range * (Math.random() - 0.5);
 const gravity = -0.3;
@@ -21,11 +21,11 @@ interface Flying {
   life: number;
 }
 
-/** Throws up what has been won: the more it is, the more pictures fly. */
+/** Throws up pictures of gained items: more pictures for larger amounts. */
 export class Splash extends Node {
   private flying: Flying[] = [];
 
-  /** With a quality, the pictures fly in their cells; money and its like fly bare. */
+  /** With a quality, the pictures fly in item cells; those of resources fly without. */
   show(icon: string, amount: number, quality?: number): void {
     const count = Math.ceil(Math.min(most, Math.max(1, amount / each)));
     for (let at = 0; at < count; at++) time.after(at * apart, () => this.throwUp(icon, quality), this.scope);
@@ -34,7 +34,7 @@ export class Splash extends Node {
   private throwUp(icon: string, quality: number | undefined): void {
     const node = quality ? new ItemCell(size) : new Picture(icon).setSize(size, size);
     if (node instanceof ItemCell) node.show({ icon, ...(quality && { quality }) });
-    // Later ones fly behind.
+    // Later pictures fly behind earlier ones.
     this.add(node, 0);
     this.flying.push({ node, vx: spread(0, 6), vy: spread(8, 4), life: lifeTime });
   }

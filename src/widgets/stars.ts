@@ -3,7 +3,7 @@ import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { type Part, type Place, part } from './part';
 
-/** So many small stars. */
+/** A row of small stars. */
 export class Stars extends Node {
   private readonly row = this.add(rowNode({ gap: 2 }));
 

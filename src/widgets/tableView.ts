@@ -6,14 +6,14 @@ import { type Part, part } from './part';
 
 export type ListEnd = 'start' | 'end';
 
-/** Where a pull beyond the rows asks for more. */
+/** The ends where pulling loads more rows. */
 type TableViewOptions = ListOptions & { asksAt: readonly ListEnd[] };
 
-/** So far the rows are pulled beyond their end to ask for more. */
+/** Distance that the rows must be pulled beyond the end. */
 const far = 75;
 const lanternHeight = 70;
 
-/** A list that grows when it is pulled beyond an end. It stays pulled until what was asked for has come. */
+/** A list that loads more rows when pulled beyond an end, and stays pulled until they have loaded. */
 export class TableView<C extends Node> extends List<C> {
   onMore: ((end: ListEnd) => Promise<unknown>) | undefined;
   private readonly lantern = this.add(new Lantern());

@@ -13,14 +13,14 @@ import { TextLabel } from './textLabel';
 const height = 60;
 const inset = 4;
 const padding = 16;
-/** More tabs than these don't share the room: they are as wide as their words and scroll sideways. */
+/** Up to this number, tabs share the width. More tabs are as wide as their text and scroll. */
 const mostAtOnce = 5;
 const slide = 0.25;
 
 class Tab extends Tappable {
   readonly caption = this.add(new TextLabel('smallButton'));
   badge: Badge | undefined;
-  /** Said when it is tapped though it is off. */
+  /** Shown on a tap while the tab is disabled. */
   reason: string | undefined;
   reasonValues: TextValues | undefined;
   private readonly ground = new Picture('skin/tabActive');
@@ -62,12 +62,12 @@ class Tab extends Tappable {
   }
 }
 
-/** Captions side by side, one of them chosen. */
+/** Captions side by side, one of them selected. */
 export class Tabs extends Node {
   readonly tabs: Tab[];
-  /** Called when the player chooses another tab. */
+  /** Called when the player selects another tab, not after `select`. */
   onSelect: ((index: number) => void) | undefined;
-  /** What many tabs scroll in. */
+  /** Scrolls the tabs if there are many. */
   private readonly strip: ScrollView | undefined;
   private chosen = -1;
 
@@ -103,7 +103,6 @@ export class Tabs extends Node {
     this.onSelect?.(index);
   }
 
-  /** Chooses a tab without telling anybody. */
   select(index: number): void {
     this.chosen = index;
     for (const [at, tab] of this.tabs.entries()) tab.isChosen = at === index;
@@ -111,13 +110,12 @@ export class Tabs extends Node {
     if (tab) this.strip?.scrollToNode(tab, this.isLive ? slide : 0);
   }
 
-  /** Leaves a tab out, or puts it back. */
   showTab(index: number, isShown: boolean): void {
     this.tabs[index]!.active = isShown;
     this.resized();
   }
 
-  /** A tab that is off is pale and says why when it is tapped. */
+  /** A disabled tab is pale. It still accepts taps, and shows the reason. */
   enable(index: number, isOn: boolean, reason?: string, values?: TextValues): void {
     const tab = this.tabs[index]!;
     tab.isEnabled = isOn;
@@ -125,13 +123,13 @@ export class Tabs extends Node {
     tab.reasonValues = values;
   }
 
-  /** Gives a tab another name. */
+  /** Changes the caption of a tab. */
   say(index: number, key: string, values?: TextValues): void {
     this.tabs[index]!.say(key, values);
     this.resized();
   }
 
-  /** The badge of a tab, which counts nothing until it is told what. */
+  /** Returns the badge of a tab. It stays empty until `watch` or `show` is called. */
   badge(index: number): Badge {
     const tab = this.tabs[index]!;
     tab.badge ??= place(tab.add(new Badge()), this.strip ? { right: 4, top: 0 } : { right: -6, top: -16 });
@@ -144,7 +142,7 @@ export class Tabs extends Node {
     const height = this.height - 2 * inset;
     const equal = room / shown.length;
     const needed = shown.map(({ caption }) => caption.textWidth + (this.strip ? 3 : 1) * padding);
-    // A long caption takes room from the others.
+    // Long captions take space from the others.
     const areEqual = !this.strip && needed.every((width) => width <= equal);
     const length = needed.reduce((sum, width) => sum + width, 0);
     const spare = this.strip ? Math.max(0, room - length) : room - length;
@@ -159,6 +157,5 @@ export class Tabs extends Node {
   }
 }
 
-/** Tabs with these phrases. */
 export const tabs = (keys: readonly string[], where: Place = {}): Part<Tabs> =>
   part(() => new Tabs(keys), where);

@@ -5,7 +5,7 @@ import { time } from '../engine/time';
 
 export type TapSound = 'click' | 'toggle' | 'none';
 
-/** Decides whether a tap counts just now, and lets it be heard. The screens install theirs. */
+/** Decides whether a tap counts, and plays its sound. Set by the screens. */
 export const tapGate = {
   allows: (_node: Node): boolean => true,
   sound: (_sound: TapSound): void => {},
@@ -14,13 +14,15 @@ export const tapGate = {
 /** A node that can be tapped: a button, a card, a row. */
 export class Tappable extends Node {
   tapSound: TapSound = 'click';
-  /** After a tap, further ones are dropped for so many seconds. */
+  /** Seconds after a tap during which further taps are ignored. */
   pause = 0;
   private lastTap = Number.NEGATIVE_INFINITY;
   private action: (() => void) | undefined;
   private ready = true;
 
-  /** What can't be done now looks so, but can still be tapped: what opens then tells what is missing. */
+  /**
+   * False greys the node out, but it still accepts taps: the screen that opens then shows what is missing.
+   */
   get isReady(): boolean {
     return this.ready;
   }
@@ -44,7 +46,7 @@ export class Tappable extends Node {
       );
   }
 
-  /** What a finger does, without the finger. */
+  /** Simulates a tap, or handles a real one. */
   tap(): void {
     if (isDisabled(this) || !tapGate.allows(this)) return;
     if (this.pause > 0 && time.now - this.lastTap < this.pause) return;

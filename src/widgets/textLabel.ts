@@ -7,7 +7,7 @@ import type { Run } from '../engine/text/markup';
 import { ensureContrast } from './contrast';
 import { styleOf, type TextRole } from './roles';
 
-/** A label in one of the roles of text. What it says by phrase follows the language. */
+/** A label with the style of a role. Phrases are updated when the language changes. */
 export class TextLabel extends Label {
   private phrase: { key: string; values: TextValues } | undefined;
   private ownColor: string | undefined;
@@ -16,7 +16,7 @@ export class TextLabel extends Label {
     super(styleOf(role));
   }
 
-  /** Shows a phrase; the values are put in as plain text. */
+  /** Shows a phrase. Markup in the values isn't interpreted. */
   say(key: string, values: TextValues = []): void {
     this.phrase = { key, values };
     super.runs = this.suited(phraseRuns(key, values));
@@ -43,14 +43,14 @@ export class TextLabel extends Label {
     super.color = color;
   }
 
-  /** The colours that a text asks for, as they can be read where this label stands. */
+  /** Adapts the colors of a text to the background of this label. */
   private suited(runs: readonly Run[]): readonly Run[] {
     return runs.map((run) =>
       run.color ? { ...run, color: ensureContrast(run.color, this.style.color) } : run,
     );
   }
 
-  /** Takes the words and the sizes of the language chosen now. */
+  /** Applies the phrase and the sizes of the current language. */
   localize(): void {
     const style = styleOf(this.role);
     this.style = this.ownColor ? { ...style, color: this.ownColor } : style;

@@ -6,10 +6,10 @@ import type { Part } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
-/** Joined letters change with their neighbours: such a text comes word by word. */
+/** The shape of joined letters depends on their neighbors, so such a text appears word by word. */
 const unit = () => (language.readsFromRight ? /\s*\S+\s*/g : /./gsu);
 
-/** Hides what follows after so many letters. */
+/** Hides everything after this number of characters. */
 function cut(runs: readonly Run[], letters: number): Run[] {
   let left = letters;
   return runs.flatMap((run) => {
@@ -25,9 +25,9 @@ function cut(runs: readonly Run[], letters: number): Run[] {
   });
 }
 
-/** A text that is written before the player's eyes. */
+/** A text that appears letter by letter. */
 export class Typewriter extends TextLabel {
-  /** Called when all of it can be read. */
+  /** Called when the whole text is visible. */
   onTyped: (() => void) | undefined;
   private whole: readonly Run[] | undefined;
   private written: readonly Run[] | undefined;
@@ -40,12 +40,12 @@ export class Typewriter extends TextLabel {
     super(role);
   }
 
-  /** Until all can be read, or another text has taken its place. */
+  /** False once the whole text is visible, or another one has been set. */
   get isTyping(): boolean {
     return this.whole !== undefined && this.runs === this.written;
   }
 
-  /** Writes the text it holds, from the first letter on. */
+  /** Types the current text from the start. */
   type(): void {
     const whole = this.isTyping && this.whole ? this.whole : this.runs;
     const ends = [...plainText(whole).matchAll(unit())].map((match) => match.index + match[0].length);
@@ -69,7 +69,7 @@ export class Typewriter extends TextLabel {
     );
   }
 
-  /** Shows all of it at once. */
+  /** Shows the whole text at once. */
   finish(): void {
     if (!this.isTyping || !this.whole) return;
     this.stop();
@@ -80,7 +80,7 @@ export class Typewriter extends TextLabel {
 }
 
 interface TypedOptions extends LabelOptions {
-  /** Seconds for each letter or word. */
+  /** Seconds per letter or word. */
   interval?: number;
 }
 

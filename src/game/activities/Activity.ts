@@ -15,12 +15,12 @@ const infos = table('cfg_activity_list', {
   icon_name: raw,
 });
 
-/** What the messages tell of an activity, as far as its family knows it. */
+/** An activity as messages describe it. The optional fields depend on its family. */
 export interface ToldActivity {
   id: number;
   start_time: number;
   duration: number;
-  /** How long gifts can still be taken when it is over. */
+  /** How long gifts can be claimed after the end, in ms. */
   remain?: number;
   data_id: number;
   start_day?: number;
@@ -31,22 +31,25 @@ export interface ToldActivity {
 
 type ActivityRanking = Messages['S2C_RANK_RET'];
 
-/** The service of its family. */
+/** The service that sends the requests of an activity. */
 interface Family<T extends ToldActivity> {
   claim(activity: Activity<T>, gift: number, from?: Node): Promise<void>;
   rank(activity: Activity<T>, isQuiet: boolean): Promise<boolean>;
 }
 
-/** Something that runs for a time, with gifts for those who take part. */
+/** An event that runs for a limited time and has gifts for participants. */
 export class Activity<T extends ToldActivity = ToldActivity> {
   progress = 0;
   tiers: readonly Tier[] = [];
   readonly claims = new ClaimBook();
-  /** Its ranked list, as it was last asked for. */
+  /** The ranked list, as last requested. */
   ranking: ActivityRanking | undefined;
-  /** The own place on it, or that of the own alliance, from 1; 0 for none. */
+  /** Rank of the player or his alliance, from 1; 0 for none. */
   place = 0;
-  /** It was over at midnight: its gifts rest until a list has shown it again, those of a new run too. */
+  /**
+   * Set when a day begins after the activity has closed. No gift can be claimed, even of a new run, until its
+   * screen or list resets this.
+   */
   isOld = false;
 
   constructor(
@@ -54,17 +57,17 @@ export class Activity<T extends ToldActivity = ToldActivity> {
     private readonly family: Family<T>,
   ) {}
 
-  /** Takes a gift, or says why it can't be taken. It flies from the node that showed it. */
+  /** Claims a gift, or tells the player why that isn't possible. Its items fly up from the node. */
   requestGet(gift = 0, from?: Node): Promise<void> {
     return this.family.claim(this, gift, from);
   }
 
-  /** Brings the ranked list; false when it didn't come. */
+  /** Loads the ranked list. Returns false on failure. */
   requestRank(isQuiet = false): Promise<boolean> {
     return this.family.rank(this, isQuiet);
   }
 
-  /** Takes what the server tells. Gifts that were earned stay so, as long as the run is the same. */
+  /** Applies the server's data. Earned gifts are kept, unless it's another run. */
   update(told: T, tiersOf: TierReader): void {
     if (told.start_time !== this.told.start_time || told.data_id !== this.told.data_id) {
       this.claims.clear();
@@ -90,31 +93,31 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   get endTime(): number {
     return this.told.start_time + this.told.duration;
   }
-  /** When its gifts are gone. */
+  /** The last moment for claiming gifts. */
   get closeTime(): number {
     return this.endTime + (this.told.remain ?? 0);
   }
 
-  /** What is done now counts. */
+  /** Whether it is running: what the player does now counts. */
   get isAvailable(): boolean {
     return this.startTime <= clock.now() && clock.now() < this.endTime;
   }
-  /** It runs, or its gifts can still be taken. */
+  /** Whether it is running, or its gifts can still be claimed. */
   get isShow(): boolean {
     return this.startTime <= clock.now() && clock.now() < this.closeTime;
   }
-  /** The moment that matters now: its end, or that of its gifts. */
+  /** The next deadline: its end, then that of its gifts. */
   get nextTime(): number {
     return this.isAvailable ? this.endTime : this.closeTime;
   }
 
-  /** Why a gift can't be taken, as a phrase. */
+  /** Returns the phrase that says why a gift can't be claimed. */
   obstacleTo(gift: number): string | undefined {
     if (!this.isShow || this.isOld) return 'activity_20';
     return this.claims.getState(gift) === ActivityRewardState.canGet ? undefined : 'activity_21';
   }
 
-  /** How many gifts wait. */
+  /** Number of gifts that can be claimed now. */
   get reminderCnt(): number {
     return this.isShow && !this.isOld ? this.claims.count : 0;
   }

@@ -10,7 +10,7 @@ declare module '../../core/services' {
   }
 }
 
-/** Knows the activities of all families, and tells when one begins or ends. */
+/** Holds the activities of all families, and sends `ActivityChange` when one begins or ends. */
 export class ActivityBaseProxy extends Service {
   private readonly activities = new Map<number, Activity>();
   private stopWaiting = () => {};
@@ -37,7 +37,7 @@ export class ActivityBaseProxy extends Service {
     return this.activities.get(id);
   }
 
-  /** When the last of these that are listed closes; 0 for none. */
+  /** When the last visible one of these activities closes; 0 if there is none. */
   endOf(ids: readonly number[]): number {
     const listed = ids.map((id) => this.getActivity(id)).filter((activity) => activity?.isShow);
     return Math.max(0, ...listed.map((activity) => activity!.closeTime));

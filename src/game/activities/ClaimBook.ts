@@ -1,11 +1,11 @@
 export const ActivityRewardState = { inProcess: 0, canGet: 1, got: 2 } as const;
 export type ActivityRewardState = (typeof ActivityRewardState)[keyof typeof ActivityRewardState];
 
-/** Which gifts can be taken, and which have been. A gift that was taken never comes back. */
+/** Tracks which gifts can be claimed and which have been. A claimed gift can't be earned again. */
 export class ClaimBook {
   private readonly earned = new Set<number>();
   private readonly taken = new Set<number>();
-  /** A gift of an earlier page says nothing about those of today. */
+  /** Incremented by `clear`: late replies to earlier claims don't count for the current gifts. */
   page = 0;
 
   earn(gift: number): void {
@@ -16,7 +16,7 @@ export class ClaimBook {
     this.taken.add(gift);
   }
 
-  /** What was earned together with others can be lost again. */
+  /** Revokes unclaimed gifts. Those of an alliance depend on the current membership. */
   lose(): void {
     this.earned.clear();
   }
@@ -32,7 +32,7 @@ export class ClaimBook {
     return this.earned.has(gift) ? ActivityRewardState.canGet : ActivityRewardState.inProcess;
   }
 
-  /** How many can be taken now. */
+  /** Number of gifts that can be claimed now. */
   get count(): number {
     return [...this.earned].filter((gift) => !this.taken.has(gift)).length;
   }

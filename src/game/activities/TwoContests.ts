@@ -13,20 +13,20 @@ interface SideSettings<T> {
   tiers: (told: T) => TierReader;
   progress: (told: T) => number;
   isTaken: (told: T) => boolean;
-  /** The place at the end, from 1, where the event tells it: who joins a team later hasn't won with it. */
+  /** Final rank, from 1, if the event sends it. Players who join a team after the end haven't won with it. */
   won?: (told: T) => number;
-  /** Says which place was reached: {rank}. */
+  /** Phrase for the final rank, `{rank}`. */
   congratulation: string;
-  /** Brings the ranked list, and the own place. */
+  /** Loads the ranked list and the player's rank. */
   rank: (contest: Activity, isQuiet: boolean) => Promise<boolean>;
 }
 
 export type TwoSettings<T> = Readonly<Record<Side, SideSettings<T>>> & {
-  /** Asks for the gift of a side: 0 for the own one, 1 for the team's. */
+  /** Requests the gift of a side: 0 for the personal one, 1 for the team's. */
   claim: (id: number, type: number) => Promise<{ rank: number; type: number } | undefined>;
 };
 
-/** Whether an answer brings the gift of this side: the chief of a team has one kind, its members another. */
+/** Matches a reply to a side. The chief and the members of a team have gifts of different types, 1 and 2. */
 export const isGiftOf =
   (side: number) =>
   ({ type }: { type: number }): boolean =>
@@ -34,7 +34,7 @@ export const isGiftOf =
 
 type Told = Omit<ToldActivity, 'progress' | 'got_reward'>;
 
-/** An event at which everybody competes twice: alone, and with his alliance or server. */
+/** An event with two contests for each player: a personal one, and that of his alliance or server. */
 export class TwoContests<T extends Told> {
   readonly personal: Activity;
   readonly team: Activity;
@@ -75,16 +75,18 @@ export class TwoContests<T extends Told> {
     }
   }
 
-  /** The server tells the place at the end, from 1. */
+  /** Handles the final rank, from 1. */
   win(side: Side, place: number): void {
     this[side].place = place;
     this[side].claims.earn(0);
     hub.send('ActivityChange');
   }
 
-  /** Who comes back after the end must be told the places anew. */
+  /**
+   * Requests the final ranks of ended contests: the server doesn't repeat them for players who were offline.
+   */
   settle(): void {
-    // Nobody has a place before his name is known.
+    // The player's role hasn't loaded yet, so he has no rank.
     if (!GameData.UserProxy.userInfo.roleID) return;
     for (const side of sides) {
       const { isShow, isAvailable, claims } = this[side];
@@ -93,7 +95,9 @@ export class TwoContests<T extends Told> {
     }
   }
 
-  /** What is told after the end decides what is won: by the event, or else by the list. */
+  /**
+   * Loads the ranked list. After the end it also decides who has won, unless the event sends the final rank.
+   */
   private async rank(side: Side, contest: Activity, isQuiet: boolean): Promise<boolean> {
     const { rank, won } = this.settings[side];
     if (!(await rank(contest, isQuiet))) return false;
@@ -114,7 +118,7 @@ export class TwoContests<T extends Told> {
     if (!reply) return;
     contest.claims.take(0);
     hub.send('ActivityChange');
-    // A title may be among them.
+    // The gift may include a title.
     GameData.TitleProxy.requestInfos();
     const { rank, type } = reply;
     const tier = tierOfPlace(contest.tiers, rank) ?? contest.tiers.at(-1);

@@ -2,7 +2,7 @@ import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import type { Activity, ToldActivity } from './Activity';
 
-/** Brings the ranked list of a contest, and the own place; false when it didn't come. */
+/** Loads the ranked list of a contest and the player's rank. Returns false on failure. */
 export async function askRanking<T extends ToldActivity>(
   contest: Activity<T>,
   type: number,

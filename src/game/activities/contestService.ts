@@ -13,13 +13,13 @@ type Contest<F extends ContestFamily> = Activity<Messages[`S2C_${F}_GET`]['activ
 
 interface ContestSettings<F extends ContestFamily>
   extends Pick<TimedSettings<F>, 'family' | 'tiers' | 'self'> {
-  /** Says which place was reached: {rank}. */
+  /** Phrase for the final rank, `{rank}`. */
   congratulation: string;
-  /** Whether something was won, when the contest is over. */
+  /** Whether the player has won a gift, once the contest has ended. */
   hasWon: (contest: Contest<F>) => boolean;
 }
 
-/** The service of contests: whoever is placed at the end takes one gift. */
+/** Creates the base class for a service of contests: at the end, ranked players can claim one gift. */
 export function contestService<F extends ContestFamily>({
   congratulation,
   hasWon,
@@ -31,7 +31,7 @@ export function contestService<F extends ContestFamily>({
       const { rank, type = 0 } = reply as { rank: number; type?: number };
       const tier = tierOfPlace(tiers, rank) ?? tiers.at(-1);
       const rewards = tier?.gifts[type] ?? [];
-      // A title may be among them.
+      // The gift may include a title.
       GameData.TitleProxy.requestInfos();
       ports.open('UI_ActivityGetReward', { rewards, desc: congratulation, values: { rank } });
     },
@@ -58,9 +58,12 @@ export function contestService<F extends ContestFamily>({
       this.settle();
     }
 
-    /** Who comes back after the end must be told the place anew. */
+    /**
+     * Requests the final ranks of ended contests: the server doesn't repeat them for players who were
+     * offline.
+     */
     private settle(): void {
-      // Nobody has a place before his name is known.
+      // The player's role hasn't loaded yet, so he has no rank.
       if (!GameData.UserProxy.userInfo.roleID) return;
       for (const contest of this.listed) {
         const isOpen = contest.claims.getState(0) === ActivityRewardState.inProcess;

@@ -3,7 +3,7 @@ const contests = [
   ...[20001, 20002, 20003, 21001],
 ];
 
-/** The ranked lists of the activities: by which type each one is asked for. */
+/** By activity id: the type that requests its ranked list. */
 export const rankTypes = new Map([
   ...Array.from({ length: 24 }, (_, at) => [51001 + at, 8 + at] as const),
   ...contests.map((id, at) => [id, 32 + at] as const),

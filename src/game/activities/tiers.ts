@@ -1,24 +1,24 @@
 import { type Column, int, raw, table } from '../../core/table';
 import { type ItemInfo, itemInfo } from '../items';
 
-/** A step of a reward table: who gets this far, or is placed here, wins its gifts. */
+/** A step of a reward table: the gifts for a progress or a range of ranks. */
 export interface Tier {
-  /** What must be reached, or the last place. */
+  /** Required progress, or the last rank. */
   limit: number;
-  /** The first place. */
+  /** The first rank. */
   from: number;
-  /** For everybody or the chief, and then for the members. */
+  /** By group: everybody or the chief first, then the members. */
   gifts: ItemInfo[][];
 }
 
 export type TierReader = (set: number, startDay?: number, ticket?: number) => Tier[];
 
-/** Stands in the tables for the item that an activity awards as its ticket. */
+/** Placeholder in the tables for the item that an activity awards as its ticket. */
 const ticketId = 200_000;
 
 const items = table('cfg_activity_reward', { id: int, reward_id: raw, item_id: int, number: int });
 
-/** The tables call the same thing by several names. */
+/** Reads the first column that exists: the tables name the same value differently. */
 const either =
   (...columns: string[]): Column<number> =>
   (_, row) =>
@@ -30,7 +30,10 @@ const itemsOf = (reward: string, ticket: number): ItemInfo[] =>
     .map(({ item_id, number }) => itemInfo(item_id === ticketId ? ticket : item_id, number))
     .filter(({ id }) => id !== 0);
 
-/** Reads a reward table: `tiersIn('cfg_activity_people_list')(set)` gives the tiers of a set, the lowest limit first. */
+/**
+ * Reads a reward table: `tiersIn('cfg_activity_people_list')(set)` returns the tiers of a set, lowest limit
+ * first.
+ */
 export function tiersIn(name: string): TierReader {
   const rows = table(name, {
     id: int,
@@ -56,13 +59,13 @@ export function tiersIn(name: string): TierReader {
   };
 }
 
-/** Each tier begins where the one before ends. */
+/** Sorts the tiers. Each one begins after the limit of the previous one. */
 export function inRow(tiers: readonly Omit<Tier, 'from'>[]): Tier[] {
   const sorted = [...tiers].sort((a, b) => a.limit - b.limit);
   return sorted.map((tier, at) => ({ ...tier, from: at === 0 ? tier.limit : sorted[at - 1]!.limit + 1 }));
 }
 
-/** Some of the groups that a reward table has gifts for. */
+/** Limits a reward table to the gifts of some groups. */
 export const forGroups =
   (read: TierReader, ...groups: number[]): TierReader =>
   (set, startDay, ticket) =>
@@ -72,6 +75,6 @@ export const forGroups =
         .filter(({ gifts }) => gifts.some(({ length }) => length > 0)),
     );
 
-/** What a place, counted from 1, wins. */
+/** Returns the tier of a rank, from 1. */
 export const tierOfPlace = (tiers: readonly Tier[], place: number): Tier | undefined =>
   tiers.find(({ limit }) => place <= limit);

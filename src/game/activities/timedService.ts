@@ -10,7 +10,7 @@ import { askRanking } from './askRanking';
 import { rankTypes } from './rankTypes';
 import type { TierReader } from './tiers';
 
-/** The activities whose messages have the same names: `C2S_<family>_GET`, `..._GET_REWARD`, `..._PROGRESS`. */
+/** Activity families that name their messages alike: `C2S_<family>_GET`, `..._GET_REWARD`, `..._PROGRESS`. */
 export type ActivityFamily = {
   [N in keyof Messages]: N extends `S2C_${infer F}_GET`
     ? Messages[N] extends { activity_list: ToldActivity[] }
@@ -27,15 +27,15 @@ type Claimed<F extends ActivityFamily> = Messages[`S2C_${F}_GET_REWARD` & keyof 
 export interface TimedSettings<F extends ActivityFamily> {
   family: F;
   tiers: TierReader;
-  /** The field of a claim that names the gift: each threshold has its own. Without it there is only one gift. */
+  /** Request field that identifies a gift by its threshold. Undefined if there is only one gift. */
   claimBy?: 'progress' | 'type';
-  /** Which gifts have been taken, where `got_reward` doesn't tell. */
+  /** Returns the claimed gifts, if `got_reward` doesn't contain them. */
   taken?: (told: Told<F>) => readonly number[];
-  /** What follows when the server has handed out a gift; else it flies up. */
+  /** Shows a claimed gift. By default its items fly up. */
   celebrate?: (activity: Activity<Told<F>>, reply: Claimed<F>) => void;
-  /** Whose place is told with the ranked list, unless it is the player's. */
+  /** Id to request the rank of, if not the player's. */
   self?: () => number;
-  /** Each day has its own gifts: they are asked for at midnight. */
+  /** Gifts are renewed every day, so the list is requested at midnight. */
   isDaily?: boolean;
 }
 
@@ -43,8 +43,8 @@ const toldTaken = ({ got_reward = [] }: ToldActivity): readonly number[] =>
   typeof got_reward === 'boolean' ? (got_reward ? [0] : []) : got_reward;
 
 /**
- * The service of a family of activities:
- * `class TimeRewardProxy extends timedService({ family: 'PERSONAL_REWARD_ACTIVITY', tiers, claimBy: 'progress' }) {}`.
+ * Creates the base class for the service of an activity family: `class TimeRewardProxy extends timedService({
+ * family: 'PERSONAL_REWARD_ACTIVITY', tiers, claimBy: 'progress' }) {}`.
  */
 export function timedService<F extends ActivityFamily>(settings: TimedSettings<F>) {
   const { family, tiers, claimBy, taken = toldTaken, celebrate, self, isDaily } = settings;
@@ -70,7 +70,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       this.refetch();
     }
 
-    /** Today's gifts may be the same ones as yesterday's, and can be taken again. */
+    /** Today's gifts may be the same as yesterday's, and can be claimed again. */
     private beginDay(): void {
       for (const { claims } of this.activities.values()) claims.clear();
       this.requestInfos();
@@ -80,12 +80,12 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       return this.activities.get(id);
     }
 
-    /** Those that run, or whose gifts can still be taken. */
+    /** Activities that are running, or whose gifts can still be claimed. */
     get listed(): Own[] {
       return [...this.activities.values()].filter(({ isShow }) => isShow);
     }
 
-    /** How many gifts wait. */
+    /** Number of gifts that can be claimed now. */
     get reminderCnt(): number {
       return this.listed.reduce((sum, { reminderCnt }) => sum + reminderCnt, 0);
     }
@@ -96,7 +96,8 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
         this.activities.set(told.id, activity);
         GameData.ActivityBaseProxy.add(activity);
         activity.update(told, tiers);
-        // A device that is ahead has asked for the new day too early: what the server tells now counts.
+        // On a device whose clock is fast, the first request of the day came too early: only the latest reply
+        // counts.
         if (isDaily) activity.claims.clear();
         for (const gift of taken(told)) activity.claims.take(gift);
         this.advance(activity, told.progress ?? 0);

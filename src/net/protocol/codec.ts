@@ -5,12 +5,12 @@ import type { MessageName, Messages, Sendable } from './messages';
 import { readRecord } from './read';
 import { writeRecord } from './write';
 
-/** A message that has come, under its name. */
+/** A received message with its name. */
 export type Received = { [N in MessageName]: { name: N; message: Messages[N] } }[MessageName];
 
 const keySize = 4;
 
-/** Reads and writes the frames of the game link: the key of a message's name, then the message. */
+/** Encodes and decodes the frames of the connection: the key of a message's name, then the message. */
 export class Protocol {
   private readonly layouts: Map<string, Layout>;
   private readonly names: Map<number, string>;
@@ -20,12 +20,10 @@ export class Protocol {
     this.names = new Map([...this.layouts.keys()].map((name) => [hashStr2num(name), name]));
   }
 
-  /** Whether there is such a message. */
   knows(name: string): name is MessageName {
     return this.layouts.has(name);
   }
 
-  /** Whether a message has such a field. */
   has(name: string, field: string): boolean {
     return this.layouts.get(name)?.fields.some((each) => each.name === field) ?? false;
   }
@@ -40,7 +38,7 @@ export class Protocol {
     return frame;
   }
 
-  /** Gives nothing for a message that nobody here knows. */
+  /** Returns undefined for unknown messages. */
   decode(frame: Uint8Array): Received | undefined {
     if (frame.length < keySize) throw new RangeError('a frame is too short to hold a key');
     const name = this.names.get(new DataView(frame.buffer, frame.byteOffset).getUint32(0));

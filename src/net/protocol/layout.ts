@@ -3,22 +3,22 @@ export type Values = Record<string, unknown>;
 const wires = { int32: 0, uint32: 0, int64: 0, bool: 0, double: 1, string: 2, record: 2 };
 export type ValueType = keyof typeof wires;
 
-/** A field as it is shipped. What comes last says that there are many: a list, or a map by the type of its keys. */
+/** A field in the shipped data. The last element is `list`, or the type of a map's keys. */
 export type Shape = readonly [name: string, number: number, type: string, many?: string];
-/** The fields of every record and message, by its bare name. */
+/** Fields by the name of their record or message. */
 export type Shapes = Readonly<Record<string, readonly Shape[]>>;
 
 export interface Field {
   name: string;
-  /** For errors: the record and the field. */
+  /** Record and field, for errors. */
   path: string;
   number: number;
-  /** Place among the fields of its record. */
+  /** Index among the fields of its record. */
   place: number;
   form: 'one' | 'list' | 'map';
   type: ValueType;
   wire: number;
-  /** What a record holds, or an entry of a map: its key and its value. */
+  /** Layout of a record, or of a map's entries with their key and value. */
   record: Layout | undefined;
 }
 
@@ -29,7 +29,7 @@ export interface Layout {
 
 const isValueType = (type: string): type is ValueType => Object.hasOwn(wires, type);
 
-/** The layout of each record and message. */
+/** Returns the layouts by the name of the record or message. */
 export function layoutsOf(shapes: Shapes): Map<string, Layout> {
   const layouts = new Map(Object.keys(shapes).map((name) => [name, newLayout()]));
 

@@ -2,8 +2,8 @@ import type { Reader } from 'protobufjs/minimal';
 import type { Field, Layout, Values } from './layout';
 
 /**
- * Reads a record into a plain object that has every field, without generating code as protobufjs would.
- * Fields come in order as a rule, so each is set once: nothing else here takes as long.
+ * Reads a record into a plain object with all its fields, without code generation as in protobufjs. Fields
+ * usually arrive in order, so each is set only once: this is the hot path.
  */
 export function readRecord(reader: Reader, { fields, byNumber }: Layout, end: number): Values {
   const values: Values = {};
@@ -89,7 +89,7 @@ function readValue(reader: Reader, { type, record }: Field): unknown {
 
 function readLong(reader: Reader): number | string {
   const { buf, pos } = reader;
-  // Seven bytes hold what a number holds exactly.
+  // Numbers of up to seven bytes are exact.
   for (let i = 0, value = 0, unit = 1; i < 7; i++, unit *= 128) {
     const byte = buf[pos + i]!;
     value += (byte & 127) * unit;
@@ -98,7 +98,7 @@ function readLong(reader: Reader): number | string {
       return value;
     }
   }
-  // Longer ones and those below zero.
+  // Longer and negative numbers.
   let value = 0n;
   for (let i = 0; i < 10; i++) {
     const byte = buf[pos + i]!;

@@ -1,7 +1,7 @@
 import protobuf from 'protobufjs';
 import type { Shape, Shapes } from './layout';
 
-/** Reads the texts of data/protobuf. The client is shipped with what this gives, and without the reader. */
+/** Parses the schemas in data/protobuf. The client ships only the result, without the parser. */
 export function shapesOf(schemas: Iterable<string>): Shapes {
   const root = new protobuf.Root();
   for (const schema of schemas) protobuf.parse(schema, root, { keepCase: true });

@@ -1,7 +1,7 @@
 import type { Writer } from 'protobufjs/minimal';
 import type { Field, Layout, Values, ValueType } from './layout';
 
-/** Leaves out what is missing. A value that its field can't hold is an error; nothing is cut. */
+/** Skips missing values. Throws if a value doesn't fit its field. */
 export function writeRecord(writer: Writer, { fields }: Layout, values: Values): Writer {
   for (const field of fields) {
     const value = values[field.name];
@@ -29,7 +29,7 @@ function writeField(writer: Writer, field: Field, value: unknown): void {
 const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** A map is written as a list of its entries. */
+/** Maps are written as a list of their entries. */
 function listOf(field: Field, value: unknown): unknown[] {
   if (field.form === 'list' && Array.isArray(value)) return value;
   if (field.form !== 'map' || !isRecord(value)) throw misfit(field, value, field.form);
@@ -63,6 +63,6 @@ function writeValue(writer: Writer, field: Field, value: unknown): void {
   else writeRecord(writer.fork(), field.record!, value as Values).ldelim();
 }
 
-// Texts stay out of the error: they may be secret.
+// Keep texts out of errors: they can contain secrets.
 const misfit = ({ path, type }: Field, value: unknown, needed: string = type): TypeError =>
   new TypeError(`${path}: ${typeof value === 'number' ? value : typeof value} is no ${needed}`);

@@ -23,7 +23,6 @@ const layout = dialog(
   },
 );
 
-/** A message that waits for the player's answer. */
 export class Alert extends view('UI_Alert', layout) {
   protected override taps = this.onTaps({
     btn_confirm: () => this.answer(true),
@@ -44,7 +43,7 @@ export class Alert extends view('UI_Alert', layout) {
     if (typeof cancel === 'string') this.ui.btn_cancel.say(cancel);
   }
 
-  /** Whoever asked gets an answer, however the alert ends. */
+  /** Resolves the caller's promise if the alert closes without an answer. */
   protected override onDestroy(): void {
     super.onDestroy();
     this.params.answer?.(false);

@@ -25,7 +25,7 @@ const layout = dialog(
   },
 );
 
-/** What went wrong, for whoever can mend it. What comes while it is open is added to it. */
+/** Shows errors with their stacks. Later errors are appended while it is open. */
 export class AlertLog extends view('UI_AlertLog', layout) {
   private readonly times = new Map<string, number>();
 
@@ -49,11 +49,11 @@ export class AlertLog extends view('UI_AlertLog', layout) {
 const describe = (error: unknown): string =>
   `ErrorMsg:\n${error instanceof Error ? `${error.message}\n${error.stack ?? ''}` : error}`;
 
-/** From now on the player sees errors that nobody has caught. */
+/** From now on, reported errors are also shown to the player. */
 export function showErrors(): void {
   const write = setReporter((error, where) => {
     write(error, where);
-    // An error in the report itself would open reports without end.
+    // An error in the log itself would reopen it forever.
     if (where.endsWith('UI_AlertLog')) return;
     const open = screens.get('UI_AlertLog');
     if (open instanceof AlertLog) open.tell(describe(error));

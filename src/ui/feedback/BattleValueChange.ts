@@ -28,7 +28,7 @@ const layout = floating('BattleValueChange', {
 /** Ends below the numbers at the upper edge, which may be counting too. */
 const above = { x: 0, y: 100 };
 
-/** The power of the player's court counts to its new value. */
+/** Counts the power of the player's court to its new value. */
 export class BattleValueChange extends view('UI_BattleValueChange', layout) {
   override refresh(): void {
     const { currValue, prevValue } = this.params;

@@ -13,7 +13,7 @@ import { view } from '../view';
 import { type Flight, flyUp, openStaggered } from './flight';
 
 interface GainFlight extends Flight {
-  /** A stroke of luck: larger, and in a light of its own. */
+  /** For lucky gains: larger, with a halo. */
   isGreat?: boolean;
 }
 
@@ -39,7 +39,7 @@ const layout = floating('FlyItem', {
 const greatSize = 1.4;
 const flying = new Set<FlyItem>();
 
-/** An item that rises and fades, with how many there are more. More of it from the same place is counted to it. */
+/** A gained item that rises and fades. Further gains from the same place are added to its amount. */
 export class FlyItem extends view('UI_FlyItem', layout) {
   private sum = 0;
   private linger: (() => void) | undefined;
@@ -62,7 +62,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
     this.scope.add(() => flying.delete(this));
   }
 
-  /** Whether it shows such gains from there. */
+  /** Whether it shows this item, gained from the same node. */
   shows({ id }: ItemInfo, from: Flight['from']): boolean {
     const { params, isOpened } = this;
     return isOpened && from instanceof Node && from === params.from && id === params.itemInfo.id;
@@ -80,7 +80,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
   }
 }
 
-/** Lets items fly up, one after the other. */
+/** Shows gained items one after the other. */
 export const flyItems = (gains: readonly ItemInfo[], flight: GainFlight = {}): Promise<void> =>
   openStaggered(
     gains,

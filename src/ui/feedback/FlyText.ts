@@ -15,7 +15,7 @@ interface TextFlight extends Flight {
 declare module '../../core/ports' {
   interface ScreenParams {
     UI_FlyText: { content: string; values?: TextValues } & TextFlight;
-    /** What a child has gained. */
+    /** For gains of a child. */
     UI_ChildFlyText: { content: string; values?: TextValues } & TextFlight;
   }
 }
@@ -24,7 +24,7 @@ const layout = floating('FlyText', { lab_content: label('gain') });
 
 type Id = 'UI_FlyText' | 'UI_ChildFlyText';
 
-/** A line that rises and fades: what somebody has gained. */
+/** Creates the screen of a gain: a text that rises and fades. */
 const flyText = (id: Id) =>
   class extends view(id, layout) {
     override refresh(): void {
@@ -43,10 +43,9 @@ const flyText = (id: Id) =>
 export const FlyText = flyText('UI_FlyText');
 export const ChildFlyText = flyText('UI_ChildFlyText');
 
-/** A phrase and its values. */
 type FlyingText = readonly [content: string, values?: TextValues];
 
-/** Lets texts fly up, one after the other. */
+/** Shows texts one after the other. */
 export const flyTexts = (
   texts: readonly FlyingText[],
   flight: TextFlight = {},

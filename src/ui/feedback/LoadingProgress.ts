@@ -8,7 +8,7 @@ import { fillParent } from '../../widgets/part';
 import { floating } from '../frames';
 import { view } from '../view';
 
-/** Covers also what a tall screen has above and below. */
+/** Covers the margins of tall screens too. */
 const beyond = 600;
 
 const layout = floating('LoadingProgress', {
@@ -22,11 +22,11 @@ const layout = floating('LoadingProgress', {
   ),
 });
 
-/** Short waits only keep touches away; a longer one shows. */
+/** In seconds. Shorter waits block touches, but show no indicator. */
 const patience = 0.2;
 const fading = 0.2;
 
-/** Takes every touch while the player waits for something. It stays for good and shows when needed. */
+/** Blocks touches and shows an indicator while the player waits. Opened once, then hidden when idle. */
 export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
   private change: MotionHandle | undefined;
   private isShown = false;

@@ -18,7 +18,7 @@ const layout = floating('PropBox', {
   ),
 });
 
-/** The player can rise in rank. */
+/** Announces that the player can be promoted. */
 export class PropBox extends announcement('UI_PropBox', layout, { lasts: 2 }) {
   protected override opening(): Motion {
     return clipMotion(this.ui.node_banner, stamp);

@@ -16,7 +16,7 @@ declare module '../../core/ports' {
 
 const reminders = table('cfg_remind', { id: int, help1: text });
 
-/** Where what is missing can be earned. */
+/** The screen where each resource can be earned. */
 const ways: Partial<Record<ResourceName, { reminder: number; go: string; to: UIID }>> = {
   soldier: { reminder: 1, go: 'tiptishi_1', to: 'UI_Manage' },
   money: { reminder: 2, go: 'tiptishi_1', to: 'UI_Manage' },
@@ -29,7 +29,7 @@ const layout = dialog(
   { lab_content: label('body', '', { width: 560, lines: 0 }), btn_go: button('', { width: 300 }) },
 );
 
-/** Tells a player who lacks something where to get it. */
+/** Tells the player where to get a missing resource. */
 export class QVBottomTip extends view('UI_BOTTOMTIP', layout) {
   protected override taps = this.onTaps({
     btn_go: () => {

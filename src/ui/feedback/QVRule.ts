@@ -7,7 +7,7 @@ import { view } from '../view';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The id of a feature in `cfg_config`. */
+    /** A row of `cfg_config`. */
     UI_RULE: { id: number };
   }
 }
@@ -24,7 +24,7 @@ const section = column(
 );
 
 class Section extends piece(section) {
-  /** A title and what it is about, or only the latter. */
+  /** Shows a title and a text, or only a text. */
   show([first = '', second = '']: string[]): void {
     this.ui.lab_title.active = second !== '';
     this.ui.lab_title.markup = first;
@@ -38,7 +38,7 @@ const layout = dialog(
   { rule: list(Section, { measured: true, gap: 24, width, height: tallest }) },
 );
 
-/** How a feature is played. */
+/** The rules of a feature. */
 export class QVRule extends view('UI_RULE', layout) {
   override refresh(): void {
     const { help1 } = moduleSettings(this.params.id);

@@ -29,7 +29,7 @@ const layout = floating('Tip', {
   img_tail: skin('bubbleTailDown', { size: [34, 33] }),
 });
 
-/** Explains what the player keeps his finger on. */
+/** A tooltip for the node that the player is pressing. */
 export class Tip extends view('UI_Tip', layout) {
   override refresh(): void {
     const { lab_content: content, img_bg: bubble, img_tail: point } = this.ui;
@@ -49,7 +49,10 @@ export class Tip extends view('UI_Tip', layout) {
   }
 }
 
-/** While the player keeps a finger on this node, it explains itself, with a phrase or what it has to say just then. */
+/**
+ * Shows a tooltip while the node is pressed. `explain` is a phrase, or a function that returns the current
+ * one.
+ */
 export function addTip(target: Node, explain: string | (() => string), values: TextValues = []): void {
   const close = () => ports.close('UI_Tip');
   const before = target.onTouch;

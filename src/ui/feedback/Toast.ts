@@ -22,12 +22,12 @@ const layout = floating('Toast', {
   ),
 });
 
-/** It pales slowly, so that also a long one can be read to its end. */
+/** In seconds. Fades slowly, so that long messages can be read to the end. */
 const lingering = 0.9;
 
 const showing = new Set<Toast>();
 
-/** A short message that goes by itself. Those before it move up. */
+/** A short message that closes by itself. Earlier ones move up. */
 export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   override refresh(): void {
     const { lab_content: content } = this.ui;

@@ -8,9 +8,12 @@ import { time } from '../../engine/time';
 import type { View } from '../view';
 import { findFreeSpot } from './freeRoom';
 
-/** Where a gain flies up from, and whether it can be heard. */
+/** Where a gain starts to rise, and whether it is silent. */
 export interface Flight {
-  /** A node, which takes the flight along when it goes, or a point of the world; the middle without one. */
+  /**
+   * A node or a world position; by default the center of the screen. The gain closes when its node is
+   * destroyed.
+   */
   from?: Node | Point;
   offset?: Partial<Point>;
   isMute?: boolean;
@@ -18,11 +21,11 @@ export interface Flight {
 
 interface Rise {
   sound: SoundName;
-  /** How long it can be seen, and how far it rises meanwhile; less far where there is no room for it. */
+  /** Seconds until it closes, and how far it rises: `distance`, or `least` if a text is in the way. */
   seconds: number;
   distance: number;
   least?: number;
-  /** It may be up sooner. */
+  /** Seconds that the rise takes, if it ends sooner. */
   climb?: number;
   ease?: Ease;
 }
@@ -31,8 +34,8 @@ const fading = 0.4;
 const inAir = new Set<Node>();
 
 /**
- * Lets the container of a view rise from its start and fade; then the view goes. It keeps clear of whatever can be
- * read. What it gives lets it stay as long once more.
+ * Lets the container of a view rise and fade, then closes the view. Keeps clear of texts. Returns a function
+ * that restarts the time until it fades.
  */
 export function flyUp(
   view: View,
@@ -69,7 +72,7 @@ export function flyUp(
   return linger;
 }
 
-/** Moves a container to where it covers no text on its way up, nor another one that flies. Gives how far it can rise. */
+/** Moves a container to where its rise covers neither texts nor other gains. Returns how far it can rise. */
 function keepClear(container: Node, distance: number, least: number): number {
   const box = container.worldBox;
   const others = [...inAir].map((other) => other.worldBox);
@@ -91,7 +94,7 @@ const middleOf = (node: Node): Point => {
 
 const apart = 0.5;
 
-/** Opens one after the other, as long as the owner is there. */
+/** Opens things one after the other, until the owner's scope ends. */
 export async function openStaggered<T>(
   things: readonly T[],
   open: (thing: T) => void,

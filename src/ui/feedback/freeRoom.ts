@@ -20,17 +20,17 @@ const widened = ({ x, y, width, height }: Box, by: number): Box => ({
   height: height + 2 * by,
 });
 
-/** What comes nearer to a text than this seems to belong to it. */
+/** Closer to a text, a gain would seem to belong to it. */
 const margin = 8;
 
-/** Where a text stands, as far as it shows in its list. */
+/** The visible part of a text's box, with a margin. */
 const shownBox = (label: Label): Box =>
   [...label.ancestors()].reduce(
     (box, node) => (node.clipsTouches ? common(box, node.worldBox) : box),
     widened(label.worldBox, margin),
   );
 
-/** All that can be read on the uppermost screen. */
+/** The boxes of all visible texts, down to the first dialog or opaque screen. */
 function texts(): Box[] {
   const boxes: Box[] = [];
   for (const id of screens.opened.reverse()) {
@@ -45,12 +45,12 @@ function texts(): Box[] {
 }
 
 const step = 20;
-/** So much of a text may be covered for each step that a gain would have to stay farther away. */
+/** Covering this area of text is as bad as moving a gain by one unit. */
 const bearable = 20;
 
 /**
- * The way to the nearest place from which a box can rise so far without covering a text, or hardly any. Others that
- * rise with it are only in its way where they are now.
+ * Finds the nearest place from which a box can rise by `distance` and cover no text, or hardly any. Returns
+ * the offset to it. Other gains only count where they are now, since they rise too.
  */
 export function findFreeSpot(box: Box, distance: number, others: readonly Box[]) {
   const written = texts();
