@@ -11,7 +11,7 @@ afterEach(() => {
   language.choose('zh_CN');
 });
 
-it('knows a resource by its number and by its name', () => {
+it('identifies a resource by its item id or its name', () => {
   expect(itemInfo(5, 10)).toEqual({ id: 'emoney', amount: 10 });
   expect([itemNumber('emoney'), itemNumber(101001), itemNumber('greenpill')]).toEqual([5, 101001, 0]);
   expect([isResource(5), isResource('greenpill'), isResource(24), isResource(101001)]).toEqual([
@@ -22,7 +22,7 @@ it('knows a resource by its number and by its name', () => {
   ]);
 });
 
-it('merges the amounts of one item', () => {
+it('merges the amounts of the same item', () => {
   const merged = mergeItemInfos([itemInfo(101001, 2), itemInfo('money', 5), itemInfo(1, 3), itemInfo(7)]);
   expect(merged).toEqual([
     { id: 101001, amount: 2 },
@@ -30,7 +30,7 @@ it('merges the amounts of one item', () => {
   ]);
 });
 
-it('finds the pictures of items, resources and words', () => {
+it('finds the pictures of items, resources and texts', () => {
   setTables({
     cfg_item: {
       TITLES: ['item_id', 'icon'],

@@ -9,7 +9,7 @@ type Answer = object | string | number | undefined;
 
 let sent: string[];
 let told: string[];
-/** What the gate answers: JSON, a text, a status, or nothing at all. */
+/** Returns the gate's response: JSON, a text, a status, or undefined for a timeout. */
 let answer: (address: string) => Answer;
 
 const fetchStub = (address: string, { signal }: { signal: AbortSignal }) =>
@@ -48,7 +48,7 @@ afterEach(() => {
 const list = (account: string) =>
   gate.call('APP_SERV_LIST', { package_type: 1, login_type: 2, account, token: 't', _time: 0 });
 
-it('sends every value encoded once, and gives the data', async () => {
+it('encodes each value once and returns the data', async () => {
   answer = () => ({ code: 0, data: [] });
   expect(await list('a b&c=%20山')).toEqual([]);
   expect(sent).toEqual([
@@ -57,7 +57,7 @@ it('sends every value encoded once, and gives the data', async () => {
   expect(waits.isEmpty).toBe(true);
 });
 
-it('adds the game server that the page names', async () => {
+it('adds the game server from the page URL to the server list', async () => {
   answer = () => ({ code: 0, data: [] });
   entryParams.set('GameIp', 'localhost');
   expect(await list('a')).toEqual([]);
@@ -68,7 +68,7 @@ it('adds the game server that the page names', async () => {
   ]);
 });
 
-it('tells a refusal once, to the caller or to the player', async () => {
+it('reports a refusal once, to the caller or to the player', async () => {
   answer = () => ({ code: 1, message: 'ErrMaintain' });
   expect(await list('a')).toBeUndefined();
   const onFail = vi.fn();
@@ -78,12 +78,12 @@ it('tells a refusal once, to the caller or to the player', async () => {
   expect(sent).toHaveLength(2);
 });
 
-it('tries four times, whatever fails, each call for itself', async () => {
+it('tries four times after any failure, independently for each call', async () => {
   const failures: Answer[] = [502, '<html>', undefined];
   answer = (address) => (address.includes('account=good') ? { code: 0, data: [] } : failures.shift());
   const outcomes: unknown[] = [];
   void list('bad').then((data) => outcomes.push(['bad', data]));
-  // The same call again is not sent, and ends at once.
+  // A pending call isn't sent again, and returns undefined at once.
   expect(await list('bad')).toBeUndefined();
   await pass(2);
   expect(await list('good')).toEqual([]);
@@ -96,7 +96,7 @@ it('tries four times, whatever fails, each call for itself', async () => {
   expect(told).toEqual(['error_local_4', 'login scene']);
 });
 
-it('leads back to the login once, though two calls give up', async () => {
+it('returns to the login once when two calls fail', async () => {
   answer = () => 500;
   let close = () => {};
   login.alert = (phrase) => {

@@ -19,13 +19,13 @@ import { login } from './login';
 import { startNet } from './start';
 
 const messages = bundles.messages();
-/** 20:00 in the server's zone. */
+/** 20:00 in the server's time zone. */
 const evening = Date.UTC(2024, 4, 10, 12);
 
 let scope: Scope;
 let mailbox: Mailbox;
 let game: GameServer;
-/** Cuts the line without telling anybody, and lets nobody connect. */
+/** Drops all frames without closing the connection, and refuses new connections. */
 let isDead: boolean;
 /** Connections neither open nor fail. */
 let isSilent: boolean;
@@ -105,7 +105,7 @@ it('sends a heartbeat 30 seconds after the last frame', async () => {
   expect(told).toEqual([]);
 });
 
-it('comes back by itself, and gives up after three attempts', async () => {
+it('reconnects, and gives up after three attempts', async () => {
   game.drop();
   await pass(5);
   expect(told).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
@@ -121,7 +121,7 @@ it('comes back by itself, and gives up after three attempts', async () => {
   expect(told).toHaveLength(7);
 });
 
-it('gives up a server that never says a word', async () => {
+it('gives up on a server that never responds', async () => {
   isSilent = true;
   game.drop();
   await pass(12);
@@ -138,7 +138,7 @@ it('gives up a server that never says a word', async () => {
   expect(waits.isEmpty).toBe(true);
 });
 
-it('ends a request once, whatever becomes of its answer', async () => {
+it('settles each request once, even if its reply is late, repeated or lost', async () => {
   const levelUp = () =>
     ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, { reload: () => void told.push('reload') });
   const outcomes: unknown[] = [];
@@ -164,7 +164,7 @@ it('ends a request once, whatever becomes of its answer', async () => {
   await request(1);
   expect([outcomes, told, hero.lv]).toEqual([[1, 1], [], 10]);
 
-  // The answer is lost: the server has done it, so that it must not be sent again.
+  // The server has processed the request, so it must not be sent again after a lost reply.
   game.faults.never('C2S_HERO_LVUP_REQ');
   await request(11);
   expect(waits.isVisible).toBe(true);
@@ -174,7 +174,7 @@ it('ends a request once, whatever becomes of its answer', async () => {
   expect(hero.lv).toBe(11);
 });
 
-it('leaves when the role enters elsewhere, and stays away', async () => {
+it('stays disconnected after a login with the same role elsewhere', async () => {
   const frames: string[] = [];
   const other = game.connect({
     send: (frame) => frames.push(game.protocol.decode(frame)?.name ?? ''),
@@ -186,7 +186,7 @@ it('leaves when the role enters elsewhere, and stays away', async () => {
   expect(frames).toEqual(['S2C_CONNECTED', 'S2C_AUTH', 'S2C_ENTER_GAME']);
 });
 
-it('ends an attempt to connect when the player leaves', async () => {
+it('cancels a connection attempt when the player leaves', async () => {
   link.close();
   await pass(1);
   link.connect('local');
@@ -197,7 +197,7 @@ it('ends an attempt to connect when the player leaves', async () => {
   expect(waits.isEmpty).toBe(true);
 });
 
-it('tells of a midnight that passed while the line was down, once the game is entered', async () => {
+it('reports a midnight during a lost connection after the reconnect', async () => {
   link.goAway();
   game.drop();
   await pass(1);
@@ -210,7 +210,7 @@ it('tells of a midnight that passed while the line was down, once the game is en
   expect(told).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
 });
 
-it('asks for a sign of life when the app comes back', async () => {
+it('sends a heartbeat when the app returns to the foreground', async () => {
   hub.send('EnterBackground');
   await pass(100);
   expect(sent).toEqual([]);
@@ -224,7 +224,7 @@ it('asks for a sign of life when the app comes back', async () => {
   expect(told).toEqual(['common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
 });
 
-it('ends with exactly what the server has, however often the line is cut', async () => {
+it("ends with the server's state, however often the connection is lost", async () => {
   const random = new Random(3);
   const player = game.playerOf(1, 1)!;
   player.give({ id: 'money', amount: 10 ** 12 });
@@ -268,7 +268,7 @@ it('ends with exactly what the server has, however often the line is cut', async
       if (random.next() < 0.3) void levelUp();
       await pass(0.1);
     }
-    // What is on its way when the line dies is lost, on either side.
+    // Frames in transit are lost in both directions.
     isDead = true;
     await pass(0.1);
     game.drop();

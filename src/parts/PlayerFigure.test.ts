@@ -7,7 +7,7 @@ import { PlayerFigure } from './PlayerFigure';
 let world: TestWorld;
 afterEach(() => world.end());
 
-it('shows nobody before his head and his clothes are there', async () => {
+it('stays hidden until head and clothes have loaded', async () => {
   world = await TestWorld.enter();
   let arrive = () => {};
   const onTheWay = new Promise<void>((resolve) => {

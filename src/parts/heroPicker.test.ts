@@ -63,7 +63,7 @@ const open = async (id: 'UI_DungeonHeroSelect' | 'UI_AcademyQuickSelectHero') =>
   return view.ui.list_heroes;
 };
 
-it('knows who fights next', () => {
+it('suggests the next hero', () => {
   const fromWeakest = [...roster.sorted].reverse();
   const [weakest, second] = fromWeakest;
   const strongest = fromWeakest.at(-1)!;
@@ -76,7 +76,7 @@ it('knows who fights next', () => {
   expect([roster.getNextHero(), roster.getNextHero(1)]).toEqual([0, 0]);
 });
 
-it('revives a hero once, who keeps his place until he is sent', async () => {
+it('revives a hero once, and keeps him in place until he is sent', async () => {
   const [first, second, third] = roster.sorted.map(({ heroID }) => heroID);
   const everybody = roster.sorted.length;
   roster.take([first!, second!], [first!]);
@@ -103,7 +103,7 @@ it('revives a hero once, who keeps his place until he is sent', async () => {
   expect(screens.isOpen('UI_DungeonHeroSelect')).toBe(false);
 });
 
-it('chooses several up to a limit, and nobody who is busy', async () => {
+it('selects heroes up to a limit, but none who is busy', async () => {
   const toast = vi.spyOn(ports, 'toast').mockImplementation(() => {});
   const heroes = await open('UI_AcademyQuickSelectHero');
   const ticked = () => heroes.cells.map(({ ui }) => ui.check_hero.active && ui.check_hero.isOn);

@@ -47,12 +47,12 @@ afterEach(() => {
   world.end();
 });
 
-it('lists who stands where, opens a profile and asks for more when it has been scrolled', async () => {
+it('lists ranks, opens a profile and loads more rows after scrolling', async () => {
   ports.open('UI_Demo');
   await world.step(1);
   const rank = GameData.LevelProxy.getLvConfig(5).name;
   expect(world.texts).toEqual(expect.arrayContaining(['Name 1', '999', 'Name 4', '4', rank, 'Ranking: 12']));
-  // The titled one shows his title in place of his rank, medals tell their places themselves.
+  // One player wears a title, shown instead of his rank. Medals replace the first three numbers.
   expect(world.texts.filter((text) => text === rank)).toHaveLength(
     world.texts.filter((text) => /^Name/.test(text)).length - 1,
   );
@@ -69,7 +69,7 @@ it('lists who stands where, opens a profile and asks for more when it has been s
   expect([more.mock.calls.map(([held]) => held), ui.list_ranking.rows.count]).toEqual([[30], 31]);
 });
 
-it('lets the best stand above the list as soon as it is known what they look like', async () => {
+it('shows the top players above the list once their figures are known', async () => {
   const [first, second] = world.server.world.people.keys();
   people = [person(first!), person(second!)];
   ports.open('UI_Demo');

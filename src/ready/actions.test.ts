@@ -6,7 +6,7 @@ import { ActionLine, askAction } from './actions';
 
 afterEach(() => vi.unstubAllGlobals());
 
-it('asks the gate by number and tells how that went', async () => {
+it('sends a numbered request to the gate and reports the result', async () => {
   const told: unknown[] = [];
   const scope = new Scope();
   for (const name of ['Start_Request', 'Finish_Request', 'Error_Request'] as const) {
@@ -33,7 +33,7 @@ it('asks the gate by number and tells how that went', async () => {
   ]);
 });
 
-it('numbers what goes over the line, and sends nothing while it is closed', () => {
+it('starts each message with its action number, and sends nothing while disconnected', () => {
   const sent: Uint8Array[] = [];
   const heard: unknown[] = [];
   let events: SocketEvents | undefined;

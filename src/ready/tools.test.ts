@@ -12,7 +12,7 @@ it.each([
   ['zh_CN', 'none', 0],
   ['ar_SD', '12.345K', 12_345],
   ['ar_SD', '1.284M', 1_284_000],
-] as const)('for %s, reads %j as %d', (locale, text, value) => {
+] as const)('parses for %s: %j is %d', (locale, text, value) => {
   language.choose(locale);
   expect(analyseNumberFormat(text)).toBe(value);
 });
@@ -22,4 +22,4 @@ it.each([
   ['天下太平乐', '天下太平...'],
   ['天下太平', '天下太平'],
   ['abcdefg😀hij', 'abcdefg...'],
-])('cuts %s to %s', (text, cut) => expect(getStringBreviary(text)).toBe(cut));
+])('shortens %s to %s', (text, cut) => expect(getStringBreviary(text)).toBe(cut));

@@ -19,7 +19,7 @@ beforeEach(async () => {
 });
 afterEach(() => world.end());
 
-it('shows one thing at a time, arrivals before cards, and waits until each has let go', async () => {
+it('shows one item at a time, by priority, and waits for its promise', async () => {
   ports.open('UI_HEROLIST');
   let letGo = () => {};
   const lesson = () => {
@@ -39,7 +39,7 @@ it('shows one thing at a time, arrivals before cards, and waits until each has l
   expect([shown, sceneQueue.isFree]).toEqual([['arrival', 'lesson', 'pointer'], true]);
 });
 
-it('passes over what cannot be shown yet, and forgets what nobody wants any more', async () => {
+it("skips items that can't be shown yet, and drops those whose scope has ended", async () => {
   let isCity = false;
   const gone = new Scope();
   sceneQueue.add('arrival', show('gone'), gone);

@@ -77,7 +77,7 @@ afterEach(() => {
   world.end();
 });
 
-test('a full screen keeps touches from all that lies under it', async () => {
+test('blocks touches below a full screen', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.2);
@@ -91,7 +91,7 @@ test('a full screen keeps touches from all that lies under it', async () => {
   expect(screens.isOpen('UI_Demo')).toBe(true);
 });
 
-test('an opening that fails leaves the way free for the next', async () => {
+test('can open a screen again after a failed attempt', async () => {
   await enter();
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   let next = 0;
@@ -104,7 +104,7 @@ test('an opening that fails leaves the way free for the next', async () => {
   expect(screens.get('UI_Demo')?.isOpened).toBe(true);
 });
 
-test('a dialog closed while it pops in never opens', async () => {
+test('never opens a dialog that is closed during its opening motion', async () => {
   await enter();
   ports.open('UI_Demo', {});
   await world.step(0.1);
@@ -115,7 +115,7 @@ test('a dialog closed while it pops in never opens', async () => {
   expect(sceneQueue.isFree).toBe(true);
 });
 
-test('a dialog closed before its pictures are there never opens', async () => {
+test('never opens a dialog that is closed before its pictures have loaded', async () => {
   await enter();
   const opened: string[] = [];
   hub.on('OnViewOpened', (id) => opened.push(id), world.scope);
@@ -127,7 +127,7 @@ test('a dialog closed before its pictures are there never opens', async () => {
   expect([await answer, opened]).toEqual([false, []]);
 });
 
-test('knows the main scene is alone, also after a return to login', async () => {
+test('knows whether only the main scene is open, even after a return to the login', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -142,7 +142,7 @@ test('knows the main scene is alone, also after a return to login', async () => 
   expect(sceneQueue.isFree).toBe(false);
 });
 
-test('a screen that is not built yet says so, and what should follow it follows', async () => {
+test('warns about an unknown screen, and runs its back handler', async () => {
   await enter();
   const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
   let next = 0;
@@ -153,7 +153,7 @@ test('a screen that is not built yet says so, and what should follow it follows'
   told.mockRestore();
 });
 
-test('a dialog whose pictures are there shows within two frames', async () => {
+test('shows a dialog within two frames if its pictures have loaded', async () => {
   await enter();
   ports.open('UI_Demo', {});
   await world.step(0.5);
@@ -165,7 +165,7 @@ test('a dialog whose pictures are there shows within two frames', async () => {
   expect(screens.get('UI_Demo')?.isOpened).toBe(false);
 });
 
-test('a full screen hides what lies under it, but for higher layers', async () => {
+test('hides screens below a full screen, except on higher layers', async () => {
   await enter();
   const shown = () =>
     [screens.get('UI_MAINSCENE')!, screens.get('UI_Alert')!].map((each) => each.wrapper.visible);
@@ -179,7 +179,7 @@ test('a full screen hides what lies under it, but for higher layers', async () =
   expect(shown()).toEqual([true, true]);
 });
 
-test('every close leads on: back by the handler, forward by the next screen of the id', async () => {
+test('runs the back handler on close, or after `forward` that of the next screen with the same id', async () => {
   await enter();
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const rows = async (params?: { backHandler: () => unknown }) => {
@@ -210,7 +210,7 @@ test('every close leads on: back by the handler, forward by the next screen of t
 test.each([
   { isDev: true, guide: 0 },
   { isDev: false, guide: 1 },
-])('the tap code of a scene works for developers only: $isDev', async ({ isDev, guide }) => {
+])('accepts tap codes only in development: $isDev', async ({ isDev, guide }) => {
   vi.stubEnv('DEV', isDev);
   await enter();
   GameConfig.guideFlag = 1;
@@ -229,7 +229,7 @@ test.each([
   vi.unstubAllEnvs();
 });
 
-test('a screen takes one tap a frame, and none while it goes', async () => {
+test('accepts one tap per frame, and none while closing', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -241,7 +241,7 @@ test('a screen takes one tap a frame, and none while it goes', async () => {
   await world.step();
   rows.ui.btn_go.tap();
   expect(seen).toEqual(['go', 'go']);
-  // A slow frame hears of several taps at once; only those of two fingers are one.
+  // In a slow frame, several taps arrive together. Only those within 1/60 s count as one.
   const { x, y, width, height } = rows.ui.btn_go.worldBox;
   const at = { x: x + width / 2, y: y + height / 2 };
   for (const moment of [50, 50.01, 50.1]) {
@@ -256,7 +256,7 @@ test('a screen takes one tap a frame, and none while it goes', async () => {
   expect(seen).toEqual(['go', 'go']);
 });
 
-test('a lesson lets only its node be tapped, and what must be answered', async () => {
+test('allows taps only on the node of a lesson, and on alerts', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -273,7 +273,7 @@ test('a lesson lets only its node be tapped, and what must be answered', async (
   expect([missed, screens.isOpen('UI_AlertLog')]).toEqual([1, false]);
 });
 
-test('finds nodes by their paths; in a list the items count', async () => {
+test('finds nodes by path, and counts the items of a list instead of its cells', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -292,7 +292,7 @@ test('finds nodes by their paths; in a list the items count', async () => {
   expect(findNode('Rows/wrapper/btn_go', { includeInactive: true })).toBe(go);
 });
 
-test('tells whether a node can be reached', async () => {
+test('knows whether another screen covers a node', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -306,7 +306,7 @@ test('tells whether a node can be reached', async () => {
   expect([await answer, isStraightTo(row)]).toEqual([true, true]);
 });
 
-test('brings a target into sight and holds the list there', async () => {
+test('scrolls to a target and disables scrolling', async () => {
   await enter();
   ports.open('UI_HEROLIST');
   await world.step(0.1);
@@ -335,7 +335,7 @@ test.each([false, true])('surrounds a target, mirrored: %s', async (isMirrored) 
   stage.isMirrored = false;
 });
 
-test('zooms a container on a target, and back', async () => {
+test('zooms a container to a target, and back', async () => {
   await enter();
   const map = screens.currentScene!.add(new Tappable()).setSize(720, 1280);
   const house = map.add(new Tappable()).setPosition(-100, 200);

@@ -35,7 +35,7 @@ afterEach(() => {
   stage.step(0);
 });
 
-test('a chat opens at its end, follows what comes, and holds the place of one who reads', () => {
+test('starts a chat at its end, follows new rows, and keeps the position of a player who has scrolled up', () => {
   const { list, show } = listOf({ measured: true, startsAtEnd: true, gap: 8 });
   let talk = messages(5000);
   show(talk);
@@ -65,7 +65,7 @@ test('a chat opens at its end, follows what comes, and holds the place of one wh
   expect(list.isWhollyVisible(69)).toBe(true);
 });
 
-test('asks for older rows once when the player comes to the upper end', () => {
+test('requests older rows once at the upper end', () => {
   const { list, show } = listOf({ measured: true, startsAtEnd: true });
   let asked = 0;
   list.onOlder = () => asked++;
@@ -81,7 +81,7 @@ test('asks for older rows once when the player comes to the upper end', () => {
   expect(asked).toBe(2);
 });
 
-test('a list is as high as its content, up to a limit', () => {
+test('takes the height of its content, up to a limit', () => {
   const { list, show } = listOf({ measured: true, gap: 10, padding: 5, maxHeight: 400 });
   const heights = [2, 3, 100, 1].map((count) => {
     show(Array.from({ length: count }, () => ({ height: 80 })));
@@ -90,7 +90,7 @@ test('a list is as high as its content, up to a limit', () => {
   expect(heights).toEqual([180, 270, 400, 90]);
 });
 
-test('a pull beyond an end asks for more there, and the rows wait until it has come', async () => {
+test('requests more rows when pulled beyond an end, and stays pulled until they have loaded', async () => {
   const table = new TableView(() => new Row(), { measured: true, startsAtEnd: true, asksAt: ['start'] });
   stage.root.add(table).setPosition(360, 640).setSize(300, 600);
   const show = (rows: readonly Message[]) => table.show(rows, () => {});
@@ -132,9 +132,9 @@ test('a pull beyond an end asks for more there, and the rows wait until it has c
   expect(table.isWhollyVisible([...messages(3), ...talk].indexOf(reading))).toBe(true);
 });
 
-test('cells that have to be made come frame by frame where a frame has its time, or as soon as they are asked for', () => {
+test('creates cells over several frames if time is short, or at once on access', () => {
   const { frameBudget } = stage;
-  // Every cell takes longer than this.
+  // Every cell exceeds this budget.
   stage.frameBudget = -1;
   const { list, show } = listOf({ gap: 10 });
   const there = () => list.content.children.filter(({ active }) => active).length;

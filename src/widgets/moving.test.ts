@@ -18,7 +18,7 @@ afterEach(() => {
   stage.step(0);
 });
 
-test('counts down to a moment and tells once that it has come, also when nobody looked', () => {
+test('counts down and fires `onEnd` once, even if hidden at that time', () => {
   const label = show(new Countdown('body', undefined, 'm:ss'));
   let ends = 0;
   label.onEnd = () => ends++;
@@ -36,7 +36,7 @@ test('counts down to a moment and tells once that it has come, also when nobody 
   expect([...told, label.text, ends]).toEqual(['0:00', '1:01', '0:59', '0:00', 1]);
 });
 
-test('a soldier strikes again and again, falls once, and keeps his sprite', async () => {
+test('loops an action or plays it once, and keeps its sprite', async () => {
   pictures.paints = false;
   pictures.setSource((path) => ({ width: 10, height: path.length, svg: '' }));
   const paths = ['strike1', 'strike2', 'strike3', 'fall1', 'fall22'];
@@ -62,7 +62,7 @@ test('a soldier strikes again and again, falls once, and keeps his sprite', asyn
   expect(soldier.view.children[0]).toBe(sprite);
 });
 
-test('words run through their strip until the last one is gone', async () => {
+test('moves a text through its strip until it has left', async () => {
   const strip = show(new RunningText('body', 100)).setSize(200, 40);
   strip.caption.text = 'News from the gate';
   const { width } = strip.caption;

@@ -13,7 +13,7 @@ afterEach(() => {
   stage.step(0);
 });
 
-test('a tab that is off says why, and a chosen one scrolls into sight', () => {
+test('shows why a tab is disabled, and scrolls to a selected one', () => {
   const tabs = show(new Tabs(Array.from({ length: 8 }, (_, at) => `A long name ${at}`)));
   const chosen: number[] = [];
   const said: string[] = [];
@@ -31,7 +31,7 @@ test('a tab that is off says why, and a chosen one scrolls into sight', () => {
   expect(x + width).toBeLessThanOrEqual(tabs.worldBox.x + tabs.width);
 });
 
-test('a page is made when it is chosen first, and kept', () => {
+test('creates a page when it is first shown, and keeps it', () => {
   const pages = show(new Pages()).setSize(100, 100);
   let made = 0;
   const make = () => {

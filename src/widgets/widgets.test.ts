@@ -64,7 +64,7 @@ test.each([
   expect([readable(label), ends]).toEqual([text, 1]);
 });
 
-test('a bar fills in 0.4 seconds from where it stands', () => {
+test('fills a progress bar in 0.4 seconds from its current value', () => {
   const bar = show(new Progress({}));
   bar.show(20, 100);
   expect(bar.value).toBe(0.2);
@@ -83,7 +83,7 @@ test('a bar fills in 0.4 seconds from where it stands', () => {
   expect(bar.value).toBe(0);
 });
 
-test('a slider follows the finger, in Arabic from the right', () => {
+test('moves a slider to a touch, from the right in Arabic', () => {
   const slider = show(new Slider());
   slider.setRange(1, 11);
   const chosen: number[] = [];
@@ -101,7 +101,7 @@ test('a slider follows the finger, in Arabic from the right', () => {
   expect(chosen).toEqual([6, 10, 2]);
 });
 
-test('at the ends of a slider there is nothing more to take or to add', () => {
+test('disables the buttons of a slider at the ends of its range', () => {
   const slider = show(new Slider());
   slider.setRange(1, 3);
   const offAt = (value: number) => {
@@ -115,7 +115,7 @@ test('at the ends of a slider there is nothing more to take or to add', () => {
   ]);
 });
 
-test('a card that is turned again while it turns ends at its full width', () => {
+test('restores the width of a card that is turned during a turn', () => {
   const card = show(new FlipCard(''));
   card.turn(true);
   step(0.3);
@@ -126,7 +126,7 @@ test('a card that is turned again while it turns ends at its full width', () => 
   expect([card.scaleX, card.isOpen]).toEqual([1, true]);
 });
 
-test('throws up as many pictures as there was won, and clears them away', () => {
+test('throws up pictures according to the amount, and removes them', () => {
   const splash = show(new Splash());
   splash.show('', 100);
   splash.show('', 1_000_000);
@@ -136,7 +136,7 @@ test('throws up as many pictures as there was won, and clears them away', () => 
   expect(splash.children).toHaveLength(0);
 });
 
-test('nothing in a switched-off part can be tapped', () => {
+test('ignores taps in a disabled node', () => {
   const panel = show(new Node());
   const button = panel.add(new Tappable());
   let taps = 0;
@@ -148,7 +148,7 @@ test('nothing in a switched-off part can be tapped', () => {
   expect(taps).toBe(1);
 });
 
-test('what can not be done now looks so, and still answers a tap', () => {
+test("greys out a button that isn't ready, but accepts its taps", () => {
   const button = show(new Button('primary', false));
   let taps = 0;
   button.onTap = () => taps++;
@@ -161,7 +161,7 @@ test('what can not be done now looks so, and still answers a tap', () => {
   expect(taps).toBe(1);
 });
 
-test('a badge counts while it can be seen', () => {
+test('updates a badge only while it is visible', () => {
   let mails = 0;
   GameData.ReminderProxy.registerCommand('Mail', () => mails);
   const badge = show(new Badge()).watch('Mail');
@@ -182,7 +182,7 @@ test('a badge counts while it can be seen', () => {
   ]);
 });
 
-test('a list keeps no cell behind, whether it shrinks or is thrown', () => {
+test('reuses cells when a list shrinks or scrolls quickly', () => {
   const list = show(new List(() => new Node().setSize(100, 100), {}));
   list.setSize(100, 300);
   const seen = () => list.content.children.filter((child) => child.active).map((child) => child.name);
@@ -201,7 +201,7 @@ test('a list keeps no cell behind, whether it shrinks or is thrown', () => {
   expect(list.content.children.length).toBeLessThan(12);
 });
 
-test('what one reads in a list stays in place, whatever the rows above measure', () => {
+test('keeps the visible rows in place when rows above them change their height', () => {
   const list = show(new List(() => new Node().setSize(100, 100), { measured: true, gap: 10 }));
   list.setSize(100, 300);
   const heights = Array.from({ length: 50 }, (_, at) => 40 + ((at * 37) % 160));
@@ -227,20 +227,23 @@ test('what one reads in a list stays in place, whatever the rows above measure',
   expect(top(30)).toBe(590);
 });
 
-test.each([false, true])('a row brings an item into sight whole, mirrored: %s', (isMirrored) => {
-  stage.isMirrored = isMirrored;
-  const list = show(new List(() => new Node().setSize(100, 100), { rows: 1, gap: 10, padding: 20 }));
-  list.setSize(300, 100);
-  list.show([...'abcdefgh'], (cell, letter) => {
-    cell.name = letter;
-  });
-  expect(list.isWhollyVisible(4)).toBe(false);
-  list.scrollToIndex(4, 0, true);
-  expect([list.offset.x, list.isWhollyVisible(4)]).toEqual([280, true]);
-  stage.isMirrored = false;
-});
+test.each([false, true])(
+  'scrolls a horizontal list until an item is fully visible, mirrored: %s',
+  (isMirrored) => {
+    stage.isMirrored = isMirrored;
+    const list = show(new List(() => new Node().setSize(100, 100), { rows: 1, gap: 10, padding: 20 }));
+    list.setSize(300, 100);
+    list.show([...'abcdefgh'], (cell, letter) => {
+      cell.name = letter;
+    });
+    expect(list.isWhollyVisible(4)).toBe(false);
+    list.scrollToIndex(4, 0, true);
+    expect([list.offset.x, list.isWhollyVisible(4)]).toEqual([280, true]);
+    stage.isMirrored = false;
+  },
+);
 
-test('counts what grows by itself, and how long the next one takes when there is nothing left', () => {
+test('counts a refilling value and, at 0, the time until the next one', () => {
   const count = new RefillingCount(() => ({ cap: 2, period: 3000 }));
   count.state = { value: 2, since: 1 };
   const label = show(new RefillLabel('body', {}));
@@ -257,7 +260,7 @@ test('counts what grows by itself, and how long the next one takes when there is
   expect(turns).toEqual([true, false, true]);
 });
 
-test('a piece that hears of many changes is drawn once before the next frame', () => {
+test('refreshes a piece once per frame, however many events it receives', () => {
   let drawn = 0;
   class Purse extends piece(group({})) {
     protected override changesWith = ['ItemChange', 'S2C_SYNC_NUM'] as const;
@@ -281,7 +284,7 @@ test('a piece that hears of many changes is drawn once before the next frame', (
 test.each([
   { role: 'body', green: '#286B54', told: '#9a4d00', pale: '#6b601b' },
   { role: 'noteOnLacquer', green: '#8CC7AE', told: '#ea9d3d', pale: '#fff4af' },
-] as const)('colours in a text can be read where $role stands', ({ role, green, told, pale }) => {
+] as const)('adapts the colors of a text to the background of $role', ({ role, green, told, pale }) => {
   const label = show(new TextLabel(role));
   label.markup = '<color=green>1</c><color=#EA9D3D>2</c><color=#fff4af>3</c>';
   expect(label.runs.map(({ color }) => color)).toEqual([green, told, pale]);

@@ -12,14 +12,14 @@ const protocol = new Protocol(messages);
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
 
-test('a key is the hash of its name, and no two names share one', () => {
+test('hashes message names to unique keys', () => {
   expect(hashStr2num('')).toBe(1315423911);
   expect(hashStr2num('abc')).toBe(446371745);
   const names = new Set([...Object.keys(messages), ...namesWithoutSchema]);
   expect(new Set(Array.from(names, hashStr2num)).size).toBe(names.size);
 });
 
-test('a frame is the key, high byte first, and the message', () => {
+test('starts a frame with the key, high byte first', () => {
   expect(hex(protocol.encode('S2C_ERROR', { code: 204 }))).toBe('4cd66d92' + '08cc01');
   expect(protocol.encode('C2S_HEARTBEAT', {})).toHaveLength(4);
   const padded = Buffer.from(`ffff${hex(protocol.encode('S2C_ERROR', { code: -1 }))}`, 'hex').subarray(2);
@@ -28,13 +28,13 @@ test('a frame is the key, high byte first, and the message', () => {
   expect(() => protocol.decode(Uint8Array.of(1, 2, 3))).toThrow('too short');
 });
 
-test('a reply has its request’s name, with few exceptions', () => {
+test('derives the name of a reply from its request, with few exceptions', () => {
   expect(replyOf('C2S_HERO_LVUP_REQ')).toBe('S2C_HERO_LVUP_RET');
   expect(replyOf('C2S_ROLE_INFO')).toBe('S2C_ROLE_INFO');
   expect(replyOf('C2S_GET_DAILY_RECHARGE')).toBe('S2C_DAILY_RECHARGE');
 });
 
-// A record with every kind of field, under a name that has a key.
+// Has every type of field. The name must be a known message, since frames contain its key.
 const sample = `syntax = "proto3"; package other;
   message Inner { int32 id = 1; repeated string names = 2; Inner next = 3; }
   message S2C_ERROR {
@@ -77,7 +77,7 @@ test.each([
     'maps',
     { m: { '-3': 4, 5: '9007199254740993' }, lm: { '9007199254740993': { id: 1, names: [], next: null } } },
   ],
-])('%s come back as they were, and as another coder reads them', (_, values) => {
+])('encodes and decodes %s like protobufjs', (_, values) => {
   const body = write(values);
   expect(read(body)).toStrictEqual({ ...empty, ...values });
   const plain = { longs: String, defaults: true };
@@ -88,7 +88,7 @@ test.each([
   expect(read(reference.encode(reference.fromObject(values)).finish())).toEqual({ ...empty, ...values });
 });
 
-test('fields in any order, lists in any form and unknown fields are read', () => {
+test('reads fields in any order, packed and unpacked lists, and skips unknown fields', () => {
   expect(read('42020102' + '0805' + '4003' + '40ffffffffffffffffff01')).toEqual({
     ...empty,
     i: 5,
@@ -109,7 +109,7 @@ test.each([
   ['an unknown kind of field', '0f'],
   ['field number 0', '0001'],
   ['a group without an end', 'a30608'],
-])('%s is an error', (_, body) => {
+])('throws for %s', (_, body) => {
   expect(() => read(body)).toThrow("S2C_ERROR can't be read");
 });
 
@@ -127,11 +127,11 @@ test.each([
   [{ is: [1, null] }, 'S2C_ERROR.is: object is no int32'],
   [{ m: { a: 1 } }, 'S2C_ERROR.m: string is no int32'],
   [{ m: [1] }, 'S2C_ERROR.m: object is no map'],
-])('%j is refused, not cut', (values, message) => {
+])('throws for %j instead of truncating it', (values, message) => {
   expect(() => write(values)).toThrow(message);
 });
 
-test('what is missing or null is left out', () => {
+test('omits missing and null values', () => {
   expect(write({ i: undefined, s: null, is: [] })).toHaveLength(0);
   expect(() => protocol.encode('CHAT_SHARE_CONTENT' as 'S2C_ERROR', {})).toThrow('has no schema');
 });

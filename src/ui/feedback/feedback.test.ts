@@ -46,7 +46,7 @@ afterEach(() => {
 const middleIsFree = () => nodeAt(stage.root, { x: 360, y: stage.height / 2 }) === page.ui.btn_go;
 const shownTexts = (words: string[]) => words.filter((word) => world.texts.includes(word));
 
-test('a wait takes touches at once and shows only when it lasts', async () => {
+test('blocks touches at once while waiting, but shows the indicator only for long waits', async () => {
   const lantern = () => screens.get('UI_LOADINGPROGRESS')?.find('wrapper/node_ground')?.opacity;
   waits.add('a reply');
   await world.step(0.1);
@@ -57,13 +57,13 @@ test('a wait takes touches at once and shows only when it lasts', async () => {
   waits.remove('a reply');
   await world.step(0.3);
   expect([middleIsFree(), lantern()]).toEqual([false, 255]);
-  // After a refusal the player goes on, whatever else is on its way.
+  // The indicator is hidden after a refusal, whatever else is pending.
   waits.hideIndicator();
   await world.step(0.3);
   expect([middleIsFree(), lantern(), waits.isEmpty]).toEqual([true, 0, false]);
 });
 
-test('after ten seconds without news the player is told', async () => {
+test('tells the player after ten seconds without a reply', async () => {
   waits.add('a reply');
   await world.step(9.9);
   expect(middleIsFree()).toBe(false);
@@ -71,7 +71,7 @@ test('after ten seconds without news the player is told', async () => {
   expect(shownTexts(['The network is poor. Please try again.'])).toHaveLength(1);
 });
 
-test('one report gathers errors until it is read', async () => {
+test('collects errors in one log until it is closed', async () => {
   const before = setReporter(() => {});
   showErrors();
   for (let frame = 0; frame < 3; frame++) report('a fault', 'here');
@@ -87,7 +87,7 @@ test('one report gathers errors until it is read', async () => {
   setReporter(before);
 });
 
-test('gains fly one after the other and go with the node they come from', async () => {
+test('shows gains one after the other, and removes them with the node they come from', async () => {
   const gains = [gainText('force', 25_300), gainText('charm', 2), gainText('beautyCharm', 1)];
   const texts = ['Force +25.3K', 'Diplomacy +2', 'Charm +1'];
   ports.flyTexts(gains);
@@ -106,7 +106,7 @@ test('gains fly one after the other and go with the node they come from', async 
   expect(shownTexts(texts)).toEqual([]);
 });
 
-test('what flies covers no text; more of the same is counted to it', async () => {
+test('keeps gains clear of texts, and adds up gains of the same item', async () => {
   const { btn_go: from } = page.ui;
   const words = page.wrapper.add(new TextLabel('title')).pin({ centerX: 0, centerY: 80 });
   words.text = 'What one wants to read';
@@ -124,7 +124,7 @@ test('what flies covers no text; more of the same is counted to it', async () =>
   expect(screens.isOpen('UI_FlyItem')).toBe(false);
 });
 
-test('toasts stand above each other and go in turn', async () => {
+test('stacks toasts, and closes each after its time', async () => {
   const boxes = () => screens.opened.flatMap((id) => (id === 'UI_Toast' ? [id] : [])).length;
   ports.toast('alert_2');
   await world.step(0.5);
@@ -142,7 +142,7 @@ test('toasts stand above each other and go in turn', async () => {
   expect(boxes()).toBe(0);
 });
 
-test('a tip shows while its node is held, and goes with it', async () => {
+test('shows a tooltip while its node is pressed, and closes it when the node is destroyed', async () => {
   const text = 'Force: deal more damage and lose fewer soldiers in battle.';
   const { btn_go: target } = page.ui;
   addTip(target, 'tip_1');
@@ -163,7 +163,7 @@ test('a tip shows while its node is held, and goes with it', async () => {
 test.each([
   { at: 400, tip: 'above' },
   { at: 600, tip: 'below' },
-])('a tip of a node at $at stands $tip it, whole on the screen', async ({ at, tip }) => {
+])('shows the tooltip of a node at $at $tip it, inside the screen', async ({ at, tip }) => {
   const { btn_go: target } = page.ui;
   target.pin({ centerX: 300, centerY: at });
   ports.open('UI_Tip', { target, content: 'tip_1' });
@@ -173,7 +173,7 @@ test.each([
   expect([x >= 0, x + width <= 720, y + height <= 1280]).toEqual([true, true, true]);
 });
 
-test('help shows its sections, each with its title or without', async () => {
+test('shows the sections of a help text, with or without titles', async () => {
   setTables({
     cfg_config: { TITLES: ['id', 'help1'], RECORDS: [[6, 'Fame##Spent here.&&Only words&&Last##']] },
   });
@@ -183,7 +183,7 @@ test('help shows its sections, each with its title or without', async () => {
   expect(texts.slice(texts.indexOf('Fame'))).toEqual(['Fame', 'Spent here.', 'Only words', 'Last']);
 });
 
-test('on a tall screen the content keeps its height between two strips', async () => {
+test('keeps the height of the content on a tall screen, between two decorations', async () => {
   stage.fit(1080, 2340);
   await world.step(0.1);
   expect(stage.height).toBe(1560);
@@ -198,7 +198,7 @@ test('on a tall screen the content keeps its height between two strips', async (
   expect(nodeAt(stage.root, { x: 360, y: 1270 })).not.toBe(top);
 });
 
-test('a card keeps every touch from what lies below, and on a tall screen its picture ends where the screen does', async () => {
+test('blocks touches below a short message, and extends background pictures on a tall screen', async () => {
   const card = { lab_news: label('title', 'alert_1', { centerX: 0, centerY: 0 }) };
   const night = () => picture('scene/gala/night', { centerX: 0, top: 0 });
   const nights = {
@@ -230,7 +230,7 @@ test('a card keeps every touch from what lies below, and on a tall screen its pi
 test.each([
   { what: 'a card', layout: floating('Card', { lab_news: label('title', 'alert_1') }) },
   { what: 'a dialog', layout: dialog('Card', { title: 'alert_1' }, { lab_news: label('title', 'alert_1') }) },
-])('$what that tells something goes with a tap once it has been seen, or by itself', async ({ layout }) => {
+])('closes $what with a message on a tap after some time, or by itself', async ({ layout }) => {
   screens.provide({ Card: class extends announcement('UI_PropBox', layout, { tapFrom: 1, lasts: 3 }) {} });
   const show = async (seconds: number) => {
     ports.open('UI_PropBox');
