@@ -7,8 +7,8 @@ import { preloadPlugin } from './scripts/preloadPlugin.ts';
 import './scripts/protocol.mjs';
 
 /** Tests cache transformed files, but the cache key of a file doesn't include the results of its globs. */
-const globsAreAskedAnew: Vite.Plugin = {
-  name: 'globs-are-asked-anew',
+const noGlobCache: Vite.Plugin = {
+  name: 'no-glob-cache',
   configureVitest(context) {
     context.experimental_defineCacheKeyGenerator(({ sourceCode }) =>
       sourceCode.includes('import.meta.glob') ? false : undefined,
@@ -19,7 +19,7 @@ const globsAreAskedAnew: Vite.Plugin = {
 const skeletons = '@esotericsoftware/spine-pixi-v8';
 
 export default defineConfig({
-  plugins: [dataPlugin(), fontsPlugin(), preloadPlugin(), globsAreAskedAnew],
+  plugins: [dataPlugin(), fontsPlugin(), preloadPlugin(), noGlobCache],
   base: './',
   build: {
     target: ['safari16.4', 'chrome110', 'edge110', 'firefox115'],

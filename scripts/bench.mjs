@@ -10,11 +10,13 @@ await runner.import('/test/globals.ts');
 const { measure } = await runner.import('/test/bench/index.ts');
 const { measureInBrowser } = await runner.import('/test/bench/inBrowser.ts');
 const results = [...(await measureInBrowser()), ...(await measure())];
-for (const [name, value, most] of results) {
-  const mark = value > most ? '   MISSED' : '';
-  console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   at most ${most}${mark}`);
+for (const [name, value, limit] of results) {
+  const mark = value > limit ? '   EXCEEDED' : '';
+  console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   at limit ${limit}${mark}`);
 }
-const missed = results.filter(([, value, most]) => value > most).length;
-console.log(missed > 0 ? `${missed} of ${results.length} miss their goal.` : 'All reach their goal.');
+const exceeded = results.filter(([, value, limit]) => value > limit).length;
+console.log(
+  exceeded > 0 ? `${exceeded} of ${results.length} exceed their limits.` : 'All are within their limits.',
+);
 await vite.close();
 process.exit();

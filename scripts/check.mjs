@@ -5,7 +5,7 @@ import { columnFaults, phrases, textFaults } from './dataFaults.mjs';
 // A folder may only import values from the folders before it. Types may come from anywhere.
 const order = ['engine', 'core', 'game', 'net', 'art', 'widgets', 'ui', 'parts'];
 // The protocol imports nothing else, so it may be used anywhere.
-const free = 'src/net/protocol/';
+const protocolFolder = 'src/net/protocol/';
 const pureForServer = /^src\/(core|game|net\/protocol)\/|\/(rules|tables)\.ts$/;
 const root = resolve(import.meta.dirname, '..');
 
@@ -23,7 +23,7 @@ const rank = (file) => {
 const featureOf = (file) => file.split('/')[2];
 
 // Every phrase used in the code must exist. Names of nodes can look the same.
-const askedFor = [
+const phrasePatterns = [
   /'((?!Size_)[a-z]+_\d+(?:_title|_button|_btn)?)'/gi,
   /\b(?:say|phrase|toast|alert|button|input|check|caption|fail)\(\s*'(\w+)'/g,
   /\b(?:title|phrase|empty|confirm|toast): '(\w+)'/g,
@@ -33,13 +33,13 @@ const askedFor = [
 const faults = textFaults();
 for (const file of files) {
   const text = readFileSync(resolve(root, file), 'utf8');
-  for (const [, key] of askedFor.flatMap((pattern) => [...text.matchAll(pattern)])) {
+  for (const [, key] of phrasePatterns.flatMap((pattern) => [...text.matchAll(pattern)])) {
     const isPart = new RegExp(`\\b${key}: `).test(text);
-    if (!isPart && !(key in phrases)) faults.push(`${file} says ${key}, which has no phrase`);
+    if (!isPart && !(key in phrases)) faults.push(`${file}: unknown phrase ${key}`);
   }
   faults.push(...columnFaults(file, text));
   if (/'pixi\.js/.test(text) && !file.startsWith('src/engine/')) {
-    faults.push(`${file} knows PixiJS, which only the stage does`);
+    faults.push(`${file} imports PixiJS: only src/engine may`);
   }
   const imports = [
     ...text.matchAll(/^(?:import|export)\s([^'";]*?from\s)?'(\.[^']+)';/gm),
@@ -50,16 +50,16 @@ for (const file of files) {
     const target = relative(root, resolve(root, file, '..', path)).replaceAll('\\', '/');
     const fromServer = file.startsWith('server/');
     if (fromServer && target.startsWith('src/') && !pureForServer.test(`${target}.ts`)) {
-      faults.push(`${file} takes ${target}, which isn't for the server`);
+      faults.push(`${file} imports ${target}, which is only for the client`);
     }
     if (!fromServer && /^(server|test)\//.test(target))
-      faults.push(`${file} takes ${target} into the client`);
+      faults.push(`${file} imports ${target} into the client`);
     if (fromServer || !target.startsWith('src/')) continue;
-    if (target.startsWith(free)) continue;
+    if (target.startsWith(protocolFolder)) continue;
     const [own, other] = [rank(file), rank(`${target}.ts`)];
     const isForeign = own === order.length && other === own && featureOf(file) !== featureOf(target);
     if (other > own || isForeign) {
-      faults.push(`${file} imports ${target}, which stands below it`);
+      faults.push(`${file} imports ${target} against the order of the folders`);
     }
   }
 }

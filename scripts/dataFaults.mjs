@@ -22,13 +22,13 @@ const phraseFiles = readdirSync(resolve(data, 'phrases')).map((name) => [
 export const phrases = Object.assign({}, ...phraseFiles.map(([, text]) => JSON.parse(text)));
 
 /** Finds phrases that are defined twice, in one file or in several. */
-function doublePhrases() {
-  const homes = new Map();
+function duplicatePhrases() {
+  const filesByKey = new Map();
   return phraseFiles.flatMap(([name, text]) =>
     [...text.matchAll(/"(\w+)": \{/g)].flatMap(([, key]) => {
-      const other = homes.get(key);
-      homes.set(key, name);
-      return other ? [`${key} stands in ${other} and ${name}`] : [];
+      const other = filesByKey.get(key);
+      filesByKey.set(key, name);
+      return other ? [`duplicate phrase ${key} in ${other} and ${name}`] : [];
     }),
   );
 }
@@ -43,7 +43,7 @@ export function textFaults() {
     if (!isOfTexts(name)) continue;
     for (const [, language, key, text] of RECORDS) texts.set(key, { ...texts.get(key), [language]: text });
   }
-  const lacking = (all, text, name) =>
+  const missingTexts = (all, text, name) =>
     all
       .filter((language) => text?.[language] === undefined)
       .map((language) => `${name} has no text in ${language}`);
@@ -53,10 +53,10 @@ export function textFaults() {
     for (const cell of RECORDS.flat()) if (/^lan_\w+$/.test(cell)) used.set(cell, `${cell} of ${name}`);
   }
   return [
-    ...doublePhrases(),
-    ...Object.entries(phrases).flatMap(([key, phrase]) => lacking(['zh', 'en', 'ar'], phrase, key)),
-    ...[...used].flatMap(([key, name]) => lacking(languages, texts.get(key), name)),
-    ...[...texts].flatMap(([key, text]) => (used.has(key) ? [] : lacking(languages, text, key))),
+    ...duplicatePhrases(),
+    ...Object.entries(phrases).flatMap(([key, phrase]) => missingTexts(['zh', 'en', 'ar'], phrase, key)),
+    ...[...used].flatMap(([key, name]) => missingTexts(languages, texts.get(key), name)),
+    ...[...texts].flatMap(([key, text]) => (used.has(key) ? [] : missingTexts(languages, text, key))),
   ];
 }
 
@@ -81,11 +81,11 @@ export function columnFaults(file, commented) {
   )) {
     const columns = tables.get(name)?.TITLES;
     if (!columns) {
-      faults.push(`${file} reads ${name}, which isn't there`);
+      faults.push(`${file}: unknown table ${name}`);
       continue;
     }
     const shape = withNamedShapes(inPlace ?? named, text);
-    const asked = [
+    const usedColumns = [
       ...[...shape.matchAll(/\b(\w+): \w+(?=[\s,]|$)/g)].map(([, column]) => column),
       ...[...shape.matchAll(/\bnumbered\('(\w+)'\)/g)].map(([, column]) => `${column}1`),
       ...[...shape.matchAll(/\bpairs\('(\w+)', '(\w+)'\)/g)].flatMap(([, id, amount]) => [
@@ -93,8 +93,8 @@ export function columnFaults(file, commented) {
         `${amount}1`,
       ]),
     ];
-    for (const column of asked) {
-      if (!columns.includes(column)) faults.push(`${file} reads ${column}, which ${name} doesn't have`);
+    for (const column of usedColumns) {
+      if (!columns.includes(column)) faults.push(`${file}: ${name} has no column ${column}`);
     }
   }
   return faults;

@@ -26,7 +26,7 @@ function earlyTables() {
 }
 
 /** The phrases and table texts of a language. The tables have their own language codes. */
-const wordsOf = (language: 'zh' | 'en' | 'ar', ownCode: string = language) => ({
+const filesOfLanguage = (language: 'zh' | 'en' | 'ar', ownCode: string = language) => ({
   [`phrases_${language}`]: () =>
     Object.fromEntries(
       Object.entries(bundles.phrases()).map(([key, phrase]) => [key, { [language]: phrase[language] }]),
@@ -39,15 +39,19 @@ const pieces: Record<string, () => object> = {
   messages: bundles.messages,
   tables: earlyTables,
   moreTables: () => pickTables((name) => !isEarly(name) && !isOfTexts(name)),
-  ...wordsOf('zh', 'cn'),
-  ...wordsOf('en'),
-  ...wordsOf('ar'),
+  ...filesOfLanguage('zh', 'cn'),
+  ...filesOfLanguage('en'),
+  ...filesOfLanguage('ar'),
 };
 
 /** Can be changed after publishing, in `data/settings.json`. */
-const shipped = { ...GameConfig, EnableAccountLogin: true };
+const releaseSettings = { ...GameConfig, EnableAccountLogin: true };
 /** Local builds allow purchases on desktops, since nobody is charged, and know the gate's salt. */
-const atHome = { ...shipped, sellsToDesktops: true, orderSalt: process.env.ORDER_SALT ?? shipped.orderSalt };
+const localSettings = {
+  ...releaseSettings,
+  sellsToDesktops: true,
+  orderSalt: process.env.ORDER_SALT ?? releaseSettings.orderSalt,
+};
 
 /** Each release has its own folder, so that clients never mix files of two releases. */
 function releaseOf(files: Record<string, () => object>): string {
@@ -58,12 +62,12 @@ function releaseOf(files: Record<string, () => object>): string {
 
 export function dataPlugin(): Plugin {
   let release = '';
-  let settings = atHome;
+  let settings = localSettings;
   return {
     name: 'game-data',
     config(_, { command, mode }) {
       release = command === 'build' ? releaseOf(pieces) : '';
-      if (mode === 'production') settings = shipped;
+      if (mode === 'production') settings = releaseSettings;
       return { define: { 'import.meta.env.VITE_RELEASE': JSON.stringify(release) } };
     },
     configureServer({ middlewares }) {

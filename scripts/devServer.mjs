@@ -3,8 +3,8 @@ import { relative } from 'node:path';
 import { createServer, createServerModuleRunner, normalizePath } from 'vite';
 
 /** Removes Vite's client, which would reload the page after a lost connection or a change. */
-const lastingPages = {
-  name: 'lasting-pages',
+const noPageReloads = {
+  name: 'no-page-reloads',
   transformIndexHtml: {
     order: 'post',
     handler: (html) => html.replace(/<script[^>]*@vite\/client[^>]*><\/script>/, ''),
@@ -13,7 +13,7 @@ const lastingPages = {
 
 const vite = await createServer({
   server: { middlewareMode: true, hmr: false, ws: false, watch: { ignored: ['**/saves/**'] } },
-  plugins: [lastingPages],
+  plugins: [noPageReloads],
 });
 const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 
@@ -27,7 +27,7 @@ const changed = (path) => {
   const isRead =
     /^(data|server)\//.test(file) || runner.evaluatedModules.getModulesByFile(normalizePath(path));
   if (isPlaying && !isRead) return;
-  console.log(`${file} has changed, the server starts anew.`);
+  console.log(`${file} has changed, restarting the server.`);
   process.send('changed');
   end();
 };

@@ -26,7 +26,7 @@ const fonts = [
 ];
 
 /** For rare characters, e.g. in players' names. The complete font is a family of its own, used last. */
-const everything = 'U+2E80-9FFF, U+F900-FAFF, U+FE30-FE4F, U+FF00-FFEF';
+const allChinese = 'U+2E80-9FFF, U+F900-FAFF, U+FE30-FE4F, U+FF00-FFEF';
 const chinese = /[\u2e80-\u9fff\uf900-\ufaff\ufe30-\ufe4f\uff00-\uffef]/g;
 const lettersOf = (text: string): Set<string> => new Set(text.match(chinese));
 
@@ -35,7 +35,7 @@ const isEarly = (phrase: string): boolean =>
   /^(alert|common|createrole|language|loading|login|notice|sdk|seal|server)_|^debug_1$/.test(phrase);
 
 /** Texts that the gate sends before the login. */
-const ofGate =
+const gateTexts =
   readFileSync(new URL('../server/notices.json', import.meta.url), 'utf8') +
   servers.map(({ names }) => names.zh).join('');
 
@@ -45,8 +45,8 @@ export function cuts(): string[] {
   const textOf = (some: typeof phrases) => some.map(([, { zh }]) => zh).join('');
   const tables = JSON.stringify(bundles.tables());
   const tips = tables.match(/"lan_login_tips_\d+","[^"]*"/g)?.join('') ?? '';
-  const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}${ofGate}`);
-  const all = [...lettersOf(textOf(phrases) + tables + ofGate)].sort();
+  const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}${gateTexts}`);
+  const all = [...lettersOf(textOf(phrases) + tables + gateTexts)].sort();
   return [true, false].map((isEarlyCut) => all.filter((letter) => early.has(letter) === isEarlyCut).join(''));
 }
 
@@ -71,7 +71,7 @@ async function stylesheet(): Promise<string> {
     const own = await Promise.all(
       letters.map(async (some) => ({ family, url: await cut(file, some), range: rangeOf(some) })),
     );
-    const whole = { family: `${family} Whole`, url: file, range: everything };
+    const whole = { family: `${family} Whole`, url: file, range: allChinese };
     return [...own, whole].flatMap(({ family, url, range }) =>
       weights.map(
         (weight) => `@font-face {

@@ -28,10 +28,10 @@ export function preloadPlugin(): Plugin {
         const first = chunk?.dynamicImports ?? [];
         const early = name(first);
         const later = name(first.flatMap((file) => partOf(file)?.dynamicImports ?? []));
-        const turnOf = (file: string) => (partOf(file)?.name === 'art' ? 'last' : 'later');
+        const relOf = (file: string) => (partOf(file)?.name === 'art' ? 'last' : 'later');
         return [
           ...early.map((file) => link(file, { rel: 'modulepreload' })),
-          ...later.map((file) => link(file, { rel: turnOf(file), as: 'script' })),
+          ...later.map((file) => link(file, { rel: relOf(file), as: 'script' })),
         ];
       },
     },

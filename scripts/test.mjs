@@ -33,7 +33,7 @@ function testAll() {
   installBrowser();
   if (canOpenPages()) return test(inBrowser);
   console.error(
-    'All is well so far. The rest needs Chromium and a font: install them, or name the browser in the setting CHROMIUM.',
+    'All tests without a browser have passed. The rest needs Chromium and a font: install them, or set CHROMIUM to the path of the browser.',
   );
   return false;
 }

@@ -11,7 +11,7 @@ export const attributeNames = { 1: 'force', 2: 'intelligence', 3: 'politics', 4:
 /** A value for each attribute, under its name in messages. */
 export type Attributes = Record<(typeof attributeNames)[AttributeType], number>;
 
-const about = (type: AttributeType) => ({
+const lookOf = (type: AttributeType) => ({
   phrase: `attribute_${attributeNames[type]}`,
   icon: attributeIcon(type),
   iconOnLacquer: attributeIcon(type, true),
@@ -19,9 +19,9 @@ const about = (type: AttributeType) => ({
 });
 
 /** Phrase and icons of each attribute. */
-export const attributeLooks: Record<AttributeType, ReturnType<typeof about>> = {
-  1: about(1),
-  2: about(2),
-  3: about(3),
-  4: about(4),
+export const attributeLooks: Record<AttributeType, ReturnType<typeof lookOf>> = {
+  1: lookOf(1),
+  2: lookOf(2),
+  3: lookOf(3),
+  4: lookOf(4),
 };

@@ -6,10 +6,10 @@ export function invalidateStrength(): void {
 }
 
 /** Caches a value that depends on strength. */
-export function cachedByStrength<T>(work: () => T): () => T {
-  let known: { revision: number; value: T } | undefined;
+export function cachedByStrength<T>(compute: () => T): () => T {
+  let cached: { revision: number; value: T } | undefined;
   return () => {
-    if (known?.revision !== revision) known = { revision, value: work() };
-    return known.value;
+    if (cached?.revision !== revision) cached = { revision, value: compute() };
+    return cached.value;
   };
 }

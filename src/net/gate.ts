@@ -21,7 +21,7 @@ const paths = {
  * Calls about the current role. They go to the gate of its login, even if another gate has been selected
  * since.
  */
-const ofRole: readonly string[] = [
+const roleCalls: readonly string[] = [
   'GET_NEW_ORDER',
   'BindGameAccount',
   'RechargeGooglePlayCallback',
@@ -126,9 +126,9 @@ const retryDelay = 3.33;
 const timeLimit = 10;
 /** In seconds. Covers one attempt and the delay after it. */
 const waitLimit = timeLimit + retryDelay + 1;
-const mostEntryRows = 50;
+const maxEntryRows = 50;
 
-const underWay = new Set<string>();
+const pending = new Set<string>();
 
 const encode = (params: object): string =>
   Object.entries(params)
@@ -150,7 +150,7 @@ async function request(address: string): Promise<Reply | undefined> {
   }
 }
 
-function tell(phrase: string, code: number): void {
+function reportFailure(phrase: string, code: number): void {
   if (code === unreachable) void leaveGame(phrase);
   else void login.alert(phrase);
 }
@@ -160,7 +160,7 @@ function entryServers(): ServerRow[] {
   const text = (name: string) => entryParams.get(name) ?? '';
   const number = (name: string) => Number(text(name)) || 0;
   if (!text('GameIp') || !text('GamePort')) return [];
-  return Array.from({ length: Math.min(mostEntryRows, number('multi') || 1) }, () => ({
+  return Array.from({ length: Math.min(maxEntryRows, number('multi') || 1) }, () => ({
     GameIp: text('GameIp'),
     GamePort: number('GamePort'),
     OpenDate: text('OpenDate'),
@@ -179,20 +179,20 @@ function entryServers(): ServerRow[] {
 async function call<N extends keyof GateCalls>(
   name: N,
   params: GateCalls[N]['params'],
-  onFail: GateFailure = tell,
+  onFail: GateFailure = reportFailure,
 ): Promise<GateCalls[N]['data'] | undefined> {
   const path = paths[name];
-  const host = ofRole.includes(name) ? gate.home : GameConfig.gateHttpAddr;
+  const host = roleCalls.includes(name) ? gate.home : GameConfig.gateHttpAddr;
   const address = `${host}${path}?${encode(params)}`;
-  if (underWay.has(address)) return undefined;
-  underWay.add(address);
+  if (pending.has(address)) return undefined;
+  pending.add(address);
   let reply: Reply | undefined;
   for (let tried = 0; !reply && tried <= retries; tried++) {
     if (tried > 0) await time.wait(retryDelay);
     waits.add(path, { seconds: waitLimit });
     reply = await request(address);
   }
-  underWay.delete(address);
+  pending.delete(address);
   waits.remove(path);
   if (!reply) {
     onFail('error_local_4', unreachable);

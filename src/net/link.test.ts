@@ -198,14 +198,14 @@ it('cancels a connection attempt when the player leaves', async () => {
 });
 
 it('reports a midnight during a lost connection after the reconnect', async () => {
-  link.goAway();
+  link.pause();
   game.drop();
   await pass(1);
   expect(told).toEqual(['ConnectClosed']);
   time.setWall(evening + 5 * 3_600_000);
   await pass(10);
   expect(told).toEqual(['ConnectClosed']);
-  link.comeBack();
+  link.resume();
   await pass(5);
   expect(told).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
 });

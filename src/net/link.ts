@@ -13,8 +13,8 @@ import { type OpenSocket, type Socket, webSocket } from './socket';
 const connecting = 'connection';
 const firstDelay = 0.1;
 const laterDelay = 3.33;
-const heartbeatPause = 30;
-const mostRetries = 3;
+const heartbeatInterval = 30;
+const maxRetries = 3;
 
 /**
  * `closed` is intended, `lost` leads to a reconnect. While `open`, the server accepts only the login; then it
@@ -33,10 +33,10 @@ class Link {
   private retries = 0;
   private hasConnected = false;
   /** The connection was closed on purpose, to log in again. */
-  private isRenewing = false;
-  private isAway = false;
+  private isReconnecting = false;
+  private isPaused = false;
   private stopConnecting = () => {};
-  private forgetSocket = () => {};
+  private dropSocket = () => {};
   private stopHeartbeat = () => {};
 
   start(protocol: Protocol, openSocket: OpenSocket): void {
@@ -45,7 +45,7 @@ class Link {
   }
 
   /** Whether the connection is open or being opened. */
-  private get hasLine(): boolean {
+  private get isActive(): boolean {
     return this.state !== 'closed' && this.state !== 'lost';
   }
 
@@ -53,13 +53,13 @@ class Link {
 
   /** Does nothing if already connected or connecting. */
   connect(address: string): void {
-    if (this.hasLine) return;
+    if (this.isActive) return;
     this.state = 'connecting';
     waits.add(connecting);
-    const delay = this.hasConnected && !this.isRenewing ? laterDelay : firstDelay;
+    const delay = this.hasConnected && !this.isReconnecting ? laterDelay : firstDelay;
     this.stopConnecting = time.after(delay, () => this.open(address));
     this.hasConnected = true;
-    this.isRenewing = false;
+    this.isReconnecting = false;
   }
 
   /** Ends the connection or the attempt, without reconnecting. */
@@ -79,32 +79,32 @@ class Link {
       report(error, name);
       return false;
     }
-    this.awaitHeartbeat();
+    this.scheduleHeartbeat();
     return true;
   };
 
   /** Called when a request has timed out: the connection is dead, whatever the socket's state. */
   timedOut(): void {
     ports.toast('common_7');
-    if (this.hasLine) this.lost();
+    if (this.isActive) this.handleLoss();
     else abandonRequests();
   }
 
   /** Logs in again in the background, for data that only a login returns. */
   reconnect(): void {
     if (this.state !== 'joined') return;
-    this.isRenewing = true;
-    this.lost();
+    this.isReconnecting = true;
+    this.handleLoss();
   }
 
-  goAway(): void {
-    this.isAway = true;
+  pause(): void {
+    this.isPaused = true;
   }
 
-  comeBack(): void {
-    if (!this.isAway) return;
-    this.isAway = false;
-    if (this.state === 'joined') this.beat();
+  resume(): void {
+    if (!this.isPaused) return;
+    this.isPaused = false;
+    if (this.state === 'joined') this.sendHeartbeat();
     if (this.state !== 'lost') return;
     this.retries = 0;
     this.retry();
@@ -114,7 +114,7 @@ class Link {
     waits.add(connecting);
     let isCurrent = true;
     let socket: Socket | undefined;
-    this.forgetSocket = () => {
+    this.dropSocket = () => {
       isCurrent = false;
       socket?.close();
     };
@@ -125,19 +125,19 @@ class Link {
       };
     try {
       socket = this.openSocket(address, {
-        opened: current(() => this.opened()),
+        opened: current(() => this.handleOpen()),
         received: current((frame) => guarded('message', () => this.receive(frame))),
         failed: current(() => hub.send('ConnectError')),
-        closed: current(() => this.lost()),
+        closed: current(() => this.handleLoss()),
       });
       this.socket = socket;
     } catch (error) {
       report(error, 'connect');
-      this.lost();
+      this.handleLoss();
     }
   }
 
-  private opened(): void {
+  private handleOpen(): void {
     this.state = 'open';
     waits.add(connecting);
   }
@@ -153,7 +153,7 @@ class Link {
     this.onMessage(received);
   }
 
-  private lost(): void {
+  private handleLoss(): void {
     this.drop('lost');
     hub.send('ConnectClosed');
     abandonRequests();
@@ -166,8 +166,8 @@ class Link {
    * hidden.
    */
   private retry(): void {
-    if (this.isAway) return;
-    if (this.retries === mostRetries) {
+    if (this.isPaused) return;
+    if (this.retries === maxRetries) {
       this.close();
       void leaveGame('error_local_4');
       return;
@@ -181,21 +181,21 @@ class Link {
     this.state = state;
     this.stopConnecting();
     this.stopHeartbeat();
-    this.forgetSocket();
+    this.dropSocket();
     this.socket = undefined;
   }
 
-  private awaitHeartbeat(): void {
+  private scheduleHeartbeat(): void {
     this.stopHeartbeat();
-    this.stopHeartbeat = time.after(heartbeatPause, () => this.beat());
+    this.stopHeartbeat = time.after(heartbeatInterval, () => this.sendHeartbeat());
   }
 
-  private beat(): void {
-    if (!this.isAway) void ask('C2S_HEARTBEAT', {}, { isQuiet: true });
+  private sendHeartbeat(): void {
+    if (!this.isPaused) void ask('C2S_HEARTBEAT', {}, { isQuiet: true });
   }
 }
 
 export const link = new Link();
 const always = new Scope();
-hub.on('EnterBackground', () => link.goAway(), always, { rank: 'service' });
-hub.on('EnterForeground', () => link.comeBack(), always, { rank: 'service' });
+hub.on('EnterBackground', () => link.pause(), always, { rank: 'service' });
+hub.on('EnterForeground', () => link.resume(), always, { rank: 'service' });

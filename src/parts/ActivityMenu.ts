@@ -84,7 +84,7 @@ export class ActivityMenu extends Node {
     const places = this.free.flatMap((count, line) =>
       Array.from({ length: count }, (_, at) => ({ x: at * width, y: -line * height })),
     );
-    const signs = this.shown(places.length);
+    const signs = this.visibleSigns(places.length);
     while (this.cells.length < signs.length) this.cells.push(this.add(new SignCell()));
     for (const [at, cell] of this.cells.entries()) {
       const [sign, place] = [signs[at], places[at]];
@@ -95,7 +95,7 @@ export class ActivityMenu extends Node {
   }
 
   /** Returns the icons of the current page. If there are too many, the last one turns to the next page. */
-  private shown(room: number): ActivitySign[] {
+  private visibleSigns(room: number): ActivitySign[] {
     const signs = sortBy(this.rows, ({ order }) => order).flatMap(({ sign }) => sign() ?? []);
     if (signs.length <= room) return signs;
     const each = room - 1;
@@ -110,7 +110,7 @@ export class ActivityMenu extends Node {
     return [...shown, { title: ['activity_more'], ...more }];
   }
 
-  private readonly redrawn = () => this.isLive && this.refresh();
+  private readonly refreshIfLive = () => this.isLive && this.refresh();
 
   protected override onEnable(): void {
     super.onEnable();
@@ -120,7 +120,7 @@ export class ActivityMenu extends Node {
       ...this.rows.flatMap((row) => row.changesWith ?? []),
     ]);
     for (const event of events as Set<EventName>) {
-      hub.on(event, () => stage.onceBeforeDraw(this.redrawn), this.enabledScope);
+      hub.on(event, () => stage.onceBeforeDraw(this.refreshIfLive), this.enabledScope);
     }
     this.refresh();
   }

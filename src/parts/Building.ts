@@ -16,11 +16,11 @@ const ridge = 32;
 /** Creates the picture of a house, positioned by the middle of its base line. */
 export function house(name: string, size: number): Picture {
   const house = new Picture(`building/${name}`);
-  const stand = () => {
+  const updateAnchor = () => {
     if (house.height > 0) house.setAnchor(0.5, shadow / house.height);
   };
-  house.onResize = stand;
-  stand();
+  house.onResize = updateAnchor;
+  updateAnchor();
   house.scale = size;
   return house;
 }

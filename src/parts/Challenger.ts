@@ -24,7 +24,7 @@ const layout = group(
   { width: 336, height: 540 },
 );
 
-const runUp = 0.6;
+const runDuration = 0.6;
 const rise = 200;
 
 /** The hero who faces a boss. A tap can choose another one. */
@@ -43,7 +43,7 @@ export class Challenger extends piece(layout) {
   runTo({ x, y }: Node): MotionHandle {
     this.ui.img_halo.active = false;
     const goal = { x: (x - this.x) * 0.8, y: (y - this.y) * 0.7, scaleX: 0.8, scaleY: 0.8 };
-    return run(this.scope, to(this.ui.img_hero, runUp, goal, quadIn));
+    return run(this.scope, to(this.ui.img_hero, runDuration, goal, quadIn));
   }
 
   /** An exchange of blows: the hero hits first, is thrown back, and returns with a leap. */

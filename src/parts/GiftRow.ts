@@ -11,7 +11,7 @@ import { tones } from '../widgets/roles';
 import { itemGrid } from './itemGrid';
 
 /** Opacity of claimed items. */
-const taken = 140;
+const claimedOpacity = 140;
 const act = { small: true, right: 16, top: 18, width: 140 };
 
 const layout = group(
@@ -63,7 +63,7 @@ export class GiftRow extends piece(layout) {
     ui.lab_progress.say(...told);
     ui.progress_exp.show(progress, limit);
     ui.node_goods.show(items, { opensDetail: true, isCalling: canGet });
-    ui.node_goods.opacity = state === ActivityRewardState.got ? taken : 255;
+    ui.node_goods.opacity = state === ActivityRewardState.got ? claimedOpacity : 255;
     ui.btn_go.active = isOpen && go !== undefined;
     ui.btn_go.onTap = go;
     ui.btn_get.active = canGet || (isOpen && !go);

@@ -33,7 +33,7 @@ export class HeroBox extends piece(layout) {
     const hero = heroes.get(id);
     const person = hero ?? beauties.get(id);
     if (!person) {
-      console.warn(`no hero or beauty ${id}`);
+      console.warn(`Unknown hero or beauty ${id}`);
       return;
     }
     ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);

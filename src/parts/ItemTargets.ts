@@ -113,7 +113,7 @@ export function itemTargets(
 ): ViewClass {
   return class extends view(uiId, layoutOf(node, title)) {
     /** The initial order. Rows must not move while the player is giving items. */
-    private line: number[] | undefined;
+    private rowOrder: number[] | undefined;
 
     protected override changesWith = ['S2C_USE_PROP', 'S2C_SYNC_ITEMS', 'S2C_SYNC_ITEMS_DEL'] as const;
 
@@ -121,8 +121,8 @@ export function itemTargets(
       const { ItemProxy } = GameData;
       const { id } = this.params;
       const found = new Map(targets(id).map((target) => [target.id, target]));
-      this.line ??= [...found.keys()];
-      const shown = this.line.flatMap((each) => found.get(each) ?? []);
+      this.rowOrder ??= [...found.keys()];
+      const shown = this.rowOrder.flatMap((each) => found.get(each) ?? []);
       this.ui.node_item.show({ id, amount: ItemProxy.getItemCount(id) });
       this.ui.list_target.show(shown, (cell, target) =>
         cell.show(target, () => ItemProxy.useFor(id, context(target.id), cell.ui.btn_use)),

@@ -6,12 +6,12 @@ import type { TextRole } from '../widgets/roles';
 
 /** Maximum width of each text, if two share a line. The first one, with a name, needs the most. */
 const widths = [350, 212, 280, 280];
-const alone = 580;
+const fullWidth = 580;
 const gap = 24;
 /** By number of texts: the labels to use. */
 const usedFor = [[], [0], [0, 2], [0, 2, 3], [0, 1, 2, 3]];
 
-const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: alone });
+const line = (role: TextRole = 'noteOnLacquer') => label(role, '', { maxWidth: fullWidth });
 
 const layout = column(
   {
@@ -31,7 +31,7 @@ export class OwnPlace extends piece(layout) {
     for (const [at, words] of [lab_own1, lab_own2, lab_own3, lab_own4].entries()) {
       const text = told[used.indexOf(at)];
       words.active = text !== undefined;
-      words.width = used.includes(at ^ 1) ? widths[at]! : alone;
+      words.width = used.includes(at ^ 1) ? widths[at]! : fullWidth;
       if (text) words.say(...text);
     }
   }

@@ -67,11 +67,11 @@ export class PlayerFigure extends Node {
     const figure = isOffered ? member.figure : (dress?.figure ?? '');
     const bust = isOffered ? member.head_frame : (dress?.head ?? '');
     this.clothes.path = isLarge ? memberHeadAni(figure) : memberSmallBody(bust);
-    void this.showWhole();
+    void this.showWhenLoaded();
   }
 
   /** Hides the figure until both pictures have loaded. */
-  private async showWhole(): Promise<void> {
+  private async showWhenLoaded(): Promise<void> {
     const { figure, head, clothes } = this;
     const paths = [head.path, clothes.path];
     figure.visible = paths.every((path) => pictures.get(path));

@@ -16,7 +16,7 @@ export class Scenery extends Node {
   private readonly layers = new Map<number, Node>();
   private readonly movers: ((passed: number) => void)[];
   override readonly isThrottled = true;
-  private passed = 0;
+  private elapsed = 0;
 
   constructor(
     private readonly place: Panorama,
@@ -47,8 +47,8 @@ export class Scenery extends Node {
   }
 
   override update(dt: number): void {
-    this.passed += dt;
-    for (const move of this.movers) move(this.passed);
+    this.elapsed += dt;
+    for (const move of this.movers) move(this.elapsed);
   }
 
   protected override onEnable(): void {

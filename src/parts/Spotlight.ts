@@ -20,7 +20,7 @@ import { List } from '../widgets/list';
 import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 
-const dark = 128;
+const dimOpacity = 128;
 /** Distance from the fingertip to the center of its picture, sideways and down. */
 const tip = 52;
 const wrist = 64;
@@ -29,7 +29,7 @@ const layout = group(
   {
     node_light: group(
       {
-        node_mask: darkness({ ...fillParent, opacity: dark }),
+        node_mask: darkness({ ...fillParent, opacity: dimOpacity }),
         node_left: group({}),
         node_right: group({}),
         node_top: group({}),
@@ -46,19 +46,19 @@ const layout = group(
 );
 
 /** Ratio of the hole to its content, to show some of the surroundings. */
-const room = 1.25;
+const holeRatio = 1.25;
 /** Targets with a higher aspect ratio, and list cells, get a frame instead of a ring. */
-const longest = 1.4;
+const maxRingRatio = 1.4;
 /**
  * Distance of the finger from the center of the target, as a share of its size, to keep the text readable.
  */
-const beside = 0.28;
-const closing = 0.3;
-const widest = 3;
+const fingerDistance = 0.28;
+const closeDuration = 0.3;
+const maxSpread = 3;
 /** In seconds. Shows the effect of a tap before the next node is lit. */
-const breath = 0.6;
+const tapPause = 0.6;
 /** For targets lower than this, the hand points down from above. */
-const lowest = 150;
+const minHandHeight = 150;
 
 /** Whether a touch would reach the node. */
 function canBeTouched(node: Node): boolean {
@@ -98,31 +98,31 @@ export class Spotlight extends piece(layout) {
   onPlace: ((box: Box | undefined) => void) | undefined;
 
   private target: Node | undefined;
-  private sought: Node | undefined;
+  private lastNode: Node | undefined;
   private hole: Box = { x: 0, y: 0, width: 0, height: 0 };
   private lit = this.hole;
-  private moving: MotionHandle | undefined;
+  private motion: MotionHandle | undefined;
   private spread = 1;
-  private metAt = -breath;
+  private tappedAt = -tapPause;
   private readonly lesson: Lesson = {
     wanted: () => {
       // A second finger may tap in the same frame, but must not reach the next node. The spotlight itself
       // can't be tapped.
-      if (this.metAt === time.now) return this;
-      if (!this.target) this.look();
+      if (this.tappedAt === time.now) return this;
+      if (!this.target) this.updateTarget();
       return this.isAnywhere ? undefined : this.target;
     },
-    met: () => this.meet(),
-    missed: () => this.draw(),
+    met: () => this.handleTap(),
+    missed: () => this.closeIn(),
   };
 
   protected override onLoad(): void {
     super.onLoad();
     const { ui } = this;
     for (const side of [ui.node_left, ui.node_right, ui.node_top, ui.node_bottom]) {
-      side.onTouch = ({ phase }) => phase === 'start' && this.draw();
+      side.onTouch = ({ phase }) => phase === 'start' && this.closeIn();
     }
-    ui.node_anywhere.onTouch = ({ phase }) => phase === 'end' && this.meet();
+    ui.node_anywhere.onTouch = ({ phase }) => phase === 'end' && this.handleTap();
   }
 
   protected override onEnable(): void {
@@ -133,31 +133,31 @@ export class Spotlight extends piece(layout) {
   }
 
   protected override onDisable(): void {
-    this.open();
+    this.unblock();
   }
 
   override lateUpdate(): void {
-    this.look();
+    this.updateTarget();
   }
 
-  private meet(): void {
-    if (this.metAt === time.now) return;
-    this.metAt = time.now;
+  private handleTap(): void {
+    if (this.tappedAt === time.now) return;
+    this.tappedAt = time.now;
     this.onMet?.();
   }
 
-  private look(): void {
+  private updateTarget(): void {
     const node = this.seek();
     // The waiting indicator covers the node only for a moment.
     if (waits.isVisible && node?.isLive && node === this.target) return;
-    if (node && node !== this.sought) scrollToTarget(node);
-    this.sought = node;
+    if (node && node !== this.lastNode) scrollToTarget(node);
+    this.lastNode = node;
     if (node) this.follow(node);
     const canSee = this.isAnywhere ? isStraightTo : canBeTouched;
-    if (!node || !canSee(node)) this.open();
-    else if (node !== this.target) this.shut(node);
+    if (!node || !canSee(node)) this.unblock();
+    else if (node !== this.target) this.block(node);
     // Let the player see a miracle before the next node is lit.
-    else if (!this.isShown && ports.isOpen('UI_Miracle')) this.draw(closing);
+    else if (!this.isShown && ports.isOpen('UI_Miracle')) this.closeIn(closeDuration);
   }
 
   private follow(node: Node): void {
@@ -173,16 +173,16 @@ export class Spotlight extends piece(layout) {
     if (this.isShown) this.onPlace?.(this.lit);
   }
 
-  private shut(node: Node): void {
-    this.open();
+  private block(node: Node): void {
+    this.unblock();
     this.target = node;
     allowScrolling(node, false);
     this.ui.node_light.active = true;
     this.ui.node_light.opacity = 0;
-    this.draw(this.metAt + breath - time.now);
+    this.closeIn(this.tappedAt + tapPause - time.now);
   }
 
-  private open(): void {
+  private unblock(): void {
     const { target } = this;
     if (!target) return;
     this.target = undefined;
@@ -196,32 +196,32 @@ export class Spotlight extends piece(layout) {
   }
 
   /** Closes the darkness in on the node. */
-  private draw(pause = 0): void {
-    this.moving?.stop();
-    const close = progress(closing, (t) => {
-      this.spread = widest + (1 - widest) * t;
+  private closeIn(pause = 0): void {
+    this.motion?.stop();
+    const close = progress(closeDuration, (t) => {
+      this.spread = maxSpread + (1 - maxSpread) * t;
       this.place();
     });
-    this.moving = run(
+    this.motion = run(
       this.enabledScope,
       wait(Math.max(0, pause)),
       call(() => this.onPlace?.(this.lit)),
-      parallel(fade(this.ui.node_light, closing, 255), close),
+      parallel(fade(this.ui.node_light, closeDuration, 255), close),
     );
     this.place();
   }
 
   /** Whether the hand points down from above, since there is no space below. */
   get pointsDown(): boolean {
-    return this.hole.y + this.hole.height / 2 < lowest;
+    return this.hole.y + this.hole.height / 2 < minHandHeight;
   }
 
   private place(): void {
     const { ui, hole, lit, spread, fingerOffset } = this;
     const { width, height } = hole;
     const at = this.middleOf(hole);
-    const isLong = width > longest * height || this.target?.parent?.parent instanceof List;
-    const diameter = (Math.hypot(width, height) * room) / Math.SQRT2;
+    const isLong = width > maxRingRatio * height || this.target?.parent?.parent instanceof List;
+    const diameter = (Math.hypot(width, height) * holeRatio) / Math.SQRT2;
     const isRound = !isLong && lit.width <= width;
     if (isRound) ui.node_mask.show(at, diameter * spread);
     else ui.node_mask.showBox(this.middleOf(lit), lit.width * spread, lit.height * spread);
@@ -232,8 +232,8 @@ export class Spotlight extends piece(layout) {
     ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
     const isAtEdge = at.x > this.width / 4;
     const isLow = this.pointsDown;
-    const aside = width * beside * (isAtEdge ? -1 : 1);
-    const below = height * beside * (isLow ? -1 : 1);
+    const aside = width * fingerDistance * (isAtEdge ? -1 : 1);
+    const below = height * fingerDistance * (isLow ? -1 : 1);
     ui.node_hand.active = this.hasFinger;
     ui.node_hand.setPosition(at.x + fingerOffset.x + aside, at.y + fingerOffset.y - below);
     ui.img_hand.isFlipped = isAtEdge;

@@ -45,12 +45,12 @@ export class Winners extends piece(layout) {
 
   show(ranked: readonly Ranked[]): void {
     const { node_first, node_second, node_third } = this.ui;
-    const called = this.best;
+    const before = this.best;
     this.best = ranked.slice(0, 3).map(({ id }) => id);
     for (const [at, node] of [node_first, node_second, node_third].entries()) {
-      if (this.best[at] === called[at]) continue;
+      if (this.best[at] === before[at]) continue;
       node.active = false;
-      if (ranked[at]) void this.callUp(ranked[at], at, node);
+      if (ranked[at]) void this.showPlayer(ranked[at], at, node);
     }
   }
 
@@ -60,7 +60,7 @@ export class Winners extends piece(layout) {
       node.active = at < count;
   }
 
-  private async callUp({ id, server_id }: Ranked, at: number, node: PlayerFigure): Promise<void> {
+  private async showPlayer({ id, server_id }: Ranked, at: number, node: PlayerFigure): Promise<void> {
     const { PlayerProxy, UserProxy } = GameData;
     if (id === UserProxy.userInfo.roleID) node.show();
     else {

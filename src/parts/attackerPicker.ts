@@ -36,13 +36,13 @@ export function attackerPicker<K extends UIID>(
     below: { btn_sort: button('chapter_6', { kind: 'quiet', small: true, width: 260 }) },
   };
   return class extends heroPicker(uiId, options) {
-    protected override taps = this.onTaps({ btn_sort: () => this.turnRound() });
+    protected override taps = this.onTaps({ btn_sort: () => this.reverseOrder() });
 
     private get roster(): HeroAttackRoster {
       return roster(this.params);
     }
 
-    private turnRound(): void {
+    private reverseOrder(): void {
       this.roster.sortType = this.roster.sortType === asc ? desc : asc;
       this.sort();
       this.refresh();

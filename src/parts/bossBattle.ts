@@ -26,7 +26,7 @@ import { type Progress, progress } from '../widgets/progress';
 import type { Tappable } from '../widgets/tappable';
 import type { TextLabel } from '../widgets/textLabel';
 import { Challenger } from './Challenger';
-import { blowPicture } from './hitDialog';
+import { hitPicture } from './hitDialog';
 
 /** The header of a battle, with the enemy's name and hit points. */
 export const battleHead = (health: (left: number) => string, name = '') =>
@@ -113,9 +113,9 @@ export const battleLook = (enemy: Pick<Enemy, 'left'> | undefined, heroID: numbe
   };
 };
 
-const struckFor = 0.7;
-const fallenFor = 1.5;
-const shoutFor = 4;
+const hitDuration = 0.7;
+const fallDuration = 1.5;
+const shoutDuration = 4;
 
 /**
  * Creates the base class of a battle in which heroes attack a strong enemy one after the other. The feature
@@ -127,7 +127,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     private heroID = 0;
     protected isAttacking = false;
     /** The screen with the last result. */
-    private telling: UIID | undefined;
+    private resultScreen: UIID | undefined;
 
     /** Phrase for a tap on the drum when no hero is left. By default, the drum is hidden then. */
     protected readonly nobodyLeft: string | undefined;
@@ -168,13 +168,13 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       };
       void play(btn_start, pulse, { isLooped: true });
       // Load the picture of the result now, to avoid a wait after the hit.
-      void pictures.loadAll([blowPicture]);
-      const look = (id: UIID) => {
-        if (id === this.telling) this.goOn();
+      void pictures.loadAll([hitPicture]);
+      const onClosed = (id: UIID) => {
+        if (id === this.resultScreen) this.goOn();
         // A hero may have been revived.
         else if (!this.heroID) this.changed();
       };
-      hub.on('OnViewClosed', look, this.scope);
+      hub.on('OnViewClosed', onClosed, this.scope);
     }
 
     /** Keeps the chosen hero as long as he can fight. */
@@ -197,7 +197,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       lab_shout.text = words;
       node_shout.active = words !== '';
       Object.assign(node_shout, { scale: 0.01, opacity: 255 });
-      run(node_shout.scope, scale(node_shout, 0.2, 1), wait(shoutFor), fade(node_shout, 2, 0));
+      run(node_shout.scope, scale(node_shout, 0.2, 1), wait(shoutDuration), fade(node_shout, 2, 0));
     }
 
     private draw(): void {
@@ -252,13 +252,13 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const blow = await this.whileValid(waits.showUntil(answer));
       if (blow && blow.damage > 0) await this.showBlow(blow, before);
       setDisabled(ui.btn_close, false);
-      if (blow) this.telling = this.tell(blow);
+      if (blow) this.resultScreen = this.tell(blow);
       else this.goOn();
     }
 
     /** Continues after the result has been shown. */
     protected goOn(): void {
-      this.telling = undefined;
+      this.resultScreen = undefined;
       this.isAttacking = false;
       this.refresh();
     }
@@ -269,9 +269,9 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       ui.btn_hero.strike(ui.shine, ui.lab_damage, damage);
       const left = Math.max(0, before.left - damage);
       this.showHealth({ ...before, left }, 0.2);
-      if (left > 0) return time.wait(struckFor, this.scope);
+      if (left > 0) return time.wait(hitDuration, this.scope);
       this.fall(ui.img_boss);
-      return time.wait(fallenFor, this.scope);
+      return time.wait(fallDuration, this.scope);
     }
 
     private fall(boss: Picture): void {

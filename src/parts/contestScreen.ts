@@ -22,7 +22,7 @@ const columns = 5;
 const rosettes = ['first', 'second', 'third'];
 
 /** Fills the last line with empty cells. */
-const inLines = (gifts: readonly ItemInfo[] = []): (ItemInfo | undefined)[] =>
+const padLines = (gifts: readonly ItemInfo[] = []): (ItemInfo | undefined)[] =>
   Array.from({ length: Math.ceil(gifts.length / columns) * columns }, (_, at) => gifts[at]);
 
 const tierLayout = group(
@@ -54,9 +54,9 @@ export class TierRow extends piece(tierLayout) {
     ui.img_place.path = `scene/stage/${rosettes[index] ?? 'other'}`;
     if (name) ui.lab_place.say(...name);
     else ui.lab_place.say(from === limit ? 'activity_66' : 'activity_67', { min: from, max: limit });
-    ui.list_reward.show(inLines(own), { opensDetail: true });
+    ui.list_reward.show(padLines(own), { opensDetail: true });
     for (const node of [ui.lab_chief, ui.lab_members, ui.list_members]) node.active = members !== undefined;
-    ui.list_members.show(inLines(members), { opensDetail: true });
+    ui.list_members.show(padLines(members), { opensDetail: true });
     this.height = Math.max(106 + ui.lab_place.height, ui.node_gifts.height + 40);
   }
 }

@@ -42,7 +42,7 @@ interface Regions {
   strips: Panel;
 }
 
-const hung: { [R in keyof Regions]: Regions[R][] } = {
+const items: { [R in keyof Regions]: Regions[R][] } = {
   home: [...home],
   city: [...city],
   menu: [...menu],
@@ -53,14 +53,14 @@ const hung: { [R in keyof Regions]: Regions[R][] } = {
 
 /** Adds items to a region. An item replaces another one with the same node name. */
 export function addToMainScene<R extends keyof Regions>(region: R, ...added: Regions[R][]): void {
-  const all: Regions[R][] = hung[region];
+  const all: Regions[R][] = items[region];
   for (const each of added) {
     const at = all.findIndex(({ node }) => node === each.node);
     all.splice(at < 0 ? all.length : at, at < 0 ? 0 : 1, each);
   }
 }
 
-export const mainSceneItems = <R extends keyof Regions>(region: R): readonly Regions[R][] => hung[region];
+export const mainSceneItems = <R extends keyof Regions>(region: R): readonly Regions[R][] => items[region];
 
 /** Opens a feature, or tells the player how to unlock it. */
 export function enter({ feature, target }: Entrance): void {
@@ -74,10 +74,10 @@ interface Visit {
   isFirstToday: boolean;
 }
 
-interface Greeting {
+interface LoginStep {
   order: number;
   greet: (visit: Visit) => unknown;
 }
 
 /** Shown one after the other on the main scene after the login, such as the notices. */
-export const loginSteps: Greeting[] = [];
+export const loginSteps: LoginStep[] = [];

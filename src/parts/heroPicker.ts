@@ -12,7 +12,7 @@ import type { TextLabel } from '../widgets/textLabel';
 import { HeroRow, type HeroRowLook } from './HeroRow';
 
 /** Minimum distance of the figure from the upper edge of the screen. */
-const headroom = 74;
+const minTop = 74;
 
 interface PickerOptions<A extends Parts, B extends Parts> {
   node: string;
@@ -29,7 +29,7 @@ interface PickerOptions<A extends Parts, B extends Parts> {
 
 function layoutOf<A extends Parts, B extends Parts>(options: PickerOptions<A, B>) {
   const { node, title = 'halvix_36', figure, height = 720, empty = 'heroList_10', above, below } = options;
-  const centerY = figure ? (headroom - figure.rises) / 2 : 0;
+  const centerY = figure ? (minTop - figure.rises) / 2 : 0;
   return dialog(
     node,
     { title, gap: 16, width: 680, centerY },
@@ -69,7 +69,7 @@ export function heroPicker<K extends UIID, A extends Parts, B extends Parts>(
 ) {
   abstract class HeroPicker extends view(uiId, layoutOf(options)) {
     /** Order of the rows. They must not move while the player is choosing. */
-    private line: readonly number[] | undefined;
+    private rowOrder: readonly number[] | undefined;
     /** Ids of the selected heroes, in the order of selection. */
     protected readonly chosen: number[] = [];
 
@@ -81,7 +81,7 @@ export function heroPicker<K extends UIID, A extends Parts, B extends Parts>(
     protected abstract choose(heroID: number): void;
 
     protected sort(): void {
-      this.line = this.sorted().map(({ heroID }) => heroID);
+      this.rowOrder = this.sorted().map(({ heroID }) => heroID);
     }
 
     /** Selects or deselects a hero. If `most` are selected already, shows the phrase `full`. */
@@ -94,8 +94,8 @@ export function heroPicker<K extends UIID, A extends Parts, B extends Parts>(
     }
 
     override refresh(): void {
-      if (!this.line) this.sort();
-      const heroes = this.line!.flatMap((id) => GameData.HeroProxy.getHero(id) ?? []);
+      if (!this.rowOrder) this.sort();
+      const heroes = this.rowOrder!.flatMap((id) => GameData.HeroProxy.getHero(id) ?? []);
       this.ui.list_heroes.show(heroes, (row, hero) =>
         row.show(hero, this.look(hero), () => this.choose(hero.heroID)),
       );

@@ -5,7 +5,7 @@ import { type View, type ViewClass, view } from '../ui/view';
 import { column, label, picture, skin } from '../widgets/build';
 import { fillParent } from '../widgets/part';
 
-interface BlowSettings<P> {
+interface HitSettings<P> {
   node: string;
   /** Describes the damage, with its number as `{value}`. */
   told: (params: P) => readonly [phrase: string, values: Record<string, string | number>];
@@ -16,11 +16,11 @@ interface BlowSettings<P> {
 
 const line = () => label('noteOnLacquer', '', { width: 620 });
 
-export const blowPicture = 'scene/blow';
+export const hitPicture = 'scene/blow';
 
 const layoutOf = (node: string) =>
   popup(node, {
-    img_blow: picture(blowPicture, { centerX: 0, centerY: 130 }),
+    img_blow: picture(hitPicture, { centerX: 0, centerY: 130 }),
     node_words: column(
       {
         img_plate: skin('namePlate', fillParent),
@@ -38,9 +38,9 @@ const layoutOf = (node: string) =>
  */
 export function hitDialog<K extends UIID>(
   uiId: K,
-  { node, told, gains = () => [], closed = () => {} }: BlowSettings<View<object, K>['params']>,
+  { node, told, gains = () => [], closed = () => {} }: HitSettings<View<object, K>['params']>,
 ): ViewClass {
-  return class Blow extends view(uiId, layoutOf(node)) {
+  return class HitDialog extends view(uiId, layoutOf(node)) {
     protected override onLoad(): void {
       super.onLoad();
       const { lab_damage, lab_gain1, lab_gain2 } = this.ui;

@@ -17,21 +17,21 @@ const crossing = { cloud: 90, crane: 28 };
 const glide = { height: 9, seconds: 6 };
 const swing = { degrees: 3, seconds: 4 };
 
-const wave = (passed: number, seconds: number) => Math.sin((passed * 2 * Math.PI) / seconds);
+const wave = (elapsed: number, seconds: number) => Math.sin((elapsed * 2 * Math.PI) / seconds);
 
 /** Adds the object to a layer. Returns a function that moves it to a time, in seconds since the start. */
-export function addMoving(layer: Node, { bit, x, y, size = 1 }: Moving): (passed: number) => void {
+export function addMoving(layer: Node, { bit, x, y, size = 1 }: Moving): (elapsed: number) => void {
   const node = layer.add(new Picture(`scene/bit/${bit}`));
   node.scale = size;
   if (bit === 'lantern') {
     node.setAnchor(0.5, 1).setPosition(x, -y);
-    return (passed) => {
-      node.angle = swing.degrees * wave(passed + x, swing.seconds);
+    return (elapsed) => {
+      node.angle = swing.degrees * wave(elapsed + x, swing.seconds);
     };
   }
-  return (passed) => {
+  return (elapsed) => {
     const way = layer.width + node.width;
-    node.x = ((x + node.width / 2 + (passed * designWidth) / crossing[bit]) % way) - node.width / 2;
-    node.y = bit === 'crane' ? glide.height * wave(passed, glide.seconds) - y : -y;
+    node.x = ((x + node.width / 2 + (elapsed * designWidth) / crossing[bit]) % way) - node.width / 2;
+    node.y = bit === 'crane' ? glide.height * wave(elapsed, glide.seconds) - y : -y;
   };
 }

@@ -79,21 +79,21 @@ export function rankedDialog<K extends UIID, R>(
   settings: DialogSettings<R, View<object, K>['params']>,
 ) {
   return class RankedDialog extends view(uiId, layoutOf(settings)) {
-    private isAsking = false;
+    private isLoading = false;
 
     protected override onLoad(): void {
       super.onLoad();
       const { list_ranking: list } = this.ui;
       const { player, onTap = player && ((row) => openProfile(player(row).id)), more } = settings;
       list.onTap = onTap && ((row) => onTap(row, this.params));
-      list.onFurther = more && ((held) => void this.askMore(held));
+      list.onFurther = more && ((held) => void this.loadMore(held));
     }
 
-    private async askMore(held: number): Promise<void> {
-      if (this.isAsking) return;
-      this.isAsking = true;
+    private async loadMore(held: number): Promise<void> {
+      if (this.isLoading) return;
+      this.isLoading = true;
       await this.whileValid(Promise.resolve(settings.more?.(held, this.params)));
-      this.isAsking = false;
+      this.isLoading = false;
       this.refresh();
     }
 

@@ -53,29 +53,29 @@ export interface RankedSettings<R> {
   rowWidth?: number;
 }
 
-const usualWidth = 608;
+const defaultWidth = 608;
 const rowHeight = 84;
 const placeWidth = 104;
 /** Margin between the last column and the frame of the row. */
-const endRoom = 12;
+const endMargin = 12;
 const headingHeight = 40;
 /** Width of the widest character. */
-const sign = 26;
+const maxCharacterWidth = 26;
 /** Scroll offset beyond which more rows are requested. */
-const further = 80;
+const loadOffset = 80;
 const inks = ['#7A5200', '#4A3A9A', '#1C5D80'];
-const usualInk = '#5A4E26';
+const defaultInk = '#5A4E26';
 const roles = { name: 'item', note: 'note', number: 'number' } as const;
 
 /** Returns the positions of the columns, from the center of a row. */
-function spread({ columns, rowWidth = usualWidth }: RankedSettings<never>) {
+function columnPositions({ columns, rowWidth = defaultWidth }: RankedSettings<never>) {
   // A name next to a single value takes the width that the value doesn't need.
   const nameShare = columns.length === 2 ? 1.4 : 1;
   const shares = columns.map(({ share, as = 'name' }) => share ?? (as === 'name' ? nameShare : 1));
   const all = shares.reduce((sum, share) => sum + share, 0);
   let start = placeWidth - rowWidth / 2;
   return shares.map((share) => {
-    const width = ((rowWidth - placeWidth - endRoom) * share) / all;
+    const width = ((rowWidth - placeWidth - endMargin) * share) / all;
     start += width;
     return { centerX: start - width / 2, width: width - 8 };
   });
@@ -105,14 +105,14 @@ class Cell extends Node {
     if (typeof told === 'object') this.words.say(...told);
     else this.words.text = String(told);
     this.words.width = this.room;
-    if (typeof told === 'string' && !told.includes(' ')) this.balance();
+    if (typeof told === 'string' && !told.includes(' ')) this.breakInMiddle();
   }
 
   /** Breaks a long name without spaces in its middle, to avoid a single character on the last line. */
-  private balance(): void {
+  private breakInMiddle(): void {
     const { words, room } = this;
     const length = words.textWidth;
-    if (length * comfortableScale > room) words.width = Math.min(room, length / 2 + sign);
+    if (length * comfortableScale > room) words.width = Math.min(room, length / 2 + maxCharacterWidth);
   }
 }
 
@@ -130,7 +130,7 @@ const rowLayout = group(
       { left: 0, width: placeWidth, top: 0, bottom: 0 },
     ),
   },
-  { width: usualWidth, height: rowHeight },
+  { width: defaultWidth, height: rowHeight },
 );
 
 class RankedRow<R> extends piece(rowLayout) {
@@ -138,8 +138,8 @@ class RankedRow<R> extends piece(rowLayout) {
 
   constructor(private readonly settings: RankedSettings<R>) {
     super();
-    this.setSize(settings.rowWidth ?? usualWidth, rowHeight);
-    this.cells = spread(settings).map(({ centerX, width }, at) =>
+    this.setSize(settings.rowWidth ?? defaultWidth, rowHeight);
+    this.cells = columnPositions(settings).map(({ centerX, width }, at) =>
       place(this.add(new Cell(settings.columns[at]!.as ?? 'name', width)), { centerX, centerY: 0 }),
     );
   }
@@ -157,7 +157,7 @@ class RankedRow<R> extends piece(rowLayout) {
     ui.lab_place.text = hasMedal ? '' : place;
     ui.lab_medalPlace.text = hasMedal && index + 1 >= numberFrom ? place : '';
     for (const [at, { tell, as = 'name' }] of columns.entries()) {
-      this.cells[at]!.show(tell(row), as === 'name' ? (inks[color] ?? usualInk) : undefined);
+      this.cells[at]!.show(tell(row), as === 'name' ? (inks[color] ?? defaultInk) : undefined);
     }
   }
 }
@@ -172,18 +172,18 @@ export class RankedList<R> extends Node {
   constructor(settings: RankedSettings<R>) {
     super();
     const { columns, headings = 'note', places = 'marriage_51', empty } = settings;
-    const { rowWidth = usualWidth } = settings;
+    const { rowWidth = defaultWidth } = settings;
     const head = (title: string, centerX: number, width: number) =>
       this.add(label(headings, title, { centerX, width, top: 0 }).make(() => {}));
     head(places, (placeWidth - rowWidth) / 2, placeWidth);
-    for (const [at, { centerX, width }] of spread(settings).entries()) {
+    for (const [at, { centerX, width }] of columnPositions(settings).entries()) {
       head(columns[at]!.title, centerX, width);
     }
     const options = { gap: 8, padding: 4, ...(empty && { empty, emptyRole: headings }) };
     this.rows = this.add(new List(() => new RankedRow(settings), options));
     this.rows.pin({ left: 0, right: 0, top: headingHeight, bottom: 0 });
     this.rows.onScroll = (event) => {
-      if (event === 'touch-up' && this.rows.offset.y > further) this.onFurther?.(this.rows.count);
+      if (event === 'touch-up' && this.rows.offset.y > loadOffset) this.onFurther?.(this.rows.count);
     };
   }
 

@@ -17,21 +17,21 @@ export function announcement<K extends UIID, N extends object>(
   { lasts, tapFrom }: Stay,
 ): (abstract new () => View<N, K>) & { readonly uiId: K } {
   abstract class Announcement extends view(id, layout) {
-    private canGo = false;
+    private canClose = false;
 
     override appear(): void {
       super.appear();
       if (lasts !== undefined) time.after(lasts, () => this.close(), this.scope);
-      if (tapFrom !== undefined) time.after(tapFrom, () => this.letGo(), this.scope);
+      if (tapFrom !== undefined) time.after(tapFrom, () => this.allowTaps(), this.scope);
     }
 
-    private letGo(): void {
-      this.canGo = true;
+    private allowTaps(): void {
+      this.canClose = true;
       this.closeOnAnyTap();
     }
 
     protected override get closesOnGroundTap(): boolean {
-      return this.canGo;
+      return this.canClose;
     }
 
     protected override opening(): Motion | undefined {

@@ -33,13 +33,13 @@ const titlePlate = (
       },
       found,
     );
-    const words = plate.children[1]!;
-    const follow = () => {
-      const height = Math.max(plateHeight, words.height + 22);
-      plate.setSize(words.width + plateMargin, height).pin({ top: middle - height / 2, centerX: 0 });
+    const caption = plate.children[1]!;
+    const fitPlate = () => {
+      const height = Math.max(plateHeight, caption.height + 22);
+      plate.setSize(caption.width + plateMargin, height).pin({ top: middle - height / 2, centerX: 0 });
     };
-    words.onResize = follow;
-    follow();
+    caption.onResize = fitPlate;
+    fitPlate();
     return plate;
   },
 });

@@ -50,7 +50,7 @@ export function isStraightTo(node: Node): boolean {
   return false;
 }
 
-const least = 100;
+const defaultSize = 100;
 
 /** Returns the box of a node in the coordinates of another, from the other's lower left corner. */
 export function boxIn(target: Node, reference: Node): Box {
@@ -63,8 +63,8 @@ export function boxIn(target: Node, reference: Node): Box {
   return {
     x: box.x - reference.box.x,
     y: box.y - reference.box.y,
-    width: box.width || least,
-    height: box.height || least,
+    width: box.width || defaultSize,
+    height: box.height || defaultSize,
   };
 }
 
@@ -88,7 +88,7 @@ export function surroundTarget(
   return box;
 }
 
-const liesWithin = (inner: Box, outer: Box): boolean =>
+const isInside = (inner: Box, outer: Box): boolean =>
   contains(outer, inner) && contains(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
 
 /**
@@ -99,7 +99,7 @@ export function scrollToTarget(node: Node, canScroll = false, force?: boolean): 
   for (const around of node.ancestors()) {
     if (!(around instanceof ScrollView)) continue;
     const stays = force === undefined ? around instanceof List : !force;
-    if (!stays || !liesWithin(node.worldBox, around.worldBox)) around.scrollToNode(node);
+    if (!stays || !isInside(node.worldBox, around.worldBox)) around.scrollToNode(node);
     around.isEnabled = canScroll;
   }
 }

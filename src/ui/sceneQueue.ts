@@ -9,7 +9,7 @@ import { screens } from './screens';
 const kinds = ['arrival', 'lesson', 'card', 'pointer'] as const;
 type Kind = (typeof kinds)[number];
 
-interface Turn {
+interface QueueItem {
   kind: Kind;
   show: () => unknown;
   scope: Scope;
@@ -17,8 +17,8 @@ interface Turn {
 }
 
 /** Shows one thing at a time on the main scene, while no screen covers it. */
-class Turns {
-  private waiting: Turn[] = [];
+class SceneQueue {
+  private waiting: QueueItem[] = [];
   private readonly holders = new Set<Promise<unknown>>();
   private cancel = () => {};
   /** Further checks whether the main scene is busy. */
@@ -49,20 +49,20 @@ class Turns {
   /** Blocks the queue until work in progress has settled, or its scope has ended. */
   hold(work: Promise<unknown>, scope: Scope): void {
     this.holders.add(work);
-    const letGo = scope.add(() => {
+    const release = scope.add(() => {
       this.holders.delete(work);
       hub.send('TurnOver');
     });
-    work.then(letGo, letGo);
+    work.then(release, release);
   }
 
   /** Checks the queue in the next frame. Call it when a condition of `canShow` has changed. */
   plan(): void {
     this.cancel();
-    if (this.waiting.length > 0) this.cancel = time.nextFrame(() => this.begin());
+    if (this.waiting.length > 0) this.cancel = time.nextFrame(() => this.showNext());
   }
 
-  private begin(): void {
+  private showNext(): void {
     if (!this.isFree) return;
     const inOrder = kinds.flatMap((kind) => this.waiting.filter((turn) => turn.kind === kind));
     const turn = inOrder.find(({ canShow }) => canShow());
@@ -75,12 +75,12 @@ class Turns {
     this.plan();
   }
 
-  private drop(turn: Turn): void {
+  private drop(turn: QueueItem): void {
     this.waiting = this.waiting.filter((other) => other !== turn);
   }
 }
 
-export const sceneQueue = new Turns();
+export const sceneQueue = new SceneQueue();
 
 const always = new Scope();
 for (const event of ['OnViewClosed', 'BackToMainHome', 'BackToMainCity', 'TurnOver'] as const) {

@@ -12,7 +12,7 @@ import { time } from '../engine/time';
 import { List } from '../widgets/list';
 import { fillParent } from '../widgets/part';
 import { layerOf, settingsOf, type UIID, UIOrder } from './registry';
-import { hearTapCode } from './tapCode';
+import { enableTapCode } from './tapCode';
 import { View, type ViewClass } from './view';
 import './taps';
 
@@ -30,19 +30,19 @@ class Screens {
   private readonly classes = new Map<UIID, ViewClass>();
   private entries: Entry[] = [];
   private scene: Node | undefined;
-  private readonly keeper = { leave: (view: Node) => this.forget(view), wayBack: new Map() };
+  private readonly viewHost = { remove: (view: Node) => this.forget(view), backHandlers: new Map() };
   /** Checks whether a screen may open now. A check that returns false tells the player why. */
   readonly gates: ((id: UIID) => boolean)[] = [];
 
   /** Registers all screens among the exports of these modules. */
   provide(...modules: Record<string, unknown>[]): void {
-    const made = new Map<UIID, ViewClass>();
+    const found = new Map<UIID, ViewClass>();
     for (const value of modules.flatMap((module) => Object.values(module))) {
       if (!isView(value)) continue;
-      if ((made.get(value.uiId) ?? value) !== value) throw new Error(`Two screens have the id ${value.uiId}`);
-      made.set(value.uiId, value);
+      if ((found.get(value.uiId) ?? value) !== value) throw new Error(`Duplicate screen ${value.uiId}`);
+      found.set(value.uiId, value);
     }
-    for (const [id, Type] of made) this.classes.set(id, Type);
+    for (const [id, Type] of found) this.classes.set(id, Type);
   }
 
   /** Opens a screen and returns it once it is visible, or undefined if it can't open. */
@@ -52,7 +52,7 @@ class Screens {
     if (!settings.allowMulti && this.isOpen(id)) return undefined;
     const Type = this.classes.get(id);
     if (!Type) {
-      this.missing(id, params);
+      this.reportUnknown(id, params);
       return undefined;
     }
     const entry: Entry = { id };
@@ -80,7 +80,7 @@ class Screens {
       report(error, `opening ${id}`);
       entry.view?.destroy();
       this.drop(entry);
-      goOn(params);
+      runBackHandler(params);
       return undefined;
     } finally {
       if (wait) waits.remove(wait);
@@ -147,14 +147,14 @@ class Screens {
   clear(): void {
     for (const entry of this.entries) if (!settingsOf(entry.id).isPersist) entry.view?.destroy();
     this.entries = this.entries.filter(({ id }) => settingsOf(id).isPersist);
-    this.keeper.wayBack.clear();
+    this.viewHost.backHandlers.clear();
   }
 
   private make(Type: ViewClass, entry: Entry, params: object | undefined): View {
     const settings = settingsOf(entry.id);
     const view = new Type();
     view.params = params ?? {};
-    view.keeper = this.keeper;
+    view.host = this.viewHost;
     view.visible = false;
     entry.view = view;
     const parent = settings.isScene
@@ -164,7 +164,7 @@ class Screens {
         : (this.currentScene ?? stage.root);
     if (settings.isScene) {
       stage.root.add(parent).pin(fillParent);
-      if (import.meta.env.DEV) hearTapCode(parent);
+      if (import.meta.env.DEV) enableTapCode(parent);
     }
     view.pin(fillParent);
     parent.add(view);
@@ -185,10 +185,10 @@ class Screens {
     this.entries = this.entries.filter((entry) => entry.view !== view);
   }
 
-  private missing(id: UIID, params: CommonParams | undefined): void {
-    console.warn(`${id} isn't there yet`);
+  private reportUnknown(id: UIID, params: CommonParams | undefined): void {
+    console.warn(`Unknown screen ${id}`);
     if (id !== 'UI_Toast') ports.toast('common_1');
-    goOn(params);
+    runBackHandler(params);
   }
 
   /** Hides the screens under an opaque one and blocks their touches, except on higher layers. */
@@ -203,8 +203,8 @@ class Screens {
 }
 
 /** Runs the back handler of a screen that failed to open. */
-const goOn = (params: CommonParams | undefined) =>
-  guarded('what follows a screen', () => params?.backHandler?.(() => {}));
+const runBackHandler = (params: CommonParams | undefined) =>
+  guarded('back handler', () => params?.backHandler?.(() => {}));
 
 const areListsFilled = (view: Node): boolean =>
   [...view.tree()].every((node) => !(node instanceof List) || node.isFinished);

@@ -3,7 +3,7 @@ import type { Node } from '../engine/node';
 import { time } from '../engine/time';
 
 /** Morse code for trail7, trail8, vex5 and vex6. */
-const words: Record<string, () => void> = {
+const commands: Record<string, () => void> = {
   '- .-. .- .. .-.. --...': () => {
     GameConfig.guideFlag = 0;
   },
@@ -23,12 +23,12 @@ const letterPause = 0.5;
 const wordPause = 3;
 
 /** Lets developers switch the tutorial and the debug controls by tapping Morse code on a scene. */
-export function hearTapCode(scene: Node): void {
+export function enableTapCode(scene: Node): void {
   let code = '';
   let since = 0;
   let cancel = () => {};
   const read = () => {
-    words[code]?.();
+    commands[code]?.();
     code = '';
   };
   scene.onTouch = ({ phase }) => {

@@ -8,10 +8,10 @@ const hint = row(
   { centerX: 0, bottom: 20, padding: [28, 8], opacity: 0 },
 );
 /** In seconds. */
-const hesitation = 2.5;
+const hintDelay = 2.5;
 
 /** For screens without a button: shows a hint that a tap continues, if the player hesitates. */
-export function hintAtTap(screen: Node): void {
-  const words = screen.add(hint.make(() => {}));
-  run(words.scope, wait(hesitation), fade(words, 0.5, 255));
+export function showTapHint(screen: Node): void {
+  const hintNode = screen.add(hint.make(() => {}));
+  run(hintNode.scope, wait(hintDelay), fade(hintNode, 0.5, 255));
 }

@@ -19,11 +19,11 @@ export interface Lesson {
 export const lessons: Lesson[] = [];
 
 /** Screens that work normally during a lesson. */
-const alwaysOpen: UIID[] = ['UI_Alert', 'UI_AlertLog'];
+const unrestricted: UIID[] = ['UI_Alert', 'UI_AlertLog'];
 
 const lastTaps = new WeakMap<View, number>();
 /** In seconds. Taps of two fingers within a frame count as one: they must not open two screens. */
-const atOnce = 1 / 60 - 0.001;
+const minTapInterval = 1 / 60 - 0.001;
 
 /** Returns the screen that contains the node. */
 export function viewOf(node: Node): View | undefined {
@@ -39,17 +39,17 @@ tapGate.allows = (node) => {
   const view = viewOf(node);
   if (!view) return true;
   if (!view.isOpened) return false;
-  const teaching = alwaysOpen.includes(view.uiId) ? [] : lessons.filter((lesson) => lesson.wanted());
-  for (const lesson of teaching) {
+  const activeLessons = unrestricted.includes(view.uiId) ? [] : lessons.filter((lesson) => lesson.wanted());
+  for (const lesson of activeLessons) {
     const wanted = lesson.wanted()!;
     if (isWithin(node, wanted) || isWithin(wanted, node)) continue;
     lesson.missed?.();
     return false;
   }
   const moment = stage.touchedAt ?? time.now;
-  if (Math.abs(moment - (lastTaps.get(view) ?? -1)) < atOnce) return false;
+  if (Math.abs(moment - (lastTaps.get(view) ?? -1)) < minTapInterval) return false;
   lastTaps.set(view, moment);
-  for (const lesson of teaching) lesson.met?.();
+  for (const lesson of activeLessons) lesson.met?.();
   return true;
 };
 

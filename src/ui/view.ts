@@ -12,7 +12,7 @@ import { blockTouches } from './block';
 import { Letterbox } from './letterbox';
 import { DialogGround, popIn, popOut } from './popup';
 import { coveringLayers, layerOf, settingsOf, type UIID } from './registry';
-import { hintAtTap } from './tapHint';
+import { showTapHint } from './tapHint';
 
 /** How a screen closes: back to the previous one, forward to the next one, or not on the player's request. */
 export type CloseAction = 'back' | 'forward' | 'abnormal';
@@ -32,25 +32,25 @@ export interface ScreenLayout<N extends object> extends Part<Node, N> {
 type Params<K extends UIID> = (K extends keyof ScreenParams ? ScreenParams[K] : object) & CommonParams;
 
 /** The part of `Screens` that its views use. */
-interface Keeper {
-  leave(view: Node): void;
+interface ViewHost {
+  remove(view: Node): void;
   /** Back handlers of screens that closed with `forward`, for the next screen with the same id. */
-  wayBack: Map<UIID, NonNullable<CommonParams['backHandler']>>;
+  backHandlers: Map<UIID, NonNullable<CommonParams['backHandler']>>;
 }
 
 /** The base class of all screens. */
 export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   static readonly uiId: UIID;
   params!: Params<K>;
-  keeper: Keeper | undefined;
+  host: ViewHost | undefined;
   readonly wrapper: Node;
   /** Set between the opening and the closing motion. The screen accepts taps only then. */
   isOpened = false;
   private ground: DialogGround | undefined;
   private isClosing = false;
-  private way: CloseAction = 'abnormal';
-  private entrance: MotionHandle | undefined;
-  private readonly strips: Letterbox;
+  private closeAction: CloseAction = 'abnormal';
+  private openingMotion: MotionHandle | undefined;
+  private readonly letterbox: Letterbox;
 
   constructor(
     readonly uiId: K,
@@ -59,7 +59,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     super(layout);
     this.name = layout.node;
     this.wrapper = this.find('wrapper') ?? this;
-    this.strips = new Letterbox(this.wrapper);
+    this.letterbox = new Letterbox(this.wrapper);
     this.z = layerOf(uiId);
     this.setCovered(false);
   }
@@ -82,10 +82,10 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
    * Closes the screen on a tap anywhere, but not after scrolling. Shows a hint about it, unless the screen
    * has its own.
    */
-  protected closeOnAnyTap(isTold = false): void {
+  protected closeOnAnyTap(hasOwnHint = false): void {
     const area = this.ground ? this.wrapper : this;
     area.onTouch = ({ phase }) => phase === 'end' && this.close();
-    if (!isTold) hintAtTap(this);
+    if (!hasOwnHint) showTapHint(this);
   }
 
   /** Called when the opening motion has ended. */
@@ -105,8 +105,8 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     const { btn_close: close } = this.ui as { btn_close?: Node };
     if (close instanceof Tappable) close.onTap ??= () => this.close();
     if (!this.layout.isDialog) {
-      this.keepToBand();
-      stage.onResize(() => this.keepToBand(), this.scope);
+      this.updateMargins();
+      stage.onResize(() => this.updateMargins(), this.scope);
       return;
     }
     this.ground = this.add(new DialogGround(() => this.groundTapped()));
@@ -129,14 +129,14 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   }
 
   /** Whether the content keeps its design height on tall screens. */
-  private get isInBand(): boolean {
+  private get hasMargins(): boolean {
     return !this.layout.isDialog && !this.layout.isTall && !settingsOf(this.uiId).noMargin;
   }
 
-  private keepToBand(): void {
-    const margin = this.isInBand ? stage.margin : 0;
+  private updateMargins(): void {
+    const margin = this.hasMargins ? stage.margin : 0;
     if (this.wrapper !== this) this.wrapper.pin({ left: 0, right: 0, top: margin, bottom: margin });
-    if (this.isOpaque) this.strips.fit(margin);
+    if (this.isOpaque) this.letterbox.fit(margin);
   }
 
   /** Shows the screen. Its pictures must have loaded. */
@@ -145,7 +145,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     this.visible = true;
     const motion = this.opening();
     if (motion)
-      this.entrance = run(
+      this.openingMotion = run(
         this.scope,
         motion,
         call(() => this.opened()),
@@ -163,29 +163,29 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (this.isClosing) return;
     this.isClosing = true;
     this.isOpened = false;
-    this.way = action;
+    this.closeAction = action;
     if (settingsOf(this.uiId).layer !== 'Toast') {
       blockTouches(this);
       flushBatches();
     }
-    const backHandler = this.params?.backHandler ?? this.keeper?.wayBack.get(this.uiId);
+    const backHandler = this.params?.backHandler ?? this.host?.backHandlers.get(this.uiId);
     let hasFinished = false;
     const finish = () => {
-      if (!hasFinished) this.vanish();
+      if (!hasFinished) this.finishClosing();
       hasFinished = true;
     };
-    if (backHandler && action === 'forward') this.keeper?.wayBack.set(this.uiId, backHandler);
+    if (backHandler && action === 'forward') this.host?.backHandlers.set(this.uiId, backHandler);
     let isLeftToHandler = false;
     if (backHandler && action !== 'forward' && action !== 'abnormal') {
-      guarded(`back from ${this.uiId}`, () => {
+      guarded(`back handler of ${this.uiId}`, () => {
         isLeftToHandler = backHandler(finish) === true;
       });
     }
     if (!isLeftToHandler) finish();
   }
 
-  private vanish(): void {
-    this.entrance?.stop();
+  private finishClosing(): void {
+    this.openingMotion?.stop();
     const motion = this.closing();
     if (motion)
       run(
@@ -197,8 +197,8 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   }
 
   protected override onDestroy(): void {
-    if (this.way !== 'forward') this.keeper?.wayBack.delete(this.uiId);
-    this.keeper?.leave(this);
+    if (this.closeAction !== 'forward') this.host?.backHandlers.delete(this.uiId);
+    this.host?.remove(this);
     hub.send('OnViewClosed', this.uiId);
   }
 }

@@ -11,7 +11,7 @@ export interface Frames {
   isOnce?: boolean;
 }
 
-const usualSpeed = 4;
+const defaultSpeed = 4;
 
 /** A picture with animated actions, such as a soldier who stands, runs, strikes and falls. */
 export class Animation<K extends string = string> extends Picture {
@@ -20,7 +20,7 @@ export class Animation<K extends string = string> extends Picture {
   /** Called when an action with `isOnce` has shown all its pictures. */
   onEnd: ((action: K) => void) | undefined;
   private action: K | undefined;
-  private passed = 0;
+  private elapsed = 0;
 
   constructor(private readonly actions: Readonly<Record<K, Frames>>) {
     super();
@@ -33,7 +33,7 @@ export class Animation<K extends string = string> extends Picture {
 
   play(action: K): void {
     this.action = action;
-    this.passed = 0;
+    this.elapsed = 0;
     this.path = this.actions[action].paths[0]!;
     frameLoop.requestFrame();
     this.onBegin?.(action);
@@ -47,9 +47,9 @@ export class Animation<K extends string = string> extends Picture {
   override update(dt: number): boolean {
     const { action } = this;
     if (!action) return false;
-    const { paths, speed = usualSpeed, isOnce } = this.actions[action];
-    this.passed += dt;
-    const frame = Math.floor(this.passed * speed);
+    const { paths, speed = defaultSpeed, isOnce } = this.actions[action];
+    this.elapsed += dt;
+    const frame = Math.floor(this.elapsed * speed);
     if (!isOnce || frame < paths.length) {
       this.path = paths[frame % paths.length]!;
       return true;

@@ -24,12 +24,12 @@ interface ButtonOptions extends Place {
 }
 
 /** Distance that the caption moves down while pressed. */
-const travel = 4;
+const pressDistance = 4;
 const padding = { normal: 64, small: 40 };
 /** Height that a caption of two lines leaves free. */
 const edge = { normal: 14, small: 0 };
 /** Smaller touch areas are hard to hit. */
-const leastTouch = 60;
+const minTouchSize = 60;
 const signColor = 0x8a2a24;
 const captionColors = { primary: '#FFF3D6', secondary: '#FFF3D6', quiet: '#5A3A26', disabled: '#6A5C46' };
 
@@ -53,7 +53,7 @@ export class Button extends Tappable {
     this.add(this.ground).pin(fillParent);
     this.add(this.caption);
     this.setSize(0, small ? 56 : 76);
-    this.dress(false);
+    this.updateLook(false);
     this.caption.onResize = () => this.fitCaption();
   }
 
@@ -70,7 +70,7 @@ export class Button extends Tappable {
     this.isOn = isOn;
     this.reason = reason;
     this.reasonValues = values;
-    this.dress(false);
+    this.updateLook(false);
   }
 
   override tap(): void {
@@ -79,11 +79,11 @@ export class Button extends Tappable {
   }
 
   protected override pressed(isDown: boolean): void {
-    this.dress(isDown);
+    this.updateLook(isDown);
   }
 
-  protected override readied(): void {
-    this.dress(false);
+  protected override readyChanged(): void {
+    this.updateLook(false);
   }
 
   protected override resized(): void {
@@ -96,11 +96,11 @@ export class Button extends Tappable {
     if (this.width === 0) this.width = this.caption.width + padding[this.size ? 'small' : 'normal'];
   }
 
-  private dress(isDown: boolean): void {
+  private updateLook(isDown: boolean): void {
     const look = this.isOn && this.isReady ? this.kind : 'disabled';
     const isPressed = isDown && this.isOn;
     this.ground.path = `skin/button-${look}${this.size}${isPressed ? '-pressed' : ''}`;
-    this.caption.y = isPressed ? -travel : 0;
+    this.caption.y = isPressed ? -pressDistance : 0;
     this.caption.color = captionColors[look];
   }
 }
@@ -124,12 +124,12 @@ export class PictureButton extends Tappable {
     super();
     this.picture = this.add(new Picture(path));
     this.picture.y = foot / 2;
-    const follow = () => {
+    const fitPicture = () => {
       const { width, height } = this.picture;
-      this.setSize(Math.max(leastTouch, width), Math.max(leastTouch, height) + foot);
+      this.setSize(Math.max(minTouchSize, width), Math.max(minTouchSize, height) + foot);
     };
-    this.picture.onResize = follow;
-    follow();
+    this.picture.onResize = fitPicture;
+    fitPicture();
   }
 
   protected override pressed(isDown: boolean): void {
@@ -149,8 +149,8 @@ export const pictureButton = (path: string, options: ButtonOptions = {}): Part<P
     return node;
   }, options);
 
-const breath = 5;
-const darkest = 0.3;
+const pulseSpeed = 5;
+const minBrightness = 0.3;
 
 /** A building or the like: it darkens and brightens while pressed. */
 export class HeldPicture extends PictureButton {
@@ -164,7 +164,7 @@ export class HeldPicture extends PictureButton {
   override update(dt: number): boolean {
     if (this.heldFor === undefined) return false;
     this.heldFor += dt;
-    const light = ((1 + Math.cos(breath * this.heldFor)) / 2) * (1 - darkest) + darkest;
+    const light = ((1 + Math.cos(pulseSpeed * this.heldFor)) / 2) * (1 - minBrightness) + minBrightness;
     this.picture.tint = Math.round(255 * light) * 0x010101;
     return true;
   }

@@ -35,8 +35,8 @@ export class Check extends Tappable {
       this.caption.say(key);
       line.add(this.caption);
     }
-    const follow = () => this.setSize(line.width, line.height);
-    line.onResize = follow;
+    const fitContent = () => this.setSize(line.width, line.height);
+    line.onResize = fitContent;
     this.tapSound = 'toggle';
     this.onTap = () => {
       this.isOn = !this.isTicked;
@@ -46,7 +46,7 @@ export class Check extends Tappable {
     this.tick.setSize(44, 44);
     // A tick isn't mirrored.
     this.tick.isUpright = true;
-    follow();
+    fitContent();
   }
 
   get isOn(): boolean {

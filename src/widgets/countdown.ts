@@ -21,7 +21,7 @@ export class Countdown extends TextLabel {
 
   constructor(
     role: TextRole,
-    private readonly words: string | undefined,
+    private readonly phraseKey: string | undefined,
     private readonly pattern: string | undefined,
   ) {
     super(role);
@@ -49,7 +49,7 @@ export class Countdown extends TextLabel {
     const left = Math.max(0, this.until - clock.now());
     // Round up: a second that has begun still counts.
     const text = formatDuration(Math.ceil(left / 1000) * 1000, this.pattern);
-    if (this.words) this.say(this.words, { 0: text, time: text });
+    if (this.phraseKey) this.say(this.phraseKey, { 0: text, time: text });
     else this.text = text;
     if (left > 0 || !this.isRunning) return;
     this.isRunning = false;

@@ -10,7 +10,7 @@ interface CounterOptions extends LabelOptions {
   format?: (value: number) => string;
 }
 
-const usualSeconds = 0.5;
+const defaultSeconds = 0.5;
 
 /** A number that counts to its new value. */
 export class Counter extends TextLabel {
@@ -25,7 +25,7 @@ export class Counter extends TextLabel {
   }
 
   /** Counts to the value within `seconds`. Shows the first value at once. */
-  show(value: number, { from = this.shown, seconds = usualSeconds } = {}): void {
+  show(value: number, { from = this.shown, seconds = defaultSeconds } = {}): void {
     this.counting?.stop();
     if (from === undefined || seconds === 0 || from === value) {
       this.write(value);

@@ -5,7 +5,7 @@ import { fillParent, type Part, type Place, part } from './part';
 
 const color = 0x1a0c08;
 /** Ratio of the width of the picture to that of its round hole. */
-const around = 8;
+const holeRatio = 8;
 
 /** Darkens its box except for a hole. */
 export class Darkness extends Node {
@@ -16,7 +16,7 @@ export class Darkness extends Node {
 
   /** Opens a round hole. The position is relative to the center of the box. */
   show(at: Point, diameter: number): void {
-    this.open(at, diameter * around, diameter * around, true);
+    this.open(at, diameter * holeRatio, diameter * holeRatio, true);
   }
 
   /** Opens a rectangular hole. */

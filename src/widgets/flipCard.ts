@@ -14,7 +14,7 @@ const halfTurn = 0.5;
 /** A card that can lie face down. */
 export class FlipCard extends Node {
   private readonly cover: Picture;
-  private turning: MotionHandle | undefined;
+  private motion: MotionHandle | undefined;
 
   constructor(back: string) {
     super();
@@ -27,22 +27,22 @@ export class FlipCard extends Node {
   }
   /** Turns it without a motion. */
   set isOpen(isOpen: boolean) {
-    this.turning?.stop();
+    this.motion?.stop();
     this.scaleX = 1;
     this.cover.active = !isOpen;
   }
 
   /** Turns it. Resolves with false if another turn has interrupted the motion. */
   turn(isOpen: boolean, seconds = halfTurn): MotionHandle {
-    this.turning?.stop();
+    this.motion?.stop();
     const edge = sequence(
       to(this, seconds, { scaleX: 0 }),
       call(() => {
         this.cover.active = !isOpen;
       }),
     );
-    this.turning = run(this.scope, edge, to(this, seconds, { scaleX: 1 }));
-    return this.turning;
+    this.motion = run(this.scope, edge, to(this, seconds, { scaleX: 1 }));
+    return this.motion;
   }
 }
 

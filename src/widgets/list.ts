@@ -33,7 +33,7 @@ const lines = (count: number, perLine: number, cell: number, gap: number, cross:
 };
 
 /** Rows with the height of their content. Rows that haven't been shown yet count with the default height. */
-class Measured implements Arrangement {
+class MeasuredRows implements Arrangement {
   private starts: number[] = [];
   private valid = 0;
   private readonly sizes: number[];
@@ -42,7 +42,7 @@ class Measured implements Arrangement {
     count: number,
     usual: number,
     private readonly gap: number,
-    before?: Measured,
+    before?: MeasuredRows,
     /** Number of new rows before the old ones. */
     newAbove = 0,
   ) {
@@ -119,9 +119,9 @@ export interface ListOptions extends Place {
 /** Distance beyond the window in which cells are ready. */
 const margin = 40;
 /** Limits repeated layouts: new rows can move the window to further ones. */
-const mostLooks = 10;
+const maxPasses = 10;
 /** Closer to the end than this, the list follows new rows. */
-const nearEnd = 290;
+const followDistance = 290;
 const followSeconds = 0.5;
 
 /**
@@ -131,7 +131,7 @@ const followSeconds = 0.5;
 export class List<C extends Node> extends ScrollView {
   /** Called when the player reaches the upper end, once until other items are shown. */
   onOlder: (() => void) | undefined;
-  private hasAskedForOlder = false;
+  private hasRequestedOlder = false;
   private items: readonly unknown[] = [];
   private fill: (cell: C, item: unknown, index: number) => void = () => {};
   private readonly shown = new Map<number, C>();
@@ -144,7 +144,7 @@ export class List<C extends Node> extends ScrollView {
   private cellSize = { width: 0, height: 0 };
   private isFilling = false;
   /** New cells are created over the next frames, unless `finish` is called. */
-  private waits = false;
+  private isIncomplete = false;
 
   constructor(
     private readonly makeCell: () => C,
@@ -172,15 +172,15 @@ export class List<C extends Node> extends ScrollView {
     const { startsAtEnd } = this.options;
     // Another conversation starts at its end too.
     const isFirst = [this.items[0], this.items.at(-1)].every((item) => !(items as unknown[]).includes(item));
-    const follows = startsAtEnd && (isFirst || this.maximum.y - this.offset.y < nearEnd);
+    const follows = startsAtEnd && (isFirst || this.maximum.y - this.offset.y < followDistance);
     const hasNewEnd = items.at(-1) !== this.items.at(-1);
     const isOther = items.length !== this.items.length;
-    const place = startsAtEnd && !follows ? this.readingPlace(items) : undefined;
+    const place = startsAtEnd && !follows ? this.scrollAnchor(items) : undefined;
     this.items = items;
     this.fill = fill as (cell: C, item: unknown, index: number) => void;
-    this.hasAskedForOlder = false;
+    this.hasRequestedOlder = false;
     this.arrange(place?.newAbove);
-    if (place) this.renumber(place.newAbove);
+    if (place) this.shiftCells(place.newAbove);
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
     if (place) this.move({ x: 0, y: this.arrangement.at(place.index).start + place.within });
     this.refresh();
@@ -190,7 +190,7 @@ export class List<C extends Node> extends ScrollView {
   }
 
   /** Returns the row at the upper edge of the window, and how many new rows are before it. */
-  private readingPlace(items: readonly unknown[]) {
+  private scrollAnchor(items: readonly unknown[]) {
     const { y } = this.offset;
     const [before] = this.arrangement.range(Math.max(0, y), y);
     const index = items.indexOf(this.items[before]);
@@ -198,18 +198,18 @@ export class List<C extends Node> extends ScrollView {
     return index < 0 ? undefined : { index, within, newAbove: index - before };
   }
 
-  private renumber(by: number): void {
+  private shiftCells(by: number): void {
     const cells = [...this.shown];
     this.shown.clear();
     for (const [index, cell] of cells) {
       if (index + by >= 0) this.shown.set(index + by, cell);
-      else this.putAway(cell);
+      else this.releaseCell(cell);
     }
   }
 
   /** Fills all visible cells again. */
   refresh(): void {
-    this.filling(() => {
+    this.withoutRecursion(() => {
       for (const [index, cell] of this.shown) this.fillCell(cell, index);
     });
     this.showWindow();
@@ -228,17 +228,17 @@ export class List<C extends Node> extends ScrollView {
 
   /** Whether all cells in the window have been created. */
   get isFinished(): boolean {
-    return !this.waits;
+    return !this.isIncomplete;
   }
 
-  private finish(share = Number.POSITIVE_INFINITY): void {
-    if (!this.waits) return;
-    this.waits = false;
-    this.showWindow(share);
+  private finish(budget = Number.POSITIVE_INFINITY): void {
+    if (!this.isIncomplete) return;
+    this.isIncomplete = false;
+    this.showWindow(budget);
   }
 
   private finishLater(): void {
-    this.waits = true;
+    this.isIncomplete = true;
     time.nextFrame(() => this.finish(stage.frameBudget), this.scope);
   }
 
@@ -259,7 +259,7 @@ export class List<C extends Node> extends ScrollView {
       return;
     }
     // New rows can be higher than expected, which moves the goal.
-    for (let looks = 0, before = -1; looks < mostLooks && before !== this.content.height; looks++) {
+    for (let pass = 0, before = -1; pass < maxPasses && before !== this.content.height; pass++) {
       before = this.content.height;
       this.scrollTo(goal());
     }
@@ -282,15 +282,15 @@ export class List<C extends Node> extends ScrollView {
     const { width, height } = this.cellSize;
     const count = this.items.length;
     if (measured) {
-      const before = this.arrangement instanceof Measured ? this.arrangement : undefined;
-      this.arrangement = new Measured(count, height, gap, before, newAbove);
+      const before = this.arrangement instanceof MeasuredRows ? this.arrangement : undefined;
+      this.arrangement = new MeasuredRows(count, height, gap, before, newAbove);
     } else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
     else this.arrangement = lines(count, this.across, height, gap, width + gap);
     this.fitContent();
   }
 
   /** On paper, fills the space below few or no rows with a picture of a lake. */
-  private fillRoom(length: number): void {
+  private updateEmptyState(length: number): void {
     const { emptyText: text, emptyScene: scene } = this;
     if (!text || !scene) return;
     const isEmpty = this.items.length === 0;
@@ -308,7 +308,7 @@ export class List<C extends Node> extends ScrollView {
     const { padding = 0, maxHeight } = this.options;
     const length = this.arrangement.length + 2 * padding;
     this.content.setSize(this.isSideways ? length : this.width, this.isSideways ? this.height : length);
-    this.fillRoom(this.isSideways ? this.height : length);
+    this.updateEmptyState(this.isSideways ? this.height : length);
     if (maxHeight === undefined) return;
     const needed = this.emptyText?.active ? this.emptyText.height + 2 * margin : length;
     this.height = Math.min(maxHeight, needed);
@@ -323,7 +323,7 @@ export class List<C extends Node> extends ScrollView {
   }
 
   /** Prevents recursion: rows of unexpected height move the content, which fills cells again. */
-  private filling(step: () => void): void {
+  private withoutRecursion(step: () => void): void {
     if (this.isFilling) return;
     this.isFilling = true;
     try {
@@ -341,20 +341,20 @@ export class List<C extends Node> extends ScrollView {
     super.emit(event);
     const isAtStart =
       (event === 'touch-up' || (event === 'ended' && this.maximum.y > 0)) && this.offset.y <= 0;
-    if (!this.onOlder || !isAtStart || this.hasAskedForOlder || this.items.length === 0) return;
-    this.hasAskedForOlder = true;
+    if (!this.onOlder || !isAtStart || this.hasRequestedOlder || this.items.length === 0) return;
+    this.hasRequestedOlder = true;
     this.onOlder();
   }
 
-  private showWindow(share = stage.frameBudget): void {
-    if (this.waits) return;
-    this.filling(() => {
-      for (let looks = 0; looks < mostLooks && this.fillWindow(share); looks++);
+  private showWindow(budget = stage.frameBudget): void {
+    if (this.isIncomplete) return;
+    this.withoutRecursion(() => {
+      for (let pass = 0; pass < maxPasses && this.fillWindow(budget); pass++);
     });
   }
 
   /** Returns whether it has added cells, which may have moved the window. */
-  private fillWindow(share: number): boolean {
+  private fillWindow(budget: number): boolean {
     if (this.items.length === 0 || this.width === 0 || this.height === 0) return false;
     const padding = this.options.padding ?? 0;
     const at = (this.isSideways ? this.offset.x : this.offset.y) - padding;
@@ -366,10 +366,10 @@ export class List<C extends Node> extends ScrollView {
     let hasNew = false;
     const begun = performance.now();
     // Rows of unknown height can't wait: they determine the position of all rows below.
-    const mayWait = !(this.arrangement instanceof Measured);
-    for (let index = first; index <= last && !this.waits; index++) {
+    const mayWait = !(this.arrangement instanceof MeasuredRows);
+    for (let index = first; index <= last && !this.isIncomplete; index++) {
       if (this.shown.has(index)) continue;
-      if (hasNew && mayWait && this.spare.length === 0 && performance.now() - begun > share) {
+      if (hasNew && mayWait && this.spare.length === 0 && performance.now() - begun > budget) {
         this.finishLater();
         break;
       }
@@ -380,7 +380,7 @@ export class List<C extends Node> extends ScrollView {
       hasNew = true;
     }
     if (hasNew) this.sortCells();
-    return hasNew && !this.waits;
+    return hasNew && !this.isIncomplete;
   }
 
   private takeCell(): C {
@@ -395,22 +395,22 @@ export class List<C extends Node> extends ScrollView {
     const cell = this.shown.get(index);
     if (!cell) return;
     this.shown.delete(index);
-    this.putAway(cell);
+    this.releaseCell(cell);
   }
 
-  private putAway(cell: C): void {
+  private releaseCell(cell: C): void {
     cell.active = false;
     this.spare.push(cell);
   }
 
   private fillCell(cell: C, index: number): void {
     this.fill(cell, this.items[index], index);
-    if (this.arrangement instanceof Measured) this.measure(this.arrangement, cell, index);
+    if (this.arrangement instanceof MeasuredRows) this.measure(this.arrangement, cell, index);
     this.place(cell, index);
   }
 
   /** Keeps the visible rows in place when a row above them changes its height. */
-  private measure(rows: Measured, cell: C, index: number): void {
+  private measure(rows: MeasuredRows, cell: C, index: number): void {
     const { start, size } = rows.at(index);
     const edge = cell.active ? start + size : start;
     const isAbove = edge + (this.options.padding ?? 0) < this.offset.y;

@@ -29,7 +29,7 @@ export abstract class Piece<N = object> extends Tappable {
     super();
     const found = new Map<string, Node>();
     const root = layout.make((name, node) => {
-      if (found.has(name)) throw new Error(`two nodes named ${name} in one layout`);
+      if (found.has(name)) throw new Error(`Duplicate node ${name} in layout`);
       found.set(name, node);
     });
     this.ui = Object.fromEntries(found) as N;
@@ -59,8 +59,8 @@ export abstract class Piece<N = object> extends Tappable {
   refresh(): void {}
 
   /** Calls `refresh` once before the next frame, however often it is called. */
-  readonly changed = (): void => stage.onceBeforeDraw(this.redrawn);
-  private readonly redrawn = (): void => {
+  readonly changed = (): void => stage.onceBeforeDraw(this.refreshIfLive);
+  private readonly refreshIfLive = (): void => {
     if (this.isLive) this.refresh();
   };
 

@@ -14,7 +14,7 @@ const sizes = {
   Size_7: { ar_SD: 20, zh_CN: 20, en_US: 20 },
 } satisfies Record<string, Sizes>;
 
-const smallest = 20;
+const minSize = 20;
 const lineGap = 8;
 
 export const ink = '#2A1D18';
@@ -70,6 +70,6 @@ export type TextRole = keyof typeof roles;
 
 export function styleOf(name: TextRole): TextStyle {
   const { type, gap = lineGap, ...look }: Role = roles[name];
-  const size = typeof type === 'number' ? type : Math.max(smallest, sizes[type][language.locale]);
+  const size = typeof type === 'number' ? type : Math.max(minSize, sizes[type][language.locale]);
   return { ...look, size, line: size + gap };
 }

@@ -5,14 +5,14 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 /** In stage units per second. */
-const usualSpeed = 46;
+const defaultSpeed = 46;
 const gap = 15;
 
 /** A strip with a text that runs through it, from the end of the line to its start. */
 export class RunningText extends Clip {
   /** Set its text first, then call `run`. */
   readonly caption: TextLabel;
-  private passing: MotionHandle | undefined;
+  private motion: MotionHandle | undefined;
 
   constructor(
     role: TextRole,
@@ -25,18 +25,18 @@ export class RunningText extends Clip {
 
   /** Lets the text run through once. Resolves with false if it was interrupted. */
   run(): MotionHandle {
-    this.passing?.stop();
+    this.motion?.stop();
     const { caption, width } = this;
     const { x } = this.box;
-    const way = width + caption.width + gap;
+    const distance = width + caption.width + gap;
     caption.active = true;
     caption.x = x + width;
-    this.passing = run(this.scope, to(caption, way / this.speed, { x: x + width - way }));
-    return this.passing;
+    this.motion = run(this.scope, to(caption, distance / this.speed, { x: x + width - distance }));
+    return this.motion;
   }
 }
 
 export const runningText = (
   role: TextRole,
-  { speed = usualSpeed, ...where }: Place & { speed?: number } = {},
+  { speed = defaultSpeed, ...where }: Place & { speed?: number } = {},
 ): Part<RunningText> => part(() => new RunningText(role, speed), where);

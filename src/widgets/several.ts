@@ -15,13 +15,13 @@ interface SeveralOptions extends Place {
   name?: string;
 }
 
-const apart = 0.07;
+const interval = 0.07;
 
 /** Shows nodes one after the other. */
 export function appearStaggered(nodes: readonly Node[]): void {
   for (const [at, node] of nodes.entries()) {
     node.opacity = 0;
-    time.after(0.15 + at * apart, () => void play(node, appear), node.scope);
+    time.after(0.15 + at * interval, () => void play(node, appear), node.scope);
   }
 }
 
@@ -37,11 +37,11 @@ export class Several<C extends Node> extends Grid {
   ) {
     super(columns, gap);
     this.cellName = name;
-    this.provide(count);
+    this.ensureCells(count);
   }
 
   show<D>(items: readonly D[], fill: (cell: C, item: D, index: number) => void): void {
-    this.provide(items.length);
+    this.ensureCells(items.length);
     for (const [at, cell] of this.cells.entries()) {
       cell.active = at < items.length;
       if (cell.active) fill(cell, items[at]!, at);
@@ -53,7 +53,7 @@ export class Several<C extends Node> extends Grid {
     appearStaggered(this.cells);
   }
 
-  private provide(count: number): void {
+  private ensureCells(count: number): void {
     while (this.cells.length < count) {
       const cell = this.add(this.makeCell());
       if (this.cellName) cell.name = `${this.cellName}${this.cells.length + 1}`;

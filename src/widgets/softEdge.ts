@@ -28,14 +28,14 @@ function colorOfPanel(edge: Node): number {
 
 /** A gradient along one edge of a view. */
 class Edge extends Node {
-  private readonly veil = this.add(new Picture('skin/fade'));
+  private readonly gradient = this.add(new Picture('skin/fade'));
 
   constructor(
     private readonly ground: Ground,
-    private readonly turn: number,
+    private readonly gradientAngle: number,
   ) {
     super();
-    this.veil.angle = turn;
+    this.gradient.angle = gradientAngle;
     this.setSize(depth, depth);
   }
 
@@ -51,12 +51,12 @@ class Edge extends Node {
 
   private blend(): void {
     const { ground } = this;
-    this.veil.tint =
+    this.gradient.tint =
       ground === 'panel' ? colorOfPanel(this) : typeof ground === 'number' ? ground : colors[ground];
   }
 
   protected override resized(): void {
-    this.veil.setSize(this.turn % 180 === 0 ? this.width : this.height, depth);
+    this.gradient.setSize(this.gradientAngle % 180 === 0 ? this.width : this.height, depth);
   }
 }
 
@@ -67,11 +67,11 @@ export function softenEdges(view: ScrollView, ground: Ground): void {
   const after = view.add(new Edge(ground, vertical ? 0 : 90));
   before.pin(vertical ? { left: 0, right: 0, top: 0 } : { left: 0, top: 0, bottom: 0 });
   after.pin(vertical ? { left: 0, right: 0, bottom: 0 } : { right: 0, top: 0, bottom: 0 });
-  const follow = () => {
+  const update = () => {
     const { offset, maximum } = view;
     before.isCut = (vertical ? offset.y : offset.x) > 1;
     after.isCut = vertical ? offset.y < maximum.y - 1 : offset.x < maximum.x - 1;
   };
-  view.followers.add(follow);
-  follow();
+  view.followers.add(update);
+  update();
 }

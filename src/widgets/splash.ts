@@ -9,9 +9,9 @@ const rate = 60;
 const spread = (middle: number, range: number): number => middle + range * (Math.random() - 0.5);
 const gravity = -0.3;
 const lifeTime = 5;
-const apart = 0.02;
-const most = 40;
-const each = 1000;
+const interval = 0.02;
+const maxPictures = 40;
+const amountPerPicture = 1000;
 const size = 76;
 
 interface Flying {
@@ -27,8 +27,9 @@ export class Splash extends Node {
 
   /** With a quality, the pictures fly in item cells; those of resources fly without. */
   show(icon: string, amount: number, quality?: number): void {
-    const count = Math.ceil(Math.min(most, Math.max(1, amount / each)));
-    for (let at = 0; at < count; at++) time.after(at * apart, () => this.throwUp(icon, quality), this.scope);
+    const count = Math.ceil(Math.min(maxPictures, Math.max(1, amount / amountPerPicture)));
+    for (let at = 0; at < count; at++)
+      time.after(at * interval, () => this.throwUp(icon, quality), this.scope);
   }
 
   private throwUp(icon: string, quality: number | undefined): void {

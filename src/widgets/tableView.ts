@@ -10,7 +10,7 @@ export type ListEnd = 'start' | 'end';
 type TableViewOptions = ListOptions & { asksAt: readonly ListEnd[] };
 
 /** Distance that the rows must be pulled beyond the end. */
-const far = 75;
+const pullDistance = 75;
 const lanternHeight = 70;
 
 /** A list that loads more rows when pulled beyond an end, and stays pulled until they have loaded. */
@@ -31,7 +31,8 @@ export class TableView<C extends Node> extends List<C> {
   protected override emit(event: ScrollEvent): void {
     super.emit(event);
     const end = this.overscroll.y < 0 ? 'start' : 'end';
-    const asks = event === 'touch-up' && Math.abs(this.overscroll.y) > far && this.ends.asksAt.includes(end);
+    const asks =
+      event === 'touch-up' && Math.abs(this.overscroll.y) > pullDistance && this.ends.asksAt.includes(end);
     if (asks && this.onMore) void this.wait(end, this.onMore(end));
   }
 

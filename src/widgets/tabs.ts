@@ -14,8 +14,8 @@ const height = 60;
 const inset = 4;
 const padding = 16;
 /** Up to this number, tabs share the width. More tabs are as wide as their text and scroll. */
-const mostAtOnce = 5;
-const slide = 0.25;
+const maxFixedTabs = 5;
+const scrollDuration = 0.25;
 
 class Tab extends Tappable {
   readonly caption = this.add(new TextLabel('smallButton'));
@@ -43,15 +43,15 @@ class Tab extends Tappable {
   }
   set isEnabled(isOn: boolean) {
     this.isOn = isOn;
-    this.dress();
+    this.updateLook();
   }
 
   set isChosen(isChosen: boolean) {
     this.chosen = isChosen;
-    this.dress();
+    this.updateLook();
   }
 
-  private dress(): void {
+  private updateLook(): void {
     this.ground.active = this.chosen;
     this.caption.color = this.chosen ? tones.proudOnLacquer : '#6B4A30';
     this.caption.opacity = this.isOn ? 255 : 120;
@@ -74,7 +74,7 @@ export class Tabs extends Node {
   constructor(keys: readonly string[]) {
     super();
     this.add(new Picture('skin/tabTrack')).pin(fillParent);
-    if (keys.length > mostAtOnce) {
+    if (keys.length > maxFixedTabs) {
       this.strip = this.add(new ScrollView(true, false));
       this.strip.pin({ left: inset, right: inset, top: inset, bottom: inset });
       softenEdges(this.strip, 'trough');
@@ -107,7 +107,7 @@ export class Tabs extends Node {
     this.chosen = index;
     for (const [at, tab] of this.tabs.entries()) tab.isChosen = at === index;
     const tab = this.tabs[index];
-    if (tab) this.strip?.scrollToNode(tab, this.isLive ? slide : 0);
+    if (tab) this.strip?.scrollToNode(tab, this.isLive ? scrollDuration : 0);
   }
 
   showTab(index: number, isShown: boolean): void {

@@ -29,7 +29,7 @@ export class Tappable extends Node {
   set isReady(isReady: boolean) {
     if (isReady === this.ready) return;
     this.ready = isReady;
-    this.readied();
+    this.readyChanged();
   }
 
   get onTap(): (() => void) | undefined {
@@ -57,7 +57,7 @@ export class Tappable extends Node {
 
   protected pressed(_isDown: boolean): void {}
 
-  protected readied(): void {
+  protected readyChanged(): void {
     setGrey(this, !this.ready);
   }
 }

@@ -19,7 +19,7 @@ export class TextLabel extends Label {
   /** Shows a phrase. Markup in the values isn't interpreted. */
   say(key: string, values: TextValues = []): void {
     this.phrase = { key, values };
-    super.runs = this.suited(phraseRuns(key, values));
+    super.runs = this.withReadableColors(phraseRuns(key, values));
   }
 
   override set text(text: string) {
@@ -32,7 +32,7 @@ export class TextLabel extends Label {
 
   override set runs(runs: readonly Run[]) {
     this.phrase = undefined;
-    super.runs = this.suited(runs);
+    super.runs = this.withReadableColors(runs);
   }
   override get runs(): readonly Run[] {
     return super.runs;
@@ -44,7 +44,7 @@ export class TextLabel extends Label {
   }
 
   /** Adapts the colors of a text to the background of this label. */
-  private suited(runs: readonly Run[]): readonly Run[] {
+  private withReadableColors(runs: readonly Run[]): readonly Run[] {
     return runs.map((run) =>
       run.color ? { ...run, color: ensureContrast(run.color, this.style.color) } : run,
     );

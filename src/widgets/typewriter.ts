@@ -10,7 +10,7 @@ import { TextLabel } from './textLabel';
 const unit = () => (language.readsFromRight ? /\s*\S+\s*/g : /./gsu);
 
 /** Hides everything after this number of characters. */
-function cut(runs: readonly Run[], letters: number): Run[] {
+function hideAfter(runs: readonly Run[], letters: number): Run[] {
   let left = letters;
   return runs.flatMap((run) => {
     const seen = Math.max(0, Math.min(left, run.text.length));
@@ -29,8 +29,8 @@ function cut(runs: readonly Run[], letters: number): Run[] {
 export class Typewriter extends TextLabel {
   /** Called when the whole text is visible. */
   onTyped: (() => void) | undefined;
-  private whole: readonly Run[] | undefined;
-  private written: readonly Run[] | undefined;
+  private fullRuns: readonly Run[] | undefined;
+  private typedRuns: readonly Run[] | undefined;
   private stop = () => {};
 
   constructor(
@@ -42,20 +42,20 @@ export class Typewriter extends TextLabel {
 
   /** False once the whole text is visible, or another one has been set. */
   get isTyping(): boolean {
-    return this.whole !== undefined && this.runs === this.written;
+    return this.fullRuns !== undefined && this.runs === this.typedRuns;
   }
 
   /** Types the current text from the start. */
   type(): void {
-    const whole = this.isTyping && this.whole ? this.whole : this.runs;
+    const whole = this.isTyping && this.fullRuns ? this.fullRuns : this.runs;
     const ends = [...plainText(whole).matchAll(unit())].map((match) => match.index + match[0].length);
     let shown = 0;
     const write = (letters: number) => {
-      this.runs = cut(whole, letters);
-      this.written = this.runs;
+      this.runs = hideAfter(whole, letters);
+      this.typedRuns = this.runs;
     };
     this.stop();
-    this.whole = whole;
+    this.fullRuns = whole;
     write(0);
     this.stop = time.every(
       this.interval,
@@ -71,10 +71,10 @@ export class Typewriter extends TextLabel {
 
   /** Shows the whole text at once. */
   finish(): void {
-    if (!this.isTyping || !this.whole) return;
+    if (!this.isTyping || !this.fullRuns) return;
     this.stop();
-    this.runs = this.whole;
-    this.whole = undefined;
+    this.runs = this.fullRuns;
+    this.fullRuns = undefined;
     this.onTyped?.();
   }
 }

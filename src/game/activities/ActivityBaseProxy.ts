@@ -13,7 +13,7 @@ declare module '../../core/services' {
 /** Holds the activities of all families, and sends `ActivityChange` when one begins or ends. */
 export class ActivityBaseProxy extends Service {
   private readonly activities = new Map<number, Activity>();
-  private stopWaiting = () => {};
+  private cancelTimer = () => {};
 
   override start(): void {
     const count = ({ activityID }: { activityID: number }) => this.getActivity(activityID)?.reminderCnt ?? 0;
@@ -21,8 +21,8 @@ export class ActivityBaseProxy extends Service {
   }
 
   protected override on = on({
-    ActivityChange: () => this.awaitNext(),
-    S2C_AUTH: () => this.awaitNext(),
+    ActivityChange: () => this.scheduleNext(),
+    S2C_AUTH: () => this.scheduleNext(),
     NEW_DAY_COME: () => {
       for (const activity of this.activities.values()) activity.isOld ||= activity.closeTime <= clock.now();
       hub.send('ActivityChange');
@@ -43,8 +43,8 @@ export class ActivityBaseProxy extends Service {
     return Math.max(0, ...listed.map((activity) => activity!.closeTime));
   }
 
-  private awaitNext(): void {
-    this.stopWaiting();
+  private scheduleNext(): void {
+    this.cancelTimer();
     const now = clock.now();
     const times = [...this.activities.values()].flatMap((each) => [
       each.startTime,
@@ -54,7 +54,7 @@ export class ActivityBaseProxy extends Service {
     const next = Math.min(...times.filter((moment) => moment > now));
     if (next === Number.POSITIVE_INFINITY) return;
     const seconds = Math.max(0.01, (next - now) / 1000);
-    this.stopWaiting = time.after(seconds, () => hub.send('ActivityChange'), this.scope);
+    this.cancelTimer = time.after(seconds, () => hub.send('ActivityChange'), this.scope);
   }
 }
 

@@ -41,7 +41,7 @@ export function contestService<F extends ContestFamily>({
     override start(): void {
       super.start();
       const handlers = {
-        UserLvInit: () => this.settle(),
+        UserLvInit: () => this.requestFinalRanks(),
         [`S2C_${settings.family}_END`]: ({ id, rank }: { id: number; rank: number }) => {
           const contest = this.activities.get(id);
           if (!contest) return;
@@ -55,23 +55,23 @@ export function contestService<F extends ContestFamily>({
 
     override list(all: Parameters<InstanceType<typeof Timed>['list']>[0]): void {
       super.list(all);
-      this.settle();
+      this.requestFinalRanks();
     }
 
     /**
      * Requests the final ranks of ended contests: the server doesn't repeat them for players who were
      * offline.
      */
-    private settle(): void {
+    private requestFinalRanks(): void {
       // The player's role hasn't loaded yet, so he has no rank.
       if (!GameData.UserProxy.userInfo.roleID) return;
       for (const contest of this.listed) {
         const isOpen = contest.claims.getState(0) === ActivityRewardState.inProcess;
-        if (!contest.isAvailable && isOpen) void this.settleOne(contest);
+        if (!contest.isAvailable && isOpen) void this.requestFinalRank(contest);
       }
     }
 
-    private async settleOne(contest: InstanceType<typeof Timed>['listed'][number]): Promise<void> {
+    private async requestFinalRank(contest: InstanceType<typeof Timed>['listed'][number]): Promise<void> {
       if (!(await contest.requestRank(true))) return;
       if (hasWon(contest as unknown as Contest<F>)) contest.claims.earn(0);
       hub.send('ActivityChange');

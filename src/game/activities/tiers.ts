@@ -19,7 +19,7 @@ const ticketId = 200_000;
 const items = table('cfg_activity_reward', { id: int, reward_id: raw, item_id: int, number: int });
 
 /** Reads the first column that exists: the tables name the same value differently. */
-const either =
+const firstOf =
   (...columns: string[]): Column<number> =>
   (_, row) =>
     Number(columns.map((column) => row[column]).find((cell) => cell !== undefined)) || 0;
@@ -39,8 +39,8 @@ export function tiersIn(name: string): TierReader {
     id: int,
     combo_data_id: int,
     start_day: int,
-    limit: either('need_data', 'ranking', 'product_number'),
-    group: either('clan_player_type', 'server_player_type', 'rank_type'),
+    limit: firstOf('need_data', 'ranking', 'product_number'),
+    group: firstOf('clan_player_type', 'server_player_type', 'rank_type'),
     reward_id: raw,
   });
   return (set, startDay = 0, ticket = 0) => {

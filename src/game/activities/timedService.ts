@@ -39,7 +39,7 @@ export interface TimedSettings<F extends ActivityFamily> {
   isDaily?: boolean;
 }
 
-const toldTaken = ({ got_reward = [] }: ToldActivity): readonly number[] =>
+const claimedGifts = ({ got_reward = [] }: ToldActivity): readonly number[] =>
   typeof got_reward === 'boolean' ? (got_reward ? [0] : []) : got_reward;
 
 /**
@@ -47,7 +47,7 @@ const toldTaken = ({ got_reward = [] }: ToldActivity): readonly number[] =>
  * family: 'PERSONAL_REWARD_ACTIVITY', tiers, claimBy: 'progress' }) {}`.
  */
 export function timedService<F extends ActivityFamily>(settings: TimedSettings<F>) {
-  const { family, tiers, claimBy, taken = toldTaken, celebrate, self, isDaily } = settings;
+  const { family, tiers, claimBy, taken = claimedGifts, celebrate, self, isDaily } = settings;
   type Own = Activity<Told<F>>;
 
   return class TimedService extends Service {
@@ -56,7 +56,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
 
     override start(): void {
       const handlers = {
-        ...(isDaily && { NEW_DAY_COME: () => this.beginDay() }),
+        ...(isDaily && { NEW_DAY_COME: () => this.resetClaims() }),
         [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
         [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ToldActivity) => {
           const activity = this.activities.get(id);
@@ -71,7 +71,7 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     }
 
     /** Today's gifts may be the same as yesterday's, and can be claimed again. */
-    private beginDay(): void {
+    private resetClaims(): void {
       for (const { claims } of this.activities.values()) claims.clear();
       this.requestInfos();
     }

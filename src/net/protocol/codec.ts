@@ -40,7 +40,7 @@ export class Protocol {
 
   /** Returns undefined for unknown messages. */
   decode(frame: Uint8Array): Received | undefined {
-    if (frame.length < keySize) throw new RangeError('a frame is too short to hold a key');
+    if (frame.length < keySize) throw new RangeError('frame too short for a key');
     const name = this.names.get(new DataView(frame.buffer, frame.byteOffset).getUint32(0));
     const layout = name === undefined ? undefined : this.layouts.get(name);
     if (!layout) return undefined;

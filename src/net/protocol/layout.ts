@@ -37,7 +37,7 @@ export function layoutsOf(shapes: Shapes): Map<string, Layout> {
     const form = many === undefined ? 'one' : many === 'list' ? many : 'map';
     let record = layouts.get(type);
     if (form === 'map') {
-      if (!many!.includes('int')) throw new Error(`${path}: keys must be whole numbers`);
+      if (!many!.includes('int')) throw new Error(`${path}: map keys must be integers`);
       record = newLayout();
       add(record, path, ['key', 1, many!]);
       add(record, path, ['value', 2, type]);

@@ -114,19 +114,19 @@ test.each([
 });
 
 test.each([
-  [{ i: 2 ** 31 }, 'S2C_ERROR.i: 2147483648 is no int32'],
-  [{ i: 1.5 }, 'S2C_ERROR.i: 1.5 is no int32'],
-  [{ i: '1' }, 'S2C_ERROR.i: string is no int32'],
-  [{ u: -1 }, 'S2C_ERROR.u: -1 is no uint32'],
-  [{ l: 2 ** 53 }, 'S2C_ERROR.l: 9007199254740992 is no int64'],
-  [{ l: '9223372036854775808' }, 'S2C_ERROR.l: string is no int64'],
-  [{ d: Number.NaN }, 'S2C_ERROR.d: NaN is no double'],
-  [{ s: 5 }, 'S2C_ERROR.s: 5 is no string'],
-  [{ r: [] }, 'S2C_ERROR.r: object is no record'],
-  [{ r: { names: 'a' } }, 'Inner.names: string is no list'],
-  [{ is: [1, null] }, 'S2C_ERROR.is: object is no int32'],
-  [{ m: { a: 1 } }, 'S2C_ERROR.m: string is no int32'],
-  [{ m: [1] }, 'S2C_ERROR.m: object is no map'],
+  [{ i: 2 ** 31 }, 'S2C_ERROR.i: expected int32, got 2147483648'],
+  [{ i: 1.5 }, 'S2C_ERROR.i: expected int32, got 1.5'],
+  [{ i: '1' }, 'S2C_ERROR.i: expected int32, got string'],
+  [{ u: -1 }, 'S2C_ERROR.u: expected uint32, got -1'],
+  [{ l: 2 ** 53 }, 'S2C_ERROR.l: expected int64, got 9007199254740992'],
+  [{ l: '9223372036854775808' }, 'S2C_ERROR.l: expected int64, got string'],
+  [{ d: Number.NaN }, 'S2C_ERROR.d: expected double, got NaN'],
+  [{ s: 5 }, 'S2C_ERROR.s: expected string, got 5'],
+  [{ r: [] }, 'S2C_ERROR.r: expected record, got object'],
+  [{ r: { names: 'a' } }, 'Inner.names: expected list, got string'],
+  [{ is: [1, null] }, 'S2C_ERROR.is: expected int32, got object'],
+  [{ m: { a: 1 } }, 'S2C_ERROR.m: expected int32, got string'],
+  [{ m: [1] }, 'S2C_ERROR.m: expected map, got object'],
 ])('throws for %j instead of truncating it', (values, message) => {
   expect(() => write(values)).toThrow(message);
 });

@@ -14,21 +14,21 @@ export function readRecord(reader: Reader, { fields, byNumber }: Layout, end: nu
     if (!field) reader.skipType(tag & 7, 0, tag >>> 3);
     else if (field.place < next) values[field.name] = readField(reader, field, tag, end, values[field.name]);
     else {
-      leaveEmpty(values, fields, next, field.place);
+      setDefaults(values, fields, next, field.place);
       values[field.name] = readField(reader, field, tag, end, undefined);
       next = field.place + 1;
     }
   }
-  if (reader.pos !== end) throw new RangeError('a part runs past its end');
-  leaveEmpty(values, fields, next, fields.length);
+  if (reader.pos !== end) throw new RangeError('record runs past its end');
+  setDefaults(values, fields, next, fields.length);
   return values;
 }
 
-function leaveEmpty(values: Values, fields: Field[], from: number, to: number): void {
-  for (let i = from; i < to; i++) values[fields[i]!.name] = emptyOf(fields[i]!);
+function setDefaults(values: Values, fields: Field[], from: number, to: number): void {
+  for (let i = from; i < to; i++) values[fields[i]!.name] = defaultOf(fields[i]!);
 }
 
-function emptyOf({ form, type }: Field): unknown {
+function defaultOf({ form, type }: Field): unknown {
   if (form === 'list') return [];
   if (form === 'map') return {};
   if (type === 'record') return null;
@@ -38,30 +38,30 @@ function emptyOf({ form, type }: Field): unknown {
 function readField(reader: Reader, field: Field, tag: number, end: number, before: unknown): unknown {
   const wire = tag & 7;
   if (field.form === 'list') return readList(reader, field, tag, end, (before as unknown[]) ?? []);
-  if (wire !== field.wire) throw new TypeError(`${field.path} comes as wire type ${wire}`);
+  if (wire !== field.wire) throw new TypeError(`${field.path} has unexpected wire type ${wire}`);
   if (field.form === 'one') return readValue(reader, field);
   const map = (before as Values) ?? {};
   do {
     const entry = readValue(reader, field) as Values;
     map[entry.key as string] = entry.value;
-  } while (comesAgain(reader, tag, end));
+  } while (readSameTag(reader, tag, end));
   return map;
 }
 
 function readList(reader: Reader, field: Field, tag: number, end: number, list: unknown[]): unknown[] {
   if ((tag & 7) === field.wire) {
     do list.push(readValue(reader, field));
-    while (comesAgain(reader, tag, end));
+    while (readSameTag(reader, tag, end));
     return list;
   }
-  if ((tag & 7) !== 2) throw new TypeError(`${field.path} comes as wire type ${tag & 7}`);
+  if ((tag & 7) !== 2) throw new TypeError(`${field.path} has unexpected wire type ${tag & 7}`);
   const stop = reader.size() + reader.pos;
   while (reader.pos < stop) list.push(readValue(reader, field));
-  if (reader.pos !== stop) throw new RangeError('a list runs past its end');
+  if (reader.pos !== stop) throw new RangeError('list runs past its end');
   return list;
 }
 
-function comesAgain(reader: Reader, tag: number, end: number): boolean {
+function readSameTag(reader: Reader, tag: number, end: number): boolean {
   const { pos } = reader;
   if (pos < end && reader.tag() === tag) return true;
   reader.pos = pos;
@@ -109,5 +109,5 @@ function readLong(reader: Reader): number | string {
       return Number.isSafeInteger(Number(signed)) ? Number(signed) : signed.toString();
     }
   }
-  throw new RangeError('a number has no end');
+  throw new RangeError('unterminated number');
 }

@@ -32,21 +32,21 @@ const isRecord = (value: unknown): value is Values =>
 /** Maps are written as a list of their entries. */
 function listOf(field: Field, value: unknown): unknown[] {
   if (field.form === 'list' && Array.isArray(value)) return value;
-  if (field.form !== 'map' || !isRecord(value)) throw misfit(field, value, field.form);
+  if (field.form !== 'map' || !isRecord(value)) throw mismatch(field, value, field.form);
   return Object.entries(value).map(([key, each]) => ({
     key: Number.isSafeInteger(+key) ? +key : key,
     value: each,
   }));
 }
 
-const whole =
+const integer =
   (low: number, high: number) =>
   (value: unknown): boolean =>
     Number.isInteger(value) && Number(value) >= low && Number(value) <= high;
 
 const fits: Record<ValueType, (value: unknown) => boolean> = {
-  int32: whole(-(2 ** 31), 2 ** 31 - 1),
-  uint32: whole(0, 2 ** 32 - 1),
+  int32: integer(-(2 ** 31), 2 ** 31 - 1),
+  uint32: integer(0, 2 ** 32 - 1),
   int64: (value) =>
     typeof value === 'string'
       ? /^-?\d{1,19}$/.test(value) && BigInt.asIntN(64, BigInt(value)) === BigInt(value)
@@ -58,11 +58,11 @@ const fits: Record<ValueType, (value: unknown) => boolean> = {
 };
 
 function writeValue(writer: Writer, field: Field, value: unknown): void {
-  if (!fits[field.type](value)) throw misfit(field, value);
+  if (!fits[field.type](value)) throw mismatch(field, value);
   if (field.type !== 'record') writer[field.type](value as never);
   else writeRecord(writer.fork(), field.record!, value as Values).ldelim();
 }
 
 // Keep texts out of errors: they can contain secrets.
-const misfit = ({ path, type }: Field, value: unknown, needed: string = type): TypeError =>
-  new TypeError(`${path}: ${typeof value === 'number' ? value : typeof value} is no ${needed}`);
+const mismatch = ({ path, type }: Field, value: unknown, needed: string = type): TypeError =>
+  new TypeError(`${path}: expected ${needed}, got ${typeof value === 'number' ? value : typeof value}`);

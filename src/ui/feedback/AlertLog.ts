@@ -36,10 +36,10 @@ export class AlertLog extends view('UI_AlertLog', layout) {
   }
 
   override refresh(): void {
-    if (this.times.size === 0) this.tell(this.params.content);
+    if (this.times.size === 0) this.append(this.params.content);
   }
 
-  tell(content: string): void {
+  append(content: string): void {
     this.times.set(content, (this.times.get(content) ?? 0) + 1);
     const all = [...this.times].map(([text, times]) => (times > 1 ? `${times} × ${text}` : text));
     this.ui.txt_content.text = all.join('\n\n');
@@ -56,7 +56,7 @@ export function showErrors(): void {
     // An error in the log itself would reopen it forever.
     if (where.endsWith('UI_AlertLog')) return;
     const open = screens.get('UI_AlertLog');
-    if (open instanceof AlertLog) open.tell(describe(error));
+    if (open instanceof AlertLog) open.append(describe(error));
     else ports.open('UI_AlertLog', { content: describe(error) });
   });
 }

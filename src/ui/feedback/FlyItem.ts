@@ -42,7 +42,7 @@ const flying = new Set<FlyItem>();
 /** A gained item that rises and fades. Further gains from the same place are added to its amount. */
 export class FlyItem extends view('UI_FlyItem', layout) {
   private sum = 0;
-  private linger: (() => void) | undefined;
+  private extendStay: (() => void) | undefined;
 
   override refresh(): void {
     const number = itemNumber(this.params.itemInfo.id);
@@ -52,7 +52,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
 
   override start(): void {
     this.count(this.params.itemInfo.amount, this.params.isGreat);
-    this.linger = flyUp(this, this.ui.container, this.params, {
+    this.extendStay = flyUp(this, this.ui.container, this.params, {
       sound: 'get1',
       seconds: 1.2,
       distance: 200,
@@ -76,7 +76,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
       img_light.active = true;
       container.scale = greatSize;
     }
-    this.linger?.();
+    this.extendStay?.();
   }
 }
 

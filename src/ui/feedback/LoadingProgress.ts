@@ -9,12 +9,12 @@ import { floating } from '../frames';
 import { view } from '../view';
 
 /** Covers the margins of tall screens too. */
-const beyond = 600;
+const maxMargin = 600;
 
 const layout = floating('LoadingProgress', {
   node_ground: group(
     {
-      img_dim: fillColor(0x1a0c08, { alpha: 0.4, left: 0, right: 0, top: -beyond, bottom: -beyond }),
+      img_dim: fillColor(0x1a0c08, { alpha: 0.4, left: 0, right: 0, top: -maxMargin, bottom: -maxMargin }),
       img_light: halo({ size: 240, opacity: 150, centerX: 0, centerY: 0 }),
       img_lantern: lantern({ centerX: 0, centerY: 0 }),
     },
@@ -23,8 +23,8 @@ const layout = floating('LoadingProgress', {
 });
 
 /** In seconds. Shorter waits block touches, but show no indicator. */
-const patience = 0.2;
-const fading = 0.2;
+const indicatorDelay = 0.2;
+const fadeDuration = 0.2;
 
 /** Blocks touches and shows an indicator while the player waits. Opened once, then hidden when idle. */
 export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
@@ -46,10 +46,10 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
     const { node_ground: ground } = this.ui;
     if (this.isShown) {
       this.wrapper.active = true;
-      this.change = run(this.scope, wait(patience), fade(ground, fading, 255));
+      this.change = run(this.scope, wait(indicatorDelay), fade(ground, fadeDuration, 255));
       return;
     }
-    this.change = run(this.scope, fade(ground, fading, 0));
+    this.change = run(this.scope, fade(ground, fadeDuration, 0));
     void this.change.then((isDone) => {
       if (isDone) this.wrapper.active = false;
     });

@@ -13,7 +13,7 @@ declare module '../../core/ports' {
 }
 
 const width = 600;
-const tallest = 760;
+const maxHeight = 760;
 
 const section = column(
   {
@@ -35,7 +35,7 @@ class Section extends piece(section) {
 const layout = dialog(
   'QVUIRule',
   { title: 'help_1' },
-  { rule: list(Section, { measured: true, gap: 24, width, height: tallest }) },
+  { rule: list(Section, { measured: true, gap: 24, width, height: maxHeight }) },
 );
 
 /** The rules of a feature. */
@@ -45,6 +45,6 @@ export class QVRule extends view('UI_RULE', layout) {
     const sections = help1.split('&&').map((each) => each.split('##'));
     const { rule } = this.ui;
     rule.show(sections, (cell, parts) => cell.show(parts));
-    rule.height = Math.min(tallest, rule.content.height);
+    rule.height = Math.min(maxHeight, rule.content.height);
   }
 }

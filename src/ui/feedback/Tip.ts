@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-const widest = 300;
+const maxWidth = 300;
 const edge = 16;
 const tail = 27;
 
@@ -35,7 +35,7 @@ export class Tip extends view('UI_Tip', layout) {
     const { lab_content: content, img_bg: bubble, img_tail: point } = this.ui;
     const { target } = this.params;
     content.say(this.params.content, this.params.values);
-    if (content.width > widest) content.width = widest;
+    if (content.width > maxWidth) content.width = maxWidth;
     const { x, y, width, height } = boxIn(target, this.wrapper);
     const { box } = this.wrapper;
     const middle = box.x + x + width / 2;

@@ -23,7 +23,7 @@ const layout = floating('Toast', {
 });
 
 /** In seconds. Fades slowly, so that long messages can be read to the end. */
-const lingering = 0.9;
+const fadeDuration = 0.9;
 
 const showing = new Set<Toast>();
 
@@ -45,7 +45,7 @@ export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   }
 
   protected override closing(): Motion {
-    return to(this.wrapper, lingering, { opacity: 0 }, quadIn);
+    return to(this.wrapper, fadeDuration, { opacity: 0 }, quadIn);
   }
 }
 

@@ -30,8 +30,8 @@ interface Rise {
   ease?: Ease;
 }
 
-const fading = 0.4;
-const inAir = new Set<Node>();
+const fadeDuration = 0.4;
+const flying = new Set<Node>();
 
 /**
  * Lets the container of a view rise and fade, then closes the view. Keeps clear of texts. Returns a function
@@ -53,29 +53,29 @@ export function flyUp(
   const room = Math.max(0, (wrapper.width - container.width) / 2);
   container.setPosition(clamp(x, -room, room) + (offset.x ?? 0), y + (offset.y ?? 0));
   const height = keepClear(container, distance, least);
-  inAir.add(container);
-  view.scope.add(() => inAir.delete(container));
+  flying.add(container);
+  view.scope.add(() => flying.delete(container));
   if (!isMute) GameData.SoundProxy.playSound(audioID[sound], view.scope);
   run(view.scope, moveBy(container, climb, 0, height, ease));
   let stay: MotionHandle | undefined;
-  const linger = () => {
+  const restartStay = () => {
     stay?.stop();
     container.opacity = 255;
     stay = run(
       view.scope,
-      wait(seconds - fading),
-      fade(container, fading, 0),
+      wait(seconds - fadeDuration),
+      fade(container, fadeDuration, 0),
       call(() => view.close()),
     );
   };
-  linger();
-  return linger;
+  restartStay();
+  return restartStay;
 }
 
 /** Moves a container to where its rise covers neither texts nor other gains. Returns how far it can rise. */
 function keepClear(container: Node, distance: number, least: number): number {
   const box = container.worldBox;
-  const others = [...inAir].map((other) => other.worldBox);
+  const others = [...flying].map((other) => other.worldBox);
   const far = findFreeSpot(box, distance, others);
   const isShort = !far.isFree && least < distance;
   const way = isShort ? findFreeSpot(box, least, others) : far;
@@ -92,7 +92,7 @@ const middleOf = (node: Node): Point => {
   return { x: x + width / 2, y: y + height / 2 };
 };
 
-const apart = 0.5;
+const interval = 0.5;
 
 /** Opens things one after the other, until the owner's scope ends. */
 export async function openStaggered<T>(
@@ -101,7 +101,7 @@ export async function openStaggered<T>(
   owner?: Scope,
 ): Promise<void> {
   for (const [at, thing] of things.entries()) {
-    if (at > 0) await time.wait(apart, owner);
+    if (at > 0) await time.wait(interval, owner);
     if (owner?.isOver) return;
     open(thing);
   }

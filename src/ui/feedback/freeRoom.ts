@@ -4,7 +4,7 @@ import { stage } from '../../engine/stage';
 import { layerOf, UIOrder } from '../registry';
 import { screens } from '../screens';
 
-const common = (a: Box, b: Box): Box => {
+const intersection = (a: Box, b: Box): Box => {
   const x = Math.max(a.x, b.x);
   const y = Math.max(a.y, b.y);
   const width = Math.min(a.x + a.width, b.x + b.width) - x;
@@ -13,7 +13,7 @@ const common = (a: Box, b: Box): Box => {
 };
 const area = ({ width, height }: Box): number => width * height;
 
-const widened = ({ x, y, width, height }: Box, by: number): Box => ({
+const expand = ({ x, y, width, height }: Box, by: number): Box => ({
   x: x - by,
   y: y - by,
   width: width + 2 * by,
@@ -24,20 +24,20 @@ const widened = ({ x, y, width, height }: Box, by: number): Box => ({
 const margin = 8;
 
 /** The visible part of a text's box, with a margin. */
-const shownBox = (label: Label): Box =>
+const visibleBox = (label: Label): Box =>
   [...label.ancestors()].reduce(
-    (box, node) => (node.clipsTouches ? common(box, node.worldBox) : box),
-    widened(label.worldBox, margin),
+    (box, node) => (node.clipsTouches ? intersection(box, node.worldBox) : box),
+    expand(label.worldBox, margin),
   );
 
 /** The boxes of all visible texts, down to the first dialog or opaque screen. */
-function texts(): Box[] {
+function textBoxes(): Box[] {
   const boxes: Box[] = [];
   for (const id of screens.opened.reverse()) {
     const view = screens.get(id);
     if (!view || layerOf(id) >= UIOrder.Toast) continue;
     for (const node of view.tree()) {
-      if (node instanceof Label && node.text && node.isVisibleInTree) boxes.push(shownBox(node));
+      if (node instanceof Label && node.text && node.isVisibleInTree) boxes.push(visibleBox(node));
     }
     if (view.isOpaque || view.isDialog) break;
   }
@@ -46,31 +46,31 @@ function texts(): Box[] {
 
 const step = 20;
 /** Covering this area of text is as bad as moving a gain by one unit. */
-const bearable = 20;
+const areaPerUnit = 20;
 
 /**
  * Finds the nearest place from which a box can rise by `distance` and cover no text, or hardly any. Returns
  * the offset to it. Other gains only count where they are now, since they rise too.
  */
 export function findFreeSpot(box: Box, distance: number, others: readonly Box[]) {
-  const written = texts();
+  const avoided = textBoxes();
   const coveredAt = (way: Point): number => {
     const there = { ...box, x: box.x + way.x, y: box.y + way.y };
     const swept = { ...there, height: box.height + distance };
     let covered = 0;
-    for (const text of written) covered += area(common(swept, text));
-    for (const other of others) covered += area(common(there, other));
+    for (const text of avoided) covered += area(intersection(swept, text));
+    for (const other of others) covered += area(intersection(there, other));
     return covered;
   };
-  const badness = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / bearable;
+  const costOf = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / areaPerUnit;
   let best = { x: 0, y: 0 };
-  let least = badness(best);
+  let lowestCost = costOf(best);
   for (let x = box.x % step; x + box.width <= stage.width; x += step) {
     for (let y = box.y % step; y + box.height + distance <= stage.height; y += step) {
       const way = { x: x - box.x, y: y - box.y };
-      if (Math.hypot(way.x, way.y) >= least) continue;
-      const bad = badness(way);
-      if (bad < least) [best, least] = [way, bad];
+      if (Math.hypot(way.x, way.y) >= lowestCost) continue;
+      const cost = costOf(way);
+      if (cost < lowestCost) [best, lowestCost] = [way, cost];
     }
   }
   return { ...best, isFree: coveredAt(best) === 0 };
