@@ -38,7 +38,8 @@ export interface Goods {
 }
 
 /**
- * Returns the price of the next pieces. It may rise with each piece, so `bought` is the number bought today.
+ * Returns the price of the next `count` pieces. It can rise with each piece, so it depends on the number
+ * already bought today.
  */
 export function costOf({ price, growth = 1 }: Goods, bought: number, count = 1): ItemInfo {
   const at = (times: number) => (growth === 1 ? price.amount : grownPrice(price.amount, growth, times));

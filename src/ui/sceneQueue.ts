@@ -19,7 +19,7 @@ interface QueueItem {
 /** Shows one thing at a time on the main scene, while no screen covers it. */
 class SceneQueue {
   private waiting: QueueItem[] = [];
-  private readonly holders = new Set<Promise<unknown>>();
+  private readonly blockers = new Set<Promise<unknown>>();
   private cancel = () => {};
   /** Further checks whether the main scene is busy. */
   readonly others = new Set<() => boolean>();
@@ -28,7 +28,7 @@ class SceneQueue {
   get isFree(): boolean {
     return (
       waits.isEmpty &&
-      this.holders.size === 0 &&
+      this.blockers.size === 0 &&
       screens.isFree() &&
       screens.get('UI_MAINSCENE') !== undefined &&
       ![...this.others].some((isBusy) => isBusy())
@@ -48,9 +48,9 @@ class SceneQueue {
 
   /** Blocks the queue until work in progress has settled, or its scope has ended. */
   hold(work: Promise<unknown>, scope: Scope): void {
-    this.holders.add(work);
+    this.blockers.add(work);
     const release = scope.add(() => {
-      this.holders.delete(work);
+      this.blockers.delete(work);
       hub.send('TurnOver');
     });
     work.then(release, release);

@@ -143,7 +143,9 @@ export class List<C extends Node> extends ScrollView {
   private readonly isSideways: boolean;
   private cellSize = { width: 0, height: 0 };
   private isFilling = false;
-  /** New cells are created over the next frames, unless `finish` is called. */
+  /**
+   * Set while cells are still being created, some per frame. `cellAt` and `cells` create the rest at once.
+   */
   private isIncomplete = false;
 
   constructor(

@@ -46,7 +46,7 @@ export class Tappable extends Node {
       );
   }
 
-  /** Simulates a tap, or handles a real one. */
+  /** Handles a tap. Call it to simulate one. */
   tap(): void {
     if (isDisabled(this) || !tapGate.allows(this)) return;
     if (this.pause > 0 && time.now - this.lastTap < this.pause) return;
