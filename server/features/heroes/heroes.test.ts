@@ -42,7 +42,7 @@ const { notEnough, wrongAmount } = codes;
 
 it.each([
   trial({
-    what: 'levels for a hero of somebody else',
+    what: 'levels for a missing hero',
     request: 'C2S_HERO_LVUP_REQ',
     values: { ...levels(1), hero_id: 900099 },
     code: heroCodes.missing,
@@ -66,7 +66,7 @@ it.each([
     code: wrongAmount,
   }),
   trial({
-    what: 'money back',
+    what: 'a payment that would return money',
     request: 'C2S_HERO_LVUP_REQ',
     values: levels(0, 10),
     code: wrongAmount,
@@ -93,7 +93,7 @@ it.each([
     code: wrongAmount,
   }),
   trial({
-    what: 'a skill that is dearer than the experience',
+    what: 'a skill that costs more than the experience',
     request: 'C2S_HERO_SKILL_LVUP_REQ',
     values: { hero_id: id, skill_idx: 0, up_lv: 40 },
     code: notEnough,
@@ -139,7 +139,7 @@ it.each([
   expect(everything()).toBe(before);
 });
 
-it('takes the item also when the study fails', () => {
+it('takes the item even if the study fails', () => {
   player.world.random.next = () => 0.6;
   const study = { hero_id: id, book_idx: 1, lvup_type: 1 };
   const scrolls = player.count(106002);

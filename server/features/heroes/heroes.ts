@@ -27,7 +27,6 @@ declare module '../../world' {
     heroLevels: number;
     bookLevels: number;
     heroSkills: number;
-    /** Heroes who have joined. */
     heroes: number;
   }
 }
@@ -41,8 +40,8 @@ declare module '../../player' {
 export const heroOf = (player: Player, id: number): OwnedHero =>
   player.state.heroes.get(id) ?? refuse(heroCodes.missing);
 
-/** Shows the others what has become of the player's heroes. */
-function show(person: Person, heroes: Map<number, OwnedHero>): void {
+/** Updates what other players see of the heroes. */
+function publishHeroes(person: Person, heroes: Map<number, OwnedHero>): void {
   person.heroes = [...heroes.values()].map(({ hero_id, lv, peerage_lv }) => ({
     id: hero_id,
     lv,
@@ -59,16 +58,19 @@ function raiseGroupHalos(heroes: Map<number, OwnedHero>): void {
   }
 }
 
-/** A hero joins the player; one who is there already stays as he is. */
+/** Adds a hero, unless the player has it already. */
 export function grantHero({ state, person, world }: Player, id: number): void {
   if (state.heroes.has(id)) return;
   state.heroes.set(id, newHero(id));
   world.did(person, 'heroes');
   raiseGroupHalos(state.heroes);
-  show(person, state.heroes);
+  publishHeroes(person, state.heroes);
 }
 
-/** What it costs to gain these levels. A miracle gives several for the price of one. */
+/**
+ * Returns the price of these levels, and refuses impossible miracles. A miracle grants several levels for the
+ * price of one.
+ */
 function priceOf(levels: number, hero: OwnedHero, miracleLevels: readonly number[]): number {
   const rule = miracles.get(MiracleType.Hero)!;
   const goal = hero.lv + levels;
@@ -122,7 +124,7 @@ export default feature({
       hero.lv += up_lv;
       hero.exp = paidAhead;
       player.world.did(player, 'heroLevels', up_lv);
-      show(player.person, player.state.heroes);
+      publishHeroes(player.person, player.state.heroes);
       return { hero_id, up_lv, add_exp };
     },
 
@@ -134,7 +136,7 @@ export default feature({
       player.pay(...rank.cost);
       hero.book_exp += rank.book_exp;
       hero.peerage_lv++;
-      show(player.person, player.state.heroes);
+      publishHeroes(player.person, player.state.heroes);
       return { hero_id, lv: hero.peerage_lv };
     },
 

@@ -29,7 +29,7 @@ export const newHero = (id: number, lv = 1): OwnedHero => ({
   fetter_info: {},
 });
 
-/** The halos of a group, which rise with the heroes who belong to it. */
+/** Returns the levels of a hero's group halos: the number of heroes present from each group. */
 export function groupHalos(heroID: number, isThere: (heroID: number) => boolean): Record<number, number> {
   const halos = (heroTemplates.get(heroID)?.fetter_id ?? []).flatMap((id) => haloLevel(id) ?? []);
   return Object.fromEntries(
@@ -39,7 +39,7 @@ export function groupHalos(heroID: number, isThere: (heroID: number) => boolean)
   );
 }
 
-/** What one of the others has made of a hero by this level. */
+/** Derives the complete record of a bot's hero from its level and rank. */
 export function recordOf({ id, lv, peerage }: HeroLevel, court: readonly HeroLevel[]): OwnedHero {
   const hero = newHero(id, lv);
   const studied = Math.min(1 + Math.floor(lv / 4), peerages.get(peerage)?.book_lv_max ?? 1);

@@ -17,27 +17,27 @@ import type { HeroLevel, Person } from '../../people';
 import type { World } from '../../world';
 import { type OwnedHero, recordOf } from './records';
 
-/** What other features give somebody's heroes; each fills its place. */
+/** Bonuses from other features, which replace these defaults. */
 export const heroBonuses = {
   academyLevel: (_who: Person, _bookId: number, _world: World): number => 0,
   beauty: (_who: Person, _heroId: number, _kind: AttributeType, _world: World): Favour | undefined =>
     undefined,
 };
 
-/** What the others have made of their heroes, by the list of them: each day there is a new one. */
-const known = new WeakMap<readonly HeroLevel[], readonly OwnedHero[]>();
+/** Records of bots' heroes by their list, which is replaced daily. */
+const recordCache = new WeakMap<readonly HeroLevel[], readonly OwnedHero[]>();
 
-/** The heroes of anybody: a player's own, or what others have made of theirs. */
+/** Returns the heroes of a player or bot. */
 export function heroesOf(who: Person, world: World): readonly OwnedHero[] {
   const own = world.players.get(who.rid)?.state.heroes;
   if (own) return [...own.values()];
   const { heroes } = who;
-  const records = known.get(heroes) ?? heroes.map((hero) => recordOf(hero, heroes));
-  known.set(heroes, records);
+  const records = recordCache.get(heroes) ?? heroes.map((hero) => recordOf(hero, heroes));
+  recordCache.set(heroes, records);
   return records;
 }
 
-/** One of them. */
+/** Returns a hero of a player or bot. */
 export function anyHero(who: Person, id: number, world: World): OwnedHero | undefined {
   const own = world.players.get(who.rid)?.state.heroes;
   return own ? own.get(id) : heroesOf(who, world).find(({ hero_id }) => hero_id === id);
@@ -64,13 +64,12 @@ export function attributesOf(who: Person, hero: OwnedHero, world: World): Attrib
   return attributes;
 }
 
-/** What a hero of anybody is worth in a fight. */
 export function fightingOf(who: Person, hero: OwnedHero, world: World): number {
   const forceBooks = booksOf(hero, () => 0).filter(({ kind }) => kind === 1);
   return fightingValue(forceBooks, hero.lv, attributesOf(who, hero, world).force);
 }
 
-/** Stars times levels of all books. */
+/** Sum of stars times level of all books. */
 export const aptitudeOf = (who: Person, hero: OwnedHero, world: World): number =>
   booksOf(hero, (id) => heroBonuses.academyLevel(who, id, world)).reduce(
     (sum, { star, level }) => sum + star * level,

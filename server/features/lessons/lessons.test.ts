@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
 
-it('gives what the battle of the lessons brings once, whatever a client writes', () => {
+it("gives the reward of the lesson's battle once, whatever the client sends", () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
   game.invite(1);
   const player = game.playerOf(1, 1)!;

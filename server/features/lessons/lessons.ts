@@ -4,19 +4,19 @@ import { codes, refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How far the player has come in the lessons, as the client writes it. */
+    /** Progress in the lessons, as written by the client. */
     lessons: string;
-    /** What the lesson's battle brings has been given. */
+    /** The reward of the lesson's battle has been given. */
     hasSpoils: boolean;
   }
 }
 
-const longest = 4096;
-/** The lesson's battle is won when so many steps of its guide are taken. */
+const maxLength = 4096;
+/** The lesson's battle is won after this many steps of this guide. */
 const battle = { guide: 1002, steps: 8 };
 const finished = 2;
 
-/** Reads what a client writes, so it may be anything. */
+/** The text comes from the client, so it may be invalid. */
 function hasWonBattle(text: string): boolean {
   try {
     const states: unknown = JSON.parse(text);
@@ -39,7 +39,7 @@ export default feature({
     C2S_GUIDE_REQ: ({ rid, state }) => ({ data: { rid, data: state.lessons } }),
     C2S_GUIDE_UPDATE(player, { data }) {
       const { state, person, world } = player;
-      if (data.length > longest) refuse(codes.wrongAmount);
+      if (data.length > maxLength) refuse(codes.wrongAmount);
       state.lessons = data;
       if (state.hasSpoils || !hasWonBattle(data)) return undefined;
       state.hasSpoils = true;

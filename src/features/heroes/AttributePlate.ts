@@ -10,7 +10,7 @@ import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import type { HeroInfo } from './HeroInfo';
 
-/** Gains rise out of the end of the plate. */
+/** Gains rise from the end of the plate. */
 const atEnd = { right: 12, bottom: 4 };
 
 const layout = group(
@@ -32,11 +32,11 @@ const layout = group(
 const speciality = '#EEA139';
 const plain = '#FCF1E0';
 
-/** An attribute of a hero. When it grows, the number counts up and tells by how much. */
+/** An attribute of a hero. When it grows, the number counts up, and the difference is shown. */
 export class AttributePlate extends piece(layout) {
   private shown: { heroID: number; value: number } | undefined;
   private gained = 0;
-  private rising: MotionHandle | undefined;
+  private animation: MotionHandle | undefined;
 
   show(hero: HeroInfo, kind: AttributeType): void {
     const { ui, shown } = this;
@@ -49,19 +49,19 @@ export class AttributePlate extends piece(layout) {
     ui.img_icon.path = attributeLooks[kind].iconOnLacquer;
     ui.lab_name.say(attributeLooks[kind].phrase);
     ui.lab_value.show(value, { from: before });
-    if (value > before) void this.tellGain(value - before);
+    if (value > before) void this.showGain(value - before);
   }
 
-  /** Gains that follow each other quickly are told as one. */
-  private async tellGain(by: number): Promise<void> {
+  /** Adds up gains that follow each other quickly. */
+  private async showGain(by: number): Promise<void> {
     const { lab_gain: gain } = this.ui;
-    this.rising?.stop();
+    this.animation?.stop();
     this.gained += by;
     gain.text = `+${formatBriefly(this.gained)}`;
     gain.active = true;
     gain.pin(atEnd);
-    this.rising = play(gain, riseAway);
-    if (!(await this.rising)) return;
+    this.animation = play(gain, riseAway);
+    if (!(await this.animation)) return;
     this.gained = 0;
     gain.active = false;
   }

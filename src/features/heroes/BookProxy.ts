@@ -12,15 +12,14 @@ declare module '../../core/services' {
   }
 }
 
-/** A way to raise a book. The experience is the hero's own. */
+/** A way to raise a book, for an item or the hero's own book experience. */
 export interface Study {
   readonly way: StudyWay;
   readonly cost: ItemInfo;
-  /** The chance in ten thousand. */
+  /** In ten thousandths. */
   readonly probability: number;
 }
 
-/** Lets heroes study their books. */
 export class BookProxy extends Service {
   override start(): void {
     const { ReminderProxy, HeroProxy } = GameData;
@@ -42,7 +41,7 @@ export class BookProxy extends Service {
     return bookTemplates.get(bookID);
   }
 
-  /** The ways to raise a book: the first item, experience, and for most books a second item. */
+  /** Returns the ways to raise a book: the first item, experience and, for most books, a second item. */
   getStudies(bookID: number): Study[] {
     const book = bookTemplates.get(bookID);
     const costs = bookCosts.with('star', book?.star ?? 0).find(({ type }) => type === book?.type);
@@ -65,7 +64,7 @@ export class BookProxy extends Service {
     return (hero?.bookDic.get(bookID) ?? 0) >= cap;
   }
 
-  /** How much a hero has of what a study costs. */
+  /** Returns how much there is of the item or experience that a study costs. */
   getHeld(heroID: number, { way, cost }: Study): number {
     return way === StudyWay.Experience
       ? (GameData.HeroProxy.getHero(heroID)?.bookExp ?? 0)
@@ -76,7 +75,7 @@ export class BookProxy extends Service {
     return !this.isMaxBookLv(heroID, bookID) && this.getHeld(heroID, study) >= study.cost.amount;
   }
 
-  /** Tries to raise a book. It gives whether that has succeeded, and nothing when it wasn't tried. */
+  /** Tries to raise a book. Returns whether it succeeded, or undefined if it wasn't tried. */
   async study(heroID: number, bookID: number, study: Study): Promise<boolean | undefined> {
     const { HeroProxy } = GameData;
     const isExperience = study.way === StudyWay.Experience;

@@ -12,35 +12,34 @@ declare module '../../core/services' {
   }
 }
 
-/** The halos of heroes: what they add, and how they rise. */
+/** Levels and bonuses of halos. */
 export class HaloProxy extends Service {
   getHaloLvTemplate(haloID: number, level = 0): HaloLevel | undefined {
     return haloLevel(haloID, level);
   }
 
-  /** The level that a hero of the player has of a halo. */
   getLevel(heroID: number, haloID: number): number {
     return GameData.HeroProxy.getHero(heroID)?.haloDic.get(haloID) ?? 0;
   }
 
-  /** What a halo adds to an attribute. */
+  /** Returns what a halo adds to an attribute. */
   getHaloAdd(heroID: number, kind: AttributeType, haloID: number): number {
     const basis = GameData.HeroProxy.getHero(heroID)?.getBasis(kind) ?? 0;
     return haloPart(haloID, this.getLevel(heroID, haloID), kind, basis);
   }
 
-  /** Whether the other halos of the hero have risen far enough. */
+  /** Whether the hero's other halos have the required levels. */
   canUnlock(heroID: number, { unlock }: HaloLevel): boolean {
     return unlock.every(({ halo, lv }) => this.getLevel(heroID, halo) >= lv);
   }
 
-  /** Whether there is what the next level needs: more heroes of the group, or the items. */
+  /** Whether the next level's condition is met: more heroes of the group, or enough items. */
   canUp({ upgrade_type, hero_id, hero_number, cost }: HaloLevel): boolean {
     if (upgrade_type !== HaloKind.Group) return GameData.ItemProxy.hasEnoughItem(cost.id, cost.amount);
     return hero_id.filter((id) => GameData.HeroProxy.getHero(id)).length > hero_number;
   }
 
-  /** Raises a halo by a level, for its items. */
+  /** Raises a halo by one level, for items. */
   async raise(heroID: number, haloID: number): Promise<void> {
     const { HeroProxy, ItemProxy } = GameData;
     const row = haloLevel(haloID, this.getLevel(heroID, haloID));

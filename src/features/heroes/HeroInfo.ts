@@ -5,13 +5,13 @@ import type { UserHero } from '../../net/protocol/messages';
 import { type BookPower, bookPart, bookPowers, type Favour, favourPart, fightingValue } from './rules';
 import { heroTemplates } from './tables';
 
-/** What other features give the heroes: the academy its levels of the books, the beauties their favour. */
+/** Bonuses from other features: the academy's book levels, and the favour of beauties. */
 export interface HeroBonuses {
   academyLevel(bookID: number): number;
   beauty(heroID: number, kind: AttributeType): Favour | undefined;
 }
 
-/** Levels or gains that make a hero stronger. */
+/** Levels or gains that strengthen a hero. Changes invalidate the cached strength. */
 class Strengths<K> extends Map<K, number> {
   override set(key: K, value: number): this {
     invalidateStrength();
@@ -23,7 +23,7 @@ class Strengths<K> extends Map<K, number> {
   }
 }
 
-/** What an attribute of a hero is made of. */
+/** An attribute by its sources. */
 interface AttributeParts {
   readonly book: number;
   readonly medicine: number;
@@ -32,8 +32,8 @@ interface AttributeParts {
 }
 
 /**
- * A hero somebody owns. Attributes follow from level, books, medicine, beauty and halos; they are worked out when
- * they are asked for, and kept until something of that has changed.
+ * A hero of any player. Attributes are computed on demand, and cached until something changes on which they
+ * depend.
  */
 export class HeroInfo {
   readonly heroID: number;
@@ -81,7 +81,7 @@ export class HeroInfo {
     return heroTemplates.get(this.heroID);
   }
 
-  /** The hero's books. One that the server doesn't name counts with the level given here. */
+  /** `missing` is the level of books that the server doesn't list. */
   private books(missing: number, withAcademy = true): BookPower[] {
     const academy = (id: number) => (withAcademy ? this.bonuses.academyLevel(id) : 0);
     return bookPowers(this.template?.book_id ?? [], (id) => (this.bookDic.get(id) ?? missing) + academy(id));
@@ -98,10 +98,10 @@ export class HeroInfo {
   });
 
   private readonly all = cachedByStrength(
-    () => new Map(attributeTypes.map((kind) => [kind, this.workOut(kind)])),
+    () => new Map(attributeTypes.map((kind) => [kind, this.computeParts(kind)])),
   );
 
-  private workOut(kind: AttributeType): AttributeParts {
+  private computeParts(kind: AttributeType): AttributeParts {
     const { book, medicine } = this.own().get(kind)!;
     const beauty = favourPart(this.bonuses.beauty(this.heroID, kind), book + medicine);
     const halos = this.template?.fetter_id ?? [];
@@ -109,7 +109,7 @@ export class HeroInfo {
     return { book, medicine, beauty, halo };
   }
 
-  /** What percentages count from: books and medicine. */
+  /** The part to which percentages apply: books and medicine. */
   getBasis(kind: AttributeType): number {
     const { book, medicine } = this.own().get(kind)!;
     return book + medicine;
@@ -124,12 +124,12 @@ export class HeroInfo {
     return book + medicine + beauty + halo;
   }
 
-  /** All four attributes together. */
+  /** Sum of the four attributes. */
   get attribute(): number {
     return attributeTypes.reduce((sum, kind) => sum + this.getAttribute(kind), 0);
   }
 
-  /** The books of might. The academy doesn't count here. */
+  /** Books that raise force. The academy's levels don't count here. */
   private get forceBooks(): BookPower[] {
     return this.books(1, false).filter((book) => book.kind === 1);
   }
@@ -146,7 +146,7 @@ export class HeroInfo {
     this.books(0).reduce((sum, { star, level }) => sum + star * level, 0),
   );
 
-  /** Stars times levels of all books. */
+  /** Sum of stars times level of all books. */
   getHeroAptitude(): number {
     return this.aptitude();
   }

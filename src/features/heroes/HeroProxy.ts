@@ -23,7 +23,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** What the hero list is sorted by; the tabs stand in this order. */
+/** Sort orders of the hero list, in the order of its tabs. */
 export const HeroListType = { ID: 0, LV: 1, Addition: 2, Attribute: 3 } as const;
 export type HeroListType = (typeof HeroListType)[keyof typeof HeroListType];
 
@@ -38,23 +38,23 @@ const medicines: Partial<Record<GainName, AttributeType>> = { force: 1, brains: 
 
 addTextKind('hero', (id) => heroTemplates.get(Number(id))?.name);
 
-/** The heroes the player owns, and those who have just come. */
+/** Keeps the player's heroes, and presents new ones. */
 export class HeroProxy extends Service {
-  /** In the order of the server. */
+  /** In the order sent by the server. */
   readonly heroInfoDic = new Map<number, HeroInfo>();
-  /** Heroes that the list shows as new. */
+  /** Heroes marked as new in the list. */
   lightHero: number[] = [];
-  /** The tab of the hero list that was chosen last. */
+  /** The last selected tab of the hero list. */
   heroListSelectTable: HeroListType = HeroListType.ID;
-  /** Filled by the features that strengthen heroes. */
+  /** Set by the features that strengthen heroes. */
   readonly bonuses: HeroBonuses = { academyLevel: () => 0, beauty: () => undefined };
 
-  /** New heroes that the next answer will tell of. */
+  /** New heroes that the next roster will contain. */
   private expected: number[] = [];
 
   override readonly initialRequests = { C2S_HEROS_REQ: {} };
   protected override on = on({
-    S2C_HEROS_RET: ({ arr_hero }) => this.take(arr_hero),
+    S2C_HEROS_RET: ({ arr_hero }) => this.updateRoster(arr_hero),
     GetNewHero: (id, how) => this.getNewHero(id, how),
   });
 
@@ -86,13 +86,13 @@ export class HeroProxy extends Service {
     this.refetch();
   }
 
-  private take(heroes: readonly UserHero[]): void {
+  private updateRoster(heroes: readonly UserHero[]): void {
     const known = new Set(this.heroInfoDic.keys());
     this.heroInfoDic.clear();
     for (const hero of heroes) this.heroInfoDic.set(hero.hero_id, this.recordOf(hero));
     const arrived = this.expected.filter((id) => this.heroInfoDic.has(id));
     this.expected = this.expected.filter((id) => !arrived.includes(id));
-    // The answer that brought a hero may have been lost: he is met all the same.
+    // The reply that granted a hero may have been lost: present the hero anyway.
     for (const heroID of known.size > 0 ? this.heroInfoDic.keys() : []) {
       if (known.has(heroID) || arrived.includes(heroID)) continue;
       arrived.push(heroID);
@@ -103,7 +103,7 @@ export class HeroProxy extends Service {
     if (arrived.length === 0) hub.send('HeroInit');
   }
 
-  /** A hero out of a message, the player's own or somebody else's. */
+  /** Creates a hero from a message, for the player or others. */
   recordOf(hero: UserHero): HeroInfo {
     return new HeroInfo(hero, this.bonuses);
   }
@@ -124,20 +124,20 @@ export class HeroProxy extends Service {
     return this.getHero(heroID)?.getHeroAptitude() ?? 0;
   }
 
-  /** The stars of all books of a hero, who needn't be there. */
+  /** Returns the total stars of a hero's books. The player needn't own the hero. */
   getBookStars(heroID: number): number {
     const books = this.getHeroTemplate(heroID)?.book_id ?? [];
     return books.reduce((sum, id) => sum + (bookTemplates.get(id)?.star ?? 0), 0);
   }
 
-  /** Shows the halo that grows with the heroes of a group; nothing for a hero without one. */
+  /** Returns a function that shows the hero's group halo, or undefined if there is none. */
   getHeroHaloHandle(heroID: number): (() => void) | undefined {
     const halos = this.getHeroTemplate(heroID)?.fetter_id ?? [];
     const haloID = halos.findLast((id) => haloLevel(id)?.upgrade_type === HaloKind.Group);
     return haloID === undefined ? undefined : () => ports.open('UI_ActivityRecruiyHalo', { haloID });
   }
 
-  /** The heroes in the order of a tab: exiled ones first, the strongest before the weaker. */
+  /** Returns the heroes in the order of a tab: exiled ones first, then by descending value. */
   sorted(by: HeroListType): HeroInfo[] {
     return sortBy(
       this.heroInfoDic.values(),
@@ -156,10 +156,7 @@ export class HeroProxy extends Service {
     if (gain === 'skillExp') hero.skillExp += amount;
   }
 
-  /**
-   * The player has got a hero, who is met at once or back on the main scene, one after the other. Then comes what
-   * follows.
-   */
+  /** Presents a new hero, at once or back on the main scene, one after the other. Calls `next` afterwards. */
   getNewHero(heroID: number, { next, isAtOnce = true }: AppEvents['GetNewHero'][1] = {}): void {
     if (!heroID) {
       next?.(() => {});
@@ -176,7 +173,7 @@ export class HeroProxy extends Service {
     else sceneQueue.add('arrival', meet, this.scope);
   }
 
-  /** The player has seen who is new. */
+  /** Removes the marks of new heroes. */
   clearLight(): void {
     this.lightHero.length = 0;
     GameData.ReminderProxy.changeValue('NewHero');

@@ -45,7 +45,7 @@ const layout = dialog(
   },
 );
 
-/** The halo of a group has grown, for another of them has joined the player. */
+/** Shows the new level of a group's halo after another of its heroes has joined. */
 export class QVActivityRecruitHalo extends announcement('UI_ActivityRecruiyHalo', layout, { tapFrom: 0.5 }) {
   protected override changesWith = ['S2C_HEROS_RET'] as const;
 

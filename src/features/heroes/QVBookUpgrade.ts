@@ -37,7 +37,7 @@ const studyLayout = group(
   { width: 608, height: 126 },
 );
 
-/** A way to raise a book, with its cost and its chance. */
+/** One way to raise the book, with its cost and chance. */
 class StudyRow extends piece(studyLayout) {
   show(heroID: number, bookID: number, study: Study, attempt: () => void): void {
     const { BookProxy, ItemProxy } = GameData;
@@ -83,18 +83,18 @@ const layout = dialog(
   },
 );
 
-/** The phrases about a book, by the attribute it raises. */
-const words: Record<number, { now: string; next: string; gained: string }> = {
+/** Phrases by the attribute that a book raises. */
+const bookPhrases: Record<number, { now: string; next: string; gained: string }> = {
   1: { now: 'halvix_38', next: 'halvix_42', gained: 'bookUp_1' },
   2: { now: 'halvix_39', next: 'halvix_43', gained: 'bookUp_2' },
   3: { now: 'halvix_40', next: 'halvix_44', gained: 'bookUp_3' },
   4: { now: 'halvix_41', next: 'halvix_45', gained: 'bookUp_4' },
 };
 
-/** News of the book rise in front of its reader, where no words stand. */
-const belowHisFace = { y: -84 };
+/** From the middle of the hero's picture. Rising texts cover no label here. */
+const textOffset = { y: -84 };
 
-/** Raises one book of one hero, in one of two or three ways. */
+/** Raises a book of a hero, in one of two or three ways. */
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   private isTrying = false;
 
@@ -120,16 +120,16 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     GameData.SoundProxy.playSound(isLearned ? audioID.bookLvUp : audioID.up_fail, this.scope);
     if (isLearned) {
       play(light, shine);
-      const gained = words[type]!.gained;
+      const gained = bookPhrases[type]!.gained;
       void flyTexts(
         Array.from({ length: star }, () => [gained] as const),
-        { from, offset: belowHisFace, distance: 44, isMute: true },
+        { from, offset: textOffset, distance: 44, isMute: true },
       );
     } else {
       play(from, shake);
       void flyTexts([['bookUpgrade_8']], {
         from,
-        offset: belowHisFace,
+        offset: textOffset,
         isMute: true,
         seconds: 0.6,
         distance: 50,
@@ -146,7 +146,7 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     const level = hero?.bookDic.get(bookID) ?? 1;
     const academy = HeroProxy.bonuses.academyLevel(bookID);
     const isMax = BookProxy.isMaxBookLv(heroID, bookID);
-    const { now, next } = words[book.type]!;
+    const { now, next } = bookPhrases[book.type]!;
     ui.img_reader.path = heroAvatar(hero?.template?.icon ?? heroID);
     ui.img_book.path = bookItemPath(book.type);
     ui.node_stars.show(book.star);

@@ -47,7 +47,7 @@ const layout = scene('QVUIGetHero', {
   ),
 });
 
-/** A new hero shows himself and his books. */
+/** Presents a new hero and the hero's books. */
 export class QVGetHero extends view('UI_GetHero', layout) {
   protected override taps = this.onTaps({
     btn_share: () => GameData.ShareProxy.share(ShareType.hero, () => this.close()),

@@ -77,10 +77,10 @@ const layout = fullScreen(
   },
 );
 
-/** One hero in his room: how strong he is, and everything that makes him stronger. */
+/** A hero's attributes, and everything that raises them. */
 export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   private heroID = 0;
-  /** The level it shows; 0 for a hero it hasn't shown yet. */
+  /** The displayed level; 0 for a hero that hasn't been displayed yet. */
   private level = 0;
 
   protected override changesWith = ['S2C_HEROS_RET', 'HeroAttributeChange'] as const;
@@ -113,7 +113,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     GameData.SoundProxy.playSound(this.hero?.template?.music_id ?? 0, this.scope);
   }
 
-  /** Shows a hero, with his books first. */
+  /** Shows a hero, starting with the books. */
   private choose(heroID: number): void {
     const { tab_panel: tab, node_heroes: strip, node_level: level } = this.ui;
     this.heroID = heroID;
@@ -142,7 +142,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     const { hero, ui } = this;
     if (!hero) return;
     const isNew = this.level === 0;
-    if (!isNew && hero.heroLv > this.level) this.celebrate();
+    if (!isNew && hero.heroLv > this.level) this.animateLevelUp();
     this.level = hero.heroLv;
     ui.img_hero.path = heroPath(hero.template?.icon ?? hero.heroID);
     ui.img_peerage.active = hero.peerageLv > 1;
@@ -156,8 +156,8 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     for (const each of [ui.node_level, ui.node_heroes, ...this.pages]) if (each.active) each.refresh();
   }
 
-  /** The bar runs out, a light goes up, and the new level is stamped on its plate. */
-  private celebrate(): void {
+  /** Animates a new level: the bar drains, a light flashes, and the number is stamped on its plate. */
+  private animateLevelUp(): void {
     GameData.SoundProxy.playSound(audioID.up_success, this.scope);
     this.ui.node_level.runOut();
     play(this.ui.img_light, shine);

@@ -34,7 +34,7 @@ const layout = dialog(
   },
 );
 
-/** Celebrates the new level of a halo. */
+/** Shows the new level of a halo. */
 export class QVHeroHalo extends announcement('UI_HeroHaloUp', layout, { tapFrom: 0.5 }) {
   override start(): void {
     GameData.SoundProxy.playSound(audioID.lv_up, this.scope);

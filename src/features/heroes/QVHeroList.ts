@@ -40,14 +40,14 @@ const layout = fullScreen(
   },
 );
 
-/** Every hero the player owns. The order stands until another tab is chosen. */
+/** All heroes of the player. The order only changes when a tab is selected. */
 export class QVHeroList extends view('UI_HEROLIST', layout) {
   private ids: readonly number[] = [];
 
   protected override changesWith = ['S2C_HEROS_RET', 'HeroAttributeChange', 'HeroLevelUp'] as const;
 
   protected override on = on({
-    OnViewOpened: (id) => id === 'UI_RULE' && this.forgetNew(),
+    OnViewOpened: (id) => id === 'UI_RULE' && this.clearNewMarks(),
   });
 
   protected override onLoad(): void {
@@ -59,7 +59,7 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
     this.refresh();
   }
 
-  /** The way to whoever is marked can be seen, so that nobody takes him for the first of all. */
+  /** Animated, so that the player sees that the new hero isn't the first of the list. */
   protected override onOpened(): void {
     const { lightHero } = GameData.HeroProxy;
     this.ui.heroList.scrollToIndex(this.ids.indexOf(lightHero[0] ?? 0), 0.5, true);
@@ -72,18 +72,18 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
   private select(tab: HeroListType): void {
     GameData.HeroProxy.heroListSelectTable = tab;
     this.sort(tab);
-    this.forgetNew();
+    this.clearNewMarks();
     this.ui.heroList.scrollTo({ y: 0 }, 0.1);
   }
 
-  private forgetNew(): void {
+  private clearNewMarks(): void {
     GameData.HeroProxy.clearLight();
     this.refresh();
   }
 
   private open(heroID: number): void {
     ports.open('UI_HERODETAIL', { heroID });
-    this.forgetNew();
+    this.clearNewMarks();
   }
 
   override refresh(): void {
@@ -110,7 +110,7 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
   }
 }
 
-/** What the list is sorted by, as a line on the card. */
+/** Returns the value that the list is sorted by, as a line for the card. */
 function lineOf(hero: HeroInfo, tab: HeroListType) {
   if (tab === HeroListType.Addition)
     return { value: ['heroList_9', [formatRewardResourceNum(hero.getHeroAptitude())]] as const };

@@ -55,7 +55,7 @@ const layout = dialog(
   },
 );
 
-/** What the next rank of a hero brings, and what it costs. */
+/** Benefits and cost of a hero's next rank. */
 export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
   protected override changesWith = ['ItemChange'] as const;
 
@@ -67,7 +67,7 @@ export class QVHeroPeerageUp extends view('UI_HEROPEERAGEUP', layout) {
     btn_promote: () => void GameData.TrainingProxy.promote(this.params.heroID),
   });
 
-  /** Whether the hero has his new rank, though the answer may have been lost. */
+  /** Whether the hero has been promoted. The reply may have been lost. */
   private get isDone(): boolean {
     return GameData.TrainingProxy.canUpgrade(this.params.heroID);
   }

@@ -2,7 +2,7 @@ import { GameData } from '../../core/services';
 import { heroPath } from '../../game/paths';
 import { gainsDialog } from '../../parts/gainsDialog';
 
-/** What each hero has gained by an item for all of them. */
+/** Each hero's gain from an item for all heroes. */
 export const QVHeroQuick = gainsDialog('UI_HeroQuick', {
   node: 'QVUIHeroQuick',
   title: 'heroList_3',

@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** What raises an attribute, each in its colour. */
+/** Sources of an attribute, with caption and colour. */
 const sources = {
   book: ['heroTip_5', 0x4b83a8],
   medicine: ['heroTip_6', 0x5fae84],
@@ -86,7 +86,7 @@ const totals = {
 } as const;
 
 class AttributeRow extends piece(rowLayout) {
-  /** The bar is as long as the attribute is high, beside the highest of the four. */
+  /** The length of the bar is relative to the highest of the four attributes. */
   show(hero: HeroInfo, kind: AttributeType, highest: number): void {
     const { ui } = this;
     const [phrase, value] = totals[kind];
@@ -129,7 +129,7 @@ const layout = dialog(
   },
 );
 
-/** Who a hero is, and what his attributes are made of. */
+/** Describes a hero, and splits the attributes by source. */
 export class QVHeroTip extends view('UI_HEROTIP', layout) {
   override refresh(): void {
     const { ui } = this;

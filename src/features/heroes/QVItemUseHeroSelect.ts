@@ -4,7 +4,7 @@ import { heroAvatar } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { HeroInfo } from './HeroInfo';
 
-/** What an item raises decides who stands first, and what is told of each hero. */
+/** Depending on what the item raises, one of these values is shown and sorts the heroes. */
 const values = {
   skillExp: (hero: HeroInfo) => ['itemUse_16', hero.skillExp] as const,
   bookExp: (hero: HeroInfo) => ['itemUse_15', hero.bookExp] as const,
@@ -23,16 +23,16 @@ const detailsOf = (hero: HeroInfo): ItemTarget['details'] => [
 
 function targets(itemID: number): ItemTarget[] {
   const gains = GameData.ItemProxy.getItemTemplate(itemID)?.gains.map(({ gain }) => gain) ?? [];
-  const tell = gains.includes('skillExp')
+  const valueLine = gains.includes('skillExp')
     ? values.skillExp
     : gains.includes('bookExp')
       ? values.bookExp
       : values.attribute;
   return sortBy(
     GameData.HeroProxy.heroInfos,
-    descending((hero) => tell(hero)[1]),
+    descending((hero) => valueLine(hero)[1]),
   ).map((hero) => {
-    const [phrase, value] = tell(hero);
+    const [phrase, value] = valueLine(hero);
     return {
       id: hero.heroID,
       picture: heroAvatar(hero.template?.icon ?? hero.heroID),
@@ -46,7 +46,7 @@ function targets(itemID: number): ItemTarget[] {
   });
 }
 
-/** On which hero to use an item. */
+/** Selects the hero that an item is used for. */
 export const QVItemUseHeroSelect = itemTargets('UI_ItemUseHeroSelect', {
   node: 'QVUIItemUseHeroSelect',
   title: 'item_16',

@@ -45,7 +45,7 @@ const layout = dialog(
   },
 );
 
-/** A hero before and after his promotion. */
+/** A hero before and after a promotion. */
 export class QVPeerageSuccess extends view('UI_PEERAGESUCCESS', layout) {
   override start(): void {
     ports.close('UI_HEROPEERAGEUP');

@@ -14,13 +14,16 @@ declare module '../../core/services' {
   }
 }
 
-/** Asks how things stand after a refusal, or when it isn't known what the server has done. */
+/** Refetches the state after a refusal or an unknown outcome. */
 const reload = () => {
   GameData.HeroProxy.requestInfos();
   GameData.MiracleProxy.requestMiracleData();
 };
 
-/** Raises heroes: levels for money, skills for experience, ranks for items. Levels and skills rise with the tap. */
+/**
+ * Raises heroes: levels for money, skills for experience, ranks for items. Levels and skills change with the
+ * tap, before the server replies.
+ */
 export class TrainingProxy extends Service {
   private readonly levelUps = new Batch(this.scope, {
     send: (levels, heroID: number) => this.sendLevels(heroID, levels),
@@ -33,7 +36,7 @@ export class TrainingProxy extends Service {
     snapshotEvent: 'S2C_HEROS_RET',
     debounce: 0.5,
   });
-  /** The levels at which heroes had a miracle that the server hasn't been told of. */
+  /** Levels at which heroes had a miracle that hasn't been sent to the server. */
   private readonly miracles = new Map<number, number[]>();
 
   protected override on = on({
@@ -58,24 +61,24 @@ export class TrainingProxy extends Service {
     ]);
   }
 
-  /** Whether the rank of a hero allows more levels. */
+  /** Whether the hero's rank allows more levels. */
   canUpgrade(heroID: number): boolean {
     const hero = GameData.HeroProxy.getHero(heroID);
     return hero !== undefined && hero.heroLv < (peerages.get(hero.peerageLv)?.hero_lv_max ?? 0);
   }
 
-  /** What the next level costs as a whole. */
+  /** Total cost of the next level. */
   getUpLvCostNum(heroLv: number): number {
     return levelCosts.get(heroLv)?.cost ?? 0;
   }
 
-  /** What is left to pay for the next level. */
+  /** Remaining cost of the next level. */
   getCostMoney(heroID: number): number {
     const { heroLv = 0, keepMoney = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
     return this.getUpLvCostNum(heroLv) - keepMoney;
   }
 
-  /** What is left to pay for so many levels, as far as his rank allows them. */
+  /** Remaining cost of several levels, as far as the hero's rank allows them. */
   priceOf(heroID: number, levels: number): number {
     const { heroLv = 0, keepMoney = 0, peerageLv = 0 } = GameData.HeroProxy.getHero(heroID) ?? {};
     const end = Math.min(heroLv + levels, peerages.get(peerageLv)?.hero_lv_max ?? 0);
@@ -84,7 +87,10 @@ export class TrainingProxy extends Service {
     return sum;
   }
 
-  /** Raises a hero so many times, as far as rank and money go. Money that isn't enough is paid towards the level. */
+  /**
+   * Raises a hero by several levels, as far as rank and money allow. The remaining money is paid towards the
+   * next level.
+   */
   levelUp(heroID: number, times = 1): void {
     const { userInfo } = GameData.UserProxy;
     const hero = GameData.HeroProxy.getHero(heroID);
@@ -102,7 +108,7 @@ export class TrainingProxy extends Service {
     if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Hero, times: miracles });
   }
 
-  /** Pays for a level, and tells whether a miracle made more of it. */
+  /** Pays for a level. Returns whether a miracle granted more than one. */
   private payLevel(hero: HeroInfo): boolean {
     const price = this.getCostMoney(hero.heroID);
     const paid = Math.min(price, GameData.UserProxy.userInfo.money);
@@ -118,7 +124,7 @@ export class TrainingProxy extends Service {
     return gained > 1;
   }
 
-  /** How many levels one is worth. */
+  /** Returns the number of levels gained for the price of one. */
   private causeMiracle({ heroID, heroLv }: HeroInfo): number {
     const { MiracleProxy } = GameData;
     const rule = MiracleProxy.getConfig(MiracleType.Hero);
@@ -148,7 +154,7 @@ export class TrainingProxy extends Service {
     return level >= skillLevels.all.length;
   }
 
-  /** The experience for the next level; none is enough at the top. */
+  /** Experience for the next level; infinite at the highest. */
   private getSkillCost(level: number): number {
     const cost = this.isMaxSkillLv(level) ? undefined : skillLevels.get(level)?.skill_exp;
     return cost ?? Number.POSITIVE_INFINITY;
@@ -159,7 +165,7 @@ export class TrainingProxy extends Service {
     return skillExp >= this.getSkillCost(skills[skill] ?? 0);
   }
 
-  /** Raises a skill; false when the experience isn't enough. */
+  /** Raises a skill. Returns false if there isn't enough experience. */
   skillUp(heroID: number, skill: SkillType): boolean {
     const hero = GameData.HeroProxy.getHero(heroID);
     if (!hero || !this.canUpSkill(heroID, skill)) {
@@ -195,7 +201,7 @@ export class TrainingProxy extends Service {
     );
   }
 
-  /** Raises a hero to the next rank, with a gift of book experience. */
+  /** Raises a hero to the next rank, which also grants book experience. */
   async promote(heroID: number): Promise<void> {
     if (!this.canUpPeerage(heroID)) {
       ports.toast('halvix_54');

@@ -45,7 +45,7 @@ afterEach(() => {
 const hero = (heroID = id) => GameData.HeroProxy.getHero(heroID)!;
 const levelUp = (times = 1, heroID = id) => GameData.TrainingProxy.levelUp(heroID, times);
 
-/** What client and server think of the same things. */
+/** The same values as known by the client and by the server. */
 const views = () => {
   const { state, person } = world.player;
   const ids = [id, other];
@@ -81,7 +81,7 @@ it.each([
   { what: 'one book', books: [{ star: 3, kind: 1, level: 5 }], part: 312 },
   { what: 'the levels of the academy', books: [{ star: 3, kind: 1, level: 7 }], part: 436 },
   {
-    what: 'tenths of several books together',
+    what: 'several books, rounded once',
     books: [
       { star: 1, kind: 1, level: 1 },
       { star: 2, kind: 1, level: 2 },
@@ -93,7 +93,7 @@ it.each([
   expect(bookPart(books, 10, 1)).toBe(part);
 });
 
-it('counts a fighting value without the academy', () => {
+it('excludes the academy from the fighting value', () => {
   const books = [
     { star: 2, kind: 1, level: 3 },
     { star: 4, kind: 1, level: 1 },
@@ -101,9 +101,9 @@ it('counts a fighting value without the academy', () => {
   expect(fightingValue(books, 10, 77)).toBe(500_077);
 });
 
-it('adds up what a hero owes to medicine, a beauty and a halo, and notices every change', () => {
+it('adds up the bonuses of medicine, a beauty and a halo, and updates them after every change', () => {
   const { HeroProxy } = GameData;
-  // Yun Wuxin: a halo that comes with him adds a quarter.
+  // Yun Wuxin has a halo from the start, which adds 25 %.
   const one = HeroProxy.heroInfos.find(({ template }) => template!.fetter_id.length > 0)!;
   const { book } = one.getParts(1);
   expect(one.getParts(1)).toEqual({ book, medicine: 0, beauty: 0, halo: Math.floor(book / 4) });
@@ -121,7 +121,7 @@ it('adds up what a hero owes to medicine, a beauty and a halo, and notices every
   expect(one.attribute).toBeGreaterThan(before);
 });
 
-it('makes one request of quick taps, and agrees with the server', async () => {
+it('batches quick taps into one request, and agrees with the server', async () => {
   for (let tap = 0; tap < 3; tap++) {
     levelUp();
     await world.step(0.4);
@@ -148,7 +148,7 @@ it('pays the last money towards the next level', async () => {
   expectAgreement();
 });
 
-it('raises several heroes and skills at once, each for itself, with their own miracles', async () => {
+it('batches several heroes and skills separately, with their own miracles', async () => {
   GameData.UserProxy.userInfo.vipLevel = 4;
   world.player.person.vip = 4;
   vi.mocked(Math.random).mockReturnValueOnce(0.1);
@@ -166,7 +166,7 @@ it('raises several heroes and skills at once, each for itself, with their own mi
   expectAgreement();
 });
 
-it('stays right when answers are late and taps go on', async () => {
+it('stays consistent when replies are late and taps continue', async () => {
   for (const name of ['C2S_HERO_LVUP_REQ', 'C2S_HEROS_REQ', 'C2S_HERO_LVUP_REQ', 'C2S_HERO_LVUP_REQ']) {
     world.server.faults.late(name, 1);
   }
@@ -181,7 +181,7 @@ it('stays right when answers are late and taps go on', async () => {
   expectAgreement();
 });
 
-it('never lets taps spend what earlier ones have spent', async () => {
+it('never spends the same money twice', async () => {
   world.player.pay(itemInfo('money', 500_000 - 30_000));
   world.server.tellChanges();
   world.server.faults.late('C2S_HERO_LVUP_REQ', 0.5);
@@ -200,8 +200,8 @@ it('never lets taps spend what earlier ones have spent', async () => {
 it.each([
   { trouble: 'refuses', plan: () => world.server.faults.refuse('C2S_HERO_LVUP_REQ', 3001), lv: 25 },
   { trouble: 'never answers', plan: () => world.server.faults.never('C2S_HERO_LVUP_REQ'), lv: 27 },
-  { trouble: 'is lost after the taps', plan: () => world.server.drop(), lv: 27 },
-])('knows how things stand when the server $trouble', async ({ plan, lv }) => {
+  { trouble: 'disconnects after the taps', plan: () => world.server.drop(), lv: 27 },
+])('recovers the state when the server $trouble', async ({ plan, lv }) => {
   ports.open('UI_HEROLIST');
   await world.step(0.5);
   plan();
@@ -216,14 +216,14 @@ it.each([
 it.each([
   { what: 'heroes', again: () => GameData.HeroProxy.requestInfos() },
   { what: 'miracles', again: () => GameData.MiracleProxy.requestMiracleData() },
-])('sends waiting taps before it asks for the $what again', async ({ again }) => {
+])('flushes pending taps before it refetches the $what', async ({ again }) => {
   levelUp();
   again();
   await world.step(0.2);
   expect([sent.length, hero().heroLv]).toEqual([1, 26]);
 });
 
-it('takes a skill back that the server has refused', async () => {
+it('reverts a skill that the server has refused', async () => {
   world.server.faults.refuse('C2S_HERO_SKILL_LVUP_REQ', 3001);
   GameData.TrainingProxy.skillUp(id, SkillType.Debate);
   expect(hero().skills).toEqual([2, 1]);
@@ -232,7 +232,7 @@ it('takes a skill back that the server has refused', async () => {
   expectAgreement();
 });
 
-it('studies books by their place in the list of the hero', async () => {
+it("identifies books by their index in the hero's list", async () => {
   const { BookProxy } = GameData;
   const books = hero().template!.book_id;
   const last = books.at(-1)!;
@@ -254,7 +254,7 @@ it('studies books by their place in the list of the hero', async () => {
   expect(toasts.at(-1)).toBe('bookUpgrade_3');
 });
 
-it('pays for a study once, though an older roster comes in between', async () => {
+it('pays for a study once, even if an older roster arrives in between', async () => {
   const { BookProxy, HeroProxy } = GameData;
   const book = hero().template!.book_id[0]!;
   world.server.faults.late('C2S_HEROS_REQ', 0.3);
@@ -266,7 +266,7 @@ it('pays for a study once, though an older roster comes in between', async () =>
   expectAgreement();
 });
 
-it('gives heroes what an item brings, and tells of all of them at once', async () => {
+it('applies the gains of an item to all heroes, with one event', async () => {
   const [forOne, forAll] = [101002, 105001];
   world.player.give(itemInfo(forOne, 3), itemInfo(forAll, 2));
   world.server.tellChanges();
@@ -282,14 +282,14 @@ it('gives heroes what an item brings, and tells of all of them at once', async (
   expect(await give(forAll, 2)).toBe(14);
   expect(changes).toHaveLength(2);
   expectAgreement();
-  // Something has gone wrong on the server, and nobody knows with what.
+  // The outcome on the server is unknown.
   world.server.faults.never('C2S_USE_PROP');
   const lost = give(forOne, 1);
   abandonRequests();
   expect([await lost, hero().medicine.get(1)]).toEqual([undefined, 150]);
 });
 
-it('shows what all heroes have gained until a tap; a drag moves the list', async () => {
+it('shows the gains of all heroes until a tap; a drag scrolls the list', async () => {
   world.player.give(itemInfo(105001, 1));
   world.server.tellChanges();
   await world.step(0.1);
@@ -306,7 +306,7 @@ it('shows what all heroes have gained until a tap; a drag moves the list', async
   expect(screens.isOpen('UI_HeroQuick')).toBe(false);
 });
 
-it('tells more of a hero while a finger rests on his portrait', async () => {
+it('shows details of a hero while a finger rests on the portrait', async () => {
   const dialog = (await screens.open('UI_ItemUseHeroSelect', { id: 101001 }))!;
   await world.step(0.5);
   const { x, y, width, height } = [...dialog.tree()].find(({ name }) => name === 'node_portrait')!.worldBox;
@@ -320,7 +320,7 @@ it('tells more of a hero while a finger rests on his portrait', async () => {
   expect(details()).toEqual([]);
 });
 
-it('celebrates only what the server has agreed to', async () => {
+it('shows a promotion only after the server has accepted it', async () => {
   world.player.state.heroes.get(id)!.lv = 100;
   GameData.HeroProxy.requestInfos();
   await world.step(0.2);
@@ -338,7 +338,7 @@ it('celebrates only what the server has agreed to', async () => {
 it.each([
   { trouble: 'answer', plan: () => world.server.faults.never('C2S_HERO_PEERAGE_LVUP_REQ'), lv: 2 },
   { trouble: 'request', plan: () => world.server.drop(), lv: 1 },
-])('offers a promotion until it has happened, also when the $trouble is lost', async ({ plan, lv }) => {
+])('offers a promotion until it has happened, even if the $trouble is lost', async ({ plan, lv }) => {
   world.player.state.heroes.get(id)!.lv = 100;
   GameData.HeroProxy.requestInfos();
   ports.open('UI_HEROPEERAGEUP', { heroID: id });
@@ -349,7 +349,7 @@ it.each([
   expect([hero().peerageLv, screens.isOpen('UI_HEROPEERAGEUP')]).toEqual([lv, lv === 1]);
 });
 
-it('raises a halo when the server agrees, and keeps those locked that need others', async () => {
+it('raises a halo after the server has accepted it, and keeps those locked that require others', async () => {
   const { HaloProxy } = GameData;
   const owner = 900058;
   const [, byItems, locked] = hero(owner).template!.fetter_id as [number, number, number];
@@ -373,7 +373,7 @@ it('raises a halo when the server agrees, and keeps those locked that need other
   expect(isOpen()).toBe(true);
 });
 
-it('brings a hero for his card, once', async () => {
+it('grants a hero for a card, once', async () => {
   const card = itemTemplates.all.find(
     (item) => item.use_type === 10 && !GameData.HeroProxy.getHero(item.hero_id),
   )!;
@@ -390,7 +390,7 @@ it('brings a hero for his card, once', async () => {
   expect(toasts).toEqual(['item_29']);
 });
 
-it('meets new heroes one by one, back on the main scene', async () => {
+it('presents new heroes one by one, back on the main scene', async () => {
   ports.open('UI_MAINSCENE');
   await world.step(0.5);
   screens.close('UI_Notice');
@@ -418,7 +418,7 @@ it('meets new heroes one by one, back on the main scene', async () => {
   screens.close('UI_HEROLIST');
   await world.step(0.5);
   expect(met()).toEqual({ heroID: 900020 });
-  // Whoever comes in the middle of a meeting waits for its end.
+  // A hero who joins during a presentation waits for its end.
   hub.send('GetNewHero', 900022);
   screens.close('UI_HeroDrama');
   await world.step(0.5);
@@ -428,7 +428,7 @@ it('meets new heroes one by one, back on the main scene', async () => {
   expect(met()).toEqual({ heroID: 900022 });
 });
 
-it('finds everything again after the page was reloaded', async () => {
+it('restores everything after the page was reloaded', async () => {
   levelUp(3);
   await world.step(0.5);
   const before = views();

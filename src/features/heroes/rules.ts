@@ -1,11 +1,11 @@
 import type { AttributeType } from '../../game/attributes';
 import { bookTemplates, haloLevel } from './tables';
 
-/** A book as far as it strengthens its hero. */
+/** The part of a book that determines the hero's strength. */
 export interface BookPower {
   readonly star: number;
   readonly kind: number;
-  /** The hero's level of the book and that of the academy together. */
+  /** Sum of the hero's and the academy's level of the book. */
   readonly level: number;
 }
 
@@ -15,22 +15,22 @@ export const bookPowers = (books: readonly number[], levelOf: (bookID: number) =
     return book ? [{ star: book.star, kind: book.type, level: levelOf(id) }] : [];
   });
 
-/** What the books of one kind add to their attribute: tenths, floored once for all of them. */
+/** Returns what books of a kind add to their attribute, rounded down once for all of them. */
 export function bookPart(books: readonly BookPower[], heroLv: number, kind: AttributeType): number {
   const perStar = heroLv * heroLv + heroLv + 98;
   const stars = books.reduce((sum, book) => sum + (book.kind === kind ? book.star * book.level : 0), 0);
   return Math.floor((stars * perStar) / 10);
 }
 
-/** A share of a whole in ten thousandths. */
+/** Returns a share in ten thousandths, rounded down. */
 export const shareOf = (whole: number, tenThousandths: number): number =>
   Math.floor((whole * tenThousandths) / 10_000);
 
-/** What a halo adds to an attribute that is worth so much without halos and beauties. */
+/** Returns what a halo adds to an attribute. `basis` excludes halos and beauties. */
 export const haloPart = (haloID: number, level: number, kind: AttributeType, basis: number): number =>
   shareOf(basis, haloLevel(haloID, level)?.addAttributeType[kind - 1]?.addPercent ?? 0);
 
-/** How a beauty strengthens an attribute. */
+/** Bonus of a beauty for an attribute. */
 export interface Favour {
   readonly number: number;
   /** In ten thousandths. */
@@ -40,18 +40,18 @@ export interface Favour {
 export const favourPart = (favour: Favour | undefined, basis: number): number =>
   favour ? Math.floor(favour.number + (basis * favour.percent) / 10_000) : 0;
 
-/** What a hero is worth in a fight. The academy doesn't count here. */
+/** Returns a hero's value in fights. The books' levels exclude the academy. */
 export const fightingValue = (forceBooks: readonly BookPower[], heroLv: number, force: number): number =>
   5000 * heroLv * forceBooks.reduce((sum, book) => sum + book.level * book.star, 0) + force;
 
-/** Whether a miracle may raise a hero of this level: not close to a cap, nor high up. */
+/** Miracles are excluded shortly before a level cap and at high levels. */
 export const allowsMiracle = (heroLv: number, rule: { data1: number; data2: readonly number[] }): boolean =>
   heroLv < rule.data1 && !rule.data2.includes(heroLv);
 
-/** The two skills of a hero, by their place in messages. */
+/** The two skills of a hero, by their index in messages. */
 export const SkillType = { Debate: 0, Know: 1 } as const;
 export type SkillType = (typeof SkillType)[keyof typeof SkillType];
 
-/** What a book can be raised with, as messages have it. */
+/** Ways to raise a book, as sent in messages. */
 export const StudyWay = { Experience: 0, FirstItem: 1, SecondItem: 2 } as const;
 export type StudyWay = (typeof StudyWay)[keyof typeof StudyWay];

@@ -2,7 +2,7 @@ import { type Column, int, ints, numbered, raw, table, text } from '../../core/t
 import { attributeTypes } from '../../game/attributes';
 import { itemInfos } from '../../game/items';
 
-/** Zeros in a list of ids stand for nothing. */
+/** Drops zeros, which are placeholders. */
 const ids: Column<number[]> = (cell, row) => ints(cell, row).filter((id) => id > 0);
 
 export const heroTemplates = table('cfg_hero', {
@@ -11,10 +11,10 @@ export const heroTemplates = table('cfg_hero', {
   icon: raw,
   description: text,
   speciality: text,
-  /** The attributes it excels in. */
+  /** Attributes that the hero excels in. */
   speciality_icon1: ids,
   book_id: ids,
-  /** Its halos. */
+  /** Halos. */
   fetter_id: ids,
   shouts: (_, row) => [1, 2, 3, 4, 5, 6].map((n) => text(row[`shout_${n}`], row)),
   music_id: int,
@@ -27,7 +27,7 @@ export const peerages = table('cfg_hero_peerage', {
   peerage_name: text,
   book_lv_max: int,
   hero_lv_max: int,
-  /** Given to the hero who leaves this rank for the next. */
+  /** Granted with the promotion from this rank to the next. */
   book_exp: int,
   cost: itemInfos(),
 });
@@ -41,7 +41,10 @@ export const skillLevels = table('cfg_hero_skill_lv_cost', {
 
 export const bookTemplates = table('cfg_hero_book', { book_id: int, book_name: text, type: int, star: int });
 
-/** What raises a book of a star and a kind: experience always, items with a chance in ten thousand. */
+/**
+ * Costs to raise a book, by stars and kind. Experience always succeeds, items with a probability in ten
+ * thousandths.
+ */
 export const bookCosts = table('cfg_hero_book_lv_cost', {
   star: int,
   type: int,
@@ -52,10 +55,10 @@ export const bookCosts = table('cfg_hero_book_lv_cost', {
 
 const bonusColumns = ['force_per_up', 'brains_per_up', 'politics_per_up', 'charml_per_up'];
 
-/** How a halo rises: with the heroes of a group, by items, or by items once others have risen. */
+/** How a halo is raised: by the heroes of a group, by items, or by items after other halos. */
 export const HaloKind = { Group: 1, Items: 2, Locked: 3 } as const;
 
-/** A row for each level of a halo. */
+/** One row per level of a halo. */
 const haloLevels = table('cfg_hero_fetter', {
   id: int,
   fetter_id: int,
@@ -64,15 +67,15 @@ const haloLevels = table('cfg_hero_fetter', {
   name: text,
   description: text,
   upgrade_conditions_description: text,
-  /** What it adds to each attribute, in ten thousandths. */
+  /** Bonus for each attribute, in ten thousandths. */
   addAttributeType: (_, row) =>
     attributeTypes.map((type, at) => ({ type, addPercent: int(row[bonusColumns[at]!], row) })),
   upgrade_type: int,
   hero_number: int,
-  /** The group. */
+  /** The heroes of the group. */
   hero_id: ids,
   cost: (_, row) => ({ id: int(row.itemid, row), amount: int(row.number, row) }),
-  /** The levels that other halos of the hero must have. */
+  /** Required levels of the hero's other halos. */
   unlock: (_, row) => {
     const levels = numbered('parameter')(_, row);
     return numbered('unlock')(_, row)

@@ -18,27 +18,27 @@ declare module '../../core/services' {
   }
 }
 
-/** The guides before this one are the first half hour. */
-const firstLater = 1007;
-const patience = 20;
-/** The first beauty of the story tells of all others. She may not be the first whom the player meets. */
-const teacher = 910_001;
+/** Guides with lower ids make up the first half hour. */
+const firstLaterGuide = 1007;
+const recordTimeout = 20;
+/** The beauty that the guide is about. The player may get others before her. */
+const firstBeauty = 910_001;
 
-/** What a guide waits for. */
+/** Conditions by `trigger_type`. */
 const triggers: Record<number, (condition: number) => boolean> = {
   1: (level) => GameData.UserProxy.userInfo.lv >= level,
   4: (level) => GameData.UserProxy.userInfo.lv < level && GameData.LevelProxy.canUpLv(),
   5: (count) => {
     const { beautyInfos } = GameData.BeautyProxy;
-    return beautyInfos.size >= count && beautyInfos.has(teacher);
+    return beautyInfos.size >= count && beautyInfos.has(firstBeauty);
   },
 };
 const isDue = ({ trigger_type, condition }: Guide): boolean => triggers[trigger_type]?.(condition) ?? true;
 
-/** Leads a new player through the game, step by step. The server keeps how far he has come. */
+/** Leads new players through the game step by step. The server stores the progress. */
 export class GuideProxy extends Service {
   private states = new Map<number, GuideState>();
-  /** Where the player goes on who had left in the middle; nothing else begins before. */
+  /** Where to continue an interrupted guide. No other guide starts before. */
   private resume: Place | undefined;
   private current: Place | undefined;
   private hasRecord = false;
@@ -47,17 +47,17 @@ export class GuideProxy extends Service {
   override readonly initialRequests = { C2S_GUIDE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
-      void this.comeHome();
+      void this.returnHome();
       this.hasRecord = false;
       void this.requestGuideInfos();
     },
-    S2C_GUIDE_RET: ({ data }) => this.take(data?.data ?? ''),
+    S2C_GUIDE_RET: ({ data }) => this.loadRecord(data?.data ?? ''),
     MainSceneLoaded: () => {
       if (!this.hasRecord) void this.requestGuideInfos();
       ports.open('UI_GUIDE');
     },
-    OnViewOpened: () => this.tellHere(),
-    OnViewClosed: () => this.tellHere(),
+    OnViewOpened: () => this.playStoryHere(),
+    OnViewClosed: () => this.playStoryHere(),
   });
 
   override start(): void {
@@ -67,10 +67,10 @@ export class GuideProxy extends Service {
     const isPointing = () => this.currSubGuideModule?.group === 0 && this.isGuiding;
     sceneQueue.others.add(isPointing);
     this.scope.add(() => sceneQueue.others.delete(isPointing));
-    this.waitForTurn();
+    this.queueNext();
   }
 
-  /** The step that the player is to take now, or as soon as its node can be seen. */
+  /** The current step. Its node may not be visible yet. */
   get currSubGuideModule(): Step | undefined {
     return GameConfig.guideFlag === 0 || !this.current ? undefined : stepAt(this.current);
   }
@@ -79,30 +79,30 @@ export class GuideProxy extends Service {
     return findNode(this.currSubGuideModule?.btn_name ?? '');
   }
 
-  /** The player is being led just now. */
+  /** Whether the node of the current step can be tapped. */
   get isGuiding(): boolean {
     const { node } = this;
     return node !== undefined && isStraightTo(node);
   }
 
-  /** The first half hour isn't interrupted just now. */
+  /** Whether no guide of the first half hour is in progress. */
   get guideIsFinish(): boolean {
     return ![...this.states.values()].some(
-      ({ guideID, status }) => guideID < firstLater && status === GuideStatus.Working,
+      ({ guideID, status }) => guideID < firstLaterGuide && status === GuideStatus.Working,
     );
   }
 
-  /** The first lessons still lead from one tap to the next. */
+  /** Whether the guides of the first half hour are unfinished. */
   get isNewcomer(): boolean {
-    const last = this.states.get(firstLater - 1);
+    const last = this.states.get(firstLaterGuide - 1);
     return GameConfig.guideFlag !== 0 && this.hasRecord && last?.status !== GuideStatus.Finish;
   }
 
-  /** Nobody is led before the record is here, so it is asked for until it comes. */
+  /** Repeats the request until the record has loaded: lessons can't start without it. */
   async requestGuideInfos(): Promise<void> {
     await ask('C2S_GUIDE_REQ', {}, { isQuiet: true });
     const again = () => this.hasRecord || void this.requestGuideInfos();
-    if (!this.hasRecord) time.after(patience, again, this.scope);
+    if (!this.hasRecord) time.after(recordTimeout, again, this.scope);
   }
 
   private stateOf(guide: number): GuideState {
@@ -111,7 +111,7 @@ export class GuideProxy extends Service {
     return state;
   }
 
-  private take(text: string): void {
+  private loadRecord(text: string): void {
     const { states, resume } = readRecord(text);
     this.states = new Map(states.map((state) => [state.guideID, state]));
     this.resume = resume;
@@ -125,11 +125,11 @@ export class GuideProxy extends Service {
     ports.send('C2S_GUIDE_UPDATE', { data: JSON.stringify([...this.states.values()]) });
   }
 
-  /** Guides begin on the bare main scene, and stories that belong there are told there. */
-  private waitForTurn(): void {
+  /** Queues the next guide, or the next story of the current one, for the main scene. */
+  private queueNext(): void {
     const teach = () => {
-      this.waitForTurn();
-      return this.teach();
+      this.queueNext();
+      return this.startNext();
     };
     sceneQueue.add('lesson', teach, this.scope, () => this.next !== undefined);
   }
@@ -148,7 +148,7 @@ export class GuideProxy extends Service {
     return guide && { guide: guide.guide_id, index: this.stateOf(guide.guide_id).guideStepIndex };
   }
 
-  private teach(): Promise<void> | undefined {
+  private startNext(): Promise<void> | undefined {
     const place = this.next;
     if (!place) return undefined;
     this.resume = undefined;
@@ -159,16 +159,16 @@ export class GuideProxy extends Service {
       hub.send('GuideModuleStart', place.guide, place.index + 1);
     }
     hub.send('GuideStatusChange');
-    return this.tell();
+    return this.playStory();
   }
 
-  /** A story that belongs into another screen is told when that one can be seen. */
-  private tellHere(): void {
-    if (this.isGuiding && !screens.isFree()) void this.tell();
+  /** Plays a story that belongs to another screen once that screen is visible. */
+  private playStoryHere(): void {
+    if (this.isGuiding && !screens.isFree()) void this.playStory();
   }
 
-  /** Tells the story of the step, if it has one and its place is there. */
-  private async tell(): Promise<void> {
+  /** Plays the story of the current step, if it has one and its node is visible. */
+  private async playStory(): Promise<void> {
     const { current, currSubGuideModule: step } = this;
     if (!step?.group || !this.node || screens.isOpen('UI_GameDrama')) return;
     const story = new Scope();
@@ -185,7 +185,7 @@ export class GuideProxy extends Service {
     await closed;
   }
 
-  /** The player has taken the step. */
+  /** Completes the current step. */
   finish(): void {
     const { current } = this;
     if (!current) return;
@@ -203,8 +203,8 @@ export class GuideProxy extends Service {
     sceneQueue.plan();
   }
 
-  /** Who loses the line in the first half hour goes on from home. */
-  private async comeHome(): Promise<void> {
+  /** After a lost connection in the first half hour, the lessons continue from the home screen. */
+  private async returnHome(): Promise<void> {
     if (this.guideIsFinish || this.isAsking || !ports.isOpen('UI_MAINSCENE')) return;
     this.isAsking = true;
     await ports.alert('error_local_4');

@@ -26,7 +26,7 @@ const layout = overlay('QVGuide', {
         { width: 540, height: 336 },
       ),
       node_manage: use(LevyRow),
-      // As in the battle, the player stands on the left in every language.
+      // Not mirrored, as in the battle: the player is always on the left.
       node_chapter: use(DuelBar, { upright: true }),
       node_bubble: column(
         {
@@ -41,17 +41,17 @@ const layout = overlay('QVGuide', {
   ),
 });
 
-const away = 36;
-/** As much where the hand is. */
-const besideHand = 96;
-const breath = 0.3;
+const textDistance = 36;
+/** Used instead on the side of the finger. */
+const textDistanceAtFinger = 96;
+const blockDuration = 0.3;
 
-/** Shows the step that the player is to take: where to tap, and why. */
+/** Shows the current step: where to tap, and why. */
 export class QVGuide extends view('UI_GUIDE', layout) {
   protected override changesWith = ['GuideStatusChange', 'LocaleChange'] as const;
   private step: Step | undefined;
 
-  protected override on = on({ OnViewClosed: (id) => id === 'UI_GameDrama' && this.calm() });
+  protected override on = on({ OnViewClosed: (id) => id === 'UI_GameDrama' && this.blockTaps() });
 
   protected override onLoad(): void {
     super.onLoad();
@@ -85,16 +85,16 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     ui.node_manage.active = show_ui_type === 1;
     if (show_ui_type === 1) {
       ui.node_manage.show(ui_subclass as 1 | 2 | 3);
-      // It only shows what is spoken of.
+      // The row is only an illustration.
       ui.node_manage.ui.btn_get.opacity = 90;
     }
     ui.node_chapter.active = show_ui_type === 2;
     if (show_ui_type === 2) this.showFoe();
   }
 
-  /** Who taps through a story doesn't hit what lies below it before the next step is there. */
-  private calm(): void {
-    if (GameConfig.guideFlag !== 0) time.after(breath, blockTouches(this), this.scope);
+  /** Quick taps through a story must not hit what is below it before the next step is shown. */
+  private blockTaps(): void {
+    if (GameConfig.guideFlag !== 0) time.after(blockDuration, blockTouches(this), this.scope);
   }
 
   private showFoe(): void {
@@ -106,14 +106,14 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     this.ui.node_chapter.count({ ours: UserProxy.userInfo.soldier, foes: ChapterProxy.theRestOfSoldier });
   }
 
-  /** The words stand where there is more room, above what they speak of or below. */
+  /** Places the text above or below the node, where there is more room. */
   private place(box: Box | undefined): void {
     const { node_words, node_reference: light } = this.ui;
     node_words.active = box !== undefined;
     if (!box) return;
     const isLow = box.y + box.height / 2 < this.height / 2;
     const hasHand = light.hasFinger && light.pointsDown === isLow;
-    const gap = hasHand ? besideHand : away;
+    const gap = hasHand ? textDistanceAtFinger : textDistance;
     node_words.pin(
       isLow
         ? { centerX: 0, bottom: box.y + box.height + gap }

@@ -32,8 +32,8 @@ const step = () => {
   return guide_id ? `${guide_id}/${step}` : '';
 };
 
-/** What somebody touches who sees the game for the first time. */
-function inviting(): Node | undefined {
+/** Returns the node that a new player would tap. */
+function nextTarget(): Node | undefined {
   const drama = screens.get('UI_GameDrama');
   if (drama?.isOpened) return drama;
   if (light()?.ui.node_light.active) {
@@ -42,13 +42,13 @@ function inviting(): Node | undefined {
   return findNode('QVUIChapterSynopsis/wrapper/btn_drum');
 }
 
-/** Touches what invites to it, until a step has come; gives those that were taken on the way. */
+/** Taps through the lessons until a step is reached. Returns the steps taken. */
 async function follow(until: string): Promise<string[]> {
   const taken: string[] = [];
   for (let tries = 0; tries < 600; tries++) {
     const now = step();
     if (now === until) return taken;
-    const node = inviting();
+    const node = nextTarget();
     if (node) await world.tap(node);
     else await world.step(0.2);
     if (now && step() !== now) taken.push(now);
@@ -65,7 +65,7 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await follow('1001/4');
   expect(time.now - begin).toBeLessThan(120);
   await follow('1003/1');
-  // The battle that is lost and won was only a lesson, but its reward is real.
+  // The scripted battle doesn't count as a win, but its reward is real.
   expect([world.player.person.fightsWon, GameData.UserProxy.userInfo.soldier >= soldier]).toEqual([0, true]);
   const [spoils] = sectionReward(intelligence);
   expect(GameData.UserProxy.userInfo.money).toBe(money + intelligence + spoils!.amount);
@@ -73,12 +73,12 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await follow('1006/1');
   expect(world.player.person.fightsWon).toBe(1);
   expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(lv);
-  await world.tap(inviting()!);
+  await world.tap(nextTarget()!);
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
 });
 
-it('goes on from an explanation with a tap anywhere, also where the thumb rests on a tall phone', async () => {
+it('continues after an explanation with a tap anywhere, even at the bottom of a tall screen', async () => {
   stage.fit(720, 1600);
   await follow('1004/4');
   await world.step(1);
@@ -88,7 +88,7 @@ it('goes on from an explanation with a tap anywhere, also where the thumb rests 
   expect(step()).toBe('1004/5');
 });
 
-it('points at what it speaks of, also while an answer is late', async () => {
+it('points at the node of the step, even while a reply is late', async () => {
   await follow('1001/4');
   await world.step(5);
   world.server.faults.late('C2S_BUSINESS_COLLECT', 5);
@@ -98,7 +98,7 @@ it('points at what it speaks of, also while an answer is late', async () => {
   expect(lessons.find((each) => each.wanted())?.wanted()).toBe(findNode(btn_name));
 });
 
-it('leaves a stroke of luck its moment before it leads on', async () => {
+it('hides the spotlight while a miracle is shown', async () => {
   vi.spyOn(GameData.MiracleProxy, 'causeMiracle').mockReturnValue(true);
   await follow('1001/4');
   await world.step(1.5);
@@ -108,7 +108,7 @@ it('leaves a stroke of luck its moment before it leads on', async () => {
   expect(lightness()).toEqual([false, 255]);
 });
 
-it('who taps through the story, quicker than the screen follows, opens nothing behind it', async () => {
+it('opens nothing behind a story that is tapped through quickly', async () => {
   const menu = { x: stage.width / 2, y: 70 };
   for (let taps = 0; taps < 300; taps++) {
     stage.touch(0, 'start', menu);
@@ -118,9 +118,9 @@ it('who taps through the story, quicker than the screen follows, opens nothing b
   expect([step(), screens.opened]).toEqual(['1001/2', ['UI_LOADINGPROGRESS', 'UI_MAINSCENE', 'UI_GUIDE']]);
 });
 
-it('goes on with the lessons though the server refused them at first', async () => {
+it('starts the lessons although the server refused the record at first', async () => {
   await follow('1001/3');
-  // At the start, and when the main scene finds that nothing has come.
+  // At the start, and again when the main scene finds no record.
   for (let n = 0; n < 2; n++) world.server.faults.refuse('C2S_GUIDE_REQ', 2009);
   await world.reload();
   ports.open('UI_MAINSCENE');
@@ -133,7 +133,7 @@ it('goes on with the lessons though the server refused them at first', async () 
 });
 
 it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
-  'whoever left at %s can pay for what is left',
+  'a player who left at %s can afford the remaining steps',
   async (left) => {
     await follow(left);
     await world.reload();
@@ -146,7 +146,7 @@ it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
   },
 );
 
-it('leads on whoever has won the first checkpoint before the lessons came', async () => {
+it('continues when the first checkpoint was won before the lessons loaded', async () => {
   world.player.person.fightsWon = 9;
   await world.reload();
   ports.open('UI_MAINSCENE');
@@ -156,10 +156,10 @@ it('leads on whoever has won the first checkpoint before the lessons came', asyn
   expect(world.player.person.fightsWon).toBe(10);
 });
 
-it('is not carried on by a second tap that comes before the next picture', async () => {
+it('ignores a second tap before the next step is shown', async () => {
   await follow('1002/2');
-  for (let tries = 0; tries < 20 && inviting()?.name !== 'btn_turn'; tries++) await world.step(0.2);
-  const { x, y, width, height } = inviting()!.worldBox;
+  for (let tries = 0; tries < 20 && nextTarget()?.name !== 'btn_turn'; tries++) await world.step(0.2);
+  const { x, y, width, height } = nextTarget()!.worldBox;
   const at = { x: x + width / 2, y: y + height / 2 };
   for (const moment of [0, 0.3]) {
     stage.touch(0, 'start', at, moment);

@@ -2,7 +2,7 @@ import { guides, stepsOf } from './tables';
 
 export const GuideStatus = { NotBegin: 0, Working: 1, Finish: 2 } as const;
 
-/** How far the player has come in a guide, as the server keeps it. */
+/** Progress in a guide, as stored by the server. */
 export interface GuideState {
   guideID: number;
   /** From 0. */
@@ -10,7 +10,7 @@ export interface GuideState {
   status: number;
 }
 
-/** A step of a guide, from 0. */
+/** A step of a guide; the index starts at 0. */
 export interface Place {
   readonly guide: number;
   readonly index: number;
@@ -36,7 +36,7 @@ function parse(text: string): GuideState[] {
   }
 }
 
-/** What a saved text tells, and where a player goes on who has left in the middle of a guide. */
+/** Parses the stored progress. `resume` is where an interrupted guide continues. */
 export function readRecord(text: string): { states: GuideState[]; resume?: Place } {
   const states = parse(text).map(({ guideID, guideStepIndex, status }) => ({
     guideID,

@@ -9,16 +9,16 @@ const pair: Column<Point> = (cell) => {
 };
 const words: Column<string> = (cell, row) => (cell === '0' ? '' : text(cell, row));
 
-/** The guides in the order in which they are considered, and what each waits for. */
+/** Guides and their conditions, in the order in which they are checked. */
 export const guides = table('cfg_guide_open', { guide_id: int, trigger_type: int, condition: int });
 export type Guide = (typeof guides.all)[number];
 
-/** A step tells a story, points at a node that must be tapped, or explains one. */
+/** A step plays a story, points at a node that must be tapped, or explains one. */
 export const steps = table('cfg_guide_condition', {
   id: int,
   guide_id: int,
   step: int,
-  /** Where the player goes on who leaves in this step: `1002_1`. */
+  /** Where to continue after leaving in this step: `1002_1`. */
   restep: raw,
   /** The story; 0 for none. */
   group: int,
@@ -29,11 +29,11 @@ export const steps = table('cfg_guide_condition', {
   head_id: raw,
   is_show_finger: flag,
   finger_offset: pair,
-  /** The more there is of it, the more is lit around the node. */
+  /** If x isn't 0, the node's whole parent is lit. */
   touch_rectSize: pair,
-  /** A tap anywhere ends it. */
+  /** A tap anywhere completes the step. */
   is_full_screen: flag,
-  /** It belongs to the battle that is lost and won, whoever plays. */
+  /** Part of the scripted battle, which ends the same for every player. */
   is_especially_chapter: flag,
 });
 export type Step = (typeof steps.all)[number];

@@ -24,7 +24,7 @@ const layout = column(
 
 const { Facebook, GooglePlay, QRN } = LoginType;
 
-/** Developers come in by any platform, or bind a guest to one. */
+/** Buttons to log in by any platform, or to bind a guest to one. Only in debug mode. */
 export class DebugLogins extends piece(layout) {
   protected override taps = this.onTaps({
     btn_rgtest: () => void this.logIn(QRN),

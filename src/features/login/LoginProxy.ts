@@ -30,15 +30,15 @@ declare module '../../core/services' {
 const areaOf = (name: string): ServerArea =>
   Object.hasOwn(GameConfig.areaGates, name) ? (name as ServerArea) : 'America';
 
-/** What the gate gives to somebody it knows. */
+/** Issued by the gate for an authenticated account. */
 interface Pass {
   token: string;
-  /** Seconds, as the gate counts. */
+  /** In seconds. */
   ts: number;
   createdAt: number;
 }
 
-/** What the game server wants to see. */
+/** Credentials for the game server, sent with C2S_AUTH. */
 interface Ticket {
   uid: number;
   rid: number;
@@ -47,7 +47,7 @@ interface Ticket {
   serv_id: number;
 }
 
-/** A server, and the gate that knows it. */
+/** A server and the gate that lists it. */
 interface Place {
   area: ServerArea;
   gate: string;
@@ -56,14 +56,14 @@ interface Place {
 }
 
 interface LogInOptions {
-  /** Without a word when it succeeds. */
+  /** Shows no message on success. */
   isQuiet?: boolean;
   onFail?: GateFailure;
-  /** The player wants another account than the one he has. */
+  /** Refuses the account that is already logged in. */
   isSwitch?: boolean;
 }
 
-const forEver = -1;
+const permanentBan = -1;
 const platformLogins = {
   [LoginType.Facebook]: 'LoginWithFacebook',
   [LoginType.GooglePlay]: 'LoginWithGooglePlay',
@@ -73,33 +73,33 @@ const platformLogouts = {
   [LoginType.Facebook]: 'LogoutWithFacebook',
   [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
 } as const;
-/** Seconds that an app has to tell where it runs. */
-const patience = 3;
+/** In seconds. Timeout of requests to the native app. */
+const nativeTimeout = 3;
 
 /**
- * The way into the game: account, pass of the gate, server, ticket, connection. There is one road, `enter`, and it
- * takes the steps that are still missing, at the first entry as after a lost link.
+ * Logs in and enters the game: account, gate pass, server, ticket, connection. `enter` runs only the steps
+ * that are missing, at the first entry as well as after a lost connection.
  */
 export class LoginProxy extends Service {
   static override readonly survivesReset = true;
   account: Account | undefined;
-  /** The servers of the area that was asked for last. */
+  /** Servers of the last requested area. */
   servers: readonly ServerRow[] = [];
   serverID = 0;
   /** Days since the server opened. */
   serverOpenDay = 0;
-  /** The role has been made just now. */
+  /** The role has just been created. */
   isNewRole = false;
-  /** The version of the app around the client. */
+  /** Version of the native app. */
   versionCode: number | undefined;
   private pass: Pass | undefined;
   private ticket: Ticket | undefined;
-  /** The end of the ban that was met last; -1 for none that anybody will see. */
+  /** End of the ban found by the last login, in ms; -1 if permanent. */
   private bannedUntil = 0;
-  /** The app has been told that this login leads into the game. */
-  private isCounted = false;
-  /** Whoever leaves ends what is still under way. */
-  private departures = 0;
+  /** The app has been notified of this login. */
+  private isReported = false;
+  /** Returns to the login so far. A change cancels pending logins. */
+  private exitCount = 0;
   private entered: Place | undefined;
 
   protected override on = on({
@@ -116,7 +116,7 @@ export class LoginProxy extends Service {
       const isPlaying = ports.isOpen('UI_MAINSCENE') || ports.isOpen('UI_MAINCITYLOADING');
       if (is_created && isPlaying) hub.send('EnterGameForHasRole');
     },
-    // Who makes a role would lose what he has chosen.
+    // Reconnecting would discard the choices made for a new role.
     DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.reconnect(),
     Logout: () => void this.logout(),
     ExitGame: () => void this.exitGame(),
@@ -130,7 +130,7 @@ export class LoginProxy extends Service {
 
   override start(): void {
     login.retry = () => {
-      this.goHome();
+      this.selectHome();
       void this.enter((text) => void leaveGame(text));
     };
     login.alert = async (text) => void (await ports.alert(text));
@@ -145,12 +145,14 @@ export class LoginProxy extends Service {
     return this.servers.find((server) => server.ServId === this.serverID);
   }
 
-  /** Where the player is, or was last; before that, where he wants to go. He may look at other servers meanwhile. */
+  /**
+   * The server that is or was played; before that, the selected one. Stays the same while the player looks at
+   * other servers.
+   */
   get home(): Place {
     return this.entered ?? this.place;
   }
 
-  /** The player's server and its part of the world. */
   get serverText(): string {
     const { area, serverName } = this.home;
     return phrase('server_17', { area: phrase(areaNames[area]), name: serverName });
@@ -160,17 +162,20 @@ export class LoginProxy extends Service {
     return isOldUser(this.pass?.createdAt ?? 0);
   }
 
-  /** The gate knows the player, and still remembers it. */
+  /** Whether the gate still accepts the pass. */
   get isKnown(): boolean {
     return this.pass !== undefined && isPassValid(this.pass.ts * 1000, clock.now());
   }
 
-  // The account
+  // Account
 
-  /** Makes an account and logs it in. */
+  /** Creates an account and logs in with it. */
   async register(name: string, password: string): Promise<boolean> {
     const account = { type: LoginType.AccountPwd, name, password, token: '' };
-    const made = await gate.call('REG_GAME_ACOUNT', { ...this.named(account), pwd: processPWD(password) });
+    const made = await gate.call('REG_GAME_ACOUNT', {
+      ...this.accountParams(account),
+      pwd: processPWD(password),
+    });
     return made !== undefined && this.logIn({ ...account, name: made.Acount });
   }
 
@@ -178,16 +183,19 @@ export class LoginProxy extends Service {
     return this.logIn({ type: LoginType.AccountPwd, name, password, token: '' });
   }
 
-  /** The guest of this device. An app knows its device, so he finds his role again after a new installation. */
+  /**
+   * Logs in as the guest of this device. The native app knows the device's id, which restores the guest after
+   * a reinstallation.
+   */
   async logInAsGuest(): Promise<boolean> {
     const device = hasGuest()
       ? undefined
-      : await GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, patience);
+      : await GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout);
     this.versionCode = device?.vc ?? this.versionCode;
     return this.logIn(guest(device?.id));
   }
 
-  /** Asks the app around the client who is there. Where there is none, nobody has an account yet. */
+  /** Logs in with the platform account that the native app reports. Returns false outside of the app. */
   async logInByPlatform(type: Platform, options?: LogInOptions): Promise<boolean> {
     const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
     if (!answer) return false;
@@ -200,7 +208,7 @@ export class LoginProxy extends Service {
     return answer.code === 0 && this.logIn(account, options);
   }
 
-  private named({ type, name }: Account) {
+  private accountParams({ type, name }: Account) {
     return {
       app_id: GameConfig.gameAppID,
       package_type: GameData.SDKProxy.sdkType,
@@ -210,27 +218,31 @@ export class LoginProxy extends Service {
   }
 
   private async logIn(account: Account, { isQuiet = false, onFail }: LogInOptions = {}): Promise<boolean> {
-    const { departures } = this;
-    const params = { ...this.named(account), pwd: processPWD(account.password), token: account.token };
+    const { exitCount: departures } = this;
+    const params = {
+      ...this.accountParams(account),
+      pwd: processPWD(account.password),
+      token: account.token,
+    };
     const known = await gate.call('AccountLogin', params, onFail);
-    if (!known || departures !== this.departures) return false;
-    // A guest who belongs to a platform now comes in by its door.
+    if (!known || departures !== this.exitCount) return false;
+    // This guest is bound to a platform by now: log in through it.
     if (known.LoginType && known.LoginType !== account.type) {
       return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet });
     }
     this.bannedUntil = known.BanExpire;
-    if (this.tellBan()) return false;
+    if (this.alertBan()) return false;
     this.account = { ...account, name: known.Account };
     this.pass = { token: known.Token, ts: known.Ts, createdAt: known.CreateTime * 1000 };
-    if (!(await this.bringServers(onFail)) || departures !== this.departures) return false;
+    if (!(await this.loadServers(onFail)) || departures !== this.exitCount) return false;
     remember(this.account);
     if (!isQuiet) ports.toast('login_8');
     return true;
   }
 
-  /** Tells a banned player until when, and answers whether he is. */
-  tellBan(): boolean {
-    const isForEver = this.bannedUntil === forEver;
+  /** Shows an alert if the account is banned, and returns whether it is. */
+  alertBan(): boolean {
+    const isForEver = this.bannedUntil === permanentBan;
     if (!isForEver && this.bannedUntil <= clock.now()) return false;
     const until = isForEver ? '' : clock.formatDate(this.bannedUntil, phrase('seal_2'));
     void ports.alert(isForEver ? 'seal_3' : 'seal_1', { values: [until] }).then(() => {
@@ -239,16 +251,16 @@ export class LoginProxy extends Service {
     return true;
   }
 
-  // The server
+  // Server
 
   get serverArea(): ServerArea {
     return areaOf(storage.store.getItem('ServerArea') ?? '');
   }
 
-  /** Sets the gate of the player's part of the world. At the first start an app may know where he is. */
+  /** Sets the gate for the player's area. At the first start, the native app may know the area. */
   async initServerArea(): Promise<void> {
     const isFirst = !storage.store.getItem('ServerArea');
-    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, patience));
+    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, nativeTimeout));
     this.setServerArea(place ? areaOf(place.area) : this.serverArea);
   }
 
@@ -263,8 +275,10 @@ export class LoginProxy extends Service {
     this.serverID = serverID;
   }
 
-  /** Forgets what was looked at since the player entered. */
-  private goHome(): void {
+  /**
+   * Selects the server that is played again, after looking at others. Their gate may have issued the pass.
+   */
+  private selectHome(): void {
     this.pass = undefined;
     this.place = this.home;
   }
@@ -275,7 +289,7 @@ export class LoginProxy extends Service {
       entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
   }
 
-  /** Looks for servers in another part of the world. When that fails, everything stays as it was. */
+  /** Logs in to another area and loads its servers. Restores the previous state on failure. */
   async changeArea(area: ServerArea): Promise<boolean> {
     const { account, pass, servers, place, bannedUntil } = this;
     this.setServerArea(area);
@@ -292,10 +306,10 @@ export class LoginProxy extends Service {
     hub.send('ServerListChange');
   }
 
-  private async bringServers(onFail?: GateFailure): Promise<boolean> {
+  private async loadServers(onFail?: GateFailure): Promise<boolean> {
     const { account, pass } = this;
     if (!account || !pass) return false;
-    const { package_type, login_type, acount } = this.named(account);
+    const { package_type, login_type, acount } = this.accountParams(account);
     const params = { package_type, login_type, account: acount, token: pass.token, _time: pass.ts };
     const servers = await gate.call('APP_SERV_LIST', params, onFail);
     if (!servers) return false;
@@ -307,26 +321,26 @@ export class LoginProxy extends Service {
     return this.serverID !== 0;
   }
 
-  // The game
+  // Game
 
-  /** Leads into the game by the steps that are still missing. */
+  /** Runs the missing steps and connects. Returns false on failure. */
   async enter(onFail?: GateFailure): Promise<boolean> {
-    const { departures } = this;
-    const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.comeBack(onFail));
+    const { exitCount: departures } = this;
+    const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.repeatLogin(onFail));
     const { account, pass, serverInfo, place } = this;
-    const isHere = () => departures === this.departures;
+    const isCurrent = () => departures === this.exitCount;
     const ticket =
-      isReady && isHere() && account && pass && serverInfo
+      isReady && isCurrent() && account && pass && serverInfo
         ? await gate.call(
             'GAME_LOGIN',
-            { ...this.named(account), token: pass.token, serv_id: serverInfo.ServId, _time: pass.ts },
+            { ...this.accountParams(account), token: pass.token, serv_id: serverInfo.ServId, _time: pass.ts },
             onFail,
           )
         : undefined;
-    if (!isHere()) return false;
+    if (!isCurrent()) return false;
     if (!ticket || !serverInfo) {
       this.pass = undefined;
-      // A lost link has been waiting for this; nothing comes back by itself now.
+      // Ends a pending reconnect, which was waiting for this login.
       link.close();
       hub.send('GameLoginFailed');
       return false;
@@ -336,23 +350,23 @@ export class LoginProxy extends Service {
     this.entered = place;
     gate.home = place.gate;
     rememberServer(serv_id);
-    if (!this.isCounted) GameData.StatisticProxy.submitExtraData(1);
-    this.isCounted = true;
+    if (!this.isReported) GameData.StatisticProxy.submitExtraData(1);
+    this.isReported = true;
     link.connect(socketAddress(serverInfo.GameIp, serverInfo.GamePort));
     return true;
   }
 
-  /** Logs in again who was there before, without a word. */
-  private async comeBack(onFail?: GateFailure): Promise<boolean> {
+  /** Repeats the last login without messages. */
+  private async repeatLogin(onFail?: GateFailure): Promise<boolean> {
     return (
       this.account !== undefined && this.logIn(this.account, { isQuiet: true, ...(onFail && { onFail }) })
     );
   }
 
-  /** Drops the connection and shows the login scene. */
+  /** Closes the connection and opens the login screen. */
   back2Login(isForced = false): void {
-    this.departures++;
-    this.isCounted = false;
+    this.exitCount++;
+    this.isReported = false;
     link.close();
     hub.send('GameLoginFailed');
     ports.close('UI_CREATEROLE');
@@ -367,7 +381,7 @@ export class LoginProxy extends Service {
     else this.back2Login();
   }
 
-  /** The app wants the player out of his account. */
+  /** The native app requests a logout. */
   private async logout(): Promise<void> {
     if (!this.ticket) return;
     const { loginType } = this;
@@ -384,7 +398,7 @@ export class LoginProxy extends Service {
 
   // Platforms
 
-  /** Takes another account of the player, by way of a platform. */
+  /** Switches to another account by way of a platform. */
   switchLoginType(type: Platform): void {
     void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login(true));
   }
@@ -393,17 +407,17 @@ export class LoginProxy extends Service {
     if (await this.logIn({ ...account, name: account.name.toLowerCase() })) this.back2Login(true);
   }
 
-  /** Ties a guest to a platform, so that he can come back from any device. */
+  /** Binds a guest to a platform account, which works on any device. */
   async bindAccount(type: Platform): Promise<void> {
     const { account } = this;
     if (account?.type !== LoginType.Quick || !this.ticket) return;
     const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
     if (!answer) return;
     if (answer.code !== 0) ports.toast('common_11', [answer.code]);
-    const { package_type } = this.named(account);
+    const { package_type } = this.accountParams(account);
     const params = { package_type, account: account.name, pwd: '', login_type: type, token: answer.token };
     if (answer.code !== 0 || !(await gate.call('BindGameAccount', params))) return;
-    this.goHome();
+    this.selectHome();
     this.account = { ...account, type, name: answer.account.toLowerCase(), token: answer.token };
     remember(this.account);
     ports.close('UI_SettingAccount');

@@ -23,13 +23,13 @@ declare module '../../core/ports' {
   }
 }
 
-/** The tabs, and the sex that the tables know them by. */
+/** Sex ids in the tables, by tab. */
 const sexes = [1, 2];
-/** Faces that a new role may have. */
-const offered = 1;
+/** Group of the faces that new roles can choose. */
+const starterFaces = 1;
 const firstGift = 310130;
-/** What the title and the sheet take of the height; the figure has the rest. */
-const besides = 480;
+/** Height taken by the title and the sheet. The figure can use the rest. */
+const reservedHeight = 480;
 
 const layout = scene('QVCreateRole', {
   img_bg: picture('scene/create', { centerX: 0, centerY: 0 }),
@@ -63,17 +63,16 @@ const layout = scene('QVCreateRole', {
   ),
 });
 
-/** What a lost line has interrupted. */
+/** Choices restored after a lost connection. */
 let draft: { tab: number; memberId: number; name: string } | undefined;
 
-/** A new sovereign: a face, a name, and the doors open. */
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
-  private isMade = false;
-  private walk: MotionHandle | undefined;
+  private isCreated = false;
+  private slideMotion: MotionHandle | undefined;
 
   protected override taps = this.onTaps({
-    btn_random: () => void this.drawName(),
+    btn_random: () => void this.requestName(),
     btn_ok: () => void this.confirm(),
   });
 
@@ -89,31 +88,30 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    stage.onResize(() => this.grow(), this.scope);
-    this.grow();
-    this.ui.tab_type.onSelect = () => this.offer();
+    stage.onResize(() => this.scaleFigure(), this.scope);
+    this.scaleFigure();
+    this.ui.tab_type.onSelect = () => this.showFaces();
     const { tab = 0, memberId, name } = draft ?? {};
     draft = undefined;
     this.ui.tab_type.select(tab);
-    this.offer(memberId);
+    this.showFaces(memberId);
     if (name) this.ui.input_name.text = name;
-    else void this.drawName();
+    else void this.requestName();
   }
 
-  /** On a tall screen the figure is taller, too. */
-  private grow(): void {
-    this.ui.node_body.scale = clamp((stage.height - besides) / 800, 1, 1.3);
+  private scaleFigure(): void {
+    this.ui.node_body.scale = clamp((stage.height - reservedHeight) / 800, 1, 1.3);
   }
 
-  /** Shows the faces of a tab, with this one chosen, or any of them. */
-  private offer(memberId = pickRandom(this.faces) ?? 0): void {
+  /** Shows the faces of the selected tab, and selects one of them. */
+  private showFaces(memberId = pickRandom(this.faces) ?? 0): void {
     this.choose(memberId);
     this.ui.list_member.scrollToIndex(this.faces.indexOf(memberId));
   }
 
   private get faces(): number[] {
     const sex = sexes[this.ui.tab_type.selected] ?? 1;
-    return GameData.ItemProxy.getHeadItemGroupOfSex(offered, sex).map((face) => face.face_id);
+    return GameData.ItemProxy.getHeadItemGroupOfSex(starterFaces, sex).map((face) => face.face_id);
   }
 
   private choose(memberId: number): void {
@@ -123,42 +121,42 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     this.ui.list_member.show(this.faces, (cell, id) =>
       cell.show({ memberId: id, isOffered: true }, id === this.memberId, () => this.choose(id)),
     );
-    if (before === 0) this.dress();
-    else this.slide(memberId > before ? 1 : -1);
+    if (before === 0) this.showFigure();
+    else this.slideFigure(memberId > before ? 1 : -1);
   }
 
-  private dress(): void {
+  private showFigure(): void {
     this.ui.MemberBody.show({ memberId: this.memberId, isOffered: true });
   }
 
-  /** The figure walks off to one side, and the new one comes from the other. */
-  private slide(way: number): void {
+  /** Moves the old figure out to one side, and the new one in from the other. */
+  private slideFigure(way: number): void {
     const { node_body: body } = this.ui;
-    this.walk?.stop();
+    this.slideMotion?.stop();
     body.pin({ centerX: 0, bottom: 336 });
-    this.walk = run(
+    this.slideMotion = run(
       this.scope,
       parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),
       call(() => {
-        this.dress();
+        this.showFigure();
         body.x += 180 * way;
       }),
       parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
     );
   }
 
-  private async drawName(): Promise<void> {
+  private async requestName(): Promise<void> {
     const reply = await this.ask('C2S_NEW_RANDOM_NAME', { lan: language.code });
     if (reply) this.ui.input_name.text = reply.name;
   }
 
   private async confirm(): Promise<void> {
     GameData.StatisticProxy.track('3007', 'sure_role');
-    // The role is made once, whatever becomes of the second step.
-    this.isMade ||= await this.whileValid(
+    // A retry after a failed second request must not create the role again.
+    this.isCreated ||= await this.whileValid(
       GameData.UserProxy.selectMember(this.memberId, this.ui.input_name.text),
     );
-    if (this.isMade && (await this.ask('C2S_SELECT_PET', { item_id: firstGift }))) {
+    if (this.isCreated && (await this.ask('C2S_SELECT_PET', { item_id: firstGift }))) {
       ports.open('UI_MAINCITYLOADING');
     }
   }

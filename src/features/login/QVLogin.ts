@@ -27,7 +27,7 @@ import { isPlatform, LoginType } from './rules';
 const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
   part(() => new Sign({ node, picture, phrase, target }, 'side'));
 
-/** What the gate has to say now, in the language that is spoken now. */
+/** Loads the notices again, since the language may have changed. */
 async function showNotices(): Promise<void> {
   if (await GameData.NoticeProxy.requestSysNotice()) ports.open('UI_SysNotice');
 }
@@ -84,7 +84,6 @@ const layout = scene('QVLogin', {
 
 const entering = 'entering the game';
 
-/** The gate of the palace: who comes, and to which court. */
 export class QVLogin extends view('UI_LOGIN', layout) {
   private isEntering = false;
 
@@ -97,11 +96,11 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   protected override changesWith = ['ServerListChange'] as const;
 
   protected override on = on({
-    ConnectClosed: () => this.rest(),
-    ConnectError: () => this.rest(),
-    GameLoginFailed: () => this.rest(),
+    ConnectClosed: () => this.stopWaiting(),
+    ConnectError: () => this.stopWaiting(),
+    GameLoginFailed: () => this.stopWaiting(),
     S2C_ENTER_GAME: ({ is_created }) => {
-      this.rest();
+      this.stopWaiting();
       GameData.LoginProxy.isNewRole = !is_created;
       ports.open(is_created ? 'UI_MAINCITYLOADING' : 'UI_CREATEROLE');
     },
@@ -109,23 +108,23 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    // Nothing of the last role is left, and every service hears from the first message on.
+    // Discards the state of the last role. Services must exist before the first message arrives.
     resetServices();
     clock.reset();
     createServices();
     const { node_hand, node_guestHand } = this.ui;
     void play(node_hand, fingerTap, { isLooped: true });
-    // This one comes to rest, for the page may stay open for hours.
-    const beckons = Array.from({ length: 10 }, () => clipMotion(node_guestHand, fingerTap));
-    void run(node_guestHand.scope, ...beckons);
+    // Ends after ten times, since the page may stay open for hours.
+    const taps = Array.from({ length: 10 }, () => clipMotion(node_guestHand, fingerTap));
+    void run(node_guestHand.scope, ...taps);
   }
 
   protected override onOpened(): void {
-    void this.greet();
+    void this.showStartDialogs();
   }
 
-  /** Notices first, for those who know the way; then whoever can log in by himself does. */
-  private async greet(): Promise<void> {
+  /** Shows the notices, except on the first visit, then logs in automatically if possible. */
+  private async showStartDialogs(): Promise<void> {
     const isFirstVisit = !storage.ofDevice.get('loginManyTimes', false);
     storage.ofDevice.set('loginManyTimes', true);
     if (isFirstVisit) void screens.preload('UI_CREATEROLE');
@@ -151,7 +150,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.lab_account.active = account !== undefined;
     if (account)
       ui.lab_account.say(account.type === LoginType.Quick ? 'login_10' : 'login_9', [account.name]);
-    // Whoever is new is led on, first to a way in that asks for nothing.
+    // Hints for new players: first the guest login, then the start button.
     ui.node_guestHand.active = !account && !lastAccount() && !hasGuest();
     ui.node_hand.active = account !== undefined && !serverInfo?.RoleName;
     ui.btn_switchaccount.active = GameConfig.EnableAccountLogin || GameConfig.debugMode;
@@ -161,7 +160,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.lab_version.say('login_version', [GameData.AppProxy.localVersion]);
   }
 
-  /** A guest who has a role here is led straight in; a new one may look at the servers first. */
+  /** Enters the game at once if the guest has a role here. New guests may choose a server first. */
   private async playAsGuest(): Promise<void> {
     const { LoginProxy } = GameData;
     const isGuest = LoginProxy.account?.type === LoginType.Quick;
@@ -171,7 +170,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private async startGame(): Promise<void> {
     const { AppProxy, LoginProxy, StatisticProxy } = GameData;
-    if (this.isEntering || (!LoginProxy.account && LoginProxy.tellBan())) return;
+    if (this.isEntering || (!LoginProxy.account && LoginProxy.alertBan())) return;
     StatisticProxy.track('3006', 'start_game');
     if (LoginProxy.account) {
       this.isEntering = true;
@@ -187,7 +186,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 
-  private rest(): void {
+  private stopWaiting(): void {
     this.isEntering = false;
     waits.remove(entering);
   }

@@ -96,7 +96,6 @@ const layout = dialog(
   },
 );
 
-/** Which part of the world, and which of its courts. */
 export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
   private group: number | undefined;
 
@@ -146,7 +145,7 @@ export class QVUIServerList extends view('UI_SERVERLISTNEW', layout) {
     );
   }
 
-  /** Whom the player has on the server before the last one, or on his only one. */
+  /** Shows the role on the server before the last one, or on the only one. */
   private showRole(): void {
     const { LoginProxy } = GameData;
     const [last, beforeLast = last] = recentServers(LoginProxy.servers);

@@ -32,8 +32,11 @@ interface Fields {
   input_password: EditBox;
 }
 
-/** What was typed, or nothing when something is missing; then the player has been told. */
-function typed({ input_account, input_password }: Fields): [account: string, password: string] | undefined {
+/** Returns the input, or shows an alert and returns undefined if a field is empty. */
+function readFields({
+  input_account,
+  input_password,
+}: Fields): [account: string, password: string] | undefined {
   if (!input_account.text) void ports.alert('error_local_3');
   else if (!input_password.text) void ports.alert('error_local_2');
   else return [input_account.text, input_password.text];
@@ -52,7 +55,7 @@ const loginLayout = dialog(
   },
 );
 
-/** Logs in with an account; one that the device knows needs no typing. */
+/** Logs in with an account. The fields contain the last one that this device knows. */
 export class QVLoginDialog extends view('UI_LOGINDIALOG', loginLayout) {
   protected override taps = this.onTaps({
     loginBtn: () => void this.logIn(),
@@ -76,7 +79,7 @@ export class QVLoginDialog extends view('UI_LOGINDIALOG', loginLayout) {
   }
 
   private async logIn(): Promise<void> {
-    const account = typed(this.ui);
+    const account = readFields(this.ui);
     if (account && (await this.whileValid(GameData.LoginProxy.logInWithPassword(...account)))) this.close();
   }
 }
@@ -93,7 +96,6 @@ const registrationLayout = dialog(
   },
 );
 
-/** Makes a new account and logs it in. */
 export class QVRegistDialog extends view('UI_REGISTDIALOG', registrationLayout) {
   protected override taps = this.onTaps({
     registBtn: () => void this.register(),
@@ -104,7 +106,7 @@ export class QVRegistDialog extends view('UI_REGISTDIALOG', registrationLayout) 
   });
 
   private async register(): Promise<void> {
-    const account = typed(this.ui);
+    const account = readFields(this.ui);
     if (account && (await this.whileValid(GameData.LoginProxy.register(...account)))) this.close();
   }
 }

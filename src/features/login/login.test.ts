@@ -14,13 +14,13 @@ import type { DebugText } from '../../parts/DebugText';
 import { screens } from '../../ui/screens';
 import { shell } from '../startup/shell';
 import type { QVLogin } from './QVLogin';
-import { listedServers, remembered, usualServer } from './rules';
+import { listedServers, usualServer, withRecent } from './rules';
 
 let world: TestWorld;
 const deviceKey = crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
 
-/** Opens the page anew; the device remembers what it was told. */
-async function visit(): Promise<void> {
+/** Reloads the page. The device's storage is kept. */
+async function openPage(): Promise<void> {
   world = await TestWorld.arrive();
   await secrets.open(() => deviceKey);
   void screens.open('UI_LOGIN');
@@ -52,8 +52,8 @@ async function type(
   await world.step();
 }
 
-it('registers, is asked again after a wrong password, and enters as a new role', async () => {
-  await visit();
+it('registers, shows an error after a wrong password, and enters as a new role', async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_entergame');
   await tap('UI_LOGINDIALOG', 'registBtn');
   await type('UI_REGISTDIALOG', 'wen', 'jade');
@@ -71,8 +71,8 @@ it('registers, is asked again after a wrong password, and enters as a new role',
   expect(GameData.LoginProxy.isNewRole).toBe(true);
 });
 
-it('knows a guest again who comes back, by one tap', async () => {
-  await visit();
+it('recognizes a returning guest with one tap', async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   const { account } = GameData.LoginProxy;
   expect(account?.name).toMatch(/^[0-9a-f]{32}$/);
@@ -82,21 +82,21 @@ it('knows a guest again who comes back, by one tap', async () => {
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('lets a guest of this device in by either button on his next visit, and says who he is', async () => {
-  await visit();
+it('logs a returning guest in with either button, and shows the account', async () => {
+  await openPage();
   const hands = () => {
     const { node_guestHand, node_hand } = (screens.get('UI_LOGIN') as QVLogin).ui;
     return [node_guestHand.active, node_hand.active];
   };
-  // Nobody has to look for the door.
+  // A hint shows new players how to begin.
   expect([world.texts.includes('Jade Court'), ...hands()]).toEqual([true, true, false]);
   await tap('UI_LOGIN', 'btn_quicklogin');
   expect(hands()).toEqual([false, true]);
   const guest = GameData.LoginProxy.account;
-  // Secrets are written one after the other: this one ends after the guest's.
+  // Secrets are written in order, so the guest's has been written after this one.
   await secrets.set('PlatformToken', '');
   world.end();
-  await visit();
+  await openPage();
   screens.close('UI_SysNotice');
   await world.step(0.5);
   await tap('UI_LOGIN', 'btn_entergame');
@@ -106,8 +106,8 @@ it('lets a guest of this device in by either button on his next visit, and says 
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('returns after a lost line to the server that was entered, whatever was looked at since', async () => {
-  await visit();
+it('reconnects to the server that was entered, even after looking at others', async () => {
+  await openPage();
   const { areaGates } = GameConfig;
   GameConfig.areaGates = { ...areaGates, Asia: 'http://asia' };
   await GameData.LoginProxy.logInAsGuest();
@@ -128,8 +128,8 @@ it('returns after a lost line to the server that was entered, whatever was looke
   expect([GameData.LoginProxy.serverID, world.server.world.online.length]).toEqual([serverID, 1]);
 });
 
-it('keeps the day of the server when the device is given another date, once there is a role', async () => {
-  await visit();
+it("corrects the clock after the device's date has changed, but not while a role is created", async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   const { world: court } = world.server;
@@ -143,9 +143,9 @@ it('keeps the day of the server when the device is given another date, once ther
   expect([ports.isOpen('UI_MAINSCENE'), Math.abs(daysAhead())]).toEqual([true, 0]);
 });
 
-it('buys for the server that is played, by its gate, whatever was looked at since', async () => {
+it('buys for the server that is played, even after looking at others', async () => {
   vi.stubGlobal('navigator', { userAgent: 'Android' });
-  await visit();
+  await openPage();
   const { areaGates } = GameConfig;
   Object.assign(GameConfig, { isNative: true, areaGates: { ...areaGates, Asia: 'http://asia' } });
   await GameData.LoginProxy.logInAsGuest();
@@ -165,8 +165,8 @@ it('buys for the server that is played, by its gate, whatever was looked at sinc
   expect(post).toHaveBeenCalledWith('BillingInAndroid', expect.objectContaining({ server_id: 1 }));
 });
 
-it('explains a line that is cut while a role is made, and keeps the name', async () => {
-  await visit();
+it('explains a connection lost while a role is created, and keeps the name', async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   const box = () => button('UI_CREATEROLE', 'input_name') as EditBox;
@@ -181,9 +181,9 @@ it('explains a line that is cut while a role is made, and keeps the name', async
 });
 
 it.each([0, 0.02, 0.05, 0.1, 0.3, 0.6])(
-  'leads a new player into the game though the line is cut %d seconds after the role was made',
+  'lets a new player enter although the connection is lost %d s after creating the role',
   async (seconds) => {
-    await visit();
+    await openPage();
     await tap('UI_LOGIN', 'btn_quicklogin');
     await tap('UI_LOGIN', 'btn_entergame', 1.5);
     await world.tap(button('UI_CREATEROLE', 'btn_ok'));
@@ -199,8 +199,8 @@ it.each([0, 0.02, 0.05, 0.1, 0.3, 0.6])(
   },
 );
 
-it('comes back to another area as it was when nobody answers there', async () => {
-  await visit();
+it("restores the previous area when the new one can't be reached", async () => {
+  await openPage();
   await GameData.LoginProxy.logInAsGuest();
   const { serverID, serverArea } = GameData.LoginProxy;
   world.isGateOpen = false;
@@ -211,10 +211,10 @@ it('comes back to another area as it was when nobody answers there', async () =>
 });
 
 it.each([
-  ['for ever', -1, 'Your account is banned for ever.'],
-  ['for a while', Date.UTC(2026, 4, 13), 'Your account is banned until 13, 05, 2026, 08:00:00.'],
-])('tells a player who is banned %s, also when he tries again', async (_, BanExpire, words) => {
-  await visit();
+  ['permanent', -1, 'Your account is banned for ever.'],
+  ['temporary', Date.UTC(2026, 4, 13), 'Your account is banned until 13, 05, 2026, 08:00:00.'],
+])('shows a %s ban on every attempt', async (_, BanExpire, words) => {
+  await openPage();
   const { answer } = world.gate;
   vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
     const reply = await answer.call(world.gate, path, ...query);
@@ -227,8 +227,8 @@ it.each([
   expect(world.texts).toContain(words);
 });
 
-it('is led back to the login when another device takes the role', async () => {
-  await visit();
+it('returns to the login when another device enters with the same role', async () => {
+  await openPage();
   await GameData.LoginProxy.logInAsGuest();
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   world.server.world.pushAll('S2C_ERROR', { code: 204 });
@@ -239,8 +239,8 @@ it('is led back to the login when another device takes the role', async () => {
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('lets a guest whom a server has refused try another one', async () => {
-  await visit();
+it('lets a guest choose another server after a refusal', async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   GameData.LoginProxy.chooseServer(3);
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
@@ -251,8 +251,8 @@ it('lets a guest whom a server has refused try another one', async () => {
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('leads back to the login, by an alert that can be closed, when a lost link finds no gate', async () => {
-  await visit();
+it("returns to the login after an alert when the gate can't be reached to reconnect", async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   ports.open('UI_MAINCITYLOADING');
@@ -265,8 +265,8 @@ it('leads back to the login, by an alert that can be closed, when a lost link fi
   expect(screens.get('UI_LOGIN')).toBeDefined();
 });
 
-it('tells the app of each login that leads into the game, but not of a link that comes back', async () => {
-  await visit();
+it('notifies the app of every login that enters the game, but not of reconnects', async () => {
+  await openPage();
   const post = vi.spyOn(shell, 'post');
   const told = () => post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
   await tap('UI_LOGIN', 'btn_quicklogin');
@@ -284,8 +284,8 @@ it('tells the app of each login that leads into the game, but not of a link that
   expect(told()).toBe(2);
 });
 
-it('comes back after a lost link as the one whom a platform knows, once a guest is bound to it', async () => {
-  await visit();
+it('reconnects with the platform account after a guest was bound to it', async () => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   ports.open('UI_MAINCITYLOADING');
@@ -305,8 +305,8 @@ it('comes back after a lost link as the one whom a platform knows, once a guest 
   expect(world.server.world.online).toHaveLength(1);
 });
 
-it('enters by one tap when the servers could not be listed at the first login', async () => {
-  await visit();
+it('enters with one tap after the server list had failed to load', async () => {
+  await openPage();
   const { answer } = world.gate;
   let isListed = false;
   vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
@@ -321,13 +321,13 @@ it('enters by one tap when the servers could not be listed at the first login', 
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('shows developers, and nobody else, how a typed text reads', async () => {
+it('shows the text preview only in debug mode', async () => {
   const test = () => (screens.get('UI_LOGIN')!.ui as unknown as { node_text: DebugText }).node_text;
-  await visit();
+  await openPage();
   expect(test().isVisibleInTree).toBe(false);
   world.end();
   GameConfig.debugMode = true;
-  await visit();
+  await openPage();
   GameConfig.debugMode = false;
   screens.close('UI_SysNotice');
   await world.step(0.5);
@@ -337,10 +337,10 @@ it('shows developers, and nobody else, how a typed text reads', async () => {
 });
 
 it.each([
-  ['his only role', [0, 5, 0], 'Role: Two'],
-  ['his role on the server before the last one', [7, 5, 9], 'Role: One'],
-])('shows among the servers %s', async (_, logins, words) => {
-  await visit();
+  ['the only role', [0, 5, 0], 'Role: Two'],
+  ['the role on the server before the last one', [7, 5, 9], 'Role: One'],
+])('shows %s above the server list', async (_, logins, words) => {
+  await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   const { LoginProxy } = GameData;
   const names = ['One', 'Two', 'Three'];
@@ -354,7 +354,7 @@ it.each([
   expect(world.texts).toContain(words);
 });
 
-it('chooses and lists servers', () => {
+it('selects and lists servers', () => {
   const server = (ServId: number, Sort: number, LastLoginTime = 0) => ({
     ServId,
     Sort,
@@ -372,6 +372,6 @@ it('chooses and lists servers', () => {
   expect(usualServer([...fresh, server(9, 9, 70), server(8, 9, 70), server(7, 9, 60)], true)?.ServId).toBe(8);
   expect(listedServers(fresh, false).map(({ ServId }) => ServId)).toEqual([1, 2, 3]);
   expect(listedServers(fresh, true)[0]?.ServId).toBe(10_000);
-  expect(remembered([4, 7, 9], 7)).toEqual([7, 4, 9]);
-  expect(remembered([4, 7, 9], 1)).toEqual([1, 4, 7]);
+  expect(withRecent([4, 7, 9], 7)).toEqual([7, 4, 9]);
+  expect(withRecent([4, 7, 9], 1)).toEqual([1, 4, 7]);
 });

@@ -2,23 +2,22 @@ import { md5 } from 'js-md5';
 import { secrets } from '../../core/secrets';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { isPlatform, LoginType, remembered } from './rules';
+import { isPlatform, LoginType, withRecent } from './rules';
 
-/** With what a player logs in. */
 export interface Account {
   type: LoginType;
   name: string;
-  /** As it was typed; it leaves the device only as a digest. */
+  /** As typed. Only its hash is sent. */
   password: string;
-  /** What a platform vouches with. */
+  /** Issued by the platform. */
   token: string;
 }
 
-/** A password as the gate wants it. */
+/** Hashes a password as the gate expects it. */
 export const processPWD = (password: string): string =>
   password && md5(password + atob(GameConfig.loginSalt));
 
-/** A guest's name is all he has, so nobody must be able to guess it. */
+/** The name is a guest's only credential, so it must be unguessable. */
 const newGuestName = (): string =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
     '',
@@ -26,7 +25,7 @@ const newGuestName = (): string =>
 
 export const hasGuest = (): boolean => secrets.get('QuickLoginAccount') !== '';
 
-/** The guest of this device: the one who played before, or a new one. */
+/** Returns the guest of this device, or a new one. */
 export const guest = (newName?: string): Account => ({
   type: LoginType.Quick,
   name: secrets.get('QuickLoginAccount') || newName || newGuestName(),
@@ -34,7 +33,7 @@ export const guest = (newName?: string): Account => ({
   token: '',
 });
 
-/** The account that logged in last, as far as it can do so again without the player. */
+/** Returns the account that logged in last, with the saved secrets for an automatic login. */
 export function lastAccount(): Account | undefined {
   const type = storage.ofGate.get<LoginType>('LoginType', LoginType.QRN);
   const name = storage.ofGate.get('Account', '');
@@ -42,7 +41,7 @@ export function lastAccount(): Account | undefined {
   return { type, name, password: secrets.get('Password'), token: secrets.get('PlatformToken') };
 }
 
-/** Keeps a login that has succeeded for the next visit. */
+/** Saves a successful login for the next visit. */
 export function remember({ type, name, password, token }: Account): void {
   if (type === LoginType.Quick) {
     void secrets.set('QuickLoginAccount', name);
@@ -58,6 +57,6 @@ export function rememberServer(id: number): void {
   const single = storage.ofDevice.get('ServerID', 0);
   storage.ofDevice.set(
     'ServerID',
-    remembered(single ? [single] : storage.ofDevice.get<number[]>('ServerID', []), id),
+    withRecent(single ? [single] : storage.ofDevice.get<number[]>('ServerID', []), id),
   );
 }

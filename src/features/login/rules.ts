@@ -8,25 +8,25 @@ export const areaNames: Record<ServerArea, string> = {
   Asia: 'server_10',
 };
 
-/** How an account is logged in; the numbers go to the gate. */
+/** Account types, as sent to the gate. */
 export const LoginType = { AccountPwd: 2, Facebook: 6, GooglePlay: 7, Quick: 8, QRN: 9 } as const;
 export type LoginType = (typeof LoginType)[keyof typeof LoginType];
 
 const platforms = [LoginType.Facebook, LoginType.GooglePlay, LoginType.QRN] as const;
-/** Someone else who knows the player, and vouches for him. */
+/** Account types that are verified by an external provider. */
 export type Platform = (typeof platforms)[number];
 export const isPlatform = (type: number): type is Platform => platforms.some((each) => each === type);
 
-/** Only accounts from before the game's opening may enter the test server. */
+/** The test server only accepts accounts created before the game's opening. */
 const testServer = 10_000;
 const opening = Date.UTC(2019, 3, 19);
 export const isOldUser = (createdAt: number): boolean => createdAt > 0 && createdAt < opening;
 
-/** How long the gate's word holds. */
+/** How long the gate accepts a pass. */
 const passHours = 8;
 export const isPassValid = (issuedAt: number, now: number): boolean => issuedAt + passHours * 3_600_000 > now;
 
-/** Servers where the account has played, the last one first. */
+/** Returns the servers on which the account has played, the last one first. */
 export const recentServers = (servers: readonly ServerRow[]): ServerRow[] =>
   sortBy(
     servers.filter((server) => server.LastLoginTime),
@@ -34,7 +34,7 @@ export const recentServers = (servers: readonly ServerRow[]): ServerRow[] =>
     (server) => server.ServId,
   );
 
-/** What the list shows: the test server first, for those who may enter it. */
+/** Returns the servers for the list. The test server comes first, if the account may enter it. */
 export const listedServers = (
   servers: readonly ServerRow[],
   isOld: boolean,
@@ -46,10 +46,10 @@ export const listedServers = (
     order,
   );
 
-/** Where the player goes if he doesn't choose: where he played last, else the first of the list. */
+/** Returns the preselected server: the last one played, or the first of the list. */
 export const usualServer = (servers: readonly ServerRow[], isOld: boolean): ServerRow | undefined =>
   recentServers(servers)[0] ?? listedServers(servers, isOld, (server) => server.Sort)[0];
 
-const mostRemembered = 3;
-export const remembered = (ids: readonly number[], chosen: number): number[] =>
-  [chosen, ...ids.filter((id) => id !== chosen)].slice(0, mostRemembered);
+const maxRemembered = 3;
+export const withRecent = (ids: readonly number[], chosen: number): number[] =>
+  [chosen, ...ids.filter((id) => id !== chosen)].slice(0, maxRemembered);

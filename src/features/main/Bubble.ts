@@ -7,8 +7,8 @@ import { appear } from '../../widgets/clips';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
-const widest = 300;
-const shownFor = 5;
+const maxWidth = 300;
+const displayTime = 5;
 
 const layout = row(
   {
@@ -19,24 +19,24 @@ const layout = row(
   { padding: [24, 16] },
 );
 
-/** Words that somebody says: they come, stay a while, and fade. */
+/** A speech bubble that appears, stays for a while and fades out. */
 export class Bubble extends piece(layout) {
-  private saying: MotionHandle | undefined;
+  private animation: MotionHandle | undefined;
 
   protected override holdLayout(root: Node): void {
     this.add(root);
     root.setAnchor(0.5, 0);
   }
 
-  /** Somebody at x says it. The bubble stays between the edges, if need be a little to his side. */
+  /** Shows the bubble with its tail at `x`, and the rest between `left` and `right`. */
   say(text: string, x: number, left: number, right: number): void {
     const { lab_tip: tip, img_tail: tail, img_bubble: bubble } = this.ui;
     tip.text = text;
-    if (tip.width > widest) tip.width = widest;
+    if (tip.width > maxWidth) tip.width = maxWidth;
     this.x = clamp(x, left + bubble.width / 2, right - bubble.width / 2);
     tail.pin({ centerX: x - this.x, bottom: -27 });
     this.active = true;
-    this.saying?.stop();
-    this.saying = run(this.scope, clipMotion(this, appear), wait(shownFor), fade(this, 0.4, 0));
+    this.animation?.stop();
+    this.animation = run(this.scope, clipMotion(this, appear), wait(displayTime), fade(this, 0.4, 0));
   }
 }

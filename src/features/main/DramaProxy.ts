@@ -11,18 +11,18 @@ declare module '../../core/services' {
   }
 }
 
-/** The story that greets a new player. */
+/** The opening story for new players. */
 export const openingDrama = 99999;
 
-/** The stories that are played above the game, and where they belong. */
+/** Looks up stories, and when they are played. */
 export class DramaProxy extends Service {
-  /** The picture of the chapter that is being played; the campaign tells it. */
+  /** Path of the current chapter's map. Set by the campaign. */
   chapterMap = (): string => '';
-  /** The greetings that new heroes have used. */
-  private readonly heard = new Set<number>();
+  /** Ids of the greetings that were already shown. */
+  private readonly usedTalks = new Set<number>();
 
   protected override on = on({
-    // What a new player meets first is painted while he still looks for a face.
+    // Preloads the opening story while a new player creates a character.
     S2C_ENTER_GAME: ({ is_created }) => {
       if (is_created) return;
       const scene = this.getDramaGroupTpl(openingDrama)[0]?.background_id ?? none;
@@ -35,7 +35,10 @@ export class DramaProxy extends Service {
     return dramaLines.with('group', group);
   }
 
-  /** The dramas around the first fight of a checkpoint, or around the chapter's boss when there is no node. */
+  /**
+   * Returns the dramas before and after the first fight of a checkpoint, or the chapter's boss fight if
+   * `node` is undefined.
+   */
   getChapterDramaTpl(chapter: number, level: number, node?: number) {
     return dramaPlays.get([chapter, level, ...(node === undefined ? [] : [node])].join('_'));
   }
@@ -44,11 +47,11 @@ export class DramaProxy extends Service {
     return synopses.get(chapterID);
   }
 
-  /** A greeting between a new hero and the player. None comes again before all were heard. */
+  /** Returns a random greeting between a new hero and the player. None repeats before all were used. */
   getHeroDramaTack() {
-    if (this.heard.size === heroTalks.all.length) this.heard.clear();
-    const talk = pickRandom(heroTalks.all.filter(({ id }) => !this.heard.has(id)));
-    if (talk) this.heard.add(talk.id);
+    if (this.usedTalks.size === heroTalks.all.length) this.usedTalks.clear();
+    const talk = pickRandom(heroTalks.all.filter(({ id }) => !this.usedTalks.has(id)));
+    if (talk) this.usedTalks.add(talk.id);
     return talk;
   }
 }

@@ -10,7 +10,7 @@ import { Scenery } from '../../parts/Scenery';
 import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
 
-/** One half of the main scene: a place with the buildings that lead into the features. */
+/** One half of the main scene, with the buildings that open the features. */
 export abstract class Half extends Scenery {
   private readonly buildings: Building[] = [];
 
@@ -21,13 +21,13 @@ export abstract class Half extends Scenery {
     const nearestLast = Object.entries(place.places).sort(([, a], [, b]) => a.y - b.y);
     for (const [name, { x, y, scale }] of nearestLast) {
       const entrance = entrances.get(name);
-      // A house without an entrance belongs to the view.
+      // Buildings without an entrance are decoration.
       if (entrance) this.build(ground, entrance, scale).setPosition(x, -y - plateRoom);
       else ground.add(house(name, scale)).setPosition(x, -y);
     }
   }
 
-  /** Stands where the path of its entrance says, `home_3/btn_3`. */
+  /** Names the nodes by the path of the entrance, `home_3/btn_3`. */
   private build(ground: Node, entrance: Entrance, scale: number): Node {
     const [name = '', inner] = entrance.node.split('/');
     const building = new Building(entrance, scale);
@@ -37,7 +37,7 @@ export abstract class Half extends Scenery {
       const { FeatureUnlockProxy } = GameData;
       const isOpen = !feature || FeatureUnlockProxy.hasUnlocked(feature) || FeatureUnlockProxy.check(feature);
       if (isOpen) enter(entrance);
-      else this.knock(building, feature);
+      else this.onLockedTap(building, feature);
     };
     this.buildings.push(building);
     const yard = ground.add(inner ? new Node(name) : building);
@@ -45,27 +45,26 @@ export abstract class Half extends Scenery {
     return yard;
   }
 
-  /** The player stands before a closed door. */
-  protected knock(building: Building, _feature: number): void {
+  /** Called when a locked building is tapped. */
+  protected onLockedTap(building: Building, _feature: number): void {
     enter(building.entrance);
   }
 
-  /** The buildings that the player may enter. */
-  protected get open(): Building[] {
+  protected get unlockedBuildings(): Building[] {
     return this.buildings.filter(
       ({ entrance: { feature } }) => !feature || GameData.FeatureUnlockProxy.hasUnlocked(feature),
     );
   }
 
-  /** How far the sky reaches down, from the top of the screen to the highest roof. */
+  /** Distance from the top of the screen to the highest roof. */
   get skyline(): number {
     const roofs = this.buildings.map(({ worldBox: { y, height } }) => y + height);
     return stage.height - Math.max(...roofs);
   }
 
-  /** How much there is to do here. */
+  /** Number of reminders on the unlocked buildings. */
   get pending(): number {
-    return this.open.reduce(
+    return this.unlockedBuildings.reduce(
       (sum, { entrance }) => sum + GameData.ReminderProxy.getReminderCount(entrance.badges ?? []),
       0,
     );
@@ -74,20 +73,19 @@ export abstract class Half extends Scenery {
   protected override onEnable(): void {
     super.onEnable();
     for (const event of ['FeatureUnlock', 'FeatureHasUnlocked'] as const) {
-      hub.on(event, () => this.showOpen(), this.enabledScope);
+      hub.on(event, () => this.updateBuildings(), this.enabledScope);
     }
-    this.showOpen();
-    // A pointer may have waited for a building of this half.
+    this.updateBuildings();
+    // A tap hint may be waiting for a building in this half.
     sceneQueue.plan();
   }
 
-  /** A building appears when its feature is unlocked. */
-  private showOpen(): void {
-    const { open } = this;
+  private updateBuildings(): void {
+    const { unlockedBuildings: open } = this;
     for (const building of this.buildings) building.active = open.includes(building);
   }
 
-  /** Who leaves no longer wants what is still on its way. */
+  /** Cancels screens that are still loading, since the player has left. */
   protected override onDisable(): void {
     for (const { entrance } of this.buildings) {
       const { target } = entrance;

@@ -8,13 +8,13 @@ declare module '../../core/services' {
   }
 }
 
-/** Which half of the main scene the player sees, and when nothing else is open above it. */
+/** Tracks which half of the main scene is shown, and announces it whenever no screen covers it. */
 export class MainProxy extends Service {
   isHome = true;
 
   protected override on = on({
-    OnViewClosed: () => sceneQueue.isFree && this.tell(),
-    TurnOver: () => sceneQueue.isFree && this.tell(),
+    OnViewClosed: () => sceneQueue.isFree && this.announce(),
+    TurnOver: () => sceneQueue.isFree && this.announce(),
   });
 
   override start(): void {
@@ -23,15 +23,14 @@ export class MainProxy extends Service {
     }
   }
 
-  /** Goes from the home to the city, or back. */
+  /** Switches between home and city. */
   turn(): void {
     this.isHome = !this.isHome;
     GameData.SoundProxy.refreshBGM();
-    this.tell();
+    this.announce();
   }
 
-  /** Says where the player is. */
-  tell(): void {
+  announce(): void {
     hub.send(this.isHome ? 'BackToMainHome' : 'BackToMainCity');
   }
 }

@@ -28,10 +28,10 @@ const layout = overlay('QVUIHeroDrama', {
   node_speech: use(Speech, { centerX: 0, bottom: 36 }),
 });
 
-/** A new hero and the player greet each other: one line each, the hero first. */
+/** A dialogue between a new hero and the player: one line each, the hero first. */
 export class QVHeroDrama extends view('UI_HeroDrama', layout) {
   private readonly talk = GameData.DramaProxy.getHeroDramaTack();
-  private said = 0;
+  private lineIndex = 0;
 
   protected override onLoad(): void {
     super.onLoad();
@@ -46,14 +46,14 @@ export class QVHeroDrama extends view('UI_HeroDrama', layout) {
 
   private advance(): void {
     if (this.ui.node_speech.finish()) return;
-    this.said++;
-    if (this.said < 2) this.speak();
-    else if (this.said === 2) void this.reveal();
+    this.lineIndex++;
+    if (this.lineIndex < 2) this.speak();
+    else if (this.lineIndex === 2) void this.reveal();
   }
 
   private speak(): void {
     const { node_myBody: own, img_otherBody: other, node_speech: speech } = this.ui;
-    const isHero = this.said === 0;
+    const isHero = this.lineIndex === 0;
     const name = isHero ? (heroes.get(this.params.heroID)?.name ?? '') : phrase('drama_3');
     speech.say(name, [{ text: (isHero ? this.talk?.hero : this.talk?.role) ?? '' }]);
     own.active = !isHero;
@@ -64,7 +64,7 @@ export class QVHeroDrama extends view('UI_HeroDrama', layout) {
     run(this.scope, to(speaker, 0.3, { x }, quadOut));
   }
 
-  /** The hero's card takes over, and the way back goes along. */
+  /** Opens the hero's card, and passes the back handler on to it. */
   private async reveal(): Promise<void> {
     const { heroID, backHandler } = this.params;
     await screens.open('UI_GetHero', { heroID, ...(backHandler && { backHandler }) });

@@ -13,25 +13,24 @@ const life: Moving[] = [
   { bit: 'lantern', layer: 1, x: 1016, y: 610 },
 ];
 
-/** How near a closed building is looked at, and how high above the middle it then stands. */
+/** Zoom on a locked building, and the building's offset from the centre of the screen. */
 const closeUp = { scale: 2, offset: { y: 140 } };
 
-/** The capital. */
 export class QVMainCity extends Half {
-  private isNear = false;
+  private isZoomedIn = false;
 
   constructor() {
     super(cityScene, 'city', 'QV_city_btn', life);
   }
 
-  /** Goes near, and tells what a building waits for. */
-  protected override knock(building: Building, feature: number): void {
-    if (this.isNear) return;
-    this.isNear = true;
+  /** Zooms in on the building, and shows what unlocks it. */
+  protected override onLockedTap(building: Building, feature: number): void {
+    if (this.isZoomedIn) return;
+    this.isZoomedIn = true;
     const { scaleX: scale } = this;
     const before = zoomToReference(this, building, closeUp);
     const done = () => {
-      this.isNear = false;
+      this.isZoomedIn = false;
     };
     const backHandler = () => void zoomToReference(this, building, { scale, to: before, done });
     ports.open('UI_FeatureUnlockDetail', { feature_id: feature, backHandler });

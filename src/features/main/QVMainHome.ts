@@ -18,54 +18,57 @@ const life: Moving[] = [
   { bit: 'lantern', layer: 1, x: 992, y: 560 },
 ];
 
-const silence = 30;
-/** Words have room between the signs at the left and the edge of the screen. */
-const room = { left: 144, right: 708 };
-/** A speaker stands so far inside it. */
-const inside = 40;
-/** The bubble stands at the door: it covers no name, neither that of the house nor one behind. */
-const door = 108;
+const chatInterval = 30;
+/** Horizontal limits of the bubble on the screen, right of the icon column. */
+const bubbleLimits = { left: 144, right: 708 };
+/** Minimum distance of the speaker from these limits. */
+const speakerMargin = 40;
+/** Distance of the bubble from the building's base, where it covers no name plate. */
+const bubbleOffset = 108;
 
-/** Where the player comes in: all houses but one stand beside the column of signs. */
-const court = 416;
-/** Where the last one does, too. The player rests at one of the two, so that no sign covers a house. */
-const garden = 0;
-/** Whoever scrolls farther than this wants to get there. */
-const stride = 40;
-const gliding = 0.3;
+/** Initial scroll position. It shows all buildings but one, none of them behind the icon column. */
+const rightStop = 416;
+/**
+ * Scroll position that shows the remaining one. Scrolling snaps to one of the two, so that icons never cover
+ * a building.
+ */
+const leftStop = 0;
+/** Scrolling farther than this snaps to the other position. */
+const snapDistance = 40;
+const snapDuration = 0.3;
 
-/** The residence. Now and then somebody who has nothing to report says a word. */
+/** The residence. Every 30 seconds, a character at a building without reminders says a line. */
 export class QVMainHome extends Half {
   private readonly bubble = new Bubble();
-  private corner = court;
+  private scrollStop = rightStop;
 
   constructor() {
     super(homeScene, 'home', 'QV_home_brn', life);
-    this.ground.scrollTo({ x: court });
+    this.ground.scrollTo({ x: rightStop });
     this.ground.content.add(this.bubble).active = false;
   }
 
   protected override rested(): void {
-    const way = this.ground.offset.x - this.corner;
-    if (Math.abs(way) > stride) this.corner = way < 0 ? garden : court;
-    if (way !== 0) this.ground.scrollTo({ x: this.corner }, gliding);
+    const way = this.ground.offset.x - this.scrollStop;
+    if (Math.abs(way) > snapDistance) this.scrollStop = way < 0 ? leftStop : rightStop;
+    if (way !== 0) this.ground.scrollTo({ x: this.scrollStop }, snapDuration);
   }
 
-  /** A lesson may have led him to something in between. */
-  private comeBack(): void {
-    this.corner = this.ground.offset.x > court / 2 ? court : garden;
-    if (this.ground.offset.x !== this.corner) this.ground.scrollTo({ x: this.corner }, gliding);
+  /** A lesson may have scrolled to a position in between. */
+  private snapToNearest(): void {
+    this.scrollStop = this.ground.offset.x > rightStop / 2 ? rightStop : leftStop;
+    if (this.ground.offset.x !== this.scrollStop) this.ground.scrollTo({ x: this.scrollStop }, snapDuration);
   }
 
   protected override onEnable(): void {
     super.onEnable();
-    hub.on('BackToMainHome', () => this.comeBack(), this.enabledScope);
+    hub.on('BackToMainHome', () => this.snapToNearest(), this.enabledScope);
     time.after(1, () => this.chat(), this.enabledScope);
-    time.every(silence, () => this.chat(), this.enabledScope);
+    time.every(chatInterval, () => this.chat(), this.enabledScope);
   }
 
   private chat(): void {
-    const idle = this.open.filter(
+    const idle = this.unlockedBuildings.filter(
       ({ entrance: { voice, badges = [] } }) =>
         voice !== undefined && GameData.ReminderProxy.getReminderCount(badges) === 0,
     );
@@ -74,11 +77,13 @@ export class QVMainHome extends Half {
       voice: entrance.voice,
       at: content.fromWorld({ x: x + width / 2, y }),
     }));
-    const [left, right] = [offset.x + room.left, offset.x + room.right];
-    const speaker = pickRandom(houses.filter(({ at }) => at.x > left + inside && at.x < right - inside));
+    const [left, right] = [offset.x + bubbleLimits.left, offset.x + bubbleLimits.right];
+    const speaker = pickRandom(
+      houses.filter(({ at }) => at.x > left + speakerMargin && at.x < right - speakerMargin),
+    );
     const line = speaker && pickRandom(shouts.with('type', speaker.voice ?? 0));
     if (!line) return;
-    this.bubble.y = speaker.at.y + door;
+    this.bubble.y = speaker.at.y + bubbleOffset;
     this.bubble.say(line.description, speaker.at.x, left, right);
   }
 }

@@ -5,7 +5,7 @@ import { mainSceneItems } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
 import { fillParent } from '../../widgets/part';
 
-/** The bar below the main scene. The lessons find its buttons by these names. */
+/** The menu bar below the main scene. Lessons find its buttons by these node names. */
 export class QVMainMenu extends Node {
   constructor() {
     super();

@@ -61,7 +61,7 @@ const layout = overlay('Canvas', {
 
 chooseMusic('UI_MAINSCENE', () => (GameData.MainProxy.isHome ? 'home' : 'map'));
 
-/** Where the player lives: the home or the city, with the player above and the menu below. */
+/** The main scene: home or city, with the player's bar above and the menu below. */
 export class QVMainScene extends view('UI_MAINSCENE', layout) {
   protected override changesWith = ['BackToMainHome', 'BackToMainCity'] as const;
   protected override taps = this.onTaps({ btn_test: () => ports.open('UI_QVTest') });
@@ -73,11 +73,11 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     storage.ofRole.set('FirstLoginTime', clock.now());
     const isFirstToday = last === 0 || clock.deltaDay(0, last) >= 1;
     sceneQueue.hold(
-      GameData.LoginProxy.isNewRole ? this.tellOpening() : this.greet(isFirstToday),
+      GameData.LoginProxy.isNewRole ? this.playOpening() : this.greet(isFirstToday),
       this.scope,
     );
     GameData.SoundProxy.refreshBGM();
-    GameData.MainProxy.tell();
+    GameData.MainProxy.announce();
   }
 
   private async greet(isFirstToday: boolean): Promise<void> {
@@ -86,8 +86,8 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     }
   }
 
-  /** A new player sees the film first, if there is one, and the story. */
-  private async tellOpening(): Promise<void> {
+  /** Plays the intro video, if there is one, and the opening story. */
+  private async playOpening(): Promise<void> {
     this.wrapper.active = false;
     const isOver = (show: (backHandler: () => void) => void) => this.whileValid(new Promise<void>(show));
     if (GameData.VideoProxy.hasFilm) {
@@ -115,7 +115,7 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
   override refresh(): void {
     const { isHome } = GameData.MainProxy;
     const { ui } = this;
-    if (ui.QVUIMainHome.active !== isHome) this.cross();
+    if (ui.QVUIMainHome.active !== isHome) this.playTransition();
     ui.QVUIMainHome.active = isHome;
     ui.node_homeSigns.active = isHome;
     ui.QVUImainCity.active = !isHome;
@@ -126,13 +126,12 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     this.showPending();
   }
 
-  /** The other half comes out of the light. */
-  private cross(): void {
+  private playTransition(): void {
     this.ui.img_veil.opacity = 255;
     run(this.scope, fade(this.ui.img_veil, 0.35, 0));
   }
 
-  /** The way to the other half tells whether there is something to do. */
+  /** Shows the reminders of the other half on the button that switches to it. */
   private showPending(): void {
     const { QVUIMainHome: home, node_scenes: city, btn_turn } = this.ui;
     btn_turn.badge.show((GameData.MainProxy.isHome ? city : home).pending);

@@ -72,7 +72,7 @@ const resources = [
   ['item_4', 'emoney'],
 ] as const;
 
-/** The player above the main scene: who he is, how strong, and what he has. */
+/** The player's bar above the main scene: portrait, name, power and resources. */
 export class QVMainUser extends piece(layout) {
   protected override changesWith = [
     'S2C_ROLE_INFO',
@@ -91,7 +91,7 @@ export class QVMainUser extends piece(layout) {
     btn_add: () => ports.open('UI_Recharge'),
   });
 
-  /** Others find the avatar through a node of this name. */
+  /** Lessons find the avatar through a node with this name. */
   protected override holdLayout(root: Node): void {
     super.holdLayout(root);
     root.name = 'New Node';
@@ -101,7 +101,7 @@ export class QVMainUser extends piece(layout) {
     super.onLoad();
     addTip(this.ui.node_power, 'tip_11');
     this.ui.btn_add.picture.setSize(26, 26).tint = 0xf0b93c;
-    // The last pill has the sign for more at its end.
+    // Leaves room for the plus button at the end of the last pill.
     const { lab_amount: last } = this.ui.item_4.ui;
     last.pin({ centerX: 5, centerY: 0 }).fit = { width: 70 };
   }

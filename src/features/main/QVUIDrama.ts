@@ -19,7 +19,7 @@ declare module '../../core/ports' {
   interface ScreenParams {
     UI_GameDrama: {
       dramaGroup: number;
-      /** A story of the campaign: the map of its chapter lies behind it. */
+      /** A story of the campaign, shown above the map of its chapter. */
       dramaIsChapter?: boolean;
     };
   }
@@ -51,13 +51,13 @@ const layout = overlay('QVUIDrama', {
   skip_button: button('drama_1', { kind: 'quiet', small: true, right: 20, top: 24 }),
 });
 
-const changing = 0.5;
+const fadeDuration = 0.5;
 
-/** Everybody speaks among his own men. */
+/** The speakers of each side stand in front of their own camp. */
 const hills = { ours: 'scene/lookout/hill', theirs: 'scene/lookout/camp' };
 const isFoe = ({ head_id }: DramaLine): boolean => head_id.startsWith('image/vamdo/npc_body/');
 
-/** A story, line by line: a tap leads on. */
+/** Shows a story line by line. A tap shows the next line. */
 export class QVUIDrama extends view('UI_GameDrama', layout) {
   private lines: readonly DramaLine[] = [];
   private at = 0;
@@ -119,16 +119,16 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     this.talk(line);
   }
 
-  /** The first scene is there at once, the others come out of the dark. */
+  /** Shows the first scene at once, later ones with a fade through black. */
   private async changeScene(scene: string): Promise<void> {
     const dark = this.ui.img_dark;
     this.isChanging = true;
-    if (this.scene !== none) await run(this.scope, fade(dark, changing, 255));
+    if (this.scene !== none) await run(this.scope, fade(dark, fadeDuration, 255));
     await this.whileValid(pictures.load(scene));
     this.ui.img_scene.path = scene;
     this.scene = scene;
     this.isChanging = false;
-    run(this.scope, fade(dark, changing, 0));
+    run(this.scope, fade(dark, fadeDuration, 0));
   }
 
   private talk({ name, position, head_id, talk_content, is_print }: DramaLine): void {
@@ -143,11 +143,11 @@ export class QVUIDrama extends view('UI_GameDrama', layout) {
     other.active = position === 2;
     if (position === 1) own.show({ titleId: 0, ...(head_id === '1' && { lv: 0 }) });
     if (position === 2) other.path = head_id;
-    if (isNew) this.comeIn(position === 1 ? own : other);
+    if (isNew) this.fadeInFigure(position === 1 ? own : other);
   }
 
-  private comeIn(figure: Node): void {
+  private fadeInFigure(figure: Node): void {
     figure.opacity = 0;
-    run(this.scope, fade(figure, changing, 255));
+    run(this.scope, fade(figure, fadeDuration, 255));
   }
 }

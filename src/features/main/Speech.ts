@@ -25,16 +25,16 @@ const layout = group(
   { width: 720, height: 208 },
 );
 
-/** What somebody says in a story. It writes itself; whoever doesn't want to wait sees it at once. */
+/** A line of a story, typed out character by character. */
 export class Speech extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
-    // What is still being celebrated would cover the speaker and his name.
+    // Closes banners that would cover the speaker and the name.
     for (const banner of ['UI_Miracle', 'UI_BattleValueChange'] as const) ports.close(banner);
     play(this.ui.btn_skip, pulse, { isLooped: true });
   }
 
-  /** Without a name, it is the story itself that speaks. */
+  /** Lines without a name belong to the narrator. */
   say(name: string, words: readonly Run[], isTyped = true): void {
     const { ui } = this;
     ui.node_name.active = name !== '';
@@ -47,7 +47,7 @@ export class Speech extends piece(layout) {
     this.ui.btn_skip.active = hasNext;
   }
 
-  /** Shows the rest of the words; false when they could be read already. */
+  /** Completes the text. Returns false if it was already complete. */
   finish(): boolean {
     const { txt_content: content } = this.ui;
     const wasTyping = content.isTyping;

@@ -25,7 +25,7 @@ import { Tappable } from '../../widgets/tappable';
 import { Typewriter } from '../../widgets/typewriter';
 import { heroTalks } from './tables';
 
-/** A screen that asks the server before it opens. */
+/** A screen that sends a request before it opens. */
 class Palace extends view('UI_Imperial', floating('Palace', {})) {
   static async prepare(): Promise<boolean> {
     return (await ask('C2S_GLOBAL_PALACE_REQ', {})) !== undefined;
@@ -53,7 +53,7 @@ function at(path: string): Node {
   if (!node) throw new Error(`nothing at ${path}`);
   return node;
 }
-/** Does what a tap does, also on what isn't in sight just now. */
+/** Taps a node, even if it isn't on the screen. */
 function press(path: string): void {
   const node = at(path);
   if (!(node instanceof Tappable) || !node.onTap) throw new Error(`${path} can't be tapped`);
@@ -74,7 +74,7 @@ afterEach(() => {
   loginSteps.splice(0, loginSteps.length, ...ownGreetings);
 });
 
-it('opens the right screen from every node that lessons and pointers name', async () => {
+it('opens the right screen from every node used by lessons and tap hints', async () => {
   await enter();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
   vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
@@ -110,7 +110,7 @@ it('opens the right screen from every node that lessons and pointers name', asyn
 });
 
 it.each([1280, 1480, 1600])(
-  'on a screen %i high no sign covers a house, however many events run',
+  'covers no building with signs on a screen %i high, even during many events',
   async (height) => {
     const events = Array.from({ length: 30 }, (_, order) => ({
       order,
@@ -129,7 +129,7 @@ it.each([1280, 1480, 1600])(
     const covered = () =>
       houses.filter((house) => signs.some((sign) => overlap(sign.worldBox, house.worldBox)));
     expect([houses.length, signs.length > 8, covered().map(({ name }) => name)]).toEqual([6, true, []]);
-    // Whoever looks around comes to a rest where they are all free again.
+    // After scrolling, the scene snaps to a position where no building is covered.
     for (const [phase, x] of [
       ['start', 300],
       ['move', 360],
@@ -146,7 +146,7 @@ it.each([1280, 1480, 1600])(
   },
 );
 
-it('leads into a house also by its name, wherever others stand before it', async () => {
+it('opens a building by a tap on its name plate, even where others overlap it', async () => {
   await enter();
   vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);
   const misled = (street: Node) => {
@@ -164,7 +164,7 @@ it('leads into a house also by its name, wherever others stand before it', async
   expect([...names, ...misled(at(city)).map(({ name }) => name)]).toEqual([]);
 });
 
-/** What lessons point at in other screens, with what opens them. */
+/** Nodes that lessons point at in other screens, with the parameters of these screens. */
 const lessons: [UIID, params: object, paths: string[]][] = [
   [
     'UI_Manage',
@@ -203,7 +203,7 @@ const isThere = (id: UIID) =>
   features.some((module) => Object.values(module).some((each) => (each as { uiId?: UIID })?.uiId === id));
 
 test.each(lessons.filter(([id]) => isThere(id)))(
-  'lessons find their way in %s',
+  'lessons find their nodes in %s',
   async (id, params, paths) => {
     await enter();
     vi.spyOn(GameData.FeatureUnlockProxy, 'checkUIUnlock').mockReturnValue(true);
@@ -214,7 +214,7 @@ test.each(lessons.filter(([id]) => isThere(id)))(
   },
 );
 
-test('features open in the course of the game, and say before what they wait for', async () => {
+test('unlocks features during the game, and explains their conditions before', async () => {
   await enter({ lv: 2 });
   await turn();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
@@ -237,7 +237,7 @@ test('features open in the course of the game, and say before what they wait for
   expect(opened).toHaveBeenCalledWith('UI_Prison');
 });
 
-test('a building that asks first opens on its own reply, and never after the player has left', async () => {
+test('opens a building only on the reply to its own request, and not after the player has left', async () => {
   await enter();
   await turn();
   const palace = at(`${city}/city_btn_4`);
@@ -265,7 +265,7 @@ test('a building that asks first opens on its own reply, and never after the pla
   expect(isThere()).toBe(true);
 });
 
-test('the way to the other half shows what waits there, also what midnight brings', async () => {
+test('shows reminders of the other half, including new ones after midnight', async () => {
   await enter();
   clock.enterGame();
   const today = clock.now();
@@ -291,7 +291,7 @@ test('the way to the other half shows what waits there, also what midnight bring
 
 const isShown = (badge: Node) => badge.children.some((child) => child.active);
 
-test('a new player sees the story first, once', async () => {
+test('plays the opening story to new players, once', async () => {
   const greet = vi.fn();
   loginSteps.push({ order: 1, greet });
   const begun = vi.fn();
@@ -309,7 +309,7 @@ test('a new player sees the story first, once', async () => {
   ]);
 });
 
-test('who comes back sees the notices, and then what else is new', async () => {
+test('shows returning players the notices before the other login steps', async () => {
   const greet = vi.fn();
   loginSteps.push({ order: 2, greet }, ...ownGreetings);
   await enter();
@@ -319,7 +319,7 @@ test('who comes back sees the notices, and then what else is new', async () => {
   expect(greet.mock.calls).toEqual([[{ isFirstToday: true }]]);
 });
 
-test('the bar tells how strong a new hero makes the player, once he has been met', async () => {
+test('adds the power of a new hero to the bar after the hero was presented', async () => {
   await enter();
   GameData.UserProxy.strength.children = () => 1000;
   hub.send('HeroNumChange', 900006);
@@ -330,7 +330,7 @@ test('the bar tells how strong a new hero makes the player, once he has been met
   expect(world.texts).toContain('Power: 4260');
 });
 
-test('a story goes on by taps, and a tap in the middle of a line shows all of it', async () => {
+test('completes a line of a story on the first tap, and continues on the next', async () => {
   await enter({ isNew: true });
   const drama = screens.get('UI_GameDrama')!;
   const words = [...drama.tree()].find((node) => node instanceof Typewriter)!;
@@ -343,7 +343,7 @@ test('a story goes on by taps, and a tap in the middle of a line shows all of it
   expect(words.text).not.toBe(opening);
 });
 
-test('nobody who speaks is covered by what is still being celebrated', async () => {
+test('closes banners that would cover a story', async () => {
   await enter();
   ports.open('UI_Miracle', { type: MiracleType.Hero });
   GameData.UserProxy.showBattleValueChange(266, 260);
@@ -354,7 +354,7 @@ test('nobody who speaks is covered by what is still being celebrated', async () 
   expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
 });
 
-it('greets each new vizier in other words, until all have been said', async () => {
+it('repeats no greeting of a new vizier before all were used', async () => {
   await enter();
   const count = heroTalks.all.length;
   const lines = Array.from({ length: 2 * count }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);

@@ -15,21 +15,20 @@ export const dramaLines = table('cfg_drama_content', {
   is_print: int,
   music_bgm: int,
 });
-/** What stands in a line that has no name or no scene. */
+/** Placeholder for a missing name or scene. */
 export const none = '0';
 export type DramaLine = (typeof dramaLines.all)[number];
 
-/** Which dramas are played before and after a fight of the campaign. */
+/** Dramas before and after the fights of the campaign. */
 export const dramaPlays = table('cfg_drama_play', {
   chapter_checkpoint: raw,
   before_story_group: int,
   end_story_group: int,
 });
 
-/** What a chapter of the campaign is about. */
 export const synopses = table('cfg_chapter_synopsis', { id: int, synopsis_content: text });
 
-/** What the player and a hero say when they meet. */
+/** Greetings between the player and a new hero. */
 export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text });
 
 export const shouts = table('cfg_home_npc_shout', { id: int, type: int, description: text });

@@ -34,7 +34,7 @@ const arrest = async () => {
   world.player.state.prison.prisoners.push(1);
   GameData.PrisonProxy.requestPrisonInfo();
   await world.step(0.2);
-  GameData.MainProxy.tell();
+  GameData.MainProxy.announce();
   await world.step(1);
 };
 const closeCard = async () => {

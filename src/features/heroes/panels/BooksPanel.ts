@@ -13,7 +13,6 @@ const layout = group(
   { width: 720, height: 380 },
 );
 
-/** The books of a hero. */
 export class BooksPanel extends piece(layout) {
   heroID = 0;
 

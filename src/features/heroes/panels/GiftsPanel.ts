@@ -32,11 +32,11 @@ class GiftCell extends piece(cellLayout) {
   }
 }
 
-/** Items for one hero, and for all of them. */
+/** Use types of items for one hero, and for all heroes. */
 const forHeroes = [1, 3];
 const attributes: readonly GainName[] = ['force', 'brains', 'politics', 'charm'];
 
-/** What there is to give, the strongest medicine first. */
+/** Returns the owned gifts, the strongest medicine first. */
 function gifts(): number[] {
   const { ItemProxy } = GameData;
   const held = [...ItemProxy.itemInfos].flatMap(([id, count]) => {
@@ -70,7 +70,7 @@ const layout = group(
   { width: 720, height: 380 },
 );
 
-/** Items in the bag that can be given to a hero. */
+/** Owned items that can be given to a hero. */
 export class GiftsPanel extends piece(layout) {
   heroID = 0;
 

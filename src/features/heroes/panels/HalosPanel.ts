@@ -83,7 +83,7 @@ const layout = group(
   { width: 720, height: 380 },
 );
 
-/** The halos of a hero: those of groups first, then those for items, then the locked ones. */
+/** A hero's halos: group halos first, then those raised by items, then the locked ones. */
 export class HalosPanel extends piece(layout) {
   heroID = 0;
 

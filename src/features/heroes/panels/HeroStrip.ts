@@ -14,7 +14,7 @@ const layout = group(
   { width: 696, height: 112 },
 );
 
-/** All heroes side by side, to go from one to another. */
+/** All heroes in a row, to switch between them. */
 export class HeroStrip extends piece(layout) {
   chosen = 0;
   onChoose: (heroID: number) => void = () => {};
@@ -26,7 +26,7 @@ export class HeroStrip extends piece(layout) {
     });
   }
 
-  /** Begins with the chosen one in sight. */
+  /** Scrolls to the selected hero. */
   protected override onEnable(): void {
     super.onEnable();
     const at = GameData.HeroProxy.sorted(HeroListType.ID).findIndex(({ heroID }) => heroID === this.chosen);

@@ -37,7 +37,7 @@ const layout = group(
   { width: 720, height: 132 },
 );
 
-/** What the next level of a hero costs and how far it is paid. At the top of a rank the way leads to the next one. */
+/** Cost and progress of a hero's next level. At the highest level of a rank, it offers the promotion. */
 export class LevelPanel extends piece(layout) {
   private heroID = 0;
 
@@ -53,7 +53,7 @@ export class LevelPanel extends piece(layout) {
     this.ui.check_ten.onChange = () => this.refresh();
   }
 
-  /** How many levels a tap is meant for. */
+  /** Levels per tap. */
   get step(): number {
     return this.ui.check_ten.isOn ? 10 : 1;
   }
@@ -64,7 +64,7 @@ export class LevelPanel extends piece(layout) {
     this.refresh();
   }
 
-  /** A level is full: the bar runs out from its end. */
+  /** Fills the bar, which then drains to the next value. */
   runOut(): void {
     this.ui.bar_progress.show(1, 1, 0);
   }

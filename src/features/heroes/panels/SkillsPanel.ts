@@ -10,7 +10,7 @@ import type { HeroInfo } from '../HeroInfo';
 import { SkillType } from '../rules';
 import { skillLevels } from '../tables';
 
-/** How each skill is told: its name, what it does, and how much of that now and at the next level. */
+/** Icon, phrases and table column of each skill. */
 const skills = {
   [SkillType.Debate]: {
     icon: 'image/vamdo/hero/hero_2.plist/bf_tb',
@@ -30,7 +30,7 @@ const skills = {
   },
 } as const;
 
-/** The table counts in ten thousandths. */
+/** The table stores ten thousandths. */
 const percent = (value: number) => value / 100;
 const skillUpSound = 30049;
 
@@ -94,7 +94,7 @@ const layout = group(
   { width: 720, height: 380 },
 );
 
-/** The two skills of a hero, raised for the hero's own experience. */
+/** The two skills of a hero, raised with the hero's own experience. */
 export class SkillsPanel extends piece(layout) {
   heroID = 0;
 
