@@ -1,11 +1,11 @@
-import { mostBlocked } from '../../../src/features/chat/rules';
+import { maxBlocked } from '../../../src/features/chat/rules';
 import type { BlacklistObj } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
 import { codes, refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
-    /** Whom the player doesn't want to hear. */
+    /** Blocked people by id. */
     blocked: Map<number, BlacklistObj>;
   }
 }
@@ -16,7 +16,7 @@ export default feature({
     C2S_BLACKLIST_REQ: ({ rid, state }) => ({ data: { rid, map_obj: Object.fromEntries(state.blocked) } }),
     C2S_BLACKLIST_ADD_REQ({ state, world, rid: own }, { rid }) {
       const person = world.people.get(rid);
-      if (!person || rid === own || state.blocked.size >= mostBlocked()) refuse(codes.wrongAmount);
+      if (!person || rid === own || state.blocked.size >= maxBlocked()) refuse(codes.wrongAmount);
       state.blocked.set(rid, { rid, name: person.name, server_id: person.serverId });
       return { rid };
     },

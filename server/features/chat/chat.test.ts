@@ -42,7 +42,7 @@ beforeEach(() => {
   game = openWorld({ now: () => time, after }).game;
 });
 
-/** Lets so much time pass, bell by bell. */
+/** Advances the time, and runs each timer when it is due. */
 function pass(seconds: number): void {
   const end = time + seconds * 1000;
   for (;;) {
@@ -64,14 +64,14 @@ const told = (player: Player, name: string) =>
   vi.mocked(player.link!).mock.calls.flatMap(([each, values]) => (each === name ? [values as object] : []));
 
 test.each<[string, string, number, (player: Player) => void]>([
-  ['nothing', writeText('  '), Nomal, () => {}],
-  ['what nobody can see', writeText('\u200b'), Nomal, () => {}],
-  ['a card that is none', JSON.stringify({ type: ShareType.Hero, name: 'W'.repeat(2000) }), Nomal, () => {}],
-  ['what is too long', writeText('a'.repeat(101)), Nomal, () => {}],
-  ['a channel that is unknown', writeText('Hi'), 9, () => {}],
-  ['an alliance that the player has none of', writeText('Hi'), ChatType.Family, () => {}],
-  ['a word to all servers without a sword', writeText('Hi'), World, () => {}],
-  ['a child of somebody else', JSON.stringify({ type: ShareType.Marriage, rid: 7 }), Nomal, () => {}],
+  ['an empty message', writeText('  '), Nomal, () => {}],
+  ['invisible characters', writeText('\u200b'), Nomal, () => {}],
+  ['an invalid card', JSON.stringify({ type: ShareType.Hero, name: 'W'.repeat(2000) }), Nomal, () => {}],
+  ['a message that is too long', writeText('a'.repeat(101)), Nomal, () => {}],
+  ['an unknown channel', writeText('Hi'), 9, () => {}],
+  ["the alliance's channel without an alliance", writeText('Hi'), ChatType.Family, () => {}],
+  ['a message to all servers without the item that it costs', writeText('Hi'), World, () => {}],
+  ["another player's child", JSON.stringify({ type: ShareType.Marriage, rid: 7 }), Nomal, () => {}],
   [
     'a child under another name',
     JSON.stringify({ type: ShareType.Marriage, rid: 1001, child_id: 1, name: 'Buy gems' }),
@@ -80,18 +80,13 @@ test.each<[string, string, number, (player: Player) => void]>([
   ],
   ['a low VIP level', writeText('Hi'), Nomal, ({ person }) => Object.assign(person, { vip: 3 })],
   [
-    'a channel that is off',
+    'a disabled channel',
     writeText('Hi'),
     Nomal,
     (player) => void ask(player, 'C2S_SET_SETTINGS', { chat_settings: { private_chat_switch: 1 } as never }),
   ],
-  [
-    'somebody who is silenced',
-    writeText('Hi'),
-    Nomal,
-    ({ state }) => Object.assign(state.chat, { mutedUntil: -1 }),
-  ],
-])('lets nobody say %s', (_, content, channel, prepare) => {
+  ['a muted player', writeText('Hi'), Nomal, ({ state }) => Object.assign(state.chat, { mutedUntil: -1 })],
+])('refuses %s', (_, content, channel, prepare) => {
   const player = join(1);
   prepare(player);
   vi.mocked(player.link!).mockClear();
@@ -102,21 +97,21 @@ test.each<[string, string, number, (player: Player) => void]>([
 it.each([
   ['a hundred lines', writeText(`Hi${'\n'.repeat(90)}x`), writeText('Hi x')],
   [
-    'what hides beside a word',
+    'a text with extra fields',
     JSON.stringify({ type: ShareType.Common, content: 'Hi', more: 'x'.repeat(9000) }),
     writeText('Hi'),
   ],
   [
-    'what hides in a card',
+    'a card with extra fields',
     '{"type":1,"id":900001,"books":{"_keys":[1],"x":[2]}}',
     '{"type":1,"id":900001,"books":{"_keys":[1]}}',
   ],
-])('passes on only what can be read of %s', (_, content, heard) => {
+])('forwards only the visible part of %s', (_, content, heard) => {
   talk(join(1), content);
   expect(wordsIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
 });
 
-it('lets nobody drown the others, and hears him again when he has taken a breath', () => {
+it('limits the number of messages per minute', () => {
   const player = join(1);
   const talkAgain = () => talk(player, writeText('Hi'));
   for (let n = 0; n < 300; n++) talkAgain();
@@ -125,7 +120,7 @@ it('lets nobody drown the others, and hears him again when he has taken a breath
   expect(talkAgain).not.toThrow();
 });
 
-it('gives older words page by page, none twice and none left out', () => {
+it('returns older messages page by page, without duplicates or gaps', () => {
   const player = join(1);
   for (let n = 0; n < 25; n++) say(game.world, player.person, Nomal, writeText(`word ${n}`));
   player.record.seenAt = time + 1000;
@@ -143,7 +138,7 @@ it('gives older words page by page, none twice and none left out', () => {
   );
 });
 
-it('brings two players together before the first word, and keeps it for who is away', () => {
+it('sends a new contact before the first private message, and keeps messages for offline players', () => {
   const [one, other] = [join(1), join(2)];
   ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: other.rid, content: 'Are you there?' });
   const names = vi.mocked(other.link!).mock.calls.map(([name]) => name);
@@ -169,7 +164,7 @@ it('brings two players together before the first word, and keeps it for who is a
   expect(() => ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: shy.rid, content: 'Hello' })).toThrow(Refusal);
 });
 
-it('is lively for ten minutes without saying a line twice, and answers in the language of the question', () => {
+it('lets bots talk for ten minutes without repeating a line, and answer in the language of the question', () => {
   const player = join(1);
   game.world.wake();
   ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
@@ -189,7 +184,7 @@ it('is lively for ten minutes without saying a line twice, and answers in the la
   expect(new Set(lines).size).toBe(lines.length);
 });
 
-it('speaks to everybody in his own language, and in no other, whoever else is there', () => {
+it('shows every player only bots who speak the same language', () => {
   const players = (['cn', 'en', 'ar'] as const).map((language, index) => {
     const player = join(index + 1);
     player.person.language = language;
@@ -214,7 +209,7 @@ it('speaks to everybody in his own language, and in no other, whoever else is th
   }
 });
 
-it('calls only those by their name whose name is read the same way as the words around it', () => {
+it('only uses names that have the same writing direction as the line', () => {
   const lines = (language: 'en' | 'ar', name: string) => linesAbout('answer_greeting', language, { name });
   expect(lines('en', 'Ann')).toContain('Hey Ann!');
   for (const [language, name] of [

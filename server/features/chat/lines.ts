@@ -5,7 +5,7 @@ import talk from './talk.json';
 
 export type Topic = keyof typeof talk;
 
-/** Whom and what a line may name. */
+/** Values for the placeholders of a line. */
 export interface Named {
   name?: string;
   lv?: number;
@@ -23,11 +23,11 @@ const items = table('cfg_item', { item_id: int, name: raw });
 const textOf = (key: string | undefined, language: Language): string | undefined =>
   texts.with('key_name', key ?? '').find(({ lan }) => lan === language)?.content;
 
-/** A name that is read from the other side would turn the words around it. */
+/** A name in the other writing direction would reorder the words around it. */
 const fits = (name: string, language: Language): boolean =>
   (languageOfText(name) === 'ar') === (language === 'ar');
 
-/** The names that the lines have places for, in a language. Its own texts may differ from those of the server. */
+/** Returns the placeholders' values in the language of the line, which may differ from the server's. */
 function namesIn(
   language: Language,
   { name, lv, hero, item, code }: Named,
@@ -41,7 +41,7 @@ function namesIn(
   };
 }
 
-/** All that can be said about something, without the lines whose names nobody knows. */
+/** Returns all lines on a topic whose placeholders have values. */
 export function linesAbout(topic: Topic, language: Language, named: Named): string[] {
   const names = namesIn(language, named);
   const holders = /\{(\w+)\}/g;
@@ -56,12 +56,12 @@ export function languageOfText(text: string): Language | undefined {
   return /\p{Script=Latin}/u.test(text) ? 'en' : undefined;
 }
 
-/** Arabic puts letters before and after a word; only the shortest words must stand alone. */
-const shortest = 3;
+/** Arabic adds letters before and after a word, so only words up to this length must be whole. */
+const maxWholeLength = 3;
 
 function says(text: string, word: string): boolean {
   const mustBeWhole =
-    /^[\p{Script=Latin} -]+$/u.test(word) || (/\p{L}/u.test(word) && word.length <= shortest);
+    /^[\p{Script=Latin} -]+$/u.test(word) || (/\p{L}/u.test(word) && word.length <= maxWholeLength);
   if (!mustBeWhole || /\p{Script=Han}/u.test(word)) return text.includes(word);
   return ` ${text.replace(/[^\p{L}]+/gu, ' ')} `.includes(` ${word.replace(/-/g, ' ')} `);
 }
@@ -69,7 +69,7 @@ function says(text: string, word: string): boolean {
 const topics = Object.entries(heard);
 const questionAt = topics.findIndex(([topic]) => topic === 'question');
 
-/** What an answer may be about: first what is polite, then what was asked. */
+/** Returns the topics of an answer: first the polite one, then the one of the question. */
 export function answersTo(text: string, language: Language): Topic[] {
   const low = text.toLowerCase();
   const isHeard = ([, words]: (typeof topics)[number]) => words[language].some((word) => says(low, word));

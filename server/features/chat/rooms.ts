@@ -6,21 +6,21 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { allianceOf, rankIn } from '../alliances/alliance';
-import { soundContent } from './content';
+import { parseContent } from './content';
 
 declare module '../../world' {
   interface Shared {
-    /** What was said last in each room. */
+    /** The latest messages by room. */
     rooms: Map<string, ChatContent[]>;
   }
   interface Deeds {
     words: number;
-    /** Viziers, beauties and children that were shown around. */
+    /** Viziers, beauties and children shown in the chat. */
     cards: number;
   }
   interface Moments {
     muteEnds: { rid: number; until: number };
-    /** A player has spoken, in a channel or to somebody alone. */
+    /** A player has written, in a channel or privately. */
     heard: { rid: number; channel: ChatType; type: ShareType; text: string; to?: number };
   }
 }
@@ -28,29 +28,29 @@ declare module '../../world' {
 declare module '../../player' {
   interface PlayerState {
     chat: {
-      /** Which channels are on. */
+      /** 1 for channels that are on, otherwise 0. */
       switches: { private_chat_switch: number; chat_switch: number; global_chat_switch: number };
-      /** 0 for somebody who may speak, -1 for ever. */
+      /** 0 if not muted, -1 if muted permanently. */
       mutedUntil: number;
     };
-    /** Since when the player hears the channel of his alliance; 0 if he came with it. */
+    /** Time of the last change of alliance; 0 if there was none. */
     allianceHeardSince: number;
   }
 }
 
-/** The others, who talk as long as a player listens. */
-export const company = {
-  /** What was said in a room before anybody listened. */
+/** Functions of the bots, which replace these defaults. */
+export const bots = {
+  /** Returns earlier messages for a room that is still empty. */
   memories: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [],
   gather: (_world: World): void => {},
 };
 
-const mostWords = 300;
-const longestPage = 50;
-/** Who speaks for an alliance, and is nobody. */
-const herald = -1;
+const maxMessages = 300;
+const maxPageLength = 50;
+/** Sender id of announcements to an alliance. */
+const announcer = -1;
 
-/** The room where somebody finds a channel; 0 for none. */
+/** Returns the room of a person's channel; 0 if there is none. */
 export function roomOf({ serverId, allianceId }: Person, channel: number): number {
   if (channel === ChatType.Nomal) return serverId;
   return channel === ChatType.Family ? allianceId : 1;
@@ -63,19 +63,19 @@ export function wordsIn({ shared }: World, channel: number, room: number): ChatC
   return words;
 }
 
-/** What a player says reaches everybody; the others' talk only those who speak their language. */
+/** Messages of players reach everyone, those of bots only players who speak the same language. */
 function reaches({ people, players }: World, { role_id }: ChatContent, { language }: Person): boolean {
   const speaker = players.has(role_id) ? undefined : people.get(role_id);
   return !speaker || !language || speaker.language === language;
 }
 
-/** Keeps a word and sends it to everyone there, the speaker too. */
-function spread(world: World, channel_id: number, room_id: number, word: ChatContent): void {
+/** Stores a message and sends it to everyone in the room, including the sender. */
+function broadcast(world: World, channel_id: number, room_id: number, word: ChatContent): void {
   const words = wordsIn(world, channel_id, room_id);
-  // Two words never have the same time, so that pages neither overlap nor leave one out.
+  // Times are unique, so that pages neither overlap nor leave messages out.
   word.time = Math.max(word.time, (words.at(-1)?.time ?? 0) + 1);
   words.push(word);
-  if (words.length > mostWords) words.shift();
+  if (words.length > maxMessages) words.shift();
   for (const player of world.online) {
     if (roomOf(player.person, channel_id) !== room_id || !reaches(world, word, player.person)) continue;
     player.push('S2C_CHAT_CONTENT_RET', { channel_id, room_id, arr_content: [word] });
@@ -98,32 +98,30 @@ export function wordOf(world: World, who: Person, content: string, time = world.
   };
 }
 
-/** Somebody speaks in a channel. */
 export function say(world: World, who: Person, channel: number, content: string): void {
   const room = roomOf(who, channel);
-  if (room > 0) spread(world, channel, room, wordOf(world, who, content));
+  if (room > 0) broadcast(world, channel, room, wordOf(world, who, content));
 }
 
 const announcement = (content: string, time: number): ChatContent => {
   const nobody = { name: '', vip: 0, title_id: 0, extra: [], lv: 0, member_id: 0, server_id: 0 };
-  return { ...nobody, role_id: herald, content, time };
+  return { ...nobody, role_id: announcer, content, time };
 };
 
-/** Tells an alliance something in its channel. */
+/** Sends an announcement to an alliance's channel. */
 export function announce(world: World, allianceId: number, content: string): void {
-  spread(world, ChatType.Family, allianceId, announcement(content, world.now));
+  broadcast(world, ChatType.Family, allianceId, announcement(content, world.now));
 }
 
-/** Somebody has another alliance now, or none. */
+/** Called when a person has joined or left an alliance. */
 export function moveRooms(who: Person, world: World): void {
   const player = world.players.get(who.rid);
   if (!player) return;
   player.state.allianceHeardSince = world.now;
-  tellRooms(player);
+  sendRooms(player);
 }
 
-/** Tells a player where he hears each channel. */
-function tellRooms({ person, push }: Player): void {
+function sendRooms({ person, push }: Player): void {
   const rooms = [ChatType.Nomal, ChatType.Family, ChatType.World].map((type) => [type, roomOf(person, type)]);
   push('S2C_SYNC_GLOBAL_CHAT_ROOM', { data: { map_global_room_id: Object.fromEntries(rooms) } });
 }
@@ -139,37 +137,37 @@ function mute(player: Player, minutes: number): void {
   player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
 }
 
-/** However fast somebody types: what comes faster is made by a machine, to drown the others. */
-const mostInOneBreath = 300;
-const breath = 60_000;
-const breaths = new WeakMap<Player, { since: number; words: number }>();
+/** Messages per minute. Only scripts send more. */
+const maxPerMinute = 300;
+const minute = 60_000;
+const rates = new WeakMap<Player, { since: number; words: number }>();
 
-function takeBreath(player: Player): void {
+function limitRate(player: Player): void {
   const { now } = player.world;
-  const known = breaths.get(player);
-  const current = known && Math.abs(now - known.since) < breath ? known : { since: now, words: 0 };
-  if (current.words === mostInOneBreath) refuse(codes.wrongAmount);
-  breaths.set(player, { ...current, words: current.words + 1 });
+  const known = rates.get(player);
+  const current = known && Math.abs(now - known.since) < minute ? known : { since: now, words: 0 };
+  if (current.words === maxPerMinute) refuse(codes.wrongAmount);
+  rates.set(player, { ...current, words: current.words + 1 });
 }
 
-/** What a player may say there: everything that his client checks is checked again. */
+/** Repeats the checks of the client, and returns the parsed message. */
 export function checkSpeech(player: Player, channel: ChatType, content: string) {
   const { person, state } = player;
-  const { level, vip, longest } = channelRules(channel);
+  const { level, vip, maxLength: longest } = channelRules(channel);
   const { chat_switch, private_chat_switch } = state.chat.switches;
   const isOff =
     (channel === ChatType.Nomal && !chat_switch) || (channel === ChatType.Private && !private_chat_switch);
   if (isOff || isMuted(player) || person.lv < level) refuse(codes.wrongAmount);
-  const speech = soundContent(content, person, longest);
-  // Whoever has a child to marry may offer it.
+  const speech = parseContent(content, person, longest);
+  // Marriage offers require no VIP level.
   if (person.vip < vip && speech.type !== ShareType.Marriage) refuse(codes.wrongAmount);
-  takeBreath(player);
+  limitRate(player);
   return speech;
 }
 
-/** What was said in a room before anybody listened. */
-function memoriesOf(world: World, person: Person, channel: ChatType): ChatContent[] {
-  if (channel !== ChatType.Family) return company.memories(world, person, channel);
+/** Returns earlier messages for a room that is still empty. */
+function earlierMessages(world: World, person: Person, channel: ChatType): ChatContent[] {
+  if (channel !== ChatType.Family) return bots.memories(world, person, channel);
   const { notice = '', foundedAt = 0 } = allianceOf(person, world) ?? {};
   return notice ? [announcement(notice, foundedAt)] : [];
 }
@@ -203,21 +201,21 @@ export default feature({
       const { world, person, record, state } = player;
       if (!isPublic(channel_id)) refuse(codes.wrongAmount);
       const room = roomOf(person, channel_id);
-      if (room_id !== room) tellRooms(player);
+      if (room_id !== room) sendRooms(player);
       if (room === 0) refuse(codes.wrongAmount);
       const words = wordsIn(world, channel_id, room);
       if (!words.some((word) => reaches(world, word, person))) {
-        words.push(...memoriesOf(world, person, channel_id));
+        words.push(...earlierMessages(world, person, channel_id));
         words.sort((a, b) => a.time - b.time);
       }
-      company.gather(world);
-      // What was said since the player came he has heard.
+      bots.gather(world);
+      // Messages since the login have been pushed already.
       const isNewThere = channel_id === ChatType.Family && state.allianceHeardSince > record.seenAt;
       const heardSince = isNewThere ? state.allianceHeardSince : record.seenAt;
       const older = words.filter(
         (word) => word.time < time && word.time <= heardSince && reaches(world, word, person),
       );
-      const page = Math.min(Math.max(count, 1), longestPage);
+      const page = Math.min(Math.max(count, 1), maxPageLength);
       return { channel_id, room_id: room, arr_content: older.slice(-page) };
     },
 

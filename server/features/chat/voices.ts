@@ -8,7 +8,7 @@ import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
 import { codeOf } from '../welfare/invitations';
 import { answersTo, languageOfText, linesAbout, type Named, type Topic } from './lines';
-import { company, roomOf, say, wordOf, wordsIn } from './rooms';
+import { bots, roomOf, say, wordOf, wordsIn } from './rooms';
 import { isOpenTo, whisper } from './whispers';
 
 interface Speech {
@@ -16,10 +16,10 @@ interface Speech {
   channel: ChatType;
   language: Language;
   topic: Topic;
-  /** To whom, in private. */
+  /** Recipient of a private message. */
   to?: number;
   named?: Named;
-  /** Shows a vizier instead of saying something. */
+  /** Vizier to show instead of writing a line. */
   card?: number;
 }
 
@@ -31,43 +31,48 @@ declare module '../../world' {
 
 declare module '../../people' {
   interface Person {
-    /** What everybody has heard of already: the rank, and how many viziers there are. */
+    /** What the bot has announced already: its rank, and the number of its viziers. */
     told: { lv: number; heroes: number };
   }
 }
 
 declare module '../../player' {
   interface PlayerState {
-    /** When others have congratulated the player last, in the channel and alone. */
+    /** When bots last congratulated the player, in the channel and privately. */
     praised: { at: number; aloneAt: number };
   }
 }
 
 const second = 1000;
 const minute = 60 * second;
-/** Nobody will ever read what was said before. */
-const longestMemory = 6 * hour;
+/** Older messages are skipped while the world catches up, since nobody would read them. */
+const maxMessageAge = 6 * hour;
 const topicsToAsk = [
   ...['silver', 'soldiers', 'merit', 'books', 'beauties', 'luck', 'children', 'marriage'],
   ...['tired', 'seat', 'banquet', 'herald', 'midnight', 'wages'],
 ];
 
-const isOther = ({ memberId, rid }: Person, { players }: World): boolean =>
-  memberId !== 0 && !players.has(rid);
+const isBot = ({ memberId, rid }: Person, { players }: World): boolean => memberId !== 0 && !players.has(rid);
 
-/** Others in the room of somebody, in any order. Those who speak the language come first. */
-function others(world: World, near: Person, channel: ChatType, language: Language, random: Random): Person[] {
+/** Returns up to four random bots in the same room who speak the language. */
+function botsNear(
+  world: World,
+  near: Person,
+  channel: ChatType,
+  language: Language,
+  random: Random,
+): Person[] {
   const there = [...world.people.values()].filter(
     (person) =>
       person.rid !== near.rid &&
-      isOther(person, world) &&
+      isBot(person, world) &&
       roomOf(person, channel) === roomOf(near, channel) &&
       person.language === language,
   );
   return random.some(there, 4);
 }
 
-/** A line that nobody has said here lately. */
+/** Returns a line that hasn't been used recently, or undefined if there is none. */
 function freshLine({ topic, language, named = {} }: Speech, said: ReadonlySet<string>, random: Random) {
   const fresh = linesAbout(topic, language, named).filter((line) => !said.has(line));
   return fresh.length > 0 ? random.pick(fresh) : undefined;
@@ -88,7 +93,7 @@ function cardOf(who: Person, id: number, world: World): string | undefined {
   });
 }
 
-/** What somebody says, as it travels. */
+/** Returns the content of the message, or undefined if all lines were used recently. */
 function contentOf(world: World, who: Person, speech: Speech, random: Random): string | undefined {
   if (speech.card) return cardOf(who, speech.card, world);
   if (speech.to) return freshLine(speech, new Set(), random);
@@ -114,10 +119,10 @@ function speak(world: World, speech: Speech): void {
   if (isWelcome) whisper(world, who, listener.person, content);
 }
 
-/** What follows on each other in a talk, with the seconds in between. */
+/** A message of a dialogue, and its delay after the previous one. */
 type Step = readonly [seconds: number, speech: Speech];
 
-/** In the afternoon nobody greets: the noon's words are about lunch. */
+/** There is no greeting for the afternoon: the one for noon is about lunch. */
 function greetingAt(world: World): Topic | undefined {
   const time = ((world.now + world.zone) / hour) % 24;
   if (time < 5 || time >= 22) return 'greeting_night';
@@ -128,10 +133,10 @@ function greetingAt(world: World): Topic | undefined {
 
 const language = (person: Person): Language => person.language || 'cn';
 
-/** A short talk that somebody begins. */
+/** Creates a short dialogue that a bot begins. */
 function talk(world: World, who: Person, channel: ChatType, random: Random): Step[] {
   const lan = language(who);
-  const near = others(world, who, channel, lan, random);
+  const near = botsNear(world, who, channel, lan, random);
   const named = { name: who.name };
   const by = (person: Person, topic: Topic, more: Partial<Speech> = {}): Speech => {
     return { rid: person.rid, channel, language: lan, topic, ...more };
@@ -162,7 +167,7 @@ function talk(world: World, who: Person, channel: ChatType, random: Random): Ste
       ...answers('answer_card', 2, { hero }),
     ];
   }
-  // A code counts among those of one server.
+  // Invitation codes are only valid on their own server.
   if (kind < 0.93 && channel === ChatType.Nomal)
     return [[1, by(who, 'invitation', { named: { code: codeOf(who) } })]];
   if (kind < 0.97 && channel !== ChatType.Family)
@@ -178,14 +183,14 @@ function plan(world: World, steps: readonly Step[], delay = 0): void {
   }
 }
 
-/** What has happened to somebody, and what others say to it. */
+/** Returns messages about a bot's latest progress, and the answers of others. */
 function news(world: World, who: Person, random: Random): Step[] {
   const { told, lv, heroes } = who;
   const before = { ...told };
   Object.assign(told, { lv, heroes: heroes.length });
   const tell = (own: Topic, answer: Topic, named: Named): Step[] => {
     const speech = { channel: ChatType.Nomal, language: language(who), named: { name: who.name, ...named } };
-    const near = others(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
+    const near = botsNear(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
     const answers = near.map(({ rid }): Step => [random.int(5, 15), { ...speech, rid, topic: answer }]);
     return [[1, { ...speech, rid: who.rid, topic: own }], ...answers];
   };
@@ -200,25 +205,25 @@ function news(world: World, who: Person, random: Random): Step[] {
   return item ? [[1, { ...bought, rid: who.rid, named: { item } }]] : [];
 }
 
-/** One listener for each language that is heard in each room. */
+/** Returns one player for each language in each room. */
 const listenersIn = (people: readonly Person[], room: (person: Person) => number): Iterable<Person> =>
   new Map(people.map((person) => [`${room(person)} ${language(person)}`, person])).values();
 
 const pause = [15, 50] as const;
-const lively = new WeakSet<World>();
+const talking = new WeakSet<World>();
 
-/** As long as somebody listens, others talk. */
+/** Bots talk while players are online. */
 function keepTalking(world: World): void {
-  if (lively.has(world) || world.online.length === 0) return;
-  lively.add(world);
+  if (talking.has(world) || world.online.length === 0) return;
+  talking.add(world);
   const random = new Random(seedOf('talk', world.now));
   world.after(random.int(...pause), () => {
-    lively.delete(world);
+    talking.delete(world);
     const talkIn = (channel: ChatType, listeners: Iterable<Person>) => {
-      // Each language has the last word for a while.
+      // Staggers the dialogues, so that each language has the last message for a while.
       let delay = 0;
       for (const listener of listeners) {
-        const [speaker] = others(world, listener, channel, language(listener), random);
+        const [speaker] = botsNear(world, listener, channel, language(listener), random);
         if (speaker) plan(world, talk(world, speaker, channel, random), delay);
         delay += 7;
       }
@@ -229,7 +234,7 @@ function keepTalking(world: World): void {
       channel,
       listenersIn(present, ({ serverId }) => serverId),
     );
-    // An alliance is a quieter place.
+    // Alliances talk less often.
     const members = present.filter(({ allianceId }) => allianceId !== 0);
     if (random.next() < 0.15)
       talkIn(
@@ -240,8 +245,8 @@ function keepTalking(world: World): void {
   });
 }
 
-/** Others congratulate a player, in the channel and now and then alone. */
-const praise =
+/** Returns a listener that lets bots congratulate a player, in the channel and sometimes privately. */
+const congratulate =
   (topic: Topic, about: (player: Person, world: World) => Named = () => ({})) =>
   (who: Person, _amount: number, world: World): void => {
     const player = world.players.get(who.rid);
@@ -252,7 +257,7 @@ const praise =
     const random = new Random(seedOf('praise', who.rid, world.now));
     const lan = language(who);
     const named = { name: who.name, ...about(who, world) };
-    const [friend, ...near] = others(world, who, ChatType.Nomal, lan, random);
+    const [friend, ...near] = botsNear(world, who, ChatType.Nomal, lan, random);
     const speech = { channel: ChatType.Nomal, language: lan, topic, named };
     plan(
       world,
@@ -264,14 +269,14 @@ const praise =
     plan(world, [[random.int(20, 40), { ...alone, topic: 'private_deed' }]]);
   };
 
-company.gather = keepTalking;
-company.memories = (world, listener, channel) => {
+bots.gather = keepTalking;
+bots.memories = (world, listener, channel) => {
   const random = new Random(seedOf('memories', channel, listener.serverId, language(listener)));
   const spoken = new Set<string>();
   let at = world.now - 2 * hour;
   return Array.from({ length: 12 }, () => {
     at += random.int(2, 9) * minute;
-    const [who] = others(world, listener, channel, language(listener), random);
+    const [who] = botsNear(world, listener, channel, language(listener), random);
     if (!who) return [];
     const speech = { rid: who.rid, channel, language: language(who), topic: 'small_talk' as const };
     const line = freshLine(speech, spoken, random);
@@ -291,17 +296,17 @@ export default feature({
   newState: () => ({ praised: { at: 0, aloneAt: 0 } }),
   playBot(person, world, random) {
     const steps = news(world, person, random);
-    if (world.past > longestMemory) return;
+    if (world.past > maxMessageAge) return;
     if (steps.length > 0) plan(world, steps);
     else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
     keepTalking(world);
   },
   onDeeds: {
-    rank: praise('promotion', ({ lv }) => ({ lv })),
-    heroes: praise('new_vizier', (who) => ({ hero: who.heroes.at(-1)?.id })),
-    births: praise('birth'),
-    marriages: praise('marriage'),
-    chapters: praise('fight_won'),
+    rank: congratulate('promotion', ({ lv }) => ({ lv })),
+    heroes: congratulate('new_vizier', (who) => ({ hero: who.heroes.at(-1)?.id })),
+    births: congratulate('birth'),
+    marriages: congratulate('marriage'),
+    chapters: congratulate('fight_won'),
   },
   moments: {
     speaks: (speech, world) => speak(world, speech),
@@ -316,7 +321,7 @@ export default feature({
       const named = { name: person.name, ...(type === ShareType.Hero && { hero: heroOf(text) }) };
       const speech = { channel, language: lan, named };
       if (to === undefined) {
-        const near = others(world, person, channel, lan, random);
+        const near = botsNear(world, person, channel, lan, random);
         const count = topics.length + (topics.length > 0 ? random.int(0, 1) : 0);
         plan(
           world,
@@ -327,7 +332,7 @@ export default feature({
         return;
       }
       const listener = world.people.get(to);
-      if (!listener || !isOther(listener, world)) return;
+      if (!listener || !isBot(listener, world)) return;
       const topic = topics.at(-1) ?? 'private_answer';
       plan(world, [[random.int(3, 9), { ...speech, rid: to, to: rid, topic }]]);
     },

@@ -9,7 +9,7 @@ import { checkSpeech } from './rooms';
 
 declare module '../../world' {
   interface Shared {
-    /** What two people have said to each other, by both of them. */
+    /** Private messages by the ids of both people. */
     whispers: Map<string, PrivateChatContent[]>;
     lastWhisper: number;
   }
@@ -25,15 +25,15 @@ declare module '../../player' {
 }
 
 interface Contact {
-  /** When one of the two spoke last. */
+  /** Time of the last message. */
   time: number;
   isNew: boolean;
-  /** The oldest message that the client has asked for; 0 for none. */
+  /** Id of the oldest message that the client has requested; 0 for none. */
   oldest: number;
 }
 
-const mostWords = 300;
-const longestPage = 50;
+const maxMessages = 300;
+const maxPageLength = 50;
 
 function wordsOf({ shared }: World, one: number, other: number): PrivateChatContent[] {
   const key = `${Math.min(one, other)}/${Math.max(one, other)}`;
@@ -42,7 +42,7 @@ function wordsOf({ shared }: World, one: number, other: number): PrivateChatCont
   return words;
 }
 
-const shownAs = (who: Person, { time, isNew }: Contact): PrivateChatContact => ({
+const toContactInfo = (who: Person, { time, isNew }: Contact): PrivateChatContact => ({
   server_id: who.serverId,
   role_id: who.rid,
   name: who.name,
@@ -54,37 +54,37 @@ const shownAs = (who: Person, { time, isNew }: Contact): PrivateChatContact => (
   new_message: isNew,
 });
 
-/** Both know each other before the first message comes. */
-function meet({ state, world, push }: Player, other: Person): Contact {
+/** Adds a contact, if it is new. The client must know it before the first message arrives. */
+function addContact({ state, world, push }: Player, other: Person): Contact {
   const known = state.contacts.get(other.rid);
   if (known) return known;
   const contact = { time: world.now, isNew: false, oldest: 0 };
   state.contacts.set(other.rid, contact);
-  push('S2C_PRIVATE_CHAT_NEW_CONTACT_NOTIFY', { contact: shownAs(other, contact) });
+  push('S2C_PRIVATE_CHAT_NEW_CONTACT_NOTIFY', { contact: toContactInfo(other, contact) });
   return contact;
 }
 
-/** Somebody says something to somebody else alone. */
+/** Sends a private message. */
 export function whisper(world: World, from: Person, to: Person, content: string): PrivateChatContent {
   const id = ++world.shared.lastWhisper;
   const word = { id, rid: from.rid, content, time: world.now };
   const words = wordsOf(world, from.rid, to.rid);
   words.push(word);
-  if (words.length > mostWords) words.shift();
+  if (words.length > maxMessages) words.shift();
   const speaker = world.players.get(from.rid);
-  if (speaker) meet(speaker, to).time = world.now;
+  if (speaker) addContact(speaker, to).time = world.now;
   const listener = world.players.get(to.rid);
   if (listener) {
-    Object.assign(meet(listener, from), { time: world.now, isNew: true });
+    Object.assign(addContact(listener, from), { time: world.now, isNew: true });
     listener.push('S2C_PRIVATE_CHAT_NEW_MESSAGE_NOTIFY', { content: word });
   }
   return word;
 }
 
-/** One in so many of the others keeps his door closed. */
+/** Every 25th bot refuses private messages. */
 const isShy = (rid: number): boolean => rid > 100_000 && rid % 25 === 13;
 
-/** Whether somebody can be spoken to alone. */
+/** Whether a person accepts private messages. */
 export const isOpenTo = (world: World, { rid }: Person): boolean =>
   world.players.get(rid)?.state.chat.switches.private_chat_switch !== 0 && !isShy(rid);
 
@@ -96,7 +96,7 @@ export default feature({
       const known = [...state.contacts].flatMap(([rid, contact]) => {
         const person = world.people.get(rid);
         contact.oldest = 0;
-        return person ? [shownAs(person, contact)] : [];
+        return person ? [toContactInfo(person, contact)] : [];
       });
       return { contact_list: known };
     },
@@ -109,7 +109,7 @@ export default feature({
       }
       const before = begin_id === 0 ? 0 : contact.oldest;
       const older = wordsOf(world, rid, contact_rid).filter(({ id }) => before === 0 || id < before);
-      const content = older.slice(-Math.min(count, longestPage));
+      const content = older.slice(-Math.min(count, maxPageLength));
       contact.oldest = content[0]?.id ?? before;
       return { contact_rid, begin_id, count, content };
     },

@@ -7,14 +7,14 @@ import { refuse } from '../../refusal';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How many miracles of each kind there have been today, and when the last one was. */
+    /** Number of today's miracles by type, and the time of the last one. */
     miracles: Map<number, { times: number; last: number }>;
   }
 }
 
 export const tooManyMiracles = 3200;
 
-/** Counts the miracles that a client reports, or refuses them when the day has had enough. */
+/** Counts miracles reported by the client. Refuses them beyond the daily limit. */
 export function countMiracles({ state, person, world }: Player, type: MiracleType, count: number): void {
   const times = (state.miracles.get(type)?.times ?? 0) + count;
   if (count === 0) return;
@@ -22,7 +22,7 @@ export function countMiracles({ state, person, world }: Player, type: MiracleTyp
   state.miracles.set(type, { times, last: world.now });
 }
 
-/** Lets a miracle happen by chance, and gives what it multiplies a gain with; 1 without one. */
+/** Lets a miracle happen at random. Returns the factor for the gain, which is 1 without a miracle. */
 export function drawMiracle(player: Player, type: MiracleType): number {
   const { state, person, world } = player;
   const { probability = 0, data = 1 } = miracles.get(type) ?? {};

@@ -2,7 +2,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import type { World } from '../../world';
 
-/** Lets the heralds call out what somebody has done, wherever he is known. */
+/** Returns a listener that broadcasts a deed to all players on the same server. */
 const call =
   (phrase: string) =>
   ({ name, serverId }: Person, _: number, { online }: World): void => {

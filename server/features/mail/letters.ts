@@ -16,9 +16,9 @@ type Occasion = (typeof letters)[number]['when'];
 declare module '../../player' {
   interface PlayerState {
     post: {
-      /** The day of the last letter for each occasion. */
+      /** Day of the last letter, by occasion. */
       sent: Map<string, number>;
-      /** The last day that the player was there. */
+      /** Last day on which the player was seen. */
       day: number;
     };
   }
@@ -26,13 +26,13 @@ declare module '../../player' {
 
 declare module '../../world' {
   interface Moments {
-    /** Somebody who comes on the second day says so on the first. */
+    /** Announces the vizier of the second day, on the first. */
     tomorrow: { rid: number };
   }
 }
 
-/** Such letters come once in a life. */
-const firstTimes: readonly string[] = [
+/** Occasions for which only one letter is ever sent. */
+const uniqueOccasions: readonly string[] = [
   'purchase',
   'share',
   'friend',
@@ -42,8 +42,8 @@ const firstTimes: readonly string[] = [
   'lost',
   'week',
 ];
-const firstEvening = hour / 4;
-const longAway = 3;
+const announcementDelay = hour / 4;
+const minDaysAway = 3;
 const week = 7;
 
 const keysOf = (name: string, id: string, column: string) => table(name, { [id]: int, [column]: raw });
@@ -58,7 +58,7 @@ const nameOf = (kind: keyof typeof names, id: number): Letter['values'] => [
   { text: String(names[kind].get(id)?.[kind === 'title' ? 'name1' : 'name'] ?? ''), isKey: true },
 ];
 
-/** The child that has married last, which may never have got a name. */
+/** The most recently married child, which may have no name. */
 function newlywed({ person }: Player): Letter['values'] {
   const [child] = sortBy(
     person.adults,
@@ -67,7 +67,7 @@ function newlywed({ person }: Player): Letter['values'] {
   return [child?.name ? { text: child.name } : { text: 'letter_child', isKey: true }];
 }
 
-/** Experience goes to one of the player's viziers. */
+/** Book and skill experience goes to a random vizier of the player. */
 function lettersFor(player: Player, occasion: string): Letter[] {
   const random = new Random(seedOf('letter', player.rid, player.world.now));
   const heroes = [...player.state.heroes.keys()];
@@ -84,12 +84,12 @@ function lettersFor(player: Player, occasion: string): Letter[] {
     }));
 }
 
-/** Sends the letter for an occasion: some come once in a life, the others once a day. */
+/** Sends the letter for an occasion, at most once a day, or only once for some. */
 export function sendLetter(player: Player, occasion: Occasion, values: Letter['values'] = []): void {
   const { post } = player.state;
   const { day } = player.world;
   const last = post.sent.get(occasion);
-  if (last === day || (last !== undefined && firstTimes.includes(occasion))) return;
+  if (last === day || (last !== undefined && uniqueOccasions.includes(occasion))) return;
   const found = lettersFor(player, occasion);
   const letter = found[day % found.length];
   if (!letter) return;
@@ -97,7 +97,7 @@ export function sendLetter(player: Player, occasion: Occasion, values: Letter['v
   sendMail(player, { ...letter, values });
 }
 
-/** A player's deed brings a letter. The others get none. */
+/** Returns a listener that sends a letter to the player. Bots get none. */
 const after =
   (occasion: Occasion, about: (player: Player) => Letter['values'] = () => []) =>
   ({ rid }: Person, _amount: number, { players }: World): void => {
@@ -112,7 +112,7 @@ export default feature({
   begin(player) {
     const { rid, world } = player;
     for (const letter of lettersFor(player, 'start')) sendMail(player, letter);
-    world.plan(world.now + firstEvening, 'tomorrow', { rid });
+    world.plan(world.now + announcementDelay, 'tomorrow', { rid });
   },
   moments: {
     tomorrow({ rid }, { players }) {
@@ -122,7 +122,7 @@ export default feature({
   },
   newDay(player) {
     const { state, world, person } = player;
-    const wasAway = world.day - state.post.day >= longAway;
+    const wasAway = world.day - state.post.day >= minDaysAway;
     state.post.day = world.day;
     sendLetter(player, wasAway ? 'away' : 'midnight');
     if (world.now - person.createdAt >= week * day) sendLetter(player, 'week');

@@ -7,15 +7,15 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import { grantTitle } from '../player/titles';
 
-/** A text in each language, or the key of a phrase. */
+/** A text by language, or the key of a phrase. */
 type Words = string | Readonly<Record<Language, string>>;
 
 export interface Letter {
   title: Words;
   text: Words;
-  /** They fill {0}, {1} ... of phrases: plain text, or keys. Only the first one stands in a title. */
+  /** Values for {0}, {1} ... in phrases: plain text or keys. Titles only use the first one. */
   values?: readonly { text: string; isKey?: boolean }[];
-  /** What lies in it. Experience of books (17) and skills (18) is for a hero. */
+  /** Gifts. Book experience (17) and skill experience (18) go to `hero`. */
   items?: readonly { id: number; num: number; hero?: number }[];
 }
 
@@ -29,18 +29,18 @@ interface Mail extends Letter {
 declare module '../../player' {
   interface PlayerState {
     mails: Mail[];
-    /** The number of the last one. */
+    /** Id of the last letter. */
     lastMail: number;
   }
 }
 
 const bookExp = 17;
 const skillExp = 18;
-const mostMails = 100;
+const maxMails = 100;
 
 const isDone = ({ isTaken, isRead }: Mail): boolean => isTaken && isRead;
 
-function shownTo({ person }: Player, mail: Mail): MailInfo {
+function toMailInfo({ person }: Player, mail: Mail): MailInfo {
   const isPhrase = typeof mail.title === 'string';
   const say = (words: Words) => (typeof words === 'string' ? words : words[person.language || 'cn']);
   const params = (mail.values ?? []).map(({ text, isKey }) => ({
@@ -63,16 +63,16 @@ function shownTo({ person }: Player, mail: Mail): MailInfo {
   };
 }
 
-/** Sends a letter to a player, who may be away. Every feature sends its letters by this. */
+/** Sends a letter to a player, who may be offline. */
 export function sendMail(player: Player, letter: Letter): void {
   const { state, world } = player;
   const isEmpty = !letter.items?.length;
   const mail = { ...letter, id: ++state.lastMail, sentAt: world.now, isTaken: isEmpty, isRead: false };
-  // Gifts wait as long as they must.
+  // Letters with gifts that haven't been taken are kept.
   const old = state.mails.findIndex(({ isTaken }) => isTaken);
-  if (state.mails.length >= mostMails && old >= 0) state.mails.splice(old, 1);
+  if (state.mails.length >= maxMails && old >= 0) state.mails.splice(old, 1);
   state.mails.push(mail);
-  player.push('S2C_SYNC_MAILS', { mails: [shownTo(player, mail)] });
+  player.push('S2C_SYNC_MAILS', { mails: [toMailInfo(player, mail)] });
 }
 
 function take(player: Player, { items = [] }: Mail): void {
@@ -93,13 +93,13 @@ export default feature({
   newState: () => ({ mails: [], lastMail: 0 }),
   handlers: {
     C2S_MAIL(player, { lan }) {
-      // Who comes back names no language.
+      // The client may not send a language.
       player.person.language = languageOf(lan) || player.person.language;
-      return { mails: player.state.mails.map((mail) => shownTo(player, mail)) };
+      return { mails: player.state.mails.map((mail) => toMailInfo(player, mail)) };
     },
 
     C2S_MAIL_READ_REQ(player, { ids }) {
-      // An old one may have made room for others since the client heard of it.
+      // The letter may have been removed since the client received it.
       for (const mail of player.state.mails) if (ids.includes(mail.id) && mail.isTaken) mail.isRead = true;
       return { ids };
     },

@@ -3,7 +3,7 @@ import { hub, on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { PlayerInfo } from '../profiles/PlayerProxy';
-import { mostBlocked } from './rules';
+import { maxBlocked } from './rules';
 
 declare module '../../core/services' {
   interface Services {
@@ -13,7 +13,7 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Somebody is blocked, or no longer. */
+    /** A player was blocked or unblocked. */
     BlackChange: [];
   }
 }
@@ -24,7 +24,6 @@ export interface BlackInfo {
   readonly serverID: number;
 }
 
-/** Whom the player doesn't want to hear. */
 export class BlackProxy extends Service {
   blackPlayers: readonly BlackInfo[] = [];
 
@@ -45,7 +44,7 @@ export class BlackProxy extends Service {
   }
 
   private async block(player: PlayerInfo): Promise<boolean> {
-    const isFull = this.blackPlayers.length >= mostBlocked();
+    const isFull = this.blackPlayers.length >= maxBlocked();
     if (isFull || this.isBlocked(player.rid)) {
       ports.toast(isFull ? 'blackList_10' : 'blackList_9');
       return false;

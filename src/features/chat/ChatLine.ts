@@ -28,7 +28,7 @@ const layout = group(
   { height: 48 },
 );
 
-/** The newest word of the server, above the menu; the way into the chat. */
+/** The latest message of the server's channel, above the menu. A tap opens the chat. */
 export class ChatLine extends piece(layout) {
   protected override changesWith = ['ChatChange', 'BlackChange'] as const;
 

@@ -19,14 +19,14 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Words have come in a public channel, or a room has changed. */
+    /** Messages have arrived in a public channel, or a room has changed. */
     ChatChange: [];
     /** A channel was turned on or off. */
     ChatSwitched: [];
   }
 }
 
-/** A word in a public channel. */
+/** A message in a public channel. */
 export interface ChatInfo {
   readonly serverID: number;
   readonly id: number;
@@ -35,24 +35,24 @@ export interface ChatInfo {
   readonly time: number;
   readonly vip: number;
   readonly title: number;
-  /** In the alliance channel, the rank of the speaker. */
+  /** In the alliance's channel, the sender's rank. */
   readonly position: number | undefined;
   readonly lv: number;
   readonly member_id: number;
 }
 
-/** Who speaks for an alliance, and is nobody. */
-const herald = -1;
+/** Sender id of announcements to an alliance. */
+const announcer = -1;
 const pageLength = 10;
-const settling = 0.5;
-const switched = [ChatType.Private, ChatType.Nomal, ChatType.World] as const;
+const settingsDebounce = 0.5;
+const configurable = [ChatType.Private, ChatType.Nomal, ChatType.World] as const;
 
 const infoOf = (word: ChatContent): ChatInfo => ({
   serverID: word.server_id,
   id: word.role_id,
   name: word.name,
   content:
-    word.role_id === herald
+    word.role_id === announcer
       ? { type: ShareType.Common, text: word.content }
       : readContent(word.content, { rid: word.role_id, name: word.name }),
   time: word.time,
@@ -63,22 +63,22 @@ const infoOf = (word: ChatContent): ChatInfo => ({
   member_id: word.member_id,
 });
 
-/** The public channels: their rooms, what was said there, and speaking. */
+/** The public channels: their rooms, messages and settings. */
 export class ChatProxy extends Service {
-  /** Where each channel is heard; 0 for none. */
+  /** Room of each channel; 0 for none. */
   readonly roomDic = new Map<number, number>();
   isChatProhibit = false;
-  /** -1 for ever. */
+  /** -1 if permanent. */
   ChatProhibitOverTime = 0;
-  /** The channel that the chat shows, as long as it is open. */
+  /** The channel shown by the chat. Reset when the chat closes. */
   shown: ChatType = ChatType.Nomal;
   private words = new Map<string, readonly ChatInfo[]>();
-  /** Pages that are on their way. Another request for one would bring the same words again. */
-  private readonly coming = new Map<ChatType, Promise<Reply<'C2S_CHAT_CONTENT_REQ'> | undefined>>();
+  /** Pending pages. A second request would return the same messages again. */
+  private readonly pendingPages = new Map<ChatType, Promise<Reply<'C2S_CHAT_CONTENT_REQ'> | undefined>>();
   private readonly switches = new Map<number, boolean>();
-  private hasAskedAlliance = false;
+  private hasLoadedAlliance = false;
   private lastSendTime = 0;
-  private cancelSettling = () => {};
+  private cancelSending = () => {};
 
   override readonly initialRequests = {
     C2S_CHAT_CONTENT_REQ: () => ({ channel_id: 0, time: clock.now(), count: 10 }),
@@ -110,12 +110,12 @@ export class ChatProxy extends Service {
       this.requestProposals(arr_content.length);
       hub.send('ChatChange');
     },
-    S2C_GET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.takeSwitches(chat_settings),
-    S2C_SET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.takeSwitches(chat_settings),
+    S2C_GET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.applySwitches(chat_settings),
+    S2C_SET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.applySwitches(chat_settings),
     S2C_FORBID_CHAT: ({ forbid, expire_time }) => {
       this.isChatProhibit = forbid;
       this.ChatProhibitOverTime = expire_time;
-      if (ports.isOpen('UI_MAINSCENE') && forbid && expire_time !== 0) this.tellBan();
+      if (ports.isOpen('UI_MAINSCENE') && forbid && expire_time !== 0) this.alertBan();
     },
     OnViewClosed: (id) => {
       if (id === 'UI_Chat') this.shown = ChatType.Nomal;
@@ -135,51 +135,54 @@ export class ChatProxy extends Service {
   private setRoom(channel: number, room: number): void {
     if (this.roomDic.get(channel) === room) return;
     this.roomDic.set(channel, room);
-    if (channel === ChatType.Family) this.hasAskedAlliance = false;
+    if (channel === ChatType.Family) this.hasLoadedAlliance = false;
     hub.send('ChatChange');
   }
 
-  /** The chat turns to another channel. */
+  /** Switches the chat to another channel. */
   show(channel: ChatType): void {
     this.shown = channel;
     hub.send('ChatChange');
   }
 
-  /** What was said in a channel, the latest last. Nobody has to read whom he has blocked. */
+  /** Returns the messages of a channel, the latest last, without those of blocked players. */
   getWords(channel: ChatType): readonly ChatInfo[] {
     const all = this.words.get(`${channel}/${this.roomDic.get(channel)}`) ?? [];
-    return all.filter(({ id }) => id !== herald && !GameData.BlackProxy.isBlocked(id));
+    return all.filter(({ id }) => id !== announcer && !GameData.BlackProxy.isBlocked(id));
   }
 
-  /** The newest word of a channel, as a line of text. */
+  /** Returns the latest message of a channel as a line of text. */
   getNewest(channel: ChatType): { name: string; runs: readonly Run[] } | undefined {
     const newest = this.getWords(channel).at(-1);
     return newest && { name: newest.name, runs: runsOf(newest.content) };
   }
 
-  /** What the alliance was told last. It may have been so long ago that only its record knows. */
+  /**
+   * Returns the latest announcement to the alliance. If it is too old for the chat, the alliance's record has
+   * it.
+   */
   getNotice(): string | undefined {
     const all = this.words.get(`${ChatType.Family}/${this.roomDic.get(ChatType.Family)}`) ?? [];
-    const content = all.findLast(({ id }) => id === herald)?.content;
+    const content = all.findLast(({ id }) => id === announcer)?.content;
     const told = content?.type === ShareType.Common ? content.text : GameData.ClanProxy.getMyClan().notice;
     return told || undefined;
   }
 
   private requestInfos(): void {
     this.words.clear();
-    this.hasAskedAlliance = false;
+    this.hasLoadedAlliance = false;
     void this.requestPage(ChatType.Nomal, clock.now());
     void ask('C2S_GET_SETTINGS', {}, { isQuiet: true });
   }
 
-  /** The first words of the alliance are asked for when somebody wants to read them. */
+  /** Loads the first page of the alliance's channel when it is shown. */
   openAlliance(): void {
-    if (this.hasAskedAlliance || !this.roomDic.get(ChatType.Family)) return;
-    this.hasAskedAlliance = true;
+    if (this.hasLoadedAlliance || !this.roomDic.get(ChatType.Family)) return;
+    this.hasLoadedAlliance = true;
     void this.requestHistory(ChatType.Family);
   }
 
-  /** Asks for what was said before the oldest known word, and tells whether there was something. */
+  /** Loads messages from before the oldest known one. Returns whether there were any. */
   async requestHistory(channel: ChatType): Promise<boolean> {
     const [oldest] = this.words.get(`${channel}/${this.roomDic.get(channel)}`) ?? [];
     const reply = await this.requestPage(channel, oldest?.time ?? clock.now());
@@ -197,18 +200,18 @@ export class ChatProxy extends Service {
       count: pageLength,
     };
     const page =
-      this.coming.get(channel_id) ??
+      this.pendingPages.get(channel_id) ??
       ask('C2S_CHAT_CONTENT_REQ', request, {
         isQuiet: true,
-        // What is said just now comes unasked.
+        // The server also pushes new messages under this name.
         matches: (reply) =>
           reply.channel_id === channel_id && reply.arr_content.every((word) => word.time < before),
-      }).finally(() => this.coming.delete(channel_id));
-    this.coming.set(channel_id, page);
+      }).finally(() => this.pendingPages.delete(channel_id));
+    this.pendingPages.set(channel_id, page);
     return page;
   }
 
-  /** Asks how the children stand whom others have offered. */
+  /** Refetches the state of children who were offered for marriage. */
   private requestProposals(newWords: number): void {
     const offered = this.getWords(ChatType.Nomal).flatMap(({ content }) =>
       content.type === ShareType.Marriage
@@ -218,29 +221,29 @@ export class ChatProxy extends Service {
     if (newWords > 0) GameData.MarriageProxy.requestChildState(offered);
   }
 
-  // Switches
+  // Settings
 
   isOn(channel: ChatType): boolean {
     return this.switches.get(channel) ?? channel === ChatType.Family;
   }
 
-  private takeSwitches(settings: UserCahtSettings | null): void {
+  private applySwitches(settings: UserCahtSettings | null): void {
     this.switches.set(ChatType.Private, settings?.private_chat_switch === 1);
     this.switches.set(ChatType.Nomal, settings?.chat_switch === 1);
     this.switches.set(ChatType.World, settings?.global_chat_switch === 1);
     hub.send('ChatSwitched');
   }
 
-  /** Turns a channel on or off. Several changes go to the server together. */
-  setChatOpen(channel: (typeof switched)[number], isOn: boolean): void {
+  /** Turns a channel on or off. Changes that follow each other quickly are sent together. */
+  setChatOpen(channel: (typeof configurable)[number], isOn: boolean): void {
     this.switches.set(channel, isOn);
     hub.send('ChatSwitched');
-    this.cancelSettling();
-    this.cancelSettling = time.after(settling, () => this.sendSwitches(), this.scope);
+    this.cancelSending();
+    this.cancelSending = time.after(settingsDebounce, () => this.sendSwitches(), this.scope);
   }
 
   private sendSwitches(): void {
-    const [private_chat_switch, chat_switch, global_chat_switch] = switched.map((each) =>
+    const [private_chat_switch, chat_switch, global_chat_switch] = configurable.map((each) =>
       Number(this.isOn(each)),
     );
     const chat_settings = { private_chat_switch, chat_switch, global_chat_switch } as UserCahtSettings;
@@ -248,10 +251,10 @@ export class ChatProxy extends Service {
     void ask('C2S_SET_SETTINGS', { chat_settings }, { isQuiet: true, reload });
   }
 
-  // Speaking
+  // Sending
 
-  /** What keeps the player from speaking in a channel until he has changed it. */
-  hindrance(channel: ChatType): Text | undefined {
+  /** Returns the text of the first requirement for this channel that the player doesn't meet. */
+  unmetRequirement(channel: ChatType): Text | undefined {
     const { level, vip } = channelRules(channel);
     const { userInfo } = GameData.UserProxy;
     if (channel !== ChatType.World && !this.isOn(channel)) return ['setting_38'];
@@ -260,34 +263,34 @@ export class ChatProxy extends Service {
     return undefined;
   }
 
-  /** Whether the player may speak in a channel; on demand he is told why not. */
+  /** Whether the player may write in a channel. Shows the reason if not, unless `tells` is false. */
   canSpeak(channel: ChatType, tells = true): boolean {
-    const why = this.hindrance(channel);
+    const why = this.unmetRequirement(channel);
     if (why && tells) ports.toast(...why);
     if (why) return false;
-    if (this.isChatProhibit && tells) this.tellBan();
+    if (this.isChatProhibit && tells) this.alertBan();
     return !this.isChatProhibit;
   }
 
-  private tellBan(): void {
+  private alertBan(): void {
     const until = this.ChatProhibitOverTime;
     if (until === -1) void ports.alert('chat_24');
     else void ports.alert('chat_22', { values: [clock.formatDate(until, phrase('seal_2'))] });
   }
 
-  /** Says something in a channel. True when the server has taken it. */
+  /** Sends a message. Returns whether the server has accepted it. */
   async talk(channel: ChatType, content: string): Promise<boolean> {
     const { pause, price } = channelRules(channel);
     if (clock.now() < this.lastSendTime + pause) return false;
     if (price.id && !GameData.ItemProxy.hasEnoughItem(price.id, price.amount, true)) return false;
     this.lastSendTime = clock.now();
     const request = { channel_id: channel, room_id: this.roomDic.get(channel) ?? 0, content };
-    // Who isn't in the alliance any more learns it now.
+    // The server also refuses players who have left the alliance without knowing it yet.
     const options = channel === ChatType.Family ? { reload: GameData.ClanProxy.resync } : {};
     return (await ask('C2S_CHAT_TALK_REQ', request, options)) !== undefined;
   }
 
-  /** Says something where the player is: to his partner, or in the channel that shows. */
+  /** Sends a message to the channel shown, or to the partner of the private chat. */
   deliver(content: string): Promise<boolean> {
     if (this.shown === ChatType.Private) return GameData.PrivateChatProxy.talk(content);
     return this.talk(this.shown, content);

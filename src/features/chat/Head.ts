@@ -14,7 +14,7 @@ const layout = group(
   { width: 108, height: 108 },
 );
 
-/** A face to choose. */
+/** A portrait that can be selected. */
 export class Head extends piece(layout) {
   show(path: string, isChosen: boolean, choose: () => void): void {
     this.ui.img_head.path = path;

@@ -13,7 +13,7 @@ import { type Content, runsOf } from './content';
 import { answerProposal } from './proposals';
 import { ShareType } from './rules';
 
-/** A message of any channel, as its cell shows it. */
+/** A message of any channel, as shown in its cell. */
 export interface Spoken {
   readonly rid: number;
   readonly name: string;
@@ -28,10 +28,10 @@ export interface Spoken {
   readonly position?: number;
 }
 
-/** The names of the ranks in an alliance. */
+/** Names of the ranks in an alliance. */
 const positions = ['clan_4', 'clan_5', 'clan_6', 'clan_7'];
 
-/** A face and its words; the player's own stand on the other side. */
+/** A portrait and its message. The player's own are on the other side. */
 const message = (isOwn: boolean) =>
   group(
     {
@@ -81,7 +81,7 @@ const message = (isOwn: boolean) =>
     { width: 720, height: 160 },
   );
 
-const least = 128;
+const minHeight = 128;
 
 const cards = {
   [ShareType.Hero]: 'UI_ShareHero',
@@ -116,7 +116,7 @@ const speechOf = (isOwn: boolean) =>
       const kind = card ? 'speechCard' : isOwn ? 'speechOwn' : 'speech';
       ui.img_speech.active = !isProposal;
       ui.img_speech.path = `chat/${kind}`;
-      // Cards are drawn as others show them.
+      // The picture of cards is drawn for messages of others.
       ui.img_speech.isFlipped = isOwn && card !== undefined;
       ui.lab_content.active = !isProposal;
       ui.lab_content.runs = runsOf(content);
@@ -132,9 +132,9 @@ const speechOf = (isOwn: boolean) =>
       }
       this.onTap = card;
       const { height } = ui.node_content;
-      // Below the name, and the title where there is one.
+      // Below the name and the optional title.
       ui.btn_marriage.pin({ [isOwn ? 'right' : 'left']: 154, top: height + 6 });
-      this.height = isProposal ? height + 206 : Math.max(least, height);
+      this.height = isProposal ? height + 206 : Math.max(minHeight, height);
     }
   };
 class OwnMessage extends speechOf(true) {}
@@ -152,15 +152,15 @@ const layout = column(
   { width: 720, gap: 12 },
 );
 
-/** After such a silence, the time stands between two messages. */
-const silence = 900_000;
+/** In ms. After a longer pause, the time is shown between two messages. */
+const longPause = 900_000;
 
-/** A message, with the time above it when nobody has spoken for a while. */
+/** A message, with the time above it after a long pause. */
 export class MessageCell extends piece(layout) {
   show(spoken: Spoken, before: Spoken | undefined): void {
     const { ui } = this;
     const isOwn = spoken.rid === GameData.UserProxy.userInfo.roleID;
-    ui.node_time.active = !before || spoken.time - before.time > silence;
+    ui.node_time.active = !before || spoken.time - before.time > longPause;
     const isToday = clock.deltaDay(0, spoken.time) === 0;
     ui.lab_time.text = clock.formatDate(spoken.time, isToday ? 'HH:mm' : phrase('chat_21'));
     ui.item_own.active = isOwn;

@@ -22,11 +22,11 @@ declare module '../../core/events' {
   }
 }
 
-/** Somebody with whom the player has spoken alone. */
+/** Somebody with whom the player has exchanged private messages. */
 export interface ChatPrivateInfo extends Omit<PrivateChatContact, 'time' | 'new_message'> {
   time: number;
   new_message: boolean;
-  /** The server has been asked for what was said. */
+  /** The history was requested. */
   hasRequest: boolean;
 }
 
@@ -37,14 +37,14 @@ export interface PrivateMessage {
   readonly content: Content;
 }
 
-/** Whom the player speaks with: a contact, or somebody he has never spoken with. */
+/** The player at the other end, who needn't be a contact yet. */
 export type Partner = Pick<PlayerInfo, 'rid' | 'name'>;
 
 const pageLength = 10;
 
-/** What the player and others say to each other alone. */
+/** Private messages and their contacts. */
 export class PrivateChatProxy extends Service {
-  /** Whom the chat shows. */
+  /** Shown in the chat. */
   partner: Partner | undefined;
   private readonly contacts = new Map<number, ChatPrivateInfo>();
   private readonly messages = new Map<number, readonly PrivateMessage[]>();
@@ -63,20 +63,20 @@ export class PrivateChatProxy extends Service {
     },
     S2C_PRIVATE_CHAT_NEW_MESSAGE_NOTIFY: ({ content }) => {
       if (!content) return;
-      this.keep(content.rid, [content]);
+      this.addMessages(content.rid, [content]);
       const contact = this.contacts.get(content.rid);
       if (contact) Object.assign(contact, { time: content.time, new_message: true });
       hub.send('PrivateChatChange');
     },
     S2C_PRIVATE_CHAT_GET_HISTORY: ({ code, contact_rid, content }) => {
       if (code !== 0 || content.length === 0) return;
-      this.keep(contact_rid, content);
+      this.addMessages(contact_rid, content);
       hub.send('PrivateChatChange');
     },
     S2C_PRIVATE_CHAT_SEND: ({ code, id, rid, content }) => {
       if (code !== 0) return;
       const { roleID } = GameData.UserProxy.userInfo;
-      this.keep(rid, [{ id, rid: roleID, content, time: clock.now() }]);
+      this.addMessages(rid, [{ id, rid: roleID, content, time: clock.now() }]);
       const contact = this.contacts.get(rid);
       if (contact) contact.time = clock.now();
       hub.send('PrivateChatChange');
@@ -105,7 +105,7 @@ export class PrivateChatProxy extends Service {
     };
   }
 
-  /** Contacts whom the player hasn't blocked; who spoke last comes first. */
+  /** Returns the contacts that aren't blocked, the latest first. */
   getContacts(): ChatPrivateInfo[] {
     const heard = [...this.contacts.values()].filter(
       ({ role_id }) => !GameData.BlackProxy.isBlocked(role_id),
@@ -120,16 +120,17 @@ export class PrivateChatProxy extends Service {
     return this.contacts.get(roleID);
   }
 
-  /** What was said with somebody, the latest last. Nobody has to read whom he has blocked. */
+  /**
+   * Returns the messages exchanged with a player, the latest last. Messages of blocked players are left out.
+   */
   getMessages(roleID: number): readonly PrivateMessage[] {
-    return this.known(roleID).filter(({ rid }) => !GameData.BlackProxy.isBlocked(rid));
+    return this.messagesWith(roleID).filter(({ rid }) => !GameData.BlackProxy.isBlocked(rid));
   }
 
-  private known(roleID: number): readonly PrivateMessage[] {
+  private messagesWith(roleID: number): readonly PrivateMessage[] {
     return this.messages.get(roleID) ?? [];
   }
 
-  /** Shows the chat with somebody. */
   openPrivateChat({ rid, name }: Partner): void {
     this.partner = { rid, name };
     hub.send('PrivateChatChange');
@@ -137,7 +138,7 @@ export class PrivateChatProxy extends Service {
     else GameData.ChatProxy.show(ChatType.Private);
   }
 
-  /** The player looks at what somebody has said: it is read, and what is missing is asked for. */
+  /** Marks the messages of a contact as read, and loads the history the first time. */
   read(roleID: number): void {
     const contact = this.contacts.get(roleID);
     if (!contact) return;
@@ -155,11 +156,11 @@ export class PrivateChatProxy extends Service {
     hub.send('PrivateChatChange');
   }
 
-  /** Asks for older messages, and tells whether there were any. */
+  /** Loads older messages. Returns whether there were any. */
   async requestHistory(contact_rid: number): Promise<boolean> {
     const request = {
       contact_rid,
-      begin_id: this.known(contact_rid).at(-1)?.id ?? 0,
+      begin_id: this.messagesWith(contact_rid).at(-1)?.id ?? 0,
       count: pageLength,
     };
     const reply = await ask('C2S_PRIVATE_CHAT_GET_HISTORY', request, {
@@ -169,7 +170,7 @@ export class PrivateChatProxy extends Service {
     return reply !== undefined && reply.content.length > 0;
   }
 
-  /** Says something to the partner. True when it has arrived. */
+  /** Sends a message to the partner. Returns whether the server has accepted it. */
   async talk(content: string): Promise<boolean> {
     if (!this.partner) {
       ports.toast('chat_20');
@@ -182,9 +183,9 @@ export class PrivateChatProxy extends Service {
     );
   }
 
-  /** Each message is there once, in the order of its number. One that comes again stays the same. */
-  private keep(roleID: number, contents: readonly PrivateChatContent[]): void {
-    const known = this.known(roleID);
+  /** Adds messages in the order of their ids. Known ones stay unchanged. */
+  private addMessages(roleID: number, contents: readonly PrivateChatContent[]): void {
+    const known = this.messagesWith(roleID);
     const ids = new Set(known.map(({ id }) => id));
     const name = this.contacts.get(roleID)?.name ?? '';
     const added = contents

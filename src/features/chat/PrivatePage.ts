@@ -74,25 +74,25 @@ const layout = group(
 const slide = 0.2;
 const gold = 0xf6dc94;
 
-/** The words of two people, and a drawer with everybody the player has spoken with alone. */
+/** The messages of one contact, and a drawer with all contacts. */
 export class PrivatePage extends piece(layout) {
   protected override changesWith = ['PrivateChatChange', 'BlackChange', 'ChatSwitched'] as const;
-  protected override taps = this.onTaps({ btn_more: () => this.turnDrawer() });
+  protected override taps = this.onTaps({ btn_more: () => this.toggleDrawer() });
   private isDrawerOpen = false;
 
   constructor() {
     super();
     const { btn_more, list_chatPrivate } = this.ui;
     btn_more.picture.setSize(36, 36).tint = gold;
-    list_chatPrivate.onOlder = () => void this.askOlder();
+    list_chatPrivate.onOlder = () => void this.loadOlder();
   }
 
   protected override onDisable(): void {
     super.onDisable();
-    this.turnDrawer(false);
+    this.toggleDrawer(false);
   }
 
-  private async askOlder(): Promise<void> {
+  private async loadOlder(): Promise<void> {
     const { partner } = GameData.PrivateChatProxy;
     if (!partner) return;
     const hasMore = await this.whileValid(GameData.PrivateChatProxy.requestHistory(partner.rid));
@@ -125,12 +125,11 @@ export class PrivatePage extends piece(layout) {
   private choose({ role_id: rid, name }: ChatPrivateInfo): void {
     if (rid === GameData.PrivateChatProxy.partner?.rid) return;
     GameData.PrivateChatProxy.partner = { rid, name };
-    this.turnDrawer(false);
+    this.toggleDrawer(false);
     this.refresh();
   }
 
-  /** Opens the drawer, or closes it. */
-  turnDrawer(isOpen = !this.isDrawerOpen): void {
+  toggleDrawer(isOpen = !this.isDrawerOpen): void {
     if (isOpen === this.isDrawerOpen) return;
     this.isDrawerOpen = isOpen;
     const { mask_more: mask, node_more: drawer, btn_more, list_player } = this.ui;

@@ -6,7 +6,7 @@ import { button } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import { mostBlocked } from './rules';
+import { maxBlocked } from './rules';
 
 const row = group(
   {
@@ -37,7 +37,7 @@ const layout = dialog(
   },
 );
 
-/** Whom the player doesn't want to hear, and the way back. */
+/** Lists the blocked players, and unblocks them. */
 export class QVBlackList extends view('UI_BlackList', layout) {
   protected override changesWith = ['BlackChange'] as const;
   protected override taps = this.onTaps({ btn_clear: () => void GameData.BlackProxy.clearArrBlack() });
@@ -46,7 +46,7 @@ export class QVBlackList extends view('UI_BlackList', layout) {
     const { ui } = this;
     const { BlackProxy } = GameData;
     const { blackPlayers } = BlackProxy;
-    ui.lab_count.say('blackList_2', [blackPlayers.length, mostBlocked()]);
+    ui.lab_count.say('blackList_2', [blackPlayers.length, maxBlocked()]);
     ui.btn_clear.active = blackPlayers.length > 0;
     ui.list_black.show(blackPlayers, ({ ui: cell }, { id, name }, at) => {
       cell.lab_number.text = String(at + 1);

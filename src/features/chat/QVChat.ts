@@ -22,9 +22,9 @@ declare module '../../core/ports' {
   }
 }
 
-const nobody = { empty: 'chat_26', emptyRole: 'overPicture' } as const;
+const emptyText = { empty: 'chat_26', emptyRole: 'overPicture' } as const;
 const messages = () =>
-  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...nobody, ...fillParent });
+  list(MessageCell, { measured: true, startsAtEnd: true, gap: 8, padding: 20, ...emptyText, ...fillParent });
 const page = { left: 0, right: 0, top: 218, bottom: 172, hidden: true };
 
 const layout = fullScreen(
@@ -72,7 +72,7 @@ const layout = fullScreen(
 const withinLimit = '#CDBE78';
 const beyondLimit = '#FF9A7E';
 
-/** Where everybody talks: on the own server, in the alliance, across the servers, and two by two. */
+/** The channels of the server, the alliance and all servers, and private messages. */
 export class QVChat extends view('UI_Chat', layout) {
   protected override changesWith = [
     'ChatChange',
@@ -104,14 +104,14 @@ export class QVChat extends view('UI_Chat', layout) {
     const { ui } = this;
     ui.tab_type.onSelect = (channel) => GameData.ChatProxy.show(channel as ChatType);
     ui.tab_type.badge(ChatType.Private).watch('PrivateChat');
-    ui.input_content.onChange = () => this.count();
+    ui.input_content.onChange = () => this.updateCounter();
     for (const [channel, list] of this.lists.entries()) {
-      list.onOlder = () => void this.askOlder(channel as ChatType);
+      list.onOlder = () => void this.loadOlder(channel as ChatType);
     }
     GameData.ChatProxy.show(this.params.type ?? ChatType.Nomal);
   }
 
-  private async askOlder(channel: ChatType): Promise<void> {
+  private async loadOlder(channel: ChatType): Promise<void> {
     const hasMore = await this.whileValid(GameData.ChatProxy.requestHistory(channel));
     ports.toast(hasMore ? 'chat_10' : 'chat_16');
   }
@@ -133,12 +133,12 @@ export class QVChat extends view('UI_Chat', layout) {
     ui.lab_costItemNum.active = price.id > 0;
     ui.lab_hint.active = price.id === 0;
     // Who can't speak here should know before he writes.
-    ui.lab_hint.say(...(ChatProxy.hindrance(shown) ?? (['chat_12'] as const)));
+    ui.lab_hint.say(...(ChatProxy.unmetRequirement(shown) ?? (['chat_12'] as const)));
     const costs = { name: ItemProxy.getItemName(price.id), num: ItemProxy.getItemCount(price.id) };
     ui.lab_costItemNum.say('chat_5', costs);
-    this.count();
+    this.updateCounter();
     if (shown === ChatType.Family) ChatProxy.openAlliance();
-    this.tellNotice();
+    this.showNotice();
     if (!isPrivate) this.showWords(shown);
   }
 
@@ -152,8 +152,8 @@ export class QVChat extends view('UI_Chat', layout) {
 
   private notice: string | undefined;
 
-  /** What the alliance is told runs above its words. */
-  private tellNotice(): void {
+  /** Runs the latest announcement to the alliance above its messages. */
+  private showNotice(): void {
     const { node_notice, lab_notice } = this.ui;
     const { shown } = GameData.ChatProxy;
     const notice = shown === ChatType.Family ? GameData.ChatProxy.getNotice() : undefined;
@@ -169,10 +169,10 @@ export class QVChat extends view('UI_Chat', layout) {
     while (this.notice === notice && (await this.ui.lab_notice.run()));
   }
 
-  /** How long the message is, and how long it may be. */
-  private count(): void {
+  /** Shows the length of the input, and its limit. */
+  private updateCounter(): void {
     const { length } = this.ui.input_content.text;
-    const { longest } = channelRules(GameData.ChatProxy.shown);
+    const { maxLength: longest } = channelRules(GameData.ChatProxy.shown);
     this.ui.lab_limit.text = `${length}/${longest}`;
     this.ui.lab_limit.color = length > longest ? beyondLimit : withinLimit;
   }
@@ -186,7 +186,7 @@ export class QVChat extends view('UI_Chat', layout) {
     const { input_content: input, node_private } = this.ui;
     const { text } = input;
     if (!this.canSpeak()) return;
-    const isTooLong = text.length > channelRules(shown).longest;
+    const isTooLong = text.length > channelRules(shown).maxLength;
     const fault =
       text === ''
         ? 'chat_8'
@@ -201,13 +201,13 @@ export class QVChat extends view('UI_Chat', layout) {
     }
     const content = shown === ChatType.Private ? text : writeText(text);
     if (!(await this.whileValid(GameData.ChatProxy.deliver(content)))) return;
-    node_private.turnDrawer(false);
-    // Whoever speaks wants to see it, wherever he was reading.
+    node_private.toggleDrawer(false);
+    // Shows the player's message, even if older ones were on the screen.
     const list = this.lists[shown] ?? node_private.ui.list_chatPrivate;
     list.scrollTo(() => list.maximum, 0.5);
-    // What was written meanwhile stays.
+    // Keeps text typed while the message was being sent.
     if (input.text === text) input.text = '';
-    this.count();
+    this.updateCounter();
   }
 }
 

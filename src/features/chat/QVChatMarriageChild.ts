@@ -20,7 +20,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** How the family calls a partner out of the chat. */
+/** Tells the server that the partner was found in the chat. */
 const fromChat = 2;
 
 const cost = group(
@@ -69,7 +69,7 @@ const layout = dialog(
   },
 );
 
-/** One of the player's children answers somebody who was offered in the chat. */
+/** Selects a child of the player to marry one offered in the chat. */
 export class QVChatMarriageChild extends view('UI_ChatMarriageChild', layout) {
   protected override changesWith = ['ItemChange', 'ChildChange'] as const;
   protected override taps = this.onTaps({ btn_marriage: () => void this.marry() });

@@ -20,7 +20,7 @@ const layout = dialog(
   },
 );
 
-/** Which channels the player wants to hear. */
+/** Turns channels on and off. */
 export class QVSettingChatOpen extends view('UI_SettingChatOpen', layout) {
   protected override changesWith = ['ChatSwitched'] as const;
 

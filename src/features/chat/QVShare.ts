@@ -46,7 +46,7 @@ const layout = dialog(
   },
 );
 
-/** Shows one of the player's people in the channel where he talks. */
+/** Shows a hero, beauty or child in the current channel. */
 export class QVShare extends view('UI_Share', layout) {
   protected override taps = this.onTaps({ btn_share: () => void this.share() });
   private chosen: Showpiece | undefined;
@@ -95,17 +95,17 @@ export class QVShare extends view('UI_Share', layout) {
     const content = chosen?.write();
     if (!chosen) return;
     if (!content) {
-      await this.nameFirst(chosen.id);
+      await this.askForName(chosen.id);
       return;
     }
-    const { shareRest } = channelRules(ChatProxy.shown);
+    const { sharePause: shareRest } = channelRules(ChatProxy.shown);
     if (!(await this.whileValid(ChatProxy.deliver(content)))) return;
     storage.ofRole.set('ShareEndTime', clock.now() + shareRest);
     this.close();
   }
 
   /** A child without a name can't be shown. */
-  private async nameFirst(child_id: number): Promise<void> {
+  private async askForName(child_id: number): Promise<void> {
     if (!(await this.whileValid(ports.alert('share_9', { cancel: true })))) return;
     ports.open('UI_Child', { child_id });
     ports.close('UI_Chat');

@@ -9,7 +9,7 @@ import { belowStage, stage } from './stage';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** Whom somebody has shown, or a beauty as she is when she comes. */
+    /** A beauty from a message, or one with initial values. */
     UI_ShareBeauty: { data: Pick<BeautyShare, 'id' | 'intimacy' | 'charm' | 'child'> } | { id: number };
   }
 }
@@ -40,7 +40,7 @@ const layout = dialog(
   },
 );
 
-/** A beauty whom somebody has shown around. */
+/** A beauty shown in the chat. */
 export class QVShareBeauty extends view('UI_ShareBeauty', layout) {
   override refresh(): void {
     const { ui, params } = this;

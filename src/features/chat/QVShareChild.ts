@@ -39,7 +39,7 @@ function bodyOf({ childIsAdult, isBaby, lv, figure_id, sex }: ChildShare): strin
   return isBaby ? childBabyBody : childBody(figure_id, sex);
 }
 
-/** A child whom somebody has shown around. */
+/** A child shown in the chat. */
 export class QVShareChild extends view('UI_ShareChild', layout) {
   override refresh(): void {
     const { ui } = this;

@@ -16,7 +16,7 @@ import { belowStage, onStage, stage } from './stage';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** What somebody has shown, or a hero as he is when he comes. */
+    /** A hero from a message, or one with initial values. */
     UI_ShareHero: { data: HeroShare } | { id: number };
   }
 }
@@ -44,7 +44,7 @@ class AttributeCell extends piece(attribute) {
   }
 }
 
-/** A little narrower, so that two stand side by side on the sheet. */
+/** Narrower, so that two fit side by side. */
 class SharedBook extends BookCell {
   constructor() {
     super();
@@ -52,8 +52,8 @@ class SharedBook extends BookCell {
   }
 }
 
-const mostRoom = 440;
-/** Of a line of books. */
+const maxBooksHeight = 440;
+/** Height of a row of books. */
 const bookHeight = 134;
 
 const layout = dialog(
@@ -76,7 +76,7 @@ const layout = dialog(
       },
       { gap: 28 },
     ),
-    node_room: space(mostRoom),
+    node_room: space(maxBooksHeight),
     list_attribute: column(
       {
         item_force: use(AttributeCell),
@@ -99,17 +99,17 @@ const layout = dialog(
   },
 );
 
-/** What a book gives at its first level, for each of its stars. */
-const firstLevel = 10;
+/** Points per star of a book at level 1. */
+const pointsPerStar = 10;
 
-/** A hero as he comes to court: every book at its first level. */
-function newcomer(id: number): HeroShare {
+/** Returns a hero with initial values: all books at level 1. */
+function initialHero(id: number): HeroShare {
   const { HeroProxy, BookProxy } = GameData;
   const books = (HeroProxy.getHeroTemplate(id)?.book_id ?? []).flatMap(
     (book) => BookProxy.getBookTemplate(book) ?? [],
   );
   const [force = 0, brains = 0, politics = 0, charm = 0] = attributeTypes.map((kind) =>
-    books.filter(({ type }) => type === kind).reduce((sum, { star }) => sum + star * firstLevel, 0),
+    books.filter(({ type }) => type === kind).reduce((sum, { star }) => sum + star * pointsPerStar, 0),
   );
   return {
     type: ShareType.Hero,
@@ -122,12 +122,12 @@ function newcomer(id: number): HeroShare {
   };
 }
 
-/** A hero whom somebody has shown around. */
+/** A hero shown in the chat. */
 export class QVShareHero extends view('UI_ShareHero', layout) {
   override refresh(): void {
     const { ui } = this;
     const { HeroProxy, BookProxy } = GameData;
-    const hero = 'data' in this.params ? this.params.data : newcomer(this.params.id);
+    const hero = 'data' in this.params ? this.params.data : initialHero(this.params.id);
     const template = HeroProxy.getHeroTemplate(hero.id);
     ui.img_figure.path = heroPath(template?.icon ?? hero.id);
     ui.img_peerage.active = hero.peerage > 1;
@@ -146,8 +146,8 @@ export class QVShareHero extends view('UI_ShareHero', layout) {
     for (const [at, kind] of attributeTypes.entries()) {
       cells[at]!.show(kind, values[at]!, template?.speciality_icon1.includes(kind) ?? false);
     }
-    ui.node_room.height = Math.min(mostRoom, Math.ceil(books.length / 2) * bookHeight + 24);
-    // What the reader has learned himself counts for the books that he sees.
+    ui.node_room.height = Math.min(maxBooksHeight, Math.ceil(books.length / 2) * bookHeight + 24);
+    // Adds the academy's levels of the reader, not the sender.
     ui.list_book.show(books, (cell, [id, level]) => {
       cell.show(id, level + HeroProxy.bonuses.academyLevel(id));
     });

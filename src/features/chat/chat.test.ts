@@ -39,7 +39,7 @@ const said = (channel: ChatType) =>
       .join(''),
   );
 
-it('keeps what was written until it has arrived, sends it once, and shows it to the reader', async () => {
+it('keeps the input until the server has accepted it, sends it once, and scrolls to it', async () => {
   for (let n = 0; n < 30; n++) say(world.server.world, friend, Nomal, writeText(`old ${n}`));
   ports.open('UI_Chat', { type: Nomal });
   await world.step(1);
@@ -70,14 +70,14 @@ it('keeps what was written until it has arrived, sends it once, and shows it to 
   expect(world.texts.join()).toMatch(/Insufficient/);
 });
 
-it('tells who is barred from a channel before he writes', async () => {
+it('shows the requirement of a channel before the player writes', async () => {
   GameData.UserProxy.userInfo.vipLevel = 9;
   ports.open('UI_Chat', { type: Nomal });
   await world.step(1);
   expect(chat().lab_hint.text).toBe('Speaking here opens at VIP10.');
 });
 
-it('brings older words once, though others speak meanwhile and the reader asks twice', async () => {
+it('loads older messages once, even if others write meanwhile and the player asks twice', async () => {
   const earth = world.server.world;
   for (let n = 0; n < 30; n++) say(earth, friend, Nomal, writeText(`old ${n}`));
   await world.reload();
@@ -94,7 +94,7 @@ it('brings older words once, though others speak meanwhile and the reader asks t
   expect(words.at(-1)).toBe('just now');
 });
 
-it('hides whom the player has blocked, once the server agrees', async () => {
+it('hides messages of a blocked player after the server has accepted it', async () => {
   say(world.server.world, friend, Nomal, writeText('It is me'));
   await world.step(0.2);
   const block = async () => {
@@ -106,7 +106,7 @@ it('hides whom the player has blocked, once the server agrees', async () => {
   expect([await block(), await block()]).toEqual([true, false]);
 });
 
-it('talks to one alone: what is new is marked until it is read, and his name leads to him', async () => {
+it('marks private messages until they are read, and sends the reply to their sender', async () => {
   const { PrivateChatProxy, ReminderProxy } = GameData;
   whisper(world.server.world, friend, world.player.person, 'May I ask something?');
   await world.step(0.5);
@@ -121,7 +121,7 @@ it('talks to one alone: what is new is marked until it is read, and his name lea
   expect(words.length).toBeGreaterThan(2);
   expect(words[1]!.rid).toBe(world.player.rid);
   expect(GameData.ChatProxy.shown).toBe(Private);
-  // Another one takes his place at once, and nobody reads whom he has blocked.
+  // Another partner is shown at once, and messages of blocked players are hidden.
   PrivateChatProxy.openPrivateChat({ rid: friend.rid + 1, name: 'Quinn' });
   await world.step(0.1);
   expect(world.texts).toContain('Quinn');
@@ -133,12 +133,12 @@ it('talks to one alone: what is new is marked until it is read, and his name lea
 const card = { type: ShareType.Hero, id: 900001, lv: 1, attribute: 4, peerage: 1 };
 const values = { force: 1, brains: 1, politics: 1, charm: 1 };
 it.each([
-  ['a list that is longer than the other', { ...card, ...values, books: { _keys: [1], _values: [] } }],
-  ['a hero whom nobody knows', { ...card, ...values, id: 7, books: { _keys: [], _values: [] } }],
-  ['half a level', { ...card, ...values, lv: 1.5, books: { _keys: [], _values: [] } }],
-  ['a proposal for the child of another', { type: ShareType.Marriage, rid: 5, child_id: 1 }],
+  ['lists of different lengths', { ...card, ...values, books: { _keys: [1], _values: [] } }],
+  ['an unknown hero', { ...card, ...values, id: 7, books: { _keys: [], _values: [] } }],
+  ['a fractional level', { ...card, ...values, lv: 1.5, books: { _keys: [], _values: [] } }],
+  ["a proposal for another player's child", { type: ShareType.Marriage, rid: 5, child_id: 1 }],
   ['a hundred lines', { type: ShareType.Common, content: `x${'\n'.repeat(99)}y` }],
-  ['a card of many letters', { type: ShareType.Hero, name: 'W'.repeat(7900) }],
+  ['a card that is too long', { type: ShareType.Hero, name: 'W'.repeat(7900) }],
   ['markup', { type: ShareType.Common, content: '<color=red>red</c>' }],
 ])('shows a message with %s as a plain line', (_, content) => {
   const read = readContent(JSON.stringify(content), { rid: 9, name: 'Li' });
@@ -146,13 +146,13 @@ it.each([
   expect(runsOf(read)).toEqual([{ text: expect.stringMatching(/^.{1,200}$/) }]);
 });
 
-it('reads its own cards as they were written', () => {
+it('parses the cards that it writes', () => {
   const hero = GameData.HeroProxy.heroInfos[0]!;
   const read = readContent(writeHero(hero), { rid: 9, name: 'Li' });
   expect(read).toMatchObject({ type: ShareType.Hero, id: hero.heroID, attribute: hero.attribute });
 });
 
-it('reads the card of every hero, however many books he has', () => {
+it('parses the card of every hero, however many books the hero has', () => {
   const unread = heroTemplates.all.filter(({ hero_id: id, book_id: _keys }) => {
     const content = JSON.stringify({ ...card, ...values, id, books: { _keys, _values: _keys.map(() => 1) } });
     return readContent(content, { rid: 9, name: 'Li' }).type !== ShareType.Hero;

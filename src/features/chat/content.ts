@@ -18,7 +18,7 @@ export interface HeroShare {
   readonly brains: number;
   readonly politics: number;
   readonly charm: number;
-  /** Books with their levels. */
+  /** Levels by book. */
   readonly books: ReadonlyMap<number, number>;
 }
 
@@ -34,12 +34,12 @@ export interface ChildShare {
   readonly type: typeof ShareType.Child;
   readonly id: number;
   readonly name: string;
-  /** The beauty who is its mother. */
+  /** The mother, one of the beauties. */
   readonly parent: number;
   readonly intimacy: number;
   readonly attribute: number;
   readonly childIsAdult: number;
-  /** The level of a child at home, or what the exam has made of a grown one. */
+  /** Level of a minor, or identity of an adult. */
   readonly lv: number;
   readonly max_lev: number;
   readonly isBaby: boolean;
@@ -47,7 +47,7 @@ export interface ChildShare {
   readonly sex: number;
 }
 
-/** What somebody has said, after a look at what other clients may have written. */
+/** A parsed message. Its content was validated, since other clients may be modified. */
 export type Content =
   | { readonly type: typeof ShareType.Common; readonly text: string }
   | { readonly type: typeof ShareType.Marriage; readonly suitor: ChildAdultPartnerInfo }
@@ -61,10 +61,10 @@ const isWhole = (value: unknown, least = 0, most = Number.MAX_SAFE_INTEGER): val
   Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 const areWhole = (card: Raw, ...names: string[]): boolean => names.every((name) => isWhole(card[name]));
 /** More than any hero has. */
-const mostBooks = 50;
-const longestName = 60;
-/** Whatever a changed client sends, it leaves room for others. */
-const longestText = 200;
+const maxBooks = 50;
+const maxNameLength = 60;
+/** Limits what a modified client can fill the chat with. */
+const maxTextLength = 200;
 const lastIdentity = 7;
 
 function readHero(card: Raw): HeroShare | undefined {
@@ -74,7 +74,7 @@ function readHero(card: Raw): HeroShare | undefined {
     Array.isArray(keys) &&
     Array.isArray(levels) &&
     keys.length === levels.length &&
-    keys.length <= mostBooks &&
+    keys.length <= maxBooks &&
     [...keys, ...levels].every((value) => isWhole(value)) &&
     GameData.HeroProxy.getHeroTemplate(Number(card.id)) !== undefined;
   if (!isSound) return undefined;
@@ -93,7 +93,7 @@ function readChild(card: Raw): ChildShare | undefined {
     isWhole(figure_id, 1, 6) &&
     typeof isBaby === 'boolean' &&
     typeof name === 'string' &&
-    name.length <= longestName &&
+    name.length <= maxNameLength &&
     GameData.BeautyProxy.getBeautyTemplate(Number(card.parent)) !== undefined;
   return isSound ? { ...(card as unknown as ChildShare), max_lev, isBaby, figure_id } : undefined;
 }
@@ -105,11 +105,11 @@ function readBeauty(card: Raw): BeautyShare | undefined {
   return isSound ? (card as unknown as BeautyShare) : undefined;
 }
 
-/** Reads a message. A card that isn't sound is only its text. */
+/** Parses a message. An invalid card is shown as its plain text. */
 export function readContent(content: string, sender: { rid: number; name: string }): Content {
   const plain = (text: string) => ({
     type: ShareType.Common,
-    text: plainLine(text).slice(0, longestText),
+    text: plainLine(text).slice(0, maxTextLength),
   });
   const asText = plain(content);
   let card: Raw;
@@ -137,7 +137,7 @@ export function readContent(content: string, sender: { rid: number; name: string
 
 const shareSign = imgFilePath('vamdo/chat/emoji/xq_lt');
 
-/** A message as a line of text. What others have written is never markup. */
+/** Converts a message to a line of text. Text from other players is never read as markup. */
 export function runsOf(content: Content): readonly Run[] {
   const { HeroProxy, BeautyProxy } = GameData;
   switch (content.type) {
@@ -171,7 +171,7 @@ export function writeHero(hero: HeroInfo): string {
   });
 }
 
-/** One of the player's beauties; nothing when she isn't there. */
+/** Returns the card of a beauty, or undefined if the player doesn't have her. */
 export function writeBeauty(id: number): string | undefined {
   const beauty = GameData.BeautyProxy.getBeauty(id);
   if (!beauty) return undefined;
@@ -185,7 +185,7 @@ export function writeBeauty(id: number): string | undefined {
   });
 }
 
-/** A child at home or a grown one; nothing when there is none. */
+/** Returns the card of a minor or adult child, or undefined if there is none. */
 export function writeChild(childId: number): string | undefined {
   const { ChildProxy, MarriageProxy, BeautyProxy } = GameData;
   const child = ChildProxy.getChildInfo(childId);

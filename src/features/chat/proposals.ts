@@ -2,7 +2,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { ChildAdultPartnerInfo } from '../family/marriage/adults';
 
-/** A tap on a child that somebody has offered in the chat. */
+/** Handles a tap on a child offered in the chat. */
 export function answerProposal(suitor: ChildAdultPartnerInfo): void {
   const { MarriageProxy, UserProxy } = GameData;
   if (suitor.rid === UserProxy.userInfo.roleID) return;

@@ -5,15 +5,15 @@ import { descending, sortBy } from '../../core/sort';
 import { beautyBody, beautyHead, heroAvatar, heroPath } from '../../game/paths';
 import { writeBeauty, writeChild, writeHero } from './content';
 
-/** Somebody whom the player can show around. */
+/** A hero, beauty or child that the player can show in the chat. */
 export interface Showpiece {
   readonly id: number;
   readonly head: string;
   readonly body: string;
   readonly name: string;
-  /** What is said of him below his name. */
+  /** Texts below the name. */
   readonly lines: readonly Text[];
-  /** The content of the message; nothing while he can't be shown. */
+  /** Returns the content of the message, or undefined if it can't be shown yet. */
   write(): string | undefined;
 }
 
@@ -78,5 +78,5 @@ function children(): Showpiece[] {
   }));
 }
 
-/** What each tab of the sharing offers. */
+/** By tab. */
 export const showpieces = [heroes, beauties, children] as const;

@@ -4,7 +4,7 @@ import { halo } from '../../widgets/halo';
 const height = 580;
 
 interface StageOptions {
-  /** The land behind, and how far it is moved up. */
+  /** The background, and its offset from the top. */
   view: string;
   viewTop: number;
   size: [number, number];
@@ -12,7 +12,7 @@ interface StageOptions {
   frame?: number;
 }
 
-/** Whoever a card is about, in a frame of gold above the paper. */
+/** A figure in a golden frame, above the dialog. */
 export const stage = ({ view, viewTop, size, centerX = -136, frame = 5 }: StageOptions) => ({
   node_stage: clip(
     {
@@ -25,7 +25,7 @@ export const stage = ({ view, viewTop, size, centerX = -136, frame = 5 }: StageO
   img_card: skin(`cardFrame-${frame}`, { left: 0, right: 0, top: -height - 4, height: height + 60, z: -1 }),
 });
 
-/** The paper hangs below it. */
+/** Places the dialog below the stage. */
 export const belowStage = { centerY: -height / 2, width: 688 };
-/** What stands in the scene, so far from its upper edge. */
+/** Places a node on the stage, at a distance from its upper edge. */
 export const onStage = (top: number) => ({ top: top - height });

@@ -13,7 +13,7 @@ import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** `times` is how many of them have come at once, `bottom` a place where the usual one is taken. */
+    /** `times` is the number of simultaneous miracles, `bottom` a position to use instead of the default. */
     UI_Miracle: { type: MiracleType; times?: number; bottom?: number };
   }
 }
@@ -31,7 +31,7 @@ const layout = floating('Miracle', {
   ),
 });
 
-/** Tells that a gain has been multiplied, and goes by itself. */
+/** Shows that a gain was multiplied, and closes by itself. */
 export class Miracle extends announcement('UI_Miracle', layout, { lasts: 2 }) {
   override refresh(): void {
     const { type, times = 1 } = this.params;

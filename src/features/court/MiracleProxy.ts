@@ -11,9 +11,9 @@ declare module '../../core/services' {
   }
 }
 
-/** Decides whether a gain is multiplied by a miracle, so many times a day. */
+/** Decides whether a miracle multiplies a gain. Their number per day is limited. */
 export class MiracleProxy extends Service {
-  /** How many there have been today. */
+  /** Number of today's miracles. */
   private readonly times = new Map<MiracleType, number>();
 
   override readonly initialRequests = { C2S_MIRACLE_GET_DATA: {} };
@@ -44,7 +44,7 @@ export class MiracleProxy extends Service {
     return vipLimits.miracles(vipLevel);
   }
 
-  /** Whether a miracle happens now. The first one for a hero comes every day. */
+  /** Returns whether a miracle happens. The first one of the day for a hero always does. */
   causeMiracle(type: MiracleType, isSilent = false): boolean {
     const times = this.getTimes(type);
     if (times >= this.getLimit()) return false;

@@ -10,7 +10,7 @@ const rays = Array.from({ length: 12 }, (_, i) =>
   path('M74 74L66 0H82Z', cream, `opacity=".4" transform="rotate(${i * 30} 74 74)"`),
 ).join('');
 
-/** One thing above the clouds, and behind it what the heavens have made of it. */
+/** An object above the clouds, with two copies behind it. */
 const blessed =
   (kind: ObjectKind, color = 0) =>
   (): Picture => {

@@ -21,7 +21,7 @@ const draw = (type: MiracleType, random: number) => {
   return GameData.MiracleProxy.causeMiracle(type, true);
 };
 
-it('lets the first miracle for a hero happen every day, and others by chance, within the limit of the day', () => {
+it('grants the first miracle for a hero every day, others by chance, within the daily limit', () => {
   GameData.UserProxy.userInfo.vipLevel = 2;
   expect([draw(MiracleType.Hero, 0.99), draw(MiracleType.Hero, 0.99), draw(MiracleType.Hero, 0.15)]).toEqual([
     true,
@@ -37,7 +37,7 @@ it('lets the first miracle for a hero happen every day, and others by chance, wi
   ]);
 });
 
-it('tells what a miracle has multiplied, and goes by itself', async () => {
+it('shows what a miracle has multiplied, and closes by itself', async () => {
   ports.open('UI_Miracle', { type: MiracleType.Hero, times: 2 });
   await world.step(0.5);
   expect(world.texts).toContain('Levels gained: 6!');

@@ -1,6 +1,6 @@
 import { int, ints, raw, table, text } from '../../core/table';
 
-/** What miracles multiply, and when they happen. */
+/** Miracles: what they multiply, and when they can happen. */
 export const miracles = table('cfg_vip_miracles', {
   miracles_id: int,
   name: text,

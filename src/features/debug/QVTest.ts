@@ -73,7 +73,7 @@ const layout = fullScreen(
   },
 );
 
-/** Raises a court quickly, with the requests that a player would send one by one. */
+/** Raises the court quickly, with the requests that a player would send one by one. */
 export class QVTest extends view('UI_QVTest', layout) {
   protected override taps = this.onTaps({
     btn_heroLv: () => this.run(heroLevels(this.heroes('heroLv'), this.number('input_heroLv'))),
@@ -126,7 +126,7 @@ export class QVTest extends view('UI_QVTest', layout) {
     return isAll ? [...GameData.BeautyProxy.beautyInfos.keys()] : numbersIn(this.ui.input_beautyID.text);
   }
 
-  /** Asks how things stand when all answers are there. */
+  /** Refetches the state after the last reply. */
   private async run(sent: readonly Promise<unknown>[]): Promise<void> {
     await Promise.all(sent);
     const { UserProxy, ItemProxy, HeroProxy, BeautyProxy, ChapterProxy } = GameData;
@@ -135,7 +135,7 @@ export class QVTest extends view('UI_QVTest', layout) {
   }
 }
 
-/** Prints each name a child could be offered that nobody may bear. */
+/** Prints the possible names of children that have outer spaces or contain a forbidden word. */
 function checkNames(): void {
   const names = childNames.with('lan', language.code);
   for (const sex of [0, 1]) {

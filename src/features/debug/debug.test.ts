@@ -64,7 +64,7 @@ it('raises the court with the requests that a player would send', async () => {
     expect([button, sent().length]).toEqual([button, count]);
   }
   expect(GameData.HeroProxy.getHero(hero)!.heroLv).toBe(35);
-  // Each greeting brings her closer, too.
+  // Each greeting adds intimacy, too.
   expect(GameData.BeautyProxy.getBeauty(beauty)!.intimacy).toBe(intimacy + 5 + 2);
   expect(GameData.UserProxy.userInfo.lv).toBe(lv + 2);
   expect(GameData.ChapterProxy.data).toMatchObject({ lvId: 3, node: 2 });

@@ -19,19 +19,18 @@ declare module '../../core/events' {
   }
 }
 
-/** Experience that is meant for one hero. */
+/** Ids of the experience for a hero. */
 export const SpecialItem = { BookExp: 17, SkillExp: 18 } as const;
 
-/** Something that lies in a letter; for some things the first number is the hero who gets them. */
+/** A gift in a letter. `extra[0]` is the hero who gets it, if any. */
 export interface Gift extends ItemInfo {
   readonly extra: readonly number[];
 }
 
-/** A letter. */
 export class MailInfo {
   readonly id: number;
   readonly time: number;
-  /** In the order of their numbers. */
+  /** Sorted by item number. */
   readonly getItems: readonly Gift[];
 
   constructor(private readonly data: MailData) {
@@ -45,12 +44,12 @@ export class MailInfo {
     return this.data.is_item_got;
   }
 
-  /** There is nothing left to do with it. */
+  /** Whether it was read and all gifts were taken. */
   get isDone(): boolean {
     return this.data.is_item_got && this.data.is_readed;
   }
 
-  /** Written out, or a phrase, of whose values only the first one counts. */
+  /** Plain text, or a phrase that only uses the first value. */
   get title(): string {
     const { second_type, mail_title, title_params } = this.data;
     return second_type === 0 ? mail_title : phrase(mail_title, valuesOf(title_params.slice(0, 1)));
@@ -61,19 +60,18 @@ export class MailInfo {
     return second_type === 0 ? mail_desc : [mail_desc, valuesOf(desc_params)];
   }
 
-  /** The same letter, read or with its gifts taken. */
+  /** Returns a copy with these changes. */
   with(changes: Partial<Pick<MailData, 'is_item_got' | 'is_readed'>>): MailInfo {
     return new MailInfo({ ...this.data, ...changes });
   }
 }
 
-/** Values are written out, or named by a key; other kinds count as missing. */
+/** Values are plain text or keys of phrases. Other types are dropped. */
 const valuesOf = (params: readonly CharactersParam[]): string[] =>
   params
     .filter(({ param_type: type }) => type === 0 || type === 1)
     .map(({ param_type, param_value }) => (param_type === 1 ? phrase(param_value) : param_value));
 
-/** The letters that the player has got. */
 export class MessageProxy extends Service {
   readonly mails = new Map<number, MailInfo>();
 
@@ -81,9 +79,9 @@ export class MessageProxy extends Service {
   protected override on = on({
     S2C_MAIL: ({ mails }) => {
       this.mails.clear();
-      this.take(mails);
+      this.addMails(mails);
     },
-    S2C_SYNC_MAILS: ({ mails }) => this.take(mails),
+    S2C_SYNC_MAILS: ({ mails }) => this.addMails(mails),
   });
 
   override start(): void {
@@ -96,12 +94,12 @@ export class MessageProxy extends Service {
 
   private readonly reload = (): void => this.refetch({ isQuiet: true });
 
-  private take(mails: readonly MailData[]): void {
+  private addMails(mails: readonly MailData[]): void {
     for (const mail of mails) this.mails.set(mail.mail_id, new MailInfo(mail));
     hub.send('MailChange');
   }
 
-  /** Those that wait for the player come first, and the newest before the others. */
+  /** Returns unfinished letters first, and both groups from new to old. */
   getMails(): MailInfo[] {
     return sortBy(
       this.mails.values(),
@@ -110,7 +108,7 @@ export class MessageProxy extends Service {
     );
   }
 
-  /** A letter without gifts is read when it is opened. */
+  /** Marks a letter without gifts as read. Others are marked when their gifts are taken. */
   async read(id: number): Promise<void> {
     const mail = this.mails.get(id);
     if (!mail || mail.getItems.length > 0 || mail.isDone) return;
@@ -124,7 +122,7 @@ export class MessageProxy extends Service {
     hub.send('MailChange');
   }
 
-  /** Takes what lies in a letter. Gives it when it has come. */
+  /** Takes the gifts of a letter, and returns them if the server has accepted it. */
   async claim(id: number): Promise<readonly Gift[]> {
     const mail = this.mails.get(id);
     if (!mail || mail.isItemGot) return [];
@@ -136,7 +134,7 @@ export class MessageProxy extends Service {
       if (itemNumber(item) === SpecialItem.SkillExp) hero.skillExp += amount;
       hub.send('HeroAttributeChange', hero.heroID);
     }
-    // A title may have been among the gifts.
+    // The gifts may contain a title.
     void ask('C2S_TITLE_INFO', {}, { isQuiet: true });
     this.change(id, { is_item_got: true, is_readed: true });
     return mail.getItems;

@@ -23,7 +23,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** What a hero learns from a letter: how it is said below his face, and when it flies up. */
+/** Phrases for a hero's experience, below the portrait and in the rising text. */
 const lessons = new Map<number, { has: string; flies: string; value: string }>([
   [SpecialItem.BookExp, { has: 'mail_9', flies: 'mail_7', value: 'bookExp' }],
   [SpecialItem.SkillExp, { has: 'mail_10', flies: 'mail_8', value: 'skillExp' }],
@@ -51,12 +51,15 @@ class GiftCell extends piece(gift) {
   }
 }
 
-/** Gifts that were taken fly up one after the other. */
-const apart = 0.8;
-/** So many gifts lie side by side. Where there are more, the last one is cut, and the row can be pushed. */
-const giftsAtOnce = 5;
+/** In seconds, between gifts that fly up. */
+const flyInterval = 0.8;
+/**
+ * Gifts that are visible side by side. If there are more, the last one is cut off to show that the row
+ * scrolls.
+ */
+const maxVisibleGifts = 5;
 const giftStep = 130;
-/** Room for the lights of those that can be taken. */
+/** Room for the lights around gifts that can be taken. */
 const glow = 40;
 
 const line = { width: 560, align: 'start' } as const;
@@ -98,7 +101,6 @@ const layout = dialog(
   },
 );
 
-/** A letter, and what lies in it. */
 export class QVMail extends view('UI_Mail', layout) {
   protected override changesWith = ['MailChange'] as const;
   protected override taps = this.onTaps({ btn_receive: () => this.receive() });
@@ -122,7 +124,7 @@ export class QVMail extends view('UI_Mail', layout) {
     const hasGifts = gifts.length > 0;
     for (const node of [ui.node_gifts, ui.img_lining, ui.node_room]) node.active = hasGifts;
     ui.sv_desc.height = hasGifts ? textHeight.withGifts : textHeight.alone;
-    const shown = gifts.length > giftsAtOnce ? giftsAtOnce - 0.6 : gifts.length;
+    const shown = gifts.length > maxVisibleGifts ? maxVisibleGifts - 0.6 : gifts.length;
     ui.list_gifts.width = giftStep * shown + 2 * glow;
     ui.list_gifts.show(gifts, (cell, each) => cell.show(each, !isItemGot));
     ui.btn_receive.say(isItemGot ? 'mail_5' : 'mail_3');
@@ -131,7 +133,7 @@ export class QVMail extends view('UI_Mail', layout) {
 
   private async receive(): Promise<void> {
     const gifts = await this.whileValid(GameData.MessageProxy.claim(this.params.id));
-    for (const [at, gift] of gifts.entries()) time.after(at * apart, () => this.fly(gift), this.scope);
+    for (const [at, gift] of gifts.entries()) time.after(at * flyInterval, () => this.fly(gift), this.scope);
   }
 
   private fly({ id, amount }: Gift): void {

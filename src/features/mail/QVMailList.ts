@@ -52,7 +52,7 @@ class MailRow extends piece(mail) {
   }
 }
 
-/** It stands lower than others, for the post has just come in above it. */
+/** Lower than other dialogs, because of the pigeon above it. */
 const layout = dialog(
   'QVUIMailList',
   { title: 'mail_4', width: 680, centerY: -130 },
@@ -74,7 +74,6 @@ const layout = dialog(
   },
 );
 
-/** The letters: those that wait come first. */
 export class QVMailList extends view('UI_MailList', layout) {
   protected override changesWith = ['MailChange'] as const;
 

@@ -13,7 +13,7 @@ afterEach(() => world.end());
 
 const newest = () => GameData.MessageProxy.getMails()[0]!;
 
-it('takes the gifts of a letter once, and not before the server agrees', async () => {
+it('takes the gifts of a letter once, and only after the server has accepted it', async () => {
   const hero = [...world.player.state.heroes.keys()][0]!;
   const items = [
     { id: 101001, num: 3 },
@@ -43,7 +43,7 @@ it('takes the gifts of a letter once, and not before the server agrees', async (
   expect(world.player.state.heroes.get(hero)!.book_exp).toBe(exp + 500);
 });
 
-it('knows a letter without gifts as read when it was opened, also after a new start', async () => {
+it('marks a letter without gifts as read when it is opened, even after a reload', async () => {
   const badge = () => GameData.ReminderProxy.getReminderCount('Mail');
   const before = badge();
   sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
@@ -57,7 +57,7 @@ it('knows a letter without gifts as read when it was opened, also after a new st
   expect(GameData.MessageProxy.mails.get(id)!.isDone).toBe(true);
 });
 
-it('opens a letter that has made room for others since the client heard of it', async () => {
+it('opens a letter that the server has removed since', async () => {
   sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
   await world.step(0.2);
   const { id } = newest();
@@ -68,7 +68,7 @@ it('opens a letter that has made room for others since the client heard of it', 
   expect([screens.isOpen('UI_Mail'), refused.mock.calls]).toEqual([true, []]);
 });
 
-it('keeps the gifts that nobody has taken, however many letters come', async () => {
+it('keeps letters with gifts, however many others arrive', async () => {
   const { mails } = world.player.state;
   const gifts = mails.filter(({ isTaken }) => !isTaken).map(({ id }) => id);
   expect(gifts.length).toBeGreaterThan(0);

@@ -15,15 +15,15 @@ const layout = floating('QVUIAnnouncement', {
   }),
 });
 
-/** The heralds' words run past, one after the other. */
+/** Shows broadcasts one after the other, as running text. */
 export class Announcement extends view('UI_Announcement', layout) {
   protected override changesWith = ['OnViewOpened', 'OnViewClosed'] as const;
 
   override start(): void {
-    void this.call();
+    void this.showAll();
   }
 
-  /** At home they take the place of the chat's newest word, elsewhere that of the screen's title, whole. */
+  /** On the main scene, it covers the latest chat message; elsewhere, the whole title of the screen. */
   override refresh(): void {
     const { container } = this.ui;
     const isAtHome = screens.isFree(['First', 'Second', 'Dialog', 'Drama', 'Alert']);
@@ -31,7 +31,7 @@ export class Announcement extends view('UI_Announcement', layout) {
     container.pin({ centerX: 0, ...(isAtHome ? { bottom: 138 - stage.margin } : { top: 9 }) });
   }
 
-  private async call(): Promise<void> {
+  private async showAll(): Promise<void> {
     const { txt_content: words } = this.ui;
     const { announcements } = GameData.NoticeProxy;
     for (let horn = announcements[0]; horn; horn = announcements[0]) {

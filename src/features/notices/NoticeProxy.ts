@@ -16,7 +16,7 @@ declare module '../../core/services' {
 export interface Notice {
   title: string;
   content: string;
-  /** When it was written; empty for one that always holds. */
+  /** Date of publication; empty for permanent notices. */
   time: string;
 }
 
@@ -29,13 +29,13 @@ const board = table('cfg_notice', {
   notice_content: text,
 });
 
-/** Its value is a key of the game's texts. */
+/** Type of a parameter whose value is a key of the game's texts. */
 const textParameter = 1;
 
-/** What is told to everyone: before the login, on the board of the court, and by the heralds. */
+/** Notices shown before and after the login, and broadcasts. */
 export class NoticeProxy extends Service {
   sysNotice: Notice[] = [];
-  /** What the heralds still have to call. */
+  /** Broadcasts that haven't been shown yet. */
   readonly announcements: Horn[] = [];
 
   protected override on = on({
@@ -55,7 +55,7 @@ export class NoticeProxy extends Service {
       }));
   }
 
-  /** Brings what the gate has to say before the game. */
+  /** Loads the notices that the gate has for the login screen. Returns false on failure. */
   async requestSysNotice(): Promise<boolean> {
     const reply = await gate.call('APP_NOTICE_LIST', { lan: language.code, package_type: 1 });
     if (!reply) return false;
@@ -67,7 +67,7 @@ export class NoticeProxy extends Service {
     return true;
   }
 
-  /** A herald's words in the player's language. */
+  /** Returns the text of a broadcast in the player's language. */
   hornText({ prefab_content, content_params, content }: Horn): string {
     if (!prefab_content) {
       const inLanguage = (lan: string) => content.find((each) => each.lan === lan)?.content;

@@ -23,7 +23,7 @@ const layout = column(
   { width, gap: 10, padding: [28, 14] },
 );
 
-/** A notice under its title: a tap unfolds it. */
+/** A notice that expands when its title is tapped. */
 export class NoticeRow extends piece(layout) {
   show({ title, content, time }: Notice, isOpen: boolean, toggle: () => void): void {
     const { ui } = this;

@@ -19,10 +19,10 @@ declare module '../../core/ports' {
 const notices = (height: number) =>
   list(NoticeRow, { measured: true, gap: 12, width: 600, height, empty: 'notice_empty' });
 
-/** One notice is open at a time, or none. */
-function showFolded(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {
+/** At most one notice is expanded; `open` is its index, or -1. */
+function showNotices(rows: List<NoticeRow>, content: readonly Notice[], open = 0): void {
   rows.show(content, (row, notice, at) =>
-    row.show(notice, at === open, () => showFolded(rows, content, at === open ? -1 : at)),
+    row.show(notice, at === open, () => showNotices(rows, content, at === open ? -1 : at)),
   );
 }
 
@@ -32,12 +32,12 @@ const gateLayout = dialog(
   { list_notice: notices(340), btn_ok: button('notice_2', { width: 260 }) },
 );
 
-/** What the gate tells before the game. */
+/** Notices of the gate, shown before the login. */
 export class QVSystemNotice extends view('UI_SysNotice', gateLayout) {
   protected override taps = this.onTaps({ btn_ok: () => this.close() });
 
   override refresh(): void {
-    showFolded(this.ui.list_notice, GameData.NoticeProxy.sysNotice);
+    showNotices(this.ui.list_notice, GameData.NoticeProxy.sysNotice);
   }
 }
 
@@ -47,10 +47,10 @@ const boardLayout = dialog(
   { img_crier: picture('notice/crier', { centerX: 0, top: -304, z: -1 }), list_notice: notices(480) },
 );
 
-/** The board of the court, for those who come back. */
+/** Notices of the game, shown to returning players. */
 export class QVNotice extends view('UI_Notice', boardLayout) {
   override refresh(): void {
-    showFolded(this.ui.list_notice, GameData.NoticeProxy.board);
+    showNotices(this.ui.list_notice, GameData.NoticeProxy.board);
   }
 
   protected override onDestroy(): void {

@@ -21,7 +21,7 @@ const herald = man(8, {
 
 const ears = ['#F5D8BB', '#DFB08C'] as const;
 
-/** Brass in a frame of lacquer; its middle is the origin. */
+/** A brass gong in a lacquered frame. Its centre is the origin. */
 const gong =
   both(
     path('M-118 190V-104Q-118 -112 -110 -112H-98Q-90 -112 -90 -104V190Z', '#7A231D') +
@@ -42,7 +42,7 @@ const gong =
   circle(0, -3, 30, '#F3D588', `stroke="${gold.dark}" stroke-width="3"`) +
   line('M-66 -24Q-56 -56 -26 -68', '#FFF3D6', 7, 'opacity=".8"');
 
-/** A neighbour's boy, who has heard enough. */
+/** A boy who covers his ears. */
 const listener = (): string => {
   const { svg } = childBust(6, 'boy');
   return (
@@ -55,7 +55,7 @@ const listener = (): string => {
   );
 };
 
-/** What there is to tell is beaten out first. */
+/** A herald who beats a gong. */
 function crier(): Picture {
   const [base, shade, trim] = herald.cloth;
   const sleeve =

@@ -20,10 +20,7 @@ it.each([
     content_params: [word('find_33')],
     heard: 'Raised the banner. find_33 is open.',
   },
-])(
-  "a herald's words are looked up among phrases and the tables' texts: $heard",
-  async ({ heard, ...horn }) => {
-    world = await TestWorld.enter();
-    expect(GameData.NoticeProxy.hornText({ ...horn, content: [] })).toBe(heard);
-  },
-);
+])('looks up the text of a broadcast in phrases and tables: $heard', async ({ heard, ...horn }) => {
+  world = await TestWorld.enter();
+  expect(GameData.NoticeProxy.hornText({ ...horn, content: [] })).toBe(heard);
+});
