@@ -310,7 +310,7 @@ export class DemonQueenProxy extends Service {
       this.reload();
       void this.requestMonster(monster.id);
     };
-    const options = { isQuiet: true, answers: [isBeaten], reload };
+    const options = { isQuiet: true, acceptedCodes: [isBeaten], reload };
     const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
     if (!reply) return undefined;
     this.roster.wasBattleHeros.add(hero_id);
