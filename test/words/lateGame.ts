@@ -5,7 +5,7 @@ import { hold, sit } from '../../server/features/banquets/feasts';
 import { grantBeauty } from '../../server/features/beauties/beauties';
 import { say } from '../../server/features/chat/rooms';
 import { whisper } from '../../server/features/chat/whispers';
-import { appear, queen } from '../../server/features/demonQueen/show';
+import { addMonster, queen } from '../../server/features/demonQueen/show';
 import { newAdult, nextChild } from '../../server/features/family/adults';
 import { createChild } from '../../server/features/family/children';
 import { marry, propose } from '../../server/features/family/proposals';
@@ -190,7 +190,7 @@ export function compete(world: World): void {
   for (const run of runs.values()) run.scores = scores();
   demonQueen.scores = scores();
   const [person] = people.slice(-1);
-  for (const { id } of monsters.all) appear(demonQueen, id, person!.rid, person!.allianceId);
+  for (const { id } of monsters.all) addMonster(demonQueen, id, person!.rid, person!.allianceId);
   for (const { hits } of demonQueen.monsters.values()) {
     for (const [at, { rid }] of people.entries()) hits.set(rid, much - at);
   }

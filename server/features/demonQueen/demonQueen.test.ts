@@ -7,7 +7,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
-import { appear, kindOf, queen } from './show';
+import { addMonster, kindOf, queen } from './show';
 
 let game: GameServer;
 let player: Player;
@@ -29,16 +29,16 @@ beforeEach(() => {
 
 const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>, who = player) =>
   game.handle(who, name, values) as Messages[Replies[N]];
-/** Somebody of this kind, whom the player has met. */
+/** Adds a monster that the player has found. */
 const meet = (kind: number) => {
-  const monster = appear(game.world.shared.demonQueen, kind, player.rid, 0);
+  const monster = addMonster(game.world.shared.demonQueen, kind, player.rid, 0);
   player.state.demonQueen.met.add(monster.id);
   return monster;
 };
 const weakest = 7;
 const chest = 10;
 
-it('has one last blow for each demon; who comes later is told, and has used his hero', () => {
+it('counts one final blow per demon; a later attack returns an error and uses up the hero', () => {
   const monster = meet(weakest);
   const other = newcomer(2);
   other.state.demonQueen.met.add(monster.id);
@@ -56,13 +56,13 @@ it('has one last blow for each demon; who comes later is told, and has used his 
 
 test.each<[string, () => unknown]>([
   [
-    'a demon whom only others know',
+    'a demon that only others have found',
     () => {
-      const monster_id = appear(game.world.shared.demonQueen, weakest, 100_005, 7).id;
+      const monster_id = addMonster(game.world.shared.demonQueen, weakest, 100_005, 7).id;
       return ask('C2S_DEMON_QUEEN_ATTACK', { monster_id, hero_id });
     },
   ],
-  ['a blow at a chest', () => ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: meet(chest).id, hero_id })],
+  ['an attack on a chest', () => ask('C2S_DEMON_QUEEN_ATTACK', { monster_id: meet(chest).id, hero_id })],
   ['a chest without its key', () => ask('C2S_DEMON_QUEEN_OPEN_TREASURE', { monster_id: meet(chest).id })],
   [
     'a sixth search',
@@ -71,10 +71,10 @@ test.each<[string, () => unknown]>([
       return ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {});
     },
   ],
-  ['a revival of who is fresh', () => ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id })],
-  ['a prize while the event runs', () => ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type: 0 })],
+  ["a revival of a hero who hasn't fought", () => ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id })],
+  ['a claim while the event runs', () => ask('C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD', { type: 0 })],
   [
-    'somebody of too low a rank',
+    'a player whose rank is too low',
     () => {
       player.person.lv = 1;
       return ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {});
@@ -86,7 +86,7 @@ test.each<[string, () => unknown]>([
   expect(JSON.stringify(player.items)).toBe(before);
 });
 
-it('is played by the others until the queen falls, and then begins anew', () => {
+it('is played by bots until the queen falls, then starts again', () => {
   const { world } = game;
   world.wake();
   const first = world.shared.demonQueen;

@@ -22,13 +22,12 @@ import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
-import { gather, wearDown } from './audience';
+import { letBotsBegin, weaken } from './audience';
 import goods from './goods.json';
 import {
+  addMonster,
   allianceScore,
-  appear,
   draw,
-  forget,
   isBox,
   kindOf,
   leftOf,
@@ -37,6 +36,7 @@ import {
   open,
   poolOf,
   queen,
+  removeBeaten,
   type Show,
   strike,
   ticket,
@@ -46,19 +46,19 @@ declare module '../../player' {
   interface PlayerState {
     demonQueen: {
       searches: Refill;
-      /** Searches and drums that were paid for today. */
+      /** Searches and drums bought today. */
       bought: number;
       drums: number;
-      /** When each hero last fought here, and was last revived. */
+      /** Time of each hero's last fight and last revival. */
       heroes: Map<number, { fought: number; revived: number }>;
-      /** Whom the player has met: him he may strike. */
+      /** Monsters that the player has found and may attack. */
       met: Set<number>;
     };
   }
 }
 declare module '../../world' {
   interface Moments {
-    /** The last kills are told to somebody who has just come. */
+    /** Sends the latest kills to a player who has loaded the event. */
     demonQueenNews: { rid: number };
   }
 }
@@ -72,10 +72,10 @@ const contest = (wins: 'place' | 'alliancePlace'): TimedFamily => ({
   wins,
   rounds: [],
 });
-/** The numbers that the claims have for them. */
+/** Claims refer to them by index. */
 const contests = [contest('place'), contest('alliancePlace')];
 
-const shown = (monster: Monster, world: World): DemonQueenMonster => ({
+const toMonsterInfo = (monster: Monster, world: World): DemonQueenMonster => ({
   monster_id: monster.id,
   cfg_id: monster.kind,
   hp: monster.hp,
@@ -85,7 +85,7 @@ const shown = (monster: Monster, world: World): DemonQueenMonster => ({
   drop: monster.drop ? { id: itemNumber(monster.drop.id), num: monster.drop.amount } : null,
 });
 
-/** A day begins with so many searches, and with fresh heroes. */
+/** Returns the state at the start of a day. */
 const freshDay = ({ person, world }: Player) => ({
   searches: { value: person.lv >= eventSettings().openLv ? eventSettings().searches : 0, since: world.now },
   bought: 0,
@@ -95,14 +95,14 @@ const freshDay = ({ person, world }: Player) => ({
 
 const ruleOf = ({ person }: Player) => searchRule(person.lv);
 
-/** The show, for somebody who may take part just now. */
-function stageFor({ person, world }: Player): Show {
+/** Returns the event, or refuses if the player can't take part now. */
+function eventFor({ person, world }: Player): Show {
   const { demonQueen } = world.shared;
   if (!isRunning(demonQueen, world.now) || person.lv < eventSettings().openLv) refuse(isOver);
   return demonQueen;
 }
 
-/** Somebody whom the player, or his alliance, has found. */
+/** Returns a monster found by the player or the alliance, or refuses. */
 function monsterFor({ person, state, world }: Player, id: number): Monster {
   const monster = world.shared.demonQueen.monsters.get(id) ?? refuse(codes.wrongAmount);
   const isShared = person.allianceId !== 0 && monster.allianceId === person.allianceId;
@@ -113,16 +113,16 @@ function monsterFor({ person, state, world }: Player, id: number): Monster {
 const strongest = ({ person, state, world }: Player): number =>
   Math.max(1, ...[...state.heroes.values()].map((hero) => fightingOf(person, hero, world)));
 
-/** Whom a player finds: now and then the queen, often somebody whom others have tired out for a newcomer. */
+/** Finds a monster: sometimes the queen, often one that bots have weakened for a new player. */
 function search(player: Player, show: Show, random: Random): Monster {
   const { person, world } = player;
   const her = show.monsters.get(queen);
   if (her && !her.dead && random.next() < 0.08) return her;
   const kind = draw(show, random) ?? refuse(isOver);
-  const monster = appear(show, kind, person.rid, person.allianceId);
+  const monster = addMonster(show, kind, person.rid, person.allianceId);
   const own = strongest(player);
   if (!isBox(monster) && monster.hp > own * 5 && random.next() < 0.7) {
-    wearDown(monster, Math.round(own * (0.5 + 1.5 * random.next())), world, random);
+    weaken(monster, Math.round(own * (0.5 + 1.5 * random.next())), world, random);
   }
   return monster;
 }
@@ -149,7 +149,7 @@ export default feature({
   daily: {
     '00:00': (world) => {
       const { demonQueen } = world.shared;
-      forget(demonQueen, world);
+      removeBeaten(demonQueen, world);
       if (demonQueen.endsAt === world.now) {
         for (const { person, push } of world.players.values()) {
           const [personal, alliance] = contests.map((each) => prizeOf(demonQueen, each, person, world));
@@ -239,18 +239,18 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_SEARCH_MONSTER(player) {
-      const show = stageFor(player);
+      const show = eventFor(player);
       const { state, world } = player;
       const rule = ruleOf(player);
       if (refilled(state.demonQueen.searches, rule, world.now).value < 1) refuse(codes.notEnough);
       const monster = search(player, show, world.random);
       state.demonQueen.searches = spent(state.demonQueen.searches, rule, 1, world.now);
       state.demonQueen.met.add(monster.id);
-      return { monster: shown(monster, world) };
+      return { monster: toMonsterInfo(monster, world) };
     },
 
     C2S_DEMON_QUEEN_BUY_SEARCH_TIMES(player) {
-      stageFor(player);
+      eventFor(player);
       const { demonQueen } = player.state;
       player.pay({ id: 'emoney', amount: searchPrice(demonQueen.bought) });
       const { value, since } = refilled(demonQueen.searches, ruleOf(player), player.world.now);
@@ -260,7 +260,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_INSPIRE(player) {
-      stageFor(player);
+      eventFor(player);
       const { demonQueen } = player.state;
       const next = inspirations.all[demonQueen.drums] ?? refuse(codes.wrongAmount);
       player.pay({ id: 'emoney', amount: next.emoney_price });
@@ -268,14 +268,14 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_ATTACK(player, { monster_id, hero_id }) {
-      const show = stageFor(player);
+      const show = eventFor(player);
       const { world, person, state } = player;
       const monster = monsterFor(player, monster_id);
       const hero = heroOf(player, hero_id);
       const { fought, revived } = state.demonQueen.heroes.get(hero_id) ?? { fought: 0, revived: 0 };
       if (isBox(monster) || fought > revived) refuse(codes.wrongAmount);
       state.demonQueen.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
-      // Who comes too late has come for nothing.
+      // The hero is used up, even if the monster was beaten before.
       if (monster.dead) return { code: isBeaten, monster_id, hero_id };
       const strength = inspired(fightingOf(person, hero, world), state.demonQueen.drums);
       const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
@@ -300,7 +300,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_OPEN_TREASURE(player, { monster_id }) {
-      const show = stageFor(player);
+      const show = eventFor(player);
       const chest = monsterFor(player, monster_id);
       if (!isBox(chest) || chest.dead) refuse(isBeaten);
       player.pay({ id: kindOf(chest).need_item, amount: 1 });
@@ -313,7 +313,7 @@ export default feature({
       const { world } = player;
       const monster = monsterFor(player, monster_id);
       return {
-        monster: shown(monster, world),
+        monster: toMonsterInfo(monster, world),
         damage_list: [...monster.hits].map(([rid, damage]) => ({
           rid,
           name: world.personOf(rid)?.name ?? '',
@@ -324,16 +324,16 @@ export default feature({
 
     C2S_DEMON_QUEEN_GET_LEAGUE_MONSTER: ({ person, world }) => ({
       monster: poolOf(world.shared.demonQueen, person.allianceId).map((monster) => ({
-        ...shown(monster, world),
+        ...toMonsterInfo(monster, world),
         owner: monster.finder,
         owner_name: world.personOf(monster.finder)?.name ?? '',
       })),
     }),
 
     C2S_DEMON_QUEEN_MONSTER_NUM({ world }) {
-      gather(world);
+      letBotsBegin(world);
       const { demonQueen } = world.shared;
-      return { boss: shown(demonQueen.monsters.get(queen)!, world), num: leftOf(demonQueen) };
+      return { boss: toMonsterInfo(demonQueen.monsters.get(queen)!, world), num: leftOf(demonQueen) };
     },
 
     C2S_DEMON_QUEEN_HERO_FIGHT_TIME: ({ state }) => ({

@@ -8,14 +8,14 @@ import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';
 
-/** A demon or a chest that somebody has found. */
+/** A demon or chest that was found. */
 export interface Monster {
   id: number;
   kind: number;
   hp: number;
   dead: boolean;
   finder: number;
-  /** Whose members may strike it, too; 0 for none. */
+  /** Its members may attack, too; 0 for none. */
   allianceId: number;
   killer: number;
   diedAt: number;
@@ -23,12 +23,12 @@ export interface Monster {
   hits: Map<number, number>;
 }
 
-/** The event, from its first day until its last gift is gone. */
+/** The event, from its first day until the end of the claims. */
 export interface Show extends Run {
-  /** How many of each kind nobody has found yet. */
+  /** Number of monsters by kind that haven't been found yet. */
   stock: Map<number, number>;
   monsters: Map<number, Monster>;
-  /** The number of the last one that was found. */
+  /** Id of the last monster that was found. */
   last: number;
   news: Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][];
 }
@@ -43,17 +43,17 @@ declare module '../../world' {
 }
 
 const length = { days: 13, claimDays: 1 };
-const mostNews = 10;
-/** Everybody strikes the same queen. */
+const maxNews = 10;
+/** Both the id and the kind of the queen. All players share her. */
 export const queen = 1;
 const rewardSet = 1006;
-/** Stands for the tables' ticket. */
+/** Id of the ticket in the tables. */
 export const ticket = 106_119;
 
 export const kindOf = ({ kind }: Monster): MonsterKind => monsters.get(kind)!;
 export const isBox = (monster: Monster): boolean => isChest(kindOf(monster));
 
-/** It begins with the day of this moment. */
+/** Creates an event that starts at the beginning of the current day. */
 export function newShow(world: World): Show {
   const startsAt = world.day * day - world.zone;
   const endsAt = startsAt + length.days * day;
@@ -74,12 +74,12 @@ export function newShow(world: World): Show {
     news: [],
   };
   show.stock.set(queen, 0);
-  appear(show, queen, 0, 0);
+  addMonster(show, queen, 0, 0);
   return show;
 }
 
-/** Somebody of this kind is found. */
-export function appear(show: Show, kind: number, finder: number, allianceId: number): Monster {
+/** Adds a monster that was found. */
+export function addMonster(show: Show, kind: number, finder: number, allianceId: number): Monster {
   const monster: Monster = {
     id: ++show.last,
     kind,
@@ -96,7 +96,7 @@ export function appear(show: Show, kind: number, finder: number, allianceId: num
   return monster;
 }
 
-/** Whom a search finds, of those that are left; nothing at the end of the show. */
+/** Draws the kind of the next find, or returns undefined if none are left. */
 export function draw({ stock }: Show, random: Random): number | undefined {
   const left = [...stock].map(([kind, weight]) => ({ kind, weight }));
   const found = random.weighted(left)?.kind;
@@ -104,7 +104,7 @@ export function draw({ stock }: Show, random: Random): number | undefined {
   return found;
 }
 
-/** What somebody has scored counts for him and his alliance. */
+/** Adds points for a person and, with that, the alliance. */
 function score(show: Show, who: Person, points: number, world: World): void {
   const before = show.scores.get(who.rid)?.value ?? 0;
   const value = before + points;
@@ -121,7 +121,7 @@ function score(show: Show, who: Person, points: number, world: World): void {
 export const allianceScore = (show: Show, id: number, world: World): number =>
   standings(show, 'alliancePlace', world, 0).find(({ who }) => who.id === id)?.value ?? 0;
 
-/** It is over with somebody; he leaves something behind. */
+/** Ends a monster and returns its drop. */
 function finish(
   show: Show,
   monster: Monster,
@@ -138,7 +138,7 @@ function finish(
     monster_cfg_id: monster.kind,
     reward: drop ? { id: itemNumber(drop.id), num: drop.amount } : null,
   };
-  show.news = [...show.news, news].slice(-mostNews);
+  show.news = [...show.news, news].slice(-maxNews);
   world.pushAll('S2C_DEMON_QUEEN_KILL_NOTIFY', news);
   return drop;
 }
@@ -149,7 +149,7 @@ export interface Blow {
   drop: ItemInfo | undefined;
 }
 
-/** Somebody strikes a demon that stands. */
+/** Attacks a demon that is still alive. */
 export function strike(
   show: Show,
   monster: Monster,
@@ -168,10 +168,10 @@ export function strike(
   return { damage, points, drop };
 }
 
-/** Somebody opens a chest; whoever calls has the key. */
+/** Opens a chest. The caller has taken the key from the player. */
 export const open = finish;
 
-/** What an alliance has found: what is left, and what was beaten of late. */
+/** Returns the finds of an alliance: those that are left, and the latest ones that were beaten. */
 export function poolOf({ monsters }: Show, allianceId: number): Monster[] {
   if (allianceId === 0) return [];
   const own = [...monsters.values()].filter((monster) => monster.allianceId === allianceId);
@@ -181,8 +181,8 @@ export function poolOf({ monsters }: Show, allianceId: number): Monster[] {
 
 export const leftOf = ({ stock }: Show) => [...stock].map(([cfg_id, num]) => ({ cfg_id, num }));
 
-/** Nobody remembers for longer what was beaten. */
-export function forget(show: Show, world: World): void {
+/** Removes monsters that were beaten more than a day ago. */
+export function removeBeaten(show: Show, world: World): void {
   for (const { id, kind, dead, diedAt } of show.monsters.values()) {
     if (dead && kind !== queen && diedAt < world.now - day) show.monsters.delete(id);
   }

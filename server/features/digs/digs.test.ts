@@ -41,7 +41,7 @@ const join = (allianceId: number) => {
   game.world.shared.alliances.get(allianceId)?.members.push(player.rid);
 };
 
-it('brings up what the weights say, for a tool each, and tells of real finds only', () => {
+it('draws finds by weight for one tool each, and only announces rare ones', () => {
   const times = 10_000;
   player.give({ id: guidebook, amount: times });
   const counts = new Map<number, number>();
@@ -63,7 +63,7 @@ it('brings up what the weights say, for a tool each, and tells of real finds onl
   expect(news.length).toBe(rare.reduce((sum, item) => sum + (counts.get(item) ?? 0), 0));
 });
 
-it('leaves with an alliance what was dug for it, and rewards who belongs to it at the end', () => {
+it('keeps the score with the alliance it was dug for, and rewards the members at the end', () => {
   player.give({ id: guidebook, amount: 3 });
   join(1);
   dig();
@@ -87,7 +87,7 @@ it('leaves with an alliance what was dug for it, and rewards who belongs to it a
   expect(() => dig()).toThrow(Refusal);
 });
 
-it('sells no more than there is room for, and takes points until the last claim', () => {
+it('limits purchases to the storage left, and accepts points until the end of the claims', () => {
   const buy = (type: number, goods_id: number, count: number) =>
     ask('C2S_BUY_REQ', { type, goods_id, count });
   player.give({ id: 'emoney', amount: 100_000 }, { id: pearl, amount: 28 });

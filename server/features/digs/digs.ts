@@ -41,7 +41,7 @@ const contest = (wins: 'place' | 'alliancePlace', ...groups: number[]): TimedFam
   wins,
   rounds: [],
 });
-/** The numbers that the claims have for them. */
+/** Claims refer to them by index. */
 const contests = [contest('place', 0), contest('alliancePlace', 1, 2)] as const;
 const [alone, together] = contests;
 
@@ -81,8 +81,8 @@ const digOf = (id: number, { world }: Player): Run | undefined => {
   return run && isRunning(run, world.now) ? run : undefined;
 };
 
-/** Nobody can have more of a tool than there is room for. */
-const withRoom =
+/** Returns a function that limits goods to what the player can still store. */
+const limitToStorage =
   (player: Player, shop: number, tools: readonly Tool[]) =>
   (goods: Goods): Goods => {
     const storage = tools.find(({ item_id }) => item_id === goods.id)?.limit_storage;
@@ -97,14 +97,14 @@ const shops = Object.fromEntries(
     [
       toolShop(id),
       (player: Player) =>
-        digOf(id, player) ? soldOnSpot(id).map(withRoom(player, toolShop(id), toolsOf(id))) : [],
+        digOf(id, player) ? soldOnSpot(id).map(limitToStorage(player, toolShop(id), toolsOf(id))) : [],
     ],
     [
       prizeShop(id),
       (player: Player) => {
         const run = runOf(id, player.world);
         const isOpen = run && run.startsAt <= player.world.now;
-        return isOpen ? prizesOf(id).map(withRoom(player, prizeShop(id), toolsOf(id))) : [];
+        return isOpen ? prizesOf(id).map(limitToStorage(player, prizeShop(id), toolsOf(id))) : [];
       },
     ],
   ]),

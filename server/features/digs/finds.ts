@@ -8,13 +8,13 @@ import type { World } from '../../world';
 
 declare module '../../activities' {
   interface Run {
-    /** The latest of the better finds of a dig. */
+    /** The latest rare finds. */
     finds?: WabaozangHistory[];
   }
 }
 
-const mostNews = 10;
-/** What comes up less often than this, of ten thousand digs with the plainest tool, is worth telling. */
+const maxNews = 10;
+/** In ten thousandths. Finds are announced if the simplest tool brings them up less often. */
 const rare = 100;
 
 export const historyOf = (run: Run | undefined): WabaozangHistory[] => run?.finds ?? [];
@@ -25,7 +25,7 @@ const isRare = (digId: number, item: number): boolean => {
   return (find?.weight ?? 0) < rare;
 };
 
-/** Somebody digs with a tool: for himself, and for the alliance that he belongs to now. */
+/** Digs once, for a person and the current alliance. */
 export function digUp(run: Run, who: Person, tool: Tool, world: World, random: Random) {
   const { id } = run;
   const find = random.weighted(finds.with('reward_id', tool.use_reward))!;
@@ -50,21 +50,21 @@ export function digUp(run: Run, who: Person, tool: Tool, world: World, random: R
       reward_item_id: find.item_id,
       reward_item_num: find.number,
     };
-    run.finds = [...historyOf(run), history].slice(-mostNews);
+    run.finds = [...historyOf(run), history].slice(-maxNews);
     world.pushAll('S2C_WABAOZANG_ACTIVITY_NOTIFY_HISTORY', { id, history });
   }
   return find;
 }
 
-/** How likely one of the others digs when he plays. */
-const interest = 0.5;
+/** Probability that a bot digs when it plays. */
+const probability = 0.5;
 
 export function visitDig(person: Person, world: World, random: Random): void {
   for (const id of digIds) {
     const run = world.shared.runs.get(id);
-    if (!run || !isRunning(run, world.now) || random.next() > interest) continue;
+    if (!run || !isRunning(run, world.now) || random.next() > probability) continue;
     const tools = toolsOf(id);
-    // Most take what is cheap.
+    // Favours cheap tools.
     const tool = tools[Math.min(random.int(0, 3), random.int(0, 3))]!;
     for (let times = random.int(1, 3); times > 0; times--) digUp(run, person, tool, world, random);
   }

@@ -123,7 +123,7 @@ const layout = scene('DemonQueen', {
 
 const closeUp = 1.25;
 
-/** The stage: who plays, who is left in the hills, and how the hunters stand. */
+/** The main screen of the event: the queen, the number of monsters left, and the ranking. */
 export class DemonQueen extends view('UI_DemonQueen', layout) {
   protected override changesWith = ['DemonQueenChange', 'ActivityChange'] as const;
   protected override taps = this.onTaps({
@@ -143,11 +143,11 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
       this.ui.btn_buy.active = !hasSome;
       this.ui.lab_rest.active = !hasSome;
     };
-    void this.tellNews();
+    void this.showNews();
   }
 
-  /** The latest first, again and again. */
-  private async tellNews(): Promise<void> {
+  /** Shows the latest kills, newest first, and repeats them. */
+  private async showNews(): Promise<void> {
     const { node_news } = this.ui;
     for (;;) {
       const news = GameData.DemonQueenProxy.getNews();

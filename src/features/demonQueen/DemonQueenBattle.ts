@@ -32,7 +32,7 @@ const line = group(
   { width: 664, height: 42 },
 );
 
-/** Somebody who has struck, and how hard. */
+/** A player and the damage dealt. */
 class HitLine extends piece(line) {
   show({ name, damage }: Monster['history'][number], place: number): void {
     this.ui.lab_name.say('common_3', { index: place, name });
@@ -92,20 +92,20 @@ const layout = scene('DemonQueenBattle', {
   ),
 });
 
-/** One of the troupe on the stage, and the heroes whom the player sends up one by one. */
+/** A fight against a demon, with one hero at a time. */
 export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) {
   protected override changesWith = ['DemonQueenChange'] as const;
   protected override on = on({
     EnterGameForHasRole: () => void GameData.DemonQueenProxy.requestMonster(this.monster.id),
-    // Nobody sends a hero at somebody whom another has just beaten.
+    // Another player may have beaten this demon.
     S2C_DEMON_QUEEN_KILL_NOTIFY: ({ monster_cfg_id }) => {
-      if (monster_cfg_id === this.monster.kind.id) this.lookAgain();
+      if (monster_cfg_id === this.monster.kind.id) this.reloadMonster();
     },
-    // One of the alliance has struck, perhaps here.
-    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: () => this.lookAgain(),
+    // A member of the alliance has attacked, perhaps this demon.
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: () => this.reloadMonster(),
   });
 
-  private lookAgain(): void {
+  private reloadMonster(): void {
     if (!this.isAttacking) void GameData.DemonQueenProxy.requestMonster(this.monster.id, true);
   }
 
@@ -138,7 +138,7 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     return { left: hp, whole: kind.hp, name: kind.name, picture: pictureOf(kind) };
   }
 
-  /** The queen has more than anybody can read. */
+  /** The queen's health is too long a number, so it is shown in percent. */
   protected override healthOf({ left, whole }: Enemy): number {
     return this.isQueen ? left / whole : left;
   }
@@ -181,7 +181,7 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
 
   protected override onDestroy(): void {
     super.onDestroy();
-    GameData.DemonQueenProxy.lookAgain();
+    GameData.DemonQueenProxy.refreshLists();
   }
 }
 

@@ -75,7 +75,7 @@ activityRows.home.push({
   },
 });
 
-/** The theatre in the hills: what it is about, and the way onto the stage. */
+/** The entrance of the event: story, dates, shop and rewards. */
 export class DemonQueenEnter extends view('UI_DemonQueenEnter', layout) {
   protected override changesWith = ['ActivityChange', 'DemonQueenChange'] as const;
   protected override taps = this.onTaps({

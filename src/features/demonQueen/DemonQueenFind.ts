@@ -51,9 +51,9 @@ const layout = popup('DemonQueenFind', {
 });
 
 const openingTime = 0.5;
-const lookAtIt = 1.6;
+const rewardTime = 1.6;
 
-/** Whom a search has found, or a chest of the alliance: the player turns to it, or goes. */
+/** A monster found by a search, or a chest of the alliance. The player can face it or leave. */
 export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
   protected override changesWith = ['ItemChange'] as const;
   protected override taps = this.onTaps({
@@ -105,7 +105,7 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     const { monster } = this.params;
     if (GameData.ItemProxy.getItemCount(monster.kind.need_item) === 0) {
       ports.toast('halvix_53');
-      // There the keys are sold, and the chest waits.
+      // Keys are sold there, and the chest can be opened later.
       return ports.open('UI_DemonQueenShop');
     }
     const opened = await this.whileValid(GameData.DemonQueenProxy.requestOpen(monster));
@@ -123,12 +123,12 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     ui.lab_note.say('common_6', [amount]);
     ui.node_question.active = true;
     void play(ui.node_reward, appear);
-    await time.wait(lookAtIt, this.scope);
+    await time.wait(rewardTime, this.scope);
     this.close();
   }
 
   protected override onDestroy(): void {
     super.onDestroy();
-    GameData.DemonQueenProxy.lookAgain();
+    GameData.DemonQueenProxy.refreshLists();
   }
 }

@@ -24,8 +24,8 @@ declare module '../../core/ports' {
 const words = { align: 'start', maxWidth: 320 } as const;
 const told = { ...words, maxWidth: 458, lines: 2 } as const;
 
-/** A row with more to tell is higher. */
-const least = 148;
+/** Rows with more text are higher. */
+const minHeight = 148;
 
 const find = group(
   {
@@ -43,10 +43,10 @@ const find = group(
     ),
     btn_go: button('demonqueen_50', { small: true, right: 10, centerY: 0, width: 134 }),
   },
-  { width: 608, height: least },
+  { width: 608, height: minHeight },
 );
 
-/** Somebody, or something, that the alliance has found. */
+/** A monster found by the alliance. */
 class FindRow extends piece(find) {
   show(monster: Monster): void {
     const { ui } = this;
@@ -69,7 +69,7 @@ class FindRow extends piece(find) {
     } else ui.lab_reward.say('demonqueen_44', gain);
     ui.btn_go.active = isOpen;
     ui.btn_go.say(isBox ? 'demonqueen_22' : 'demonqueen_50');
-    this.height = Math.max(least, ui.node_words.height + 28);
+    this.height = Math.max(minHeight, ui.node_words.height + 28);
   }
 }
 
@@ -96,7 +96,7 @@ const layout = dialog(
   },
 );
 
-/** What the alliance has found: who still plays, and who was beaten by whom. */
+/** The finds of the alliance: those that are left, and those that were beaten. */
 export class DemonQueenPool extends view('UI_DemonQueenPool', layout) {
   protected override changesWith = ['DemonQueenChange'] as const;
   protected override taps = this.onTaps({
@@ -122,14 +122,14 @@ export class DemonQueenPool extends view('UI_DemonQueenPool', layout) {
     const sorted = sortBy(finds, ({ kind }) => kind.id * poolSortType);
     ui.list_find.show(sorted, (cell, monster) => {
       cell.show(monster);
-      cell.ui.btn_go.onTap = () => void this.turnTo(monster);
+      cell.ui.btn_go.onTap = () => void this.openFind(monster);
     });
     ui.lab_count.active = showsLeft;
     ui.lab_count.say('demonqueen_29', [finds.length, eventSettings().poolLimit]);
     ui.btn_sort.say(poolSortType === 1 ? 'demonqueen_59' : 'demonqueen_58');
   }
 
-  private async turnTo(monster: Monster): Promise<void> {
+  private async openFind(monster: Monster): Promise<void> {
     if (!(await this.whileValid(GameData.DemonQueenProxy.requestMonster(monster.id)))) return;
     ports.open(isChest(monster.kind) ? 'UI_DemonQueenFind' : 'UI_DemonQueenBattle', { monster });
   }

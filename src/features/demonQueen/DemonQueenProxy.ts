@@ -22,12 +22,12 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Something about the event has changed: who was found, what is left, what the player may do. */
+    /** The event, a monster or the player's counters have changed. */
     DemonQueenChange: [];
   }
 }
 
-/** Somebody of the troupe, or one of their chests. */
+/** A demon or a chest. */
 export interface Monster {
   readonly id: number;
   readonly kind: MonsterKind;
@@ -36,13 +36,13 @@ export interface Monster {
   killer: { id: number; name: string };
   finder: string;
   drop: ItemInfo | undefined;
-  /** What the player's last blow has brought, when it was his; 0 otherwise. */
+  /** Points for the player's final blow; 0 if another player has beaten it. */
   gain: number;
-  /** Who has done how much to him, the most first. */
+  /** Damage by player, the highest first. */
   history: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']['damage_list'];
 }
 
-/** What a blow has done, and whom it has finished. */
+/** The result of an attack. */
 export interface MonsterBlow {
   monster: Monster;
   damage: number;
@@ -50,41 +50,41 @@ export interface MonsterBlow {
   isLast: boolean;
 }
 
-const mostNews = 10;
+const maxNews = 10;
 
-/** What somebody left behind, beside the points. */
+/** Returns the reward other than points. */
 function dropIn(reward: Messages['S2C_DEMON_QUEEN_ATTACK']['reward']): ItemInfo | undefined {
   const drop = reward.findLast(({ id }) => id !== itemNumber('demon_queen_integral'));
   return drop && itemInfo(drop.id, drop.num);
 }
 
-/** The opera that plays demons: who is found, struck and beaten, alone, in the alliance and by the whole server. */
+/** The event of the demon queen: searches, fights, finds of the alliance, and contests. */
 export class DemonQueenProxy extends Service {
-  /** Nothing before the server has told of the event. */
+  /** Undefined until the server has sent the event. */
   contests: TwoContests<Told> | undefined;
   readonly monsters = new Map<number, Monster>();
-  /** What the alliance has found. */
+  /** Finds of the alliance. */
   pool: readonly Monster[] = [];
-  /** Ascending by kind, or descending. */
+  /** 1 for ascending by kind, -1 for descending. */
   poolSortType = 1;
   boss: Monster | undefined;
   remaining = { demons: 0, chests: 0 };
-  /** How often the drums were paid for today. */
+  /** Number of drums bought today. */
   inspireTimes = 0;
   buyTimes = 0;
   readonly searches = new RefillingCount(() => searchRule(GameData.UserProxy.userInfo.lv));
   readonly roster = new HeroAttackRoster((hero_id) =>
     ask('C2S_DEMON_QUEEN_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
   );
-  /** Who has fought was asked for, and the line was lost. */
-  private isRosterLost = false;
+  /** The last roster request failed; repeat it after reconnecting. */
+  private hasRosterFailed = false;
   private news: readonly Messages['S2C_DEMON_QUEEN_KILL_NOTIFY'][] = [];
 
   override readonly initialRequests = { C2S_DEMON_QUEEN_ACTIVITY_GET: {} };
   protected override on = on({
     EnterGameForHasRole: () => {
       this.requestInfos();
-      if (this.isRosterLost) void this.requestRoster();
+      if (this.hasRosterFailed) void this.requestRoster();
     },
     NEW_DAY_COME: () => {
       this.roster.take();
@@ -93,14 +93,14 @@ export class DemonQueenProxy extends Service {
     UserLvInit: () => this.contests?.settle(),
     UserLvChange: () => this.requestInfos(),
     S2C_DEMON_QUEEN_ACTIVITY_GET: ({ activity }) => {
-      if (activity) this.take(activity);
+      if (activity) this.applyEvent(activity);
     },
     S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_END: ({ rank }) => this.contests?.win('personal', rank),
     S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_END: ({ rank }) => this.contests?.win('team', rank),
-    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS: ({ progress }) => this.advance('personal', progress),
-    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.advance('team', progress),
+    S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS: ({ progress }) => this.setProgress('personal', progress),
+    S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS: ({ progress }) => this.setProgress('team', progress),
     S2C_DEMON_QUEEN_KILL_NOTIFY: (news) => {
-      this.news = [news, ...this.news].slice(0, mostNews);
+      this.news = [news, ...this.news].slice(0, maxNews);
     },
     S2C_DEMON_QUEEN_MONSTER_NUM: ({ code, boss, num }) => {
       if (code !== 0 || !boss) return;
@@ -142,20 +142,20 @@ export class DemonQueenProxy extends Service {
     this.refetch({ isQuiet: true });
   }
 
-  /** Who has fought today. */
+  /** Loads which heroes have fought today. */
   async requestRoster(): Promise<void> {
-    this.isRosterLost = !(await ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true }));
+    this.hasRosterFailed = !(await ask('C2S_DEMON_QUEEN_HERO_FIGHT_TIME', {}, { isQuiet: true }));
   }
 
-  /** Nobody knows what the server has done. */
+  /** Refetches the state after a refusal or an unknown outcome. */
   private readonly reload = (): void => {
     this.requestInfos();
     void this.requestRoster();
   };
 
-  // The event
+  // Event
 
-  private take(told: Told): void {
+  private applyEvent(told: Told): void {
     const { contests: before } = this;
     if (before?.personal.startTime !== told.start_time) {
       this.monsters.clear();
@@ -172,12 +172,12 @@ export class DemonQueenProxy extends Service {
     hub.send('DemonQueenChange');
   }
 
-  private advance(side: Side, progress: number): void {
+  private setProgress(side: Side, progress: number): void {
     if (this.contests) this.contests[side].progress = progress;
     hub.send('DemonQueenChange');
   }
 
-  /** What was won of late, the latest first. */
+  /** Returns the latest kills, newest first. */
   getNews(): Text[] {
     return this.news.map(({ name, monster_cfg_id, reward }) => [
       'demonqueen_40',
@@ -190,7 +190,7 @@ export class DemonQueenProxy extends Service {
     ]);
   }
 
-  /** Why the player can't take part yet. */
+  /** Why the player can't take part yet; undefined if nothing prevents it. */
   get obstacle(): Text | undefined {
     const { openLv } = eventSettings();
     const isReady = GameData.UserProxy.userInfo.lv >= openLv;
@@ -202,18 +202,18 @@ export class DemonQueenProxy extends Service {
     return pickRandom(all)?.description ?? '';
   }
 
-  /** How many gifts wait. */
+  /** Number of rewards to claim. */
   get reminderCnt(): number {
     return this.contests?.reminderCnt ?? 0;
   }
 
-  // Searching
+  // Searches
 
   requestLeft(): Promise<unknown> {
     return ask('C2S_DEMON_QUEEN_MONSTER_NUM', {}, { isQuiet: true });
   }
 
-  /** Finds somebody, or a chest. */
+  /** Searches for a demon or chest. */
   async requestFind(): Promise<Monster | undefined> {
     const reply = await ask('C2S_DEMON_QUEEN_SEARCH_MONSTER', {}, { reload: this.reload });
     void this.requestLeft();
@@ -249,7 +249,7 @@ export class DemonQueenProxy extends Service {
     return true;
   }
 
-  // The alliance's finds
+  // Finds of the alliance
 
   get hasPool(): boolean {
     return GameData.UserProxy.userInfo.guildID > 0;
@@ -291,19 +291,22 @@ export class DemonQueenProxy extends Service {
     return monster;
   }
 
-  /** Asks how somebody stands, and who has struck him. */
+  /** Loads the health of a monster, and who has damaged it. */
   async requestMonster(id: number, isQuiet = false): Promise<Monster | undefined> {
     const matches = ({ monster }: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']) => monster?.monster_id === id;
     const reply = await ask('C2S_DEMON_QUEEN_GET_MONSTER_INFO', { monster_id: id }, { matches, isQuiet });
     return reply && this.monsters.get(id);
   }
 
-  /** What a hero is worth today, with the drums. */
+  /** Returns a hero's value in fights, including the drums. */
   fightingOf(heroID: number): number {
     return inspired(GameData.HeroProxy.getHero(heroID)?.fighting ?? 0, this.inspireTimes);
   }
 
-  /** Sends a hero at somebody. Nothing when it hasn't counted, or another was faster. */
+  /**
+   * Attacks a monster. Returns undefined on failure, and a blow without damage if another player has beaten
+   * the monster.
+   */
   async requestAttack(monster: Monster, hero_id: number): Promise<MonsterBlow | undefined> {
     const request = { monster_id: monster.id, hero_id };
     const reload = () => {
@@ -329,13 +332,13 @@ export class DemonQueenProxy extends Service {
     return { monster, damage: reply.damage, points: reply.point, isLast };
   }
 
-  /** After a fight or a chest: what the alliance has left, and how the hunters stand. */
-  lookAgain(): void {
+  /** Refreshes the finds of the alliance and the ranking, if they are open. */
+  refreshLists(): void {
     if (ports.isOpen('UI_DemonQueenPool')) void this.requestPool();
     if (ports.isOpen('UI_DemonQueen')) void this.contests?.personal.requestRank(true);
   }
 
-  /** Opens a chest with its key, and tells what was in it. */
+  /** Opens a chest with its key, and returns its content. */
   async requestOpen(chest: Monster): Promise<{ drop: ItemInfo | undefined } | undefined> {
     const reply = await ask(
       'C2S_DEMON_QUEEN_OPEN_TREASURE',

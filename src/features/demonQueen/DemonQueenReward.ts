@@ -43,10 +43,10 @@ const kill = group(
   { width: 672, height: 220 },
 );
 
-/** What the contests count, as an item. */
+/** Item number of the contests' score. */
 const score = 25;
 
-/** What it brings to beat somebody, or to open a chest. */
+/** Rewards for beating a demon or opening a chest. */
 class KillRow extends piece(kill) {
   show(kind: MonsterKind): void {
     const { ui } = this;
@@ -87,7 +87,7 @@ const rankings = { personal: 'UI_DemonQueenPersonalRank', team: 'UI_DemonQueenCl
 const contestOf = (name: Side | undefined): Activity | undefined =>
   name && GameData.DemonQueenProxy.contests?.[name];
 
-/** What each place wins, alone and with the alliance, and what each of the troupe leaves behind. */
+/** Rewards of both contests by place, and the drops of all monsters. */
 export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
   protected override changesWith = ['ActivityChange', 'DemonQueenChange'] as const;
   protected override taps = this.onTaps({
@@ -105,7 +105,7 @@ export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
     };
   }
 
-  /** None while the drops are shown. */
+  /** Undefined while the drops are shown. */
   private get chosen(): Side | undefined {
     return sides[this.ui.tab_reward.selected];
   }

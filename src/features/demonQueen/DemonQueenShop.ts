@@ -51,10 +51,10 @@ const layout = shopLayout(
   },
 );
 
-/** The troupe's own shop: for gems, with the drums that make heroes strong, and for points. */
+/** The shops of the event: one for gems, with drums that strengthen heroes, and one for points. */
 export class DemonQueenShop extends view('UI_DemonQueenShop', layout) {
   protected override changesWith = [...shopNews, 'DemonQueenChange'] as const;
-  protected override taps = this.onTaps({ btn_drum: () => void this.drum() });
+  protected override taps = this.onTaps({ btn_drum: () => void this.buyDrum() });
 
   protected override onLoad(): void {
     super.onLoad();
@@ -77,7 +77,7 @@ export class DemonQueenShop extends view('UI_DemonQueenShop', layout) {
     else ui.btn_drum.say('recharge_11');
   }
 
-  private async drum(): Promise<void> {
+  private async buyDrum(): Promise<void> {
     if (await this.whileValid(GameData.DemonQueenProxy.requestInspire())) ports.toast('demonqueen_46');
   }
 }

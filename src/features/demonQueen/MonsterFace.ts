@@ -17,7 +17,7 @@ const layout = group(
   { width: 116, height: 116 },
 );
 
-/** The mask of one of the troupe, or a chest, where there is little room. */
+/** A small picture of a demon or chest. */
 export class MonsterFace extends piece(layout) {
   show(kind: MonsterKind): void {
     const isBox = isChest(kind);

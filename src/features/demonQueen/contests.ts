@@ -7,7 +7,7 @@ import { allianceTiers, personalTiers } from './rules';
 
 export type Told = NonNullable<Messages['S2C_DEMON_QUEEN_ACTIVITY_GET']['activity']>;
 
-/** Who wins most of the event's points, alone and as an alliance. `reload` asks anew how things stand. */
+/** The contests for players and for alliances. `reload` refetches the state. */
 export const contestsOf = (reload: () => void): TwoSettings<Told> => ({
   personal: {
     tiers: () => personalTiers,

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { appear, strike } from '../../../server/features/demonQueen/show';
+import { addMonster, strike } from '../../../server/features/demonQueen/show';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
@@ -29,8 +29,8 @@ const enter = async () => {
   });
   await world.step(0.5);
 };
-/** Goes on to the next midnight of the server. */
-const sleep = async () => {
+/** Advances to the next midnight of the server. */
+const skipToMidnight = async () => {
   const { world: earth } = world.server;
   world.jump((clock.midnight() + day - earth.now) / 1000 + 1);
   await world.step(1);
@@ -38,7 +38,7 @@ const sleep = async () => {
 const shown = <V>(id: 'UI_DemonQueen' | 'UI_DemonQueenFind' | 'UI_DemonQueenBattle') =>
   screens.get(id) as unknown as V;
 
-it('agrees with the server about searches, heroes, demons and chests, whatever happens to the answers', async () => {
+it('agrees with the server about searches, heroes, monsters and items, despite late and lost replies', async () => {
   await enter();
   vi.spyOn(ports, 'open').mockImplementation(() => {});
   const { DemonQueenProxy, HeroProxy, ItemProxy } = GameData;
@@ -92,7 +92,7 @@ it('agrees with the server about searches, heroes, demons and chests, whatever h
   expect([...DemonQueenProxy.roster.wasBattleHeros].sort()).toEqual(tired.sort());
 });
 
-it('leads from the stage to a demon and back, and a demon who has fallen meanwhile costs one look', async () => {
+it('searches once for two taps, and shows who has beaten the demon in the meantime', async () => {
   await enter();
   void GameData.DemonQueenProxy.requestLeft();
   await world.step(0.2);
@@ -120,10 +120,10 @@ it('leads from the stage to a demon and back, and a demon who has fallen meanwhi
   expect([battle.ui.node_result?.active, battle.ui.btn_start.active]).toEqual([true, false]);
 });
 
-it('tells what the last blow has brought with one number, and nobody fights whom another has beaten', async () => {
+it('shows the same gain in all places, and ends a fight when another player has beaten the demon', async () => {
   await enter();
   const { demonQueen } = world.server.world.shared;
-  const found = [7, 7].map((kind) => appear(demonQueen, kind, world.player.rid, 0));
+  const found = [7, 7].map((kind) => addMonster(demonQueen, kind, world.player.rid, 0));
   const meet = async ({ id }: (typeof found)[number]) => {
     world.player.state.demonQueen.met.add(id);
     const monster = (await GameData.DemonQueenProxy.requestMonster(id))!;
@@ -157,7 +157,7 @@ it('tells what the last blow has brought with one number, and nobody fights whom
   expect((await next).ui.node_result?.active).toBe(true);
 });
 
-it('knows who has fought, and how the demon stands, when the line was lost with the answer', async () => {
+it("restores the heroes and the demon's health when the connection is lost with the reply", async () => {
   await enter();
   const { DemonQueenProxy, HeroProxy } = GameData;
   void DemonQueenProxy.requestLeft();
@@ -176,7 +176,7 @@ it('knows who has fought, and how the demon stands, when the line was lost with 
   expect(monster.hp).toBeLessThan(before);
 });
 
-it('lets the best claim once when the curtain has fallen, also those who come later', async () => {
+it('lets winners claim once after the event, even after reconnecting', async () => {
   await enter();
   const { shared, people } = world.server.world;
   const { rid, person } = world.player;
@@ -198,7 +198,7 @@ it('lets the best claim once when the curtain has fallen, also those who come la
   expect([shared.demonQueen.taken.get(rid), GameData.DemonQueenProxy.reminderCnt]).toEqual([[0], 0]);
 });
 
-it('congratulates the members of the alliance that was best', async () => {
+it('congratulates the members of the best alliance', async () => {
   await enter();
   const { shared, people } = world.server.world;
   const { rid, person } = world.player;
@@ -215,7 +215,7 @@ it('congratulates the members of the alliance that was best', async () => {
   expect(world.texts).toContain('Congratulations, you got 1 place in your alliance.');
 });
 
-it('lets who has stayed through the last night of an event win the next one, too', async () => {
+it('replaces the event by the next one at midnight, and lets the same player win it', async () => {
   await enter();
   const { world: earth } = world.server;
   const tonight = clock.midnight() + day;
@@ -224,12 +224,12 @@ it('lets who has stayed through the last night of an event win the next one, too
   DemonQueenProxy.requestInfos();
   void DemonQueenProxy.requestFind();
   await world.step(0.5);
-  await sleep();
-  // The numbers of the old event mean others in the new one.
+  await skipToMidnight();
+  // Ids of the old event belong to other monsters in the new one.
   expect([earth.shared.demonQueen.startsAt, DemonQueenProxy.monsters.size]).toEqual([tonight, 0]);
   earth.people.set(world.player.rid, world.player.person);
   earth.shared.demonQueen.scores.set(world.player.rid, { value: 1e9, since: 1, allianceId: 0 });
   earth.shared.demonQueen.endsAt = tonight + day;
-  await sleep();
+  await skipToMidnight();
   expect(DemonQueenProxy.reminderCnt).toBe(1);
 });

@@ -4,14 +4,14 @@ import type { MonsterKind } from './tables';
 
 export const pictureOf = ({ icon }: MonsterKind): string => imgFilePath(`vamdo/demonqueen/${icon}`);
 
-/** A chest as it lies in the grass. */
+/** Returns the large picture of a chest. */
 export const chestPath = ({ icon }: MonsterKind, isOpen = false): string =>
   `scene/demonQueen/chest${icon}${isOpen ? '-open' : ''}`;
 
-/** What is left of somebody, in percent. */
+/** Returns a monster's remaining health in percent. */
 export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>
   Math.round((hp / kind.hp) * 10_000) / 100;
 
-/** The score and the points for beating somebody: what the player's own blow has brought, or what everybody gets. */
+/** Returns what the player's final blow has gained, or what anybody gets for the monster. */
 export const gainsOf = ({ gain, kind }: Pick<Monster, 'gain' | 'kind'>): [score: number, points: number] =>
   gain ? [gain, gain] : [kind.accumulate_score, kind.accumulate_integral];

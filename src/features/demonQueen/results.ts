@@ -43,7 +43,7 @@ const layout = dialog(
   },
 );
 
-/** Somebody is beaten: by the player, with what it brings, or by another who was faster. */
+/** Shows the player's rewards for beating a monster, or who else has beaten it. */
 export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout) {
   protected override onLoad(): void {
     super.onLoad();

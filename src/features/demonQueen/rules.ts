@@ -4,7 +4,7 @@ import { ModuleID, moduleSettings } from '../../game/modules';
 import { inspirations, type MonsterKind, pauses, placeTiers } from './tables';
 
 export const DemonQueenMonsterType = { boss: 1, normal: 2, box: 3 } as const;
-/** The shops of the event: for gems, and for its points. */
+/** The shops of the event, for gems and for points. */
 export const EventShop = { Gems: 13, Points: 14 } as const;
 export const isBeaten = 4802;
 
@@ -13,17 +13,16 @@ export function eventSettings() {
   return {
     openLv: row.open_lv,
     story: row.help2,
-    /** How many finds an alliance can share. */
+    /** Number of finds that an alliance can share. */
     poolLimit: row.data1,
     searches: row.data2,
     firstPrice: row.data3,
     priceRise: row.data4,
-    /** So much damage is worth a point. */
     damagePerPoint: row.data5,
   };
 }
 
-/** Searches come back one by one, and pile up until midnight. */
+/** Searches refill one by one, without a limit, until midnight. */
 export const searchRule = (lv: number): RefillRule => ({
   cap: Number.POSITIVE_INFINITY,
   period: pauses.get(lv)?.cd ?? 0,
@@ -34,7 +33,7 @@ export const searchPrice = (bought: number): number => {
   return firstPrice + bought * priceRise;
 };
 
-/** What the drums add, in hundredths of a percent, when they were paid so often today. */
+/** Returns the bonus of the drums in ten thousandths, by the number bought today. */
 export const inspirationAfter = (times: number): number => inspirations.all[times - 1]?.percent ?? 0;
 
 export const inspired = (fighting: number, times: number): number =>
@@ -45,7 +44,7 @@ export const worthOf = (damage: number): number =>
 
 export const isChest = ({ type }: Pick<MonsterKind, 'type'>): boolean => type === DemonQueenMonsterType.box;
 
-/** Whether there is something left to do: a chest until it is opened, a demon as long as he stands. */
+/** Whether a chest is closed, or a demon alive. */
 export const isLeft = (kind: MonsterKind, { dead, hp }: { dead: boolean; hp: number }): boolean =>
   !dead || (!isChest(kind) && hp > 0);
 

@@ -8,9 +8,9 @@ export const monsters = table('cfg_demon_queen_monster', {
   icon: raw,
   type: int,
   hp: int,
-  /** How many there are when the event begins. */
+  /** Number at the start of the event. */
   num: int,
-  /** What opens a chest. */
+  /** Key of a chest. */
   need_item: int,
   accumulate_integral: int,
   accumulate_score: int,
@@ -26,19 +26,19 @@ const drops = table('cfg_demon_queen_rewards', {
   number: int,
 });
 
-/** What somebody may leave behind, and how likely it is. */
+/** Returns the possible drops, with their weights. */
 export const dropsOf = ({ rewards }: MonsterKind) =>
   drops
     .with('reward_id', rewards)
     .map(({ item_id, number, weight }) => ({ item: itemInfo(item_id, number), weight }));
 
-/** Each makes all heroes stronger for the rest of the day, and replaces the one before. */
+/** Drums. Each one strengthens all heroes for the rest of the day, and replaces the previous one. */
 export const inspirations = table('cfg_demon_queen_inspire', { id: int, emoney_price: int, percent: int });
 
-/** How long a search takes to come back, by the rank of the player. */
+/** Time to refill a search, by the player's rank. */
 export const pauses = table('cfg_demon_queen_cd', { lv: int, cd: int });
 
 export const shouts = table('cfg_demon_queen_npc_shout', { id: int, description: text });
 
-/** For each place: what a player wins, the chief of an alliance and its members. */
+/** Rewards by place, for players, chiefs of alliances and their members. */
 export const placeTiers = tiersIn('cfg_demon_queen_rank_rewards');

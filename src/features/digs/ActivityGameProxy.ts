@@ -29,9 +29,9 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Somebody has found something at a dig. */
+    /** The list of the latest finds has changed. */
     DigNews: [digId: number];
-    /** The player digs on with this. */
+    /** The player has selected a tool. */
     DigToolChosen: [item: number];
   }
 }
@@ -39,32 +39,33 @@ declare module '../../core/events' {
 export type Dig = TwoContests<WabaozangActivity>;
 export type Find = Messages['S2C_WABAOZANG_ACTIVITY_USE_ITEM'];
 
-const mostNews = 10;
+const maxNews = 10;
 const unlimited = 99;
 
-/** Treasure digs: what is found, who finds most, and what the points buy. */
+/** Treasure digs: finds, contests and shops. */
 export class ActivityGameProxy extends Service {
   readonly digs = new Map<number, Dig>();
-  /** The latest finds of each dig, the last one at the end. */
+  /** The latest finds by dig, newest last. */
   private readonly news = new Map<number, readonly WabaozangHistory[]>();
   private alliance = 0;
 
   override readonly initialRequests = { C2S_WABAOZANG_ACTIVITY_GET: {} };
   protected override on = on({
     UserLvInit: () => this.settle(),
-    // What an alliance has dug up stays with it.
+    // The score stays with the old alliance: load that of the new one.
     ClanChange: () => {
       if (this.alliance === GameData.ClanProxy.clanID) return;
       this.alliance = GameData.ClanProxy.clanID;
       if (this.digs.size > 0) this.requestInfos();
     },
     S2C_WABAOZANG_ACTIVITY_GET: ({ activity_list }) => {
-      for (const told of activity_list) this.take(told);
+      for (const told of activity_list) this.updateDig(told);
       this.settle();
       hub.send('ActivityChange');
     },
-    S2C_WABAOZANG_ACTIVITY_PERSONAL_PROGRESS: ({ id, progress }) => this.advance(id, 'personal', progress),
-    S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS: ({ id, progress }) => this.advance(id, 'team', progress),
+    S2C_WABAOZANG_ACTIVITY_PERSONAL_PROGRESS: ({ id, progress }) =>
+      this.setProgress(id, 'personal', progress),
+    S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS: ({ id, progress }) => this.setProgress(id, 'team', progress),
     S2C_WABAOZANG_ACTIVITY_PERSONAL_END: ({ id, rank }) => this.digs.get(id)?.win('personal', rank + 1),
     S2C_WABAOZANG_ACTIVITY_LEAGUE_END: ({ id, rank }) => {
       const dig = this.digs.get(id);
@@ -124,7 +125,7 @@ export class ActivityGameProxy extends Service {
       ),
   };
 
-  private take(told: WabaozangActivity): void {
+  private updateDig(told: WabaozangActivity): void {
     const dig = this.digs.get(told.id);
     if (dig?.told.start_time !== told.start_time) this.news.delete(told.id);
     if (dig) dig.update(told);
@@ -135,7 +136,7 @@ export class ActivityGameProxy extends Service {
     for (const dig of this.digs.values()) dig.settle();
   }
 
-  private advance(id: number, side: 'personal' | 'team', progress: number): void {
+  private setProgress(id: number, side: 'personal' | 'team', progress: number): void {
     const dig = this.digs.get(id);
     if (dig) dig[side].progress = progress;
     hub.send('ActivityChange');
@@ -149,7 +150,7 @@ export class ActivityGameProxy extends Service {
     ports.open('UI_ActivityGameEnter', { id });
   }
 
-  /** What is told of a dig: its name, its story and its pictures. */
+  /** Returns the texts and pictures of a dig. */
   getInfo(id: number) {
     return digs.get(id) ?? digs.all[0]!;
   }
@@ -159,7 +160,7 @@ export class ActivityGameProxy extends Service {
     return pickRandom(lines)?.description;
   }
 
-  /** Asks who stands where, alone and by alliance. */
+  /** Loads the rankings of players and alliances. Returns whether both have loaded. */
   async requestRanks(id: number, isQuiet = false): Promise<boolean> {
     const dig = this.digs.get(id);
     if (!dig) return false;
@@ -170,7 +171,7 @@ export class ActivityGameProxy extends Service {
   // News
 
   private setNews(id: number, news: readonly WabaozangHistory[]): void {
-    this.news.set(id, news.slice(-mostNews));
+    this.news.set(id, news.slice(-maxNews));
     hub.send('DigNews', id);
   }
 
@@ -179,7 +180,7 @@ export class ActivityGameProxy extends Service {
     void ask('C2S_WABAOZANG_ACTIVITY_GET_HISTORY', { id }, { isQuiet: true });
   }
 
-  /** Who has found what, the latest first. */
+  /** Returns the latest finds, newest first. */
   getNews(id: number): Text[] {
     const { ItemProxy } = GameData;
     const { news } = this.getInfo(id);
@@ -198,12 +199,12 @@ export class ActivityGameProxy extends Service {
 
   // Digging
 
-  /** The tools that the player has, the plainest first. */
+  /** Returns the tools that the player has, the simplest first. */
   ownTools(id: number): Tool[] {
     return toolsOf(id).filter(({ item_id }) => GameData.ItemProxy.getItemCount(item_id) > 0);
   }
 
-  /** Digs once; gives what has come up. */
+  /** Digs once, and returns the find. */
   async dig(id: number, item_id: number): Promise<Find | undefined> {
     const find = await ask(
       'C2S_WABAOZANG_ACTIVITY_USE_ITEM',
@@ -219,9 +220,9 @@ export class ActivityGameProxy extends Service {
     return find;
   }
 
-  // Buying
+  // Shops
 
-  /** Whether there is room for one more; if not, the player is told. */
+  /** Whether the player can store one more. Shows a message if not. */
   private hasRoom(id: number, item: number): boolean {
     const { limit_storage = 0 } = toolsOf(id).find(({ item_id }) => item_id === item) ?? {};
     const isFull = limit_storage > 0 && GameData.ItemProxy.getItemCount(item) >= limit_storage;

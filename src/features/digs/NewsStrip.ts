@@ -3,18 +3,18 @@ import { Clip } from '../../engine/clip';
 import { type Part, type Place, part } from '../../widgets/part';
 import { TextLabel } from '../../widgets/textLabel';
 
-/** Units of the stage in a second. */
+/** In units of the stage per second. */
 const speed = 80;
 const gap = 15;
 
-/** News that run through a strip one behind the other, and then from the beginning. */
+/** Runs news through a strip one after the other, and repeats them. */
 export class NewsStrip extends Clip {
   news: () => readonly Text[] = () => [];
   private left: readonly Text[] = [];
   private readonly passing: TextLabel[] = [];
   private readonly spare: TextLabel[] = [];
 
-  /** Begins, unless there is nothing new or it runs already. */
+  /** Starts, unless it is running or there is no news. */
   roll(): void {
     if (this.passing.length === 0) this.next();
   }

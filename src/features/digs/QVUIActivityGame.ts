@@ -68,7 +68,7 @@ const layout = fullScreen(
           { speaker: 'below', tail: -120, left: 24, bottom: 486 },
         ),
       },
-      // The hole is where the ground has it, whichever way the language runs.
+      // Not mirrored, because of the hole's place in the background.
       { left: 0, right: 0, top: 104, bottom: 400, upright: true },
     ),
     img_news: fillColor(0x2a0b0a, { left: 0, right: 0, top: 104, height: 48 }),
@@ -110,11 +110,11 @@ const layout = fullScreen(
   },
 );
 
-const listed = 10;
+const maxRows = 10;
 const sides: readonly Side[] = ['personal', 'team'];
 const depth = 270;
 
-/** Where one digs: the hole, the tool, and who has found most. */
+/** A dig: the hole, the selected tool, and the rankings. */
 export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
   protected override changesWith = ['ActivityChange', 'ItemChange', 'ClanChange', 'DigNews'] as const;
   protected override taps = this.onTaps({
@@ -181,14 +181,14 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     const own = side === 'personal' ? name : guildName || phrase('activity_74');
     ui.lab_ownName.say('common_3', { index: place || '999+', name: own });
     ui.lab_ownScore.say('activity_88', { number: progress });
-    const rows = ranking?.objs.slice(0, listed) ?? [];
+    const rows = ranking?.objs.slice(0, maxRows) ?? [];
     ui.list_rank.show(rows, (cell, row, index) => cell.show(row, index));
     ui.lab_empty.active = rows.length === 0;
   }
 
   private openTools(): void {
     if (this.isDigging) return;
-    // Who has nothing to choose from finds the shop.
+    // Without a tool, it starts with the shop.
     const selectedIndex = this.chosen === 0 ? 0 : 1;
     ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex });
   }
@@ -209,7 +209,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
     this.refresh();
   }
 
-  /** The tool goes into the hole, something stirs, and up comes the find. */
+  /** Moves the tool into the hole, shakes the scenery, and raises the find. */
   private async playDig(): Promise<void> {
     const { item_use: tool, img_find: treasure, img_light: light, node_ani } = this.ui;
     const { shaken, shake, turn, rest: ease } = lookOf(this.params.id);

@@ -22,7 +22,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** The name of what stands above it. */
+/** A caption below a picture. */
 const sign = (key: string): Part => ({
   make: () =>
     row(
@@ -97,7 +97,7 @@ for (const [at, id] of digIds.entries()) {
   });
 }
 
-/** The way to a treasure dig: its story, its prizes, its shops, and the spade. */
+/** The entrance of a dig: story, dates, rewards and shops. */
 export class QVUIActivityGameEnter extends view('UI_ActivityGameEnter', layout) {
   protected override changesWith = ['ActivityChange'] as const;
   protected override taps = this.onTaps({

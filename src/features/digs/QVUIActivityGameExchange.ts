@@ -16,7 +16,7 @@ const layout = shopLayout({
   shelves: 2,
 });
 
-/** What the points of a dig buy. */
+/** The shop for the points of a dig. */
 export class QVUIActivityGameExchange extends view('UI_ActivityGameExchange', layout) {
   protected override changesWith = shopNews;
 

@@ -29,7 +29,7 @@ const layout = dialog(
   },
 );
 
-/** What a dig has brought, handed over by whoever keeps the place. */
+/** The find of a dig, and its points. */
 export class QVUIActivityGameHitReward extends view('UI_ActivityGameHitReward', layout) {
   protected override onLoad(): void {
     super.onLoad();

@@ -20,7 +20,7 @@ declare module '../../core/ports' {
   interface ScreenParams {
     UI_ActivityGameShop: {
       id: number;
-      /** A tool can be chosen for the dig that is open below. */
+      /** Lets the player select a tool for the dig that is open below. */
       hasGo: boolean;
       selectedIndex?: number;
     };
@@ -57,7 +57,6 @@ const tool = group(
 
 const numerals = ['I', 'II', 'III', 'IV'];
 
-/** A tool on its own sheet. */
 class ToolCard extends piece(tool) {
   private showTool({ item_id, integral }: Tool, amount?: number): void {
     const { ui } = this;
@@ -66,7 +65,7 @@ class ToolCard extends piece(tool) {
     ui.lab_score.say(amount === undefined ? 'activity_101' : 'activity_103', { number: integral });
   }
 
-  /** A tool as the shop has it, or as it can be had elsewhere. */
+  /** Shows a tool of the shop, or where else to get it. */
   sell(digId: number, each: Tool, index: number): void {
     const { ui } = this;
     const { ShopProxy, ActivityGameProxy, ItemProxy } = GameData;
@@ -96,7 +95,7 @@ class ToolCard extends piece(tool) {
     ui.btn_elsewhere.onTap = () => (index === 2 ? ports.open('UI_Shop', { goods: each.item_id }) : topUp());
   }
 
-  /** A tool that the player has. */
+  /** Shows a tool that the player has. */
   store(each: Tool, choose?: () => void): void {
     const { ui } = this;
     const name = GameData.ItemProxy.getItemName(each.item_id);
@@ -135,7 +134,7 @@ const layout = dialog(
   },
 );
 
-/** The tools of a dig: where to get them, and which ones there are. */
+/** The tools of a dig: the shop, and those that the player has. */
 export class QVUIActivityGameShop extends view('UI_ActivityGameShop', layout) {
   protected override changesWith = [
     'S2C_SHOP_INFO_RET',

@@ -28,7 +28,7 @@ const node = (screen: UIID, name: string) =>
   [...screens.get(screen)!.tree()].find((each) => each.name === name)!;
 const give = (item: number, amount: number) => command(world.server, `give ${item} ${amount}`);
 
-it('shows the find of every tool that is spent, however fast one taps', async () => {
+it('shows the find of every tool that was used, however fast the player taps', async () => {
   give(guidebook, 3);
   give(pearl, 1);
   ports.open('UI_ActivityGame', { id });
@@ -44,7 +44,7 @@ it('shows the find of every tool that is spent, however fast one taps', async ()
     ports.close('UI_ActivityGameHitReward');
     await world.step(0.5);
   }
-  // The plainest tool goes first.
+  // The simplest tool is used first.
   expect(found).toEqual([guidebook, guidebook, guidebook, pearl]);
   expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(15);
   expect(GameData.ActivityGameProxy.getActivity(id)).toMatchObject({
@@ -53,7 +53,7 @@ it('shows the find of every tool that is spent, however fast one taps', async ()
   });
 });
 
-it('goes on when a dig is refused or its answer is lost', async () => {
+it('continues after a refused dig or a lost reply', async () => {
   give(guidebook, 2);
   ports.open('UI_ActivityGame', { id });
   await world.step(1);
@@ -68,7 +68,7 @@ it('goes on when a dig is refused or its answer is lost', async () => {
   expect(GameData.ActivityGameProxy.getActivity(id)!.personal.progress).toBe(3);
 });
 
-it('gives points back when an exchange is refused', async () => {
+it('returns the points when an exchange is refused', async () => {
   give(pointsOf(id), 100);
   await world.step(0.2);
   world.server.faults.refuse('C2S_BUY_REQ', 3901);
@@ -78,7 +78,7 @@ it('gives points back when an exchange is refused', async () => {
   expect(GameData.ItemProxy.getItemCount(pointsOf(id))).toBe(100);
 });
 
-it('rewards who belonged to the alliance at the end, wherever he goes then', async () => {
+it('rewards the members at the end of the event, even if they leave the alliance later', async () => {
   const { player, server } = world;
   const { alliances } = server.world.shared;
   const join = (allianceId: number) => {
@@ -144,7 +144,7 @@ it('ends with every screen open: first the digging, then the claims', async () =
   expect(GameData.ActivityGameProxy.buyTool(id, guidebook)).toBe(false);
   expect(toast).toHaveBeenCalledWith('activity_76');
 
-  // Who comes back finds the same, and takes the gift once.
+  // A reload restores the reward, which can be claimed once.
   await world.reload();
   await world.step(1);
   const again = GameData.ActivityGameProxy.getActivity(id)!.personal;
@@ -155,7 +155,7 @@ it('ends with every screen open: first the digging, then the claims', async () =
   await pass(2);
   expect([again.isShow, again.reminderCnt]).toEqual([false, 0]);
 
-  // The same dig comes round again.
+  // The same dig can run again.
   command(world.server, `event ${id}`);
   await world.step(0.5);
   void GameData.ActivityGameProxy.dig(id, guidebook);

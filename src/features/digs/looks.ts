@@ -2,7 +2,7 @@ import { backOut, type Ease, quadOut, smooth } from '../../engine/motion';
 import { imgFilePath } from '../../game/paths';
 import { digs } from './tables';
 
-/** The sea has no sign of its own in the table. */
+/** The table has no icon for the sea. */
 export const iconOf = (digId: number): string => {
   const { enter_icon = '0' } = digs.get(digId) ?? {};
   return imgFilePath(`vamdo/activity/activity.plist/${enter_icon === '0' ? 'hdsw_hdrk' : enter_icon}`);
@@ -10,12 +10,12 @@ export const iconOf = (digId: number): string => {
 
 interface Look {
   place: string;
-  /** The ground has a hole, but not the one that is needed. */
+  /** Shows its own hole, since the one in the background doesn't fit. */
   hasHole?: boolean;
-  /** Who is shaken before the find comes up, and how far. */
+  /** What shakes before the find comes up, and how far. */
   shaken: 'img_rim' | 'img_role';
   shake: number;
-  /** The find is still turned so far when it shows, and comes to rest in this way. */
+  /** Angle at which the find appears, and the easing of its rise. */
   turn: number;
   rest: Ease;
 }

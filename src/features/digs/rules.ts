@@ -3,20 +3,20 @@ import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Goods } from '../../game/shop';
 import { prizes, type Tool, tools } from './tables';
 
-/** The digs, each with the numbers of its shops, its ranked lists and its points. */
+/** Their shops, rankings and points are numbered in this order. */
 export const digIds = [62_001, 62_002, 62_003, 62_004];
 const ownNumber = (first: number) => (id: number) => first + digIds.indexOf(id);
 export const toolShop = ownNumber(5);
 export const prizeShop = ownNumber(9);
 export const pointsOf = ownNumber(20);
 
-/** The types of its ranked lists. */
+/** Returns the types of a dig's rankings. */
 export const rankingsOf = (digId: number) => {
   const personal = 45 + 2 * digIds.indexOf(digId);
   return { personal, team: personal + 1 };
 };
 
-/** For players, for chiefs and for the members of an alliance. */
+/** Rewards for players, and for chiefs and members of alliances. */
 export const digTiers = tiersIn('cfg_wabaozang_rank');
 
 export const toolsOf = (digId: number): readonly Tool[] => tools.with('combo_data_id', digId);
@@ -31,11 +31,11 @@ const offer = (tool: Tool): Goods => ({
   limit: tool.limit_buy || Infinity,
 });
 
-/** The first two tools are sold on the spot, the third at the mall. The best one comes with a top-up. */
+/** The first two tools are sold at the dig, the third at the mall. The best one comes with a top-up. */
 export const soldOnSpot = (digId: number): Goods[] => toolsOf(digId).slice(0, 2).map(offer);
 export const soldAtMall = (digId: number): Goods[] => toolsOf(digId).slice(2, 3).map(offer);
 
-/** What the points of a dig buy. */
+/** Returns what the points of a dig buy. */
 export const prizesOf = (digId: number): Goods[] =>
   prizes.with('combo_data_id', digId).map(({ item_id, number, integral, limit_number }) => ({
     id: item_id,

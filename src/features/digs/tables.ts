@@ -2,11 +2,11 @@ import { int, raw, table, text } from '../../core/table';
 
 export const digs = table('cfg_wabaozang_description', {
   id: int,
-  /** The key of its name. */
+  /** Key of the name. */
   title: (_, row) => String(row.name),
   name: text,
   description: text,
-  /** Says who has found what: {0} to {3}. */
+  /** Phrase for a find, with the placeholders {0} to {3}. */
   news: raw,
   main_back: raw,
   back: raw,
@@ -14,19 +14,19 @@ export const digs = table('cfg_wabaozang_description', {
   music_bgm: int,
 });
 
-/** What one digs with, from the plainest to the best. */
+/** Tools, from the simplest to the best. */
 export const tools = table('cfg_wabaozang_shop', {
   id: int,
   combo_data_id: int,
   item_id: int,
-  /** Score and points of a dig. */
+  /** Added to both the score and the points. */
   integral: int,
-  /** How many one can keep; 0 for any number. */
+  /** Most that a player can store; 0 for no limit. */
   limit_storage: int,
   money_price: int,
   emoney_price: int,
   limit_buy: int,
-  /** What can be found with it. */
+  /** Id of the possible finds. */
   use_reward: int,
 });
 export type Tool = (typeof tools.all)[number];
