@@ -5,14 +5,14 @@ import type { ChildAdultData, ChildPartnerData } from '../../../src/net/protocol
 import type { Person } from '../../people';
 import type { World } from '../../world';
 
-/** A grown child of anybody. */
+/** A grown child of a player or bot. */
 export interface Adult extends ChildAdultData {
   attr: Attributes;
-  /** What its own proposal was paid with. */
+  /** Payment for the child's own proposal. */
   gift: ItemInfo | undefined;
 }
 
-/** A grown child and whose it is. */
+/** A grown child and its parent. */
 export interface Relative {
   parent: Person;
   adult: Adult;
@@ -20,7 +20,7 @@ export interface Relative {
 
 declare module '../../world' {
   interface Shared {
-    /** The number of the youngest child of the world. */
+    /** Id of the youngest child in the world. */
     lastChild: number;
   }
 }
@@ -52,7 +52,7 @@ export function relativeOf(world: World, rid: number, childId: number): Relative
 
 export const matchOf = ({ sex, standing }: Adult): Match => ({ sex, identity: standing });
 
-/** A grown child as other houses see it. */
+/** Returns a grown child as other players see it. */
 export const portraitOf = ({ parent, adult }: Relative): ChildPartnerData => ({
   rid: parent.rid,
   parent_name: parent.name,
@@ -63,6 +63,6 @@ export const portraitOf = ({ parent, adult }: Relative): ChildPartnerData => ({
   attr: adult.attr,
 });
 
-/** Tells a player what has become of a grown child. */
-export const tell = (world: World, { parent, adult }: Relative): void =>
+/** Sends the new state of a grown child to its parent. */
+export const sendAdult = (world: World, { parent, adult }: Relative): void =>
   world.push(parent.rid, 'S2C_CHILDREN_ADULT_DATA_MODIFY', { child: adult });

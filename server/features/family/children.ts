@@ -3,6 +3,7 @@ import { sanitizeLine } from '../../../src/core/texts';
 import { newBeauty } from '../../../src/features/beauties/rules';
 import { beautyTemplates } from '../../../src/features/beauties/tables';
 import {
+  addExperience,
   childSettings,
   firstSeats,
   nameFault,
@@ -10,7 +11,6 @@ import {
   powerRule,
   seatPrice,
   sumOf,
-  trained,
 } from '../../../src/features/family/rules';
 import { levelLimits } from '../../../src/features/family/tables';
 import { MiracleType } from '../../../src/game/miracleTypes';
@@ -21,7 +21,7 @@ import { codes, refuse, requireInt } from '../../refusal';
 import { trainingBonusOf } from '../beauties/beauties';
 import { births } from '../beauties/greetings';
 import { drawMiracle } from '../court/miracles';
-import { newAdult, nextChild, tell } from './adults';
+import { newAdult, nextChild, sendAdult } from './adults';
 import { drawGrowth, drawIdentity, drawTalent } from './growth';
 import { awaitSuitors } from './suitors';
 
@@ -38,7 +38,7 @@ declare module '../../player' {
 declare module '../../world' {
   interface Deeds {
     births: number;
-    /** How often a child was trained. */
+    /** Lessons given to children. */
     fosterings: number;
     exams: number;
   }
@@ -46,10 +46,10 @@ declare module '../../world' {
 
 const figures = 6;
 
-/** The gifted take weeks until their exam. Nobody waits that long for the first one. */
+/** Children with more talent take weeks until their exam, which is too long for the first one. */
 const talentOfFirst = 2;
 
-/** A child is born, if there is a seat for it. Gives its number, or 0. */
+/** Creates a child if there is a free seat. Returns its id, or 0. */
 export function createChild(player: Player, mother: { id: number; favor: number }): number {
   const { state, world, person } = player;
   if (state.children.size >= state.seats) return 0;
@@ -93,10 +93,10 @@ function setPower(child: Minor, { value, since }: { value: number; since: number
   child.last_stamina_calc_time = since;
 }
 
-/** A child learns, and grows stronger with each level. */
+/** Adds experience, and draws the gains of each new level. */
 function learn(player: Player, child: Minor, exp: number): void {
   const { lev } = child;
-  Object.assign(child, trained(child, exp));
+  Object.assign(child, addExperience(child, exp));
   const intimacy = player.state.beauties.get(child.beauty_id)?.favor ?? 0;
   const upbringing = { talent: child.natural_type, intimacy, bonus: trainingBonusOf(player) };
   for (let level = lev; level < child.lev; level++) {
@@ -199,7 +199,7 @@ export default feature({
       person.adults.push(adult);
       world.did(player, 'exams');
       awaitSuitors(player);
-      tell(world, { parent: person, adult });
+      sendAdult(world, { parent: person, adult });
       return {};
     },
   },

@@ -63,13 +63,13 @@ const everything = () =>
 
 it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
   {
-    what: 'lessons for the child of another house',
+    what: "lessons for another player's child",
     code: childCodes.missing,
     act: () =>
       ask(player, 'C2S_CHILDREN_TRAIN_TRAIN', { param: [{ child_id: born(rival).child_id, times: 1 }] }),
   },
   {
-    what: 'more lessons than the child has power for, in two pieces',
+    what: 'more lessons than the child has power for, in two parts',
     code: codes.wrongAmount,
     act: () => {
       const lesson = { child_id: born().child_id, times: 2 };
@@ -95,7 +95,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     act: () => ask(player, 'C2S_CHILDREN_TRAIN_EXPAND', {}),
   },
   {
-    what: 'a name for a grown child that nobody should read',
+    what: 'a forbidden name for a grown child',
     code: childCodes.badName,
     act: () => {
       const { child_id } = grown(player, boy);
@@ -103,7 +103,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     },
   },
   {
-    what: 'a name that only a line feed keeps apart from a sibling’s',
+    what: "a name that only differs from a sibling's by a line feed",
     code: childCodes.badName,
     act: () => {
       born().name = 'Wen';
@@ -116,12 +116,12 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     act: () => propose(player, grown(player, boy), player.rid),
   },
   {
-    what: 'a proposal to nobody',
+    what: 'a proposal to an unknown player',
     code: codes.wrongAmount,
     act: () => propose(player, grown(player, boy), 77),
   },
   {
-    what: 'a match of two sons',
+    what: 'a marriage of two sons',
     code: marriageCodes.noMatch,
     act: () => {
       const suitor = grown(rival, boy);
@@ -130,7 +130,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     },
   },
   {
-    what: 'an answer to a proposal that was meant for somebody else',
+    what: 'an answer to a proposal for another player',
     code: marriageCodes.proposalOver,
     act: () => {
       const suitor = grown(rival, girl);
@@ -139,7 +139,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     },
   },
   {
-    what: 'gifts for a marriage that has had them',
+    what: 'a second claim of the gifts of a marriage',
     code: marriageCodes.collected,
     act: () => {
       const adult = Object.assign(grown(player, boy), { status: Married, read: true });
@@ -147,7 +147,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
     },
   },
   {
-    what: 'money back for a proposal that was never made',
+    what: 'a refund without a proposal',
     code: marriageCodes.proposalOver,
     act: () => ask(player, 'C2S_MARRIAGE_GET_REFUND', { child_id: grown(player, boy).child_id }),
   },
@@ -163,7 +163,7 @@ it.each<{ what: string; code: number; act: () => void; given?: () => void }>([
   expect(everything()).toBe(before);
 });
 
-it('bears no child without a seat, and fills the seats that are bought', () => {
+it('creates no child without a seat, and fills seats that were bought', () => {
   for (let child = 0; child < 2; child++) born();
   expect(createChild(player, { id: 800001, favor: 10 })).toBe(0);
   const gems = player.count('emoney');
@@ -171,7 +171,7 @@ it('bears no child without a seat, and fills the seats that are bought', () => {
   expect([player.count('emoney'), born().lev]).toEqual([gems - 90_000, 1]);
 });
 
-it('raises a child to its exam', () => {
+it('raises a child until its exam', () => {
   const child = Object.assign(born(), { natural_type: 1, max_lev: 10, name: 'Wen' });
   const { child_id } = child;
   const strength = game.world.powerOf(player.person);
@@ -189,7 +189,7 @@ it('raises a child to its exam', () => {
   expect([player.state.children.size, game.world.powerOf(player.person)]).toEqual([0, power]);
 });
 
-it('lets one house marry a child that two want, and takes nothing from the other', () => {
+it('marries a child to the first of two players, and charges the other one nothing', () => {
   const suitor = grown(player, girl);
   const third = enter(3);
   const [first, second] = [grown(rival, boy), grown(third, boy)];
@@ -205,7 +205,7 @@ it('lets one house marry a child that two want, and takes nothing from the other
 it.each([
   { way: 0, item: 'emoney', back: 54_000 * 0.8 },
   { way: 1, item: 106018, back: 1 },
-] as const)('gives back $back of $item for a proposal without success', ({ way, item, back }) => {
+] as const)('refunds $back of $item for a proposal without success', ({ way, item, back }) => {
   const adult = grown(player, girl);
   for (const end of ['reject', 'expire', 'withdraw']) {
     propose(player, adult, rival.rid, way);
@@ -219,7 +219,7 @@ it.each([
   }
 });
 
-it('goes on while nobody plays: families answer, ask and marry, and there are always some to choose from', () => {
+it('lets bots answer, propose and marry, and always offers candidates', () => {
   const { world } = game;
   world.wake();
   const hopeful = Array.from({ length: 8 }, (_, at) => grown(player, at % 2, 1 + (at % 7)));

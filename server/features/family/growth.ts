@@ -2,13 +2,13 @@ import type { Attributes } from '../../../src/game/attributes';
 import type { Random } from '../../random';
 
 const talentChances = [46, 28, 15, 8, 3];
-/** A child passes the exam as well as it is gifted, or somewhat better. */
+/** Chances that the exam result equals the child's talent, or is one or two ranks better. */
 const examLuck = [60, 28, 12];
 
 const drawn = (random: Random, chances: readonly number[]): number =>
   random.weighted(chances.map((weight, at) => ({ weight, at })))!.at;
 
-/** From 1 to 5. The fonder its parents are of each other, the more often a child is gifted. */
+/** From 1 to 5. Higher intimacy makes talented children more likely. */
 export function drawTalent(random: Random, intimacy: number): number {
   const favour = Math.min(1, intimacy / 2000);
   return (
@@ -32,18 +32,18 @@ const attributes = (draw: () => number): Attributes => ({
 
 interface Upbringing {
   talent: number;
-  /** Of its mother. */
+  /** Of the mother. */
   intimacy: number;
-  /** What the grades of the beauties add, in ten thousandths. */
+  /** From the grades of the beauties, in ten thousandths. */
   bonus: number;
 }
 
-/** What a child gains with a level. */
+/** Returns the gains of one level. */
 export function drawGrowth(random: Random, { talent, intimacy, bonus }: Upbringing): Attributes {
   const care = (1 + Math.sqrt(intimacy) / 10) * (1 + bonus / 10_000);
   return attributes(() => Math.floor(random.int(5, 10) * talent * care));
 }
 
-/** What a grown child of one of the others has become, by the rank of the house. */
+/** Returns the attributes of a bot's grown child. `lv` is the rank of the bot. */
 export const drawUpbringing = (random: Random, identity: number, lv: number): Attributes =>
   attributes(() => Math.floor(identity * (30 + 12 * lv ** 2) * (0.7 + 0.6 * random.next())));

@@ -15,17 +15,17 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { type Adult, matchOf, portraitOf, type Relative, relativeOf } from './adults';
-import { endProposal, isOpen, marry, propose, tellProposal } from './proposals';
+import { endProposal, isOpen, marry, notifyProposal, propose } from './proposals';
 import { candidatesFor, considerProposal } from './suitors';
 
 declare module '../../player' {
   interface PlayerState {
-    /** Whom the matchmaker has found for a grown child, and when. */
+    /** Candidates for each grown child, and when they were drawn. */
     candidates: Map<number, { since: number; found: { rid: number; childId: number }[] }>;
   }
 }
 
-/** Proposals that were shared in the chat can be answered by anybody. The chat puts its own in place. */
+/** Whether a proposal was shared in the chat, where everyone may answer it. Set by the chat. */
 export const shares = { isShared: (_world: World, _suitor: Relative): boolean => false };
 
 const ownAdult = ({ world, rid }: Player, childId: number): Relative =>
@@ -39,7 +39,7 @@ function singleOf(player: Player, childId: number): Relative {
 const costOf = ({ standing }: Adult, way: number): ItemInfo =>
   marriageCosts(standing)[way] ?? refuse(codes.wrongAmount);
 
-/** Somebody whose proposal this house may answer. */
+/** Returns a child whose proposal the player may answer, or refuses. */
 function suitorFor(player: Player, rid: number, childId: number, isFromChat = false): Relative {
   const suitor = relativeOf(player.world, rid, childId) ?? refuse(marriageCodes.tooLate);
   if (suitor.adult.status === Status.Married) refuse(marriageCodes.tooLate);
@@ -48,7 +48,7 @@ function suitorFor(player: Player, rid: number, childId: number, isFromChat = fa
   return isOpen(suitor.adult) && isAsked ? suitor : refuse(marriageCodes.proposalOver);
 }
 
-/** Takes a proposal back, and gives back most of what it was paid with. */
+/** Withdraws a proposal, and refunds most of its price. */
 function withdraw(player: Player, childId: number): { item_id: number; item_num: number } {
   const own = ownAdult(player, childId);
   const { adult } = own;
@@ -56,13 +56,16 @@ function withdraw(player: Player, childId: number): { item_id: number; item_num:
   if (!adult.gift) refuse(marriageCodes.proposalOver);
   const { id, amount } = adult.gift;
   const left = id === 'emoney' ? Math.floor((amount * marriageSettings.refund) / 10_000) : amount;
-  if (isOpen(adult)) tellProposal(player.world, own, 1);
+  if (isOpen(adult)) notifyProposal(player.world, own, 1);
   player.give({ id, amount: left });
   Object.assign(adult, { status: Status.Single, propose_data: null, gift: undefined });
   return { item_id: itemNumber(id), item_num: left };
 }
 
-/** The candidates for a grown child, as far as they are still to be had. Others come when the last one has gone. */
+/**
+ * Returns the candidates who are still available. Draws new ones if none are left, if the list has expired,
+ * or on request.
+ */
 function candidatesOf(player: Player, childId: number, wantsOthers: boolean) {
   const { world, state } = player;
   const own = ownAdult(player, childId);
@@ -84,7 +87,7 @@ function candidatesOf(player: Player, childId: number, wantsOthers: boolean) {
   };
 }
 
-/** Who asks somebody for one of the children, in the order of their coming. */
+/** Returns the proposals to a person, in the order of their arrival. */
 function suitorsOf(world: World, { rid }: Person): Relative[] {
   const asks = (adult: Adult) => isOpen(adult) && adult.propose_data?.propose_rid === rid;
   const all = [...world.people.values()].flatMap((parent) =>
@@ -163,7 +166,7 @@ export default feature({
     },
 
     C2S_MARRIAGE_GET_CHILD_STATUS: ({ world }, { children }) => ({
-      // Who isn't at home any more has married.
+      // Married children of bots are removed from the world.
       status: children.map((key) => ({
         key,
         status: relativeOf(world, key.rid, key.child_id)?.adult.status ?? Status.Married,

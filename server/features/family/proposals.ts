@@ -1,7 +1,7 @@
 import { marriageSettings, ChildAdultMarriageStatus as Status } from '../../../src/features/family/rules';
 import type { ItemInfo } from '../../../src/game/items';
 import type { World } from '../../world';
-import { type Adult, portraitOf, type Relative, tell } from './adults';
+import { type Adult, portraitOf, type Relative, sendAdult } from './adults';
 
 declare module '../../world' {
   interface Moments {
@@ -15,16 +15,16 @@ declare module '../../world' {
 
 export const isOpen = ({ status }: Adult): boolean => status === Status.Propose;
 
-/** Tells a house that a proposal has come, or gone. */
-export function tellProposal(world: World, suitor: Relative, type: 0 | 1): void {
+/** Notifies a player that a proposal has arrived (0) or ended (1). */
+export function notifyProposal(world: World, suitor: Relative, type: 0 | 1): void {
   const rid = suitor.adult.propose_data?.propose_rid;
   if (rid) world.push(rid, 'S2C_MARRIAGE_REQUEST_MODIFY', { type, req: portraitOf(suitor) });
 }
 
-/** Asks a house for one of its children, or with 0 whoever would like to. */
+/** Proposes to a person, or with 0 to everyone. */
 export function propose(world: World, suitor: Relative, rid: number, gift?: ItemInfo): void {
   const { parent, adult } = suitor;
-  const until = world.now + marriageSettings.patience;
+  const until = world.now + marriageSettings.proposalTimeout;
   adult.status = Status.Propose;
   adult.gift = gift;
   adult.propose_data = {
@@ -34,24 +34,27 @@ export function propose(world: World, suitor: Relative, rid: number, gift?: Item
   };
   world.plan(until, 'proposalEnds', { rid: parent.rid, childId: adult.child_id, until });
   world.did(parent, 'proposals');
-  tellProposal(world, suitor, 0);
+  notifyProposal(world, suitor, 0);
 }
 
-/** The proposal comes to nothing. Players are told how, and get something back; the others try again one day. */
+/**
+ * Ends a proposal without a marriage. Players see the result and can get a refund; children of bots become
+ * single again.
+ */
 export function endProposal(
   world: World,
   suitor: Relative,
   status: typeof Status.Expire | typeof Status.Rejected,
 ): void {
-  tellProposal(world, suitor, 1);
+  notifyProposal(world, suitor, 1);
   suitor.adult.status = world.players.has(suitor.parent.rid) ? status : Status.Single;
   if (suitor.adult.status === Status.Single) suitor.adult.propose_data = null;
-  tell(world, suitor);
+  sendAdult(world, suitor);
 }
 
-/** Somebody takes a suitor, whose house hears of it. Couples of the other houses move out. */
+/** Marries two children, and notifies the suitor's parent. Married children of bots are removed. */
 export function marry(world: World, chosen: Relative, suitor: Relative): void {
-  tellProposal(world, suitor, 1);
+  notifyProposal(world, suitor, 1);
   const pairs = [
     [chosen, portraitOf(suitor)],
     [suitor, portraitOf(chosen)],
@@ -62,5 +65,5 @@ export function marry(world: World, chosen: Relative, suitor: Relative): void {
     if (!world.players.has(parent.rid)) parent.adults.splice(parent.adults.indexOf(adult), 1);
     world.did(parent, 'marriages');
   }
-  tell(world, suitor);
+  sendAdult(world, suitor);
 }

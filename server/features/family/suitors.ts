@@ -15,33 +15,33 @@ import { endProposal, isOpen, marry, propose } from './proposals';
 
 declare module '../../world' {
   interface Moments {
-    /** Another house sends a proposal to a player. */
+    /** A bot proposes to a player. */
     suitorComes: { rid: number };
-    /** Another house answers a player. */
+    /** A bot answers the proposal of a player. */
     familyAnswers: { rid: number; childId: number; until: number; isYes: boolean };
   }
 }
 
 const minute = 60_000;
-/** So many grown children live in one of the other houses until they marry. */
-const familySize = 2;
-const candidatesAtOnce = 6;
-/** The matchmaker always knows some. */
-const leastCandidates = 3;
-/** A house asks a player no further while so many others do. */
-const mostSuitors = 12;
+/** Unmarried children that a bot can have. */
+const maxChildren = 2;
+const maxCandidates = 6;
+/** Bots provide candidates if there are fewer. */
+const minCandidates = 3;
+/** Bots stop proposing to a player who has this many proposals. */
+const maxSuitors = 12;
 
-const isOther = (person: Person, { players }: World): boolean =>
+const isBot = (person: Person, { players }: World): boolean =>
   person.memberId !== 0 && !players.has(person.rid);
 
 const randomMatch = (random: Random): Match => ({ sex: random.int(0, 1), identity: random.int(1, 7) });
 
 const counterpart = ({ sex, identity }: Match): Match => ({ sex: 1 - sex, identity });
 
-/** A child of another house has grown up, if there is room for it. */
-function growUp(world: World, parent: Person, random: Random, { sex, identity }: Match): Adult | undefined {
+/** Adds a grown child to a bot's family, if there is room for it. */
+function addAdult(world: World, parent: Person, random: Random, { sex, identity }: Match): Adult | undefined {
   const { adults, language, lv } = parent;
-  if (adults.length >= familySize) return undefined;
+  if (adults.length >= maxChildren) return undefined;
   const adult = newAdult({
     child_id: nextChild(world),
     standing: identity,
@@ -53,46 +53,46 @@ function growUp(world: World, parent: Person, random: Random, { sex, identity }:
   return adult;
 }
 
-/** What the children and their marriages add to one of the others, by rank. */
+/** Returns what a bot's children and their marriages add to its strength, by rank. */
 const childrenOf = ({ rid, lv }: Person) => drawUpbringing(new Random(seedOf('children', rid)), lv, lv);
 
-/** Houses of the same server, beginning somewhere else each time. */
+/** Returns the people on the same server, starting at a random one. */
 function neighbours(world: World, { serverId, rid }: Person, random: Random): Person[] {
   const all = [...world.people.values()].filter((other) => other.serverId === serverId && other.rid !== rid);
   return all.splice(random.int(0, all.length - 1)).concat(all);
 }
 
-/** A grown child of one of these houses who would suit and is free, or else one who has just grown up. */
+/** Returns a single child of a bot that matches, or adds a new one. */
 function findMatch(
   world: World,
   houses: readonly Person[],
   random: Random,
   wish: Match,
 ): Relative | undefined {
-  const others = houses.filter((house) => isOther(house, world));
+  const others = houses.filter((house) => isBot(house, world));
   for (const parent of others) {
-    const adult = parent.adults.find((each) => each.status === Status.Single && isSuited(each, wish));
+    const adult = parent.adults.find((each) => each.status === Status.Single && matchesWish(each, wish));
     if (adult) return { parent, adult };
   }
   for (const parent of others) {
-    const adult = growUp(world, parent, random, wish);
+    const adult = addAdult(world, parent, random, wish);
     if (adult) return { parent, adult };
   }
   return undefined;
 }
 
-const isSuited = ({ sex, standing }: Adult, wish: Match): boolean =>
+const matchesWish = ({ sex, standing }: Adult, wish: Match): boolean =>
   sex === wish.sex && standing === wish.identity;
 
 const asksEverybody = (adult: Adult): boolean => isOpen(adult) && adult.propose_data?.propose_rid === 0;
 
-/** Everybody on a home server who would marry whoever comes first. */
+/** Returns all children on a server who propose to everyone. */
 const suitorsAt = (world: World, serverId: number): Relative[] =>
   [...world.people.values()]
     .filter((parent) => parent.serverId === serverId)
     .flatMap((parent) => parent.adults.filter(asksEverybody).map((adult) => ({ parent, adult })));
 
-/** Those who would marry this one, others than those before as far as there are any. */
+/** Returns candidates for a grown child. Those from `before` are only used if there are no others. */
 export function candidatesFor(
   world: World,
   { parent, adult }: Relative,
@@ -101,21 +101,21 @@ export function candidatesFor(
   const { random } = world;
   const wish = counterpart(matchOf(adult));
   const open = suitorsAt(world, parent.serverId).filter(
-    (suitor) => suitor.parent !== parent && isSuited(suitor.adult, wish),
+    (suitor) => suitor.parent !== parent && matchesWish(suitor.adult, wish),
   );
   const isNew = (suitor: Relative) => !before.some(({ childId }) => childId === suitor.adult.child_id);
-  const found = random.some(open.filter(isNew), candidatesAtOnce);
-  for (let missing = leastCandidates - found.length; missing > 0; missing--) {
+  const found = random.some(open.filter(isNew), maxCandidates);
+  for (let missing = minCandidates - found.length; missing > 0; missing--) {
     const match = findMatch(world, neighbours(world, parent, random), random, wish);
     if (!match) break;
     propose(world, match, 0);
     found.push(match);
   }
-  if (found.length < leastCandidates) found.push(...open.filter((suitor) => !isNew(suitor)));
+  if (found.length < minCandidates) found.push(...open.filter((suitor) => !isNew(suitor)));
   return found.map((suitor) => ({ rid: suitor.parent.rid, childId: suitor.adult.child_id }));
 }
 
-/** Other houses think about a player's proposal. Some never answer. */
+/** Plans the answer of bots to a player's proposal. Some never answer. */
 export function considerProposal(world: World, { parent, adult }: Relative): void {
   const { propose_rid: to = 0, propose_expire_time: until = 0 } = adult.propose_data ?? {};
   const { random } = world;
@@ -127,20 +127,20 @@ export function considerProposal(world: World, { parent, adult }: Relative): voi
   world.plan(answerAt, 'familyAnswers', { rid: parent.rid, childId: adult.child_id, until, isYes });
 }
 
-/** Other houses hear of a player's first grown child, and begin to ask. */
+/** After a player's first exam, bots begin to propose. */
 export function awaitSuitors({ world, rid, person }: Player): void {
   if (person.adults.length === 1)
     world.plan(world.now + (1 + 2 * world.random.next()) * minute, 'suitorComes', { rid });
 }
 
-/** One of the other houses asks a player, mostly for somebody who would suit. */
-function court(world: World, player: Person, random: Random): void {
+/** Lets a bot propose to a player, usually with a matching child. */
+function proposeToPlayer(world: World, player: Person, random: Random): void {
   const houses = neighbours(world, player, random);
   const asking = houses
     .flatMap(({ adults }) => adults)
     .filter((adult) => adult.propose_data?.propose_rid === player.rid);
   const free = player.adults.filter(({ status }) => status === Status.Single);
-  if (asking.length >= mostSuitors || free.length === 0) return;
+  if (asking.length >= maxSuitors || free.length === 0) return;
   const wish = random.next() < 0.85 ? counterpart(matchOf(random.pick(free))) : randomMatch(random);
   const suitor = findMatch(world, houses, random, wish);
   if (suitor) propose(world, suitor, player.rid);
@@ -149,16 +149,16 @@ function court(world: World, player: Person, random: Random): void {
 export default feature({
   shared: () => ({ lastChild: 0 }),
   person: () => ({ adults: [] }),
-  strength: (who, world) => (isOther(who, world) ? [childrenOf(who)] : []),
+  strength: (who, world) => (isBot(who, world) ? [childrenOf(who)] : []),
   playBot(parent, world, random) {
-    if (random.next() < 0.2) growUp(world, parent, random, randomMatch(random));
+    if (random.next() < 0.2) addAdult(world, parent, random, randomMatch(random));
     if (parent.adults.length === 0) return;
     const adult = random.pick(parent.adults);
     if (adult.status === Status.Single && random.next() < 0.4) propose(world, { parent, adult }, 0);
     if (!asksEverybody(adult) || random.next() > 0.2) return;
     const wish = counterpart(matchOf(adult));
     const match = suitorsAt(world, parent.serverId).find(
-      (other) => other.parent !== parent && isOther(other.parent, world) && isSuited(other.adult, wish),
+      (other) => other.parent !== parent && isBot(other.parent, world) && matchesWish(other.adult, wish),
     );
     if (match) marry(world, { parent, adult }, match);
   },
@@ -167,7 +167,7 @@ export default feature({
       const player = world.personOf(rid);
       if (!player) return;
       const random = new Random(seedOf('suitor', rid, world.now));
-      court(world, player, random);
+      proposeToPlayer(world, player, random);
       world.plan(world.now + (4 + 5 * random.next()) * hour, 'suitorComes', { rid });
     },
     familyAnswers({ rid, childId, until, isYes }, world) {

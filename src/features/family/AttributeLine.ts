@@ -15,7 +15,7 @@ const layout = group(
   { width: 324, height: 44 },
 );
 
-/** The sign of an attribute of a child, and what it comes to. */
+/** Icon and value of a child's attribute. */
 export class AttributeLine extends piece(layout) {
   private kind: AttributeType | undefined;
 

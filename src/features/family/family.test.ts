@@ -23,11 +23,11 @@ import { ChildAdultPartnerInfo } from './marriage/adults';
 import type { QVMarriage } from './marriage/QVMarriage';
 import { readShare, writeShare } from './marriage/share';
 import {
+  addExperience,
   MarriagePartnerType,
   powerBottle,
   powerRule,
   ChildAdultMarriageStatus as Status,
-  trained,
 } from './rules';
 import { childLines } from './tables';
 
@@ -66,7 +66,7 @@ async function reload(): Promise<void> {
   await world.step(0.2);
 }
 
-/** Client and server hold the same children, and count them alike. */
+/** Compares the children, the money and the strength on client and server. */
 function expectAgreement(): void {
   const { player, server } = world;
   const { ChildProxy, MarriageProxy, ItemProxy, UserProxy } = GameData;
@@ -107,21 +107,21 @@ function expectAgreement(): void {
 
 it.each<{ what: string; vip: number; state: Refill; lessons?: number; hours: number; after: Refill }>([
   {
-    what: 'comes back, with what has run of the next period',
+    what: 'refills, and keeps the time of the next period',
     vip: 0,
     state: { value: 0, since: hour },
     hours: 8,
     after: { value: 2, since: 7 * hour },
   },
   {
-    what: 'grows at once with a higher cap',
+    what: 'grows at once with a higher limit',
     vip: 5,
     state: { value: 3, since: hour },
     hours: 11,
     after: { value: 4, since: 4 * hour },
   },
   {
-    what: 'begins anew with each lesson',
+    what: 'restarts its period with each lesson',
     vip: 0,
     state: { value: 1, since: hour },
     lessons: 1,
@@ -135,12 +135,12 @@ it.each<{ what: string; vip: number; state: Refill; lessons?: number; hours: num
   );
 });
 
-it('counts experience over several levels, and drops what goes beyond the last', () => {
-  expect(trained({ lev: 9, exp: 15, max_lev: 20 }, 40)).toEqual({ lev: 11, exp: 5 });
-  expect(trained({ lev: 9, exp: 15, max_lev: 10 }, 40)).toEqual({ lev: 10, exp: 0 });
+it('adds experience over several levels, and drops the rest at the highest one', () => {
+  expect(addExperience({ lev: 9, exp: 15, max_lev: 20 }, 40)).toEqual({ lev: 11, exp: 5 });
+  expect(addExperience({ lev: 9, exp: 15, max_lev: 10 }, 40)).toEqual({ lev: 10, exp: 0 });
 });
 
-it('tells of each newborn child, and leads to the one that is to be seen', async () => {
+it('presents each newborn child, and opens the nursery with the selected one', async () => {
   const { player, server } = world;
   grantBeauty(player, beautyTemplates.all[0]!.beauty_id);
   GameData.BeautyProxy.requestInfos();
@@ -163,7 +163,7 @@ it('tells of each newborn child, and leads to the one that is to be seen', async
   expectAgreement();
 });
 
-it('raises a child by taps, and tells what the server has made of it', async () => {
+it('raises a child by taps, and shows the gains sent by the server', async () => {
   const child = born({ lev: 4, exp: 10, name: '' });
   await reload();
   const hall = (await screens.open('UI_Child')) as QVChild;
@@ -191,7 +191,7 @@ it('raises a child by taps, and tells what the server has made of it', async () 
   expectAgreement();
 });
 
-it('shows the child that was tapped, also while the server is still to tell of its new level', async () => {
+it('shows the selected child, even while the server is late with a new level', async () => {
   for (const lev of [5, 7]) born({ lev, exp: 10 });
   await reload();
   const { ui } = (await screens.open('UI_Child')) as QVChild;
@@ -231,7 +231,7 @@ it('counts two quick taps as two lessons', async () => {
   expectAgreement();
 });
 
-it('teaches all others while one has his last lesson', async () => {
+it('teaches all other children while one has its last lesson', async () => {
   const [eldest, other] = [born({ max_lev: 50, lev: 49, exp: 95 }), born()];
   await reload();
   const { ChildProxy } = GameData;
@@ -243,7 +243,7 @@ it('teaches all others while one has his last lesson', async () => {
   expectAgreement();
 });
 
-it('holds the same children as the server, whatever the line does', async () => {
+it('agrees with the server about all children, despite errors and lost connections', async () => {
   const { ChildProxy, MarriageProxy } = GameData;
   const { faults, world: realm } = world.server;
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -306,7 +306,7 @@ it('holds the same children as the server, whatever the line does', async () => 
   expect(errors.mock.calls).toEqual([]);
 });
 
-it('calls nobody in the chat single whom one of the children has just married', async () => {
+it('updates the state of a partner from the chat after the marriage', async () => {
   const { world: realm } = world.server;
   const own = grown(0, { standing: 1 });
   const parent = [...realm.people.values()].find(({ rid }) => rid !== world.player.rid)!;
@@ -325,7 +325,7 @@ it('calls nobody in the chat single whom one of the children has just married', 
   expect([MarriageProxy.isShareOpen(suitor), MarriageProxy.isShareMarried(suitor)]).toEqual([false, true]);
 });
 
-it('tells of marriages one after the other, and gives the gifts of each once', async () => {
+it('presents marriages one after the other, and claims the gifts of each once', async () => {
   const { child_id } = grown(0);
   const married = [1, 2, 3].map((birthday) => {
     const adult = grown(0, { status: Status.Married, birthday });
@@ -351,7 +351,7 @@ it('tells of marriages one after the other, and gives the gifts of each once', a
   expect(told).toEqual(married.map((adult) => adult.child_id));
   expect(married.map(({ read }) => read)).toEqual([false, true, true]);
 
-  // The gifts that didn't come are there at the next visit.
+  // Gifts that the server has refused are claimed at the next visit.
   screens.close('UI_Marriage');
   await world.step(0.1);
   await screens.open('UI_Marriage');
@@ -361,7 +361,7 @@ it('tells of marriages one after the other, and gives the gifts of each once', a
   expectAgreement();
 });
 
-it('shares a grown child in the chat, and reads only what a sender may say of his own', async () => {
+it('shares a grown child in the chat, and rejects forged messages', async () => {
   const { child_id, name, standing } = grown(1, { status: Status.Propose });
   await reload();
   const text = writeShare(GameData.MarriageProxy.getChildInfo(child_id)!);
@@ -399,7 +399,7 @@ it.each([
   expect([offers.length, toast.mock.calls]).toEqual([heard, []]);
 });
 
-it('draws another voice for a child whose number was a boy’s elsewhere', () => {
+it('replaces a saved voice that belongs to a child of another server', () => {
   const girl = new ChildInfo(born({ sex: 1, lev: 5 }));
   storage.ofDevice.set(`ChildDialog${girl.child_id}`, 2);
   storage.ofDevice.set(`ChildTalkAudio${girl.child_id}`, 20001);
@@ -408,7 +408,7 @@ it('draws another voice for a child whose number was a boy’s elsewhere', () =>
   expect(getChildDialogAudio(girl)).toBe(voice);
 });
 
-it('shows 200 grown children with a few cells, and lets a second pass without touching them', async () => {
+it('shows 200 grown children with a few cells, and only updates them after changes', async () => {
   for (let n = 0; n < 200; n++) grown(n % 2, n === 0 ? { status: Status.Propose } : {});
   world.player.person.adults[0]!.propose_data = {
     propose_rid: 0,

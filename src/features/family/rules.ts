@@ -9,16 +9,14 @@ import { childNames, identities, levelExp, seats } from './tables';
 
 export const Sex = { Boy: 0, Girl: 1 } as const;
 
-/** Up to this level a child is a baby. */
 export const lastBabyLevel = 4;
-/** What gives a tired child new power. */
+/** Item that restores a child's power. */
 export const powerBottle = 106017;
 export const firstSeats = 2;
 
-/** What the server answers when a proposal can't go on. */
+/** Error codes for proposals. */
 export const marriageCodes = { tooLate: 3600, noMatch: 3601, proposalOver: 3602, collected: 3603 } as const;
 
-/** How a grown child stands. */
 export const ChildAdultMarriageStatus = {
   Single: 0,
   Propose: 1,
@@ -36,7 +34,7 @@ export const childSettings = {
   get powerPeriod(): number {
     return moduleSettings(ModuleID.Child).data1;
   },
-  /** So many seats open the buttons for all children. */
+  /** Number of seats that unlocks the buttons for all children. */
   get seatsForAll(): number {
     return moduleSettings(ModuleID.Child).data2;
   },
@@ -49,24 +47,24 @@ export const childSettings = {
 };
 
 export const marriageSettings = {
-  /** How long a proposal waits for its answer. */
-  get patience(): number {
+  /** In ms. Time until a proposal expires. */
+  get proposalTimeout(): number {
     return moduleSettings(ModuleID.Marriage).data1;
   },
-  /** How long a list of candidates holds. */
+  /** In ms. Time until a list of candidates expires. */
   get listPeriod(): number {
     return moduleSettings(ModuleID.Marriage).data2;
   },
   get listPrice(): ItemInfo {
     return itemInfo('emoney', moduleSettings(ModuleID.Marriage).data3);
   },
-  /** What comes back of the emoney for a proposal, in ten thousandths. */
+  /** Refund of the emoney paid for a proposal, in ten thousandths. */
   get refund(): number {
     return moduleSettings(ModuleID.Marriage).data4;
   },
 };
 
-/** How the power of a child grows again. */
+/** How a child's power refills. */
 export const powerRule = (vip: number): RefillRule => ({
   cap: vipLimits.childPower(vip),
   period: childSettings.powerPeriod,
@@ -74,7 +72,7 @@ export const powerRule = (vip: number): RefillRule => ({
   restarts: true,
 });
 
-/** What the next seat costs; nothing when the house has them all. */
+/** Returns the price of the next seat, or undefined if there are no more. */
 export function seatPrice(owned: number): ItemInfo | undefined {
   const seat = seats.get(owned + 1);
   return seat && itemInfo('emoney', seat.emoney);
@@ -85,8 +83,8 @@ interface Level {
   exp: number;
 }
 
-/** Where so much experience leads. What goes beyond the highest level is lost. */
-export function trained({ lev, exp, max_lev }: Level & { max_lev: number }, gain: number): Level {
+/** Adds experience. What exceeds the highest level is lost. */
+export function addExperience({ lev, exp, max_lev }: Level & { max_lev: number }, gain: number): Level {
   let level = lev;
   let rest = exp + gain;
   for (let need = levelExp.get(level)?.exp; need && level < max_lev && rest >= need; ) {
@@ -97,7 +95,6 @@ export function trained({ lev, exp, max_lev }: Level & { max_lev: number }, gain
   return { lev: level, exp: level < max_lev ? rest : 0 };
 }
 
-/** A name out of the lists of a language. */
 export function randomChildName(
   lan: string,
   sex: number,
@@ -107,7 +104,7 @@ export function randomChildName(
   return pick(names.map(({ first_name }) => first_name)) + pick(names.map(({ final_name }) => final_name));
 }
 
-/** What is wrong with a child's name, if anything. */
+/** Returns the phrase for what is wrong with a child's name, if anything. */
 export function nameFault(name: string): string | undefined {
   if (!name) return 'createrole_4';
   if (name !== name.trim()) return 'child_65';
@@ -115,7 +112,7 @@ export function nameFault(name: string): string | undefined {
   return checkWord(name) ? 'clan_9' : undefined;
 }
 
-/** The two ways to pay for a marriage: gems, or a gift. */
+/** Returns the two ways to pay for a marriage: gems, or a gift. */
 export function marriageCosts(identity: number): [ItemInfo, ItemInfo] {
   const { emoney = 0, item = 0, num = 0 } = identities.get(identity) ?? identities.get(1) ?? {};
   return [itemInfo('emoney', emoney), itemInfo(item, num)];
@@ -126,7 +123,7 @@ export interface Match {
   identity: number;
 }
 
-/** Whether two could marry. */
+/** Whether two children can marry. */
 export const isMatch = (one: Match, other: Match): boolean =>
   one.sex !== other.sex && one.identity === other.identity;
 

@@ -1,17 +1,17 @@
 import { int, ints, raw, table, text } from '../../core/table';
 import { itemInfo } from '../../game/items';
 
-/** What a child is gifted for, from 1 to 5. */
+/** Talents, from 1 to 5. */
 export const talents = table('cfg_beauty_son_type', { son_type: int, son_type_name: text });
 
 export const levelLimits = table('cfg_child_lv_limit', { minor_type: int, lv_limit: int });
 
-/** What it takes to leave a level. */
+/** Experience needed to complete a level. */
 export const levelExp = table('cfg_child_exp', { lv: int, exp: int });
 
 export const seats = table('cfg_child_expand_cost', { id: int, emoney: int });
 
-/** What children say. The first line is the babies'. */
+/** Lines of children. The first one is for babies. */
 export const childLines = table('cfg_child_shout', {
   id: int,
   description: text,
@@ -27,7 +27,7 @@ export const childNames = table('cfg_random_child_name', {
   sex: int,
 });
 
-/** What it costs to marry somebody of this identity, and the number of the gifts that follow. */
+/** Price of a marriage by identity, and the id of its gifts. */
 export const identities = table('cfg_Matchmaker', {
   identity_type: int,
   emoney: int,

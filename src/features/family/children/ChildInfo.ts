@@ -3,17 +3,17 @@ import { GameData } from '../../../core/services';
 import type { Attributes } from '../../../game/attributes';
 import { childBabyBody, childBabyHead, childBody, childHead, childIdentityIcon } from '../../../game/paths';
 import type { ChildMinorData } from '../../../net/protocol/messages';
-import { lastBabyLevel, noAttributes, powerRule, totalOf, trained } from '../rules';
+import { addExperience, lastBabyLevel, noAttributes, powerRule, totalOf } from '../rules';
 import { talents } from '../tables';
 
 const toys = 5;
 
-/** A child that is still at home, at its desk. */
+/** A child that hasn't passed its exam yet. */
 export class ChildInfo {
   readonly child_id: number;
   beauty_id = 0;
   birthday = 0;
-  /** What it is gifted for, from 1 to 5. */
+  /** Talent, from 1 to 5. */
   identity = 0;
   max_lev = 0;
   lev = 0;
@@ -21,20 +21,19 @@ export class ChildInfo {
   name = '';
   base_attribute: Attributes = noAttributes;
   sex = 0;
-  /** The number of its picture, from 1. */
+  /** Number of the picture, from 1. */
   figure_id = 0;
-  /** It has risen, and the server hasn't told yet what it has become. */
+  /** A new level was reached, but the server hasn't sent its attributes yet. */
   willLevelUp = false;
-  /** The strength it has for learning. */
+  /** Power for lessons. */
   readonly stamina = new RefillingCount(() => powerRule(GameData.UserProxy.userInfo.vipLevel));
 
   constructor(data: ChildMinorData) {
     this.child_id = data.child_id;
-    this.take(data);
+    this.update(data);
   }
 
-  /** Takes over what the server knows of it. */
-  take(data: ChildMinorData): void {
+  update(data: ChildMinorData): void {
     this.beauty_id = data.beauty_id;
     this.birthday = data.birthday;
     this.identity = data.natural_type;
@@ -49,7 +48,7 @@ export class ChildInfo {
     this.stamina.state = { value: data.stamina, since: data.last_stamina_calc_time };
   }
 
-  /** What is left of its power, without the lessons that the server hasn't answered yet. */
+  /** Remaining power, without the lessons that the server hasn't confirmed yet. */
   get power(): number {
     return Math.max(0, this.stamina.value - GameData.ChildProxy.pendingLessons(this.child_id));
   }
@@ -74,9 +73,9 @@ export class ChildInfo {
     return talents.get(this.identity)?.son_type_name ?? '';
   }
 
-  /** Learns something. How much stronger a new level makes it, only the server knows. */
+  /** Adds experience. Only the server knows the attributes of a new level. */
   addExp(amount: number): void {
-    const { lev, exp } = trained(this, amount);
+    const { lev, exp } = addExperience(this, amount);
     this.exp = exp;
     this.willLevelUp ||= lev > this.lev;
   }
@@ -89,7 +88,7 @@ export class ChildInfo {
     return this.isBaby ? childBabyHead : childHead(this.figure_id, this.sex);
   }
 
-  /** Babies look alike, but each has a toy of its own. */
+  /** Babies look alike, but have different toys. */
   get toy(): string {
     return this.isBaby ? `scene/nursery/toy/${this.child_id % toys}` : '';
   }

@@ -13,6 +13,7 @@ import { vipLimits } from '../../../game/vip';
 import type { ChildMinorData, ChildrenTrainResult } from '../../../net/protocol/messages';
 import { canPay, pay } from '../../../parts/cost';
 import {
+  addExperience,
   childSettings,
   firstSeats,
   nameFault,
@@ -20,14 +21,13 @@ import {
   randomChildName,
   seatPrice,
   sumOf,
-  trained,
 } from '../rules';
 import { levelExp, seats } from '../tables';
 import { ChildInfo } from './ChildInfo';
 
 declare module '../../../core/events' {
   interface AppEvents {
-    /** Something about a child has changed, minor or grown up: what it is, has or is about to do. */
+    /** A minor or adult child has changed. */
     ChildChange: [];
   }
 }
@@ -40,11 +40,11 @@ declare module '../../../core/services' {
 
 const colors = ['#80daff', '#fb80ff'];
 
-/** The children who are still at home: they learn, and leave with their exam. */
+/** The children who haven't passed their exam yet. */
 export class ChildProxy extends Service {
   readonly childInfoDic = new Map<number, ChildInfo>();
   ownSeatNum = firstSeats;
-  /** Born, but the player hasn't been told. */
+  /** Ids of newborn children that haven't been presented yet. */
   private newborn: number[] = [];
   private readonly lessons = new Batch(this.scope, {
     send: (times, childId: number) => this.teach([{ child_id: childId, times }], true),
@@ -55,12 +55,12 @@ export class ChildProxy extends Service {
   override readonly initialRequests = { C2S_CHILDREN_TRAIN_GET_DATA: {} };
   protected override on = on({
     ChildConceived: (id) => this.addChild(id),
-    OnViewClosed: (id) => id === 'UI_ChildBirth' && this.announce(),
+    OnViewClosed: (id) => id === 'UI_ChildBirth' && this.presentNewborn(),
     S2C_CHILDREN_TRAIN_GET_DATA: ({ code, children_list, slot_num }) =>
       code === 0 && this.setChildInfos(children_list, slot_num),
     S2C_CHILDREN_GET_MINOR: ({ child }) => child && this.updateChild(child),
     S2C_CHILDREN_TRAIN_TRAIN: ({ code, result }) => code === 0 && this.learn(result),
-    // There may be more power now.
+    // The limit of their power may be higher now.
     VipChange: () => hub.send('ChildChange'),
   });
 
@@ -97,7 +97,7 @@ export class ChildProxy extends Service {
     hub.send('ChildInit');
   }
 
-  /** Somebody has conceived this child. */
+  /** Called when a beauty may have conceived; 0 if there is no child. */
   addChild(childId: number): void {
     if (childId) void this.requestChildInfo(childId);
   }
@@ -110,25 +110,25 @@ export class ChildProxy extends Service {
     const known = this.getChildInfo(data.child_id);
     if (known) {
       const { lev } = known;
-      known.take(data);
+      known.update(data);
       if (known.lev > lev) hub.send('ChildLvChange', known.child_id, lev, known.lev);
       hub.send('ChildChange');
       return;
     }
     this.childInfoDic.set(data.child_id, new ChildInfo(data));
     this.newborn.push(data.child_id);
-    this.announce();
+    this.presentNewborn();
     hub.send('ChildNumChange');
   }
 
-  /** The cards of several newborn children wait for one another. */
-  private announce(): void {
+  /** Presents newborn children one after the other. */
+  private presentNewborn(): void {
     if (ports.isOpen('UI_ChildBirth')) return;
     const child_id = this.newborn.shift();
     if (child_id) ports.open('UI_ChildBirth', { child_id });
   }
 
-  /** The child has left for its exam, and comes back as an adult. */
+  /** Removes a child that has passed its exam. It returns as an adult. */
   leave(childId: number): void {
     if (this.childInfoDic.delete(childId)) hub.send('ChildChange');
   }
@@ -137,7 +137,7 @@ export class ChildProxy extends Service {
     return this.childInfoDic.get(childId);
   }
 
-  /** The eldest first, as they sit at their desks. */
+  /** The eldest first, in the order of the seats. */
   getChildInfos(): ChildInfo[] {
     return sortBy(this.childInfoDic.values(), ({ birthday }) => birthday);
   }
@@ -174,12 +174,12 @@ export class ChildProxy extends Service {
     return sumOf([...this.childInfoDic.values()].map(({ base_attribute }) => base_attribute));
   }
 
-  /** The colour in which a name is written: blue for boys, pink for girls. */
+  /** Returns the colour of a name: blue for boys, pink for girls. */
   getSexColor(sex: number, prefix = '#'): string {
     return colors[sex === 0 ? 0 : 1]!.replace('#', prefix);
   }
 
-  /** Lessons of this child that the server hasn't answered yet. */
+  /** Returns the number of lessons that the server hasn't confirmed yet. */
   pendingLessons(childId: number): number {
     return this.lessons.pending(childId);
   }
@@ -198,13 +198,13 @@ export class ChildProxy extends Service {
     hub.send('ChildChange');
   }
 
-  /** Whether it can learn more than what is under way. */
+  /** Whether the child needs more than the pending lessons. */
   private hasMoreToLearn(child: ChildInfo): boolean {
-    const { lev } = trained(child, childSettings.expPerFoster * this.pendingLessons(child.child_id));
+    const { lev } = addExperience(child, childSettings.expPerFoster * this.pendingLessons(child.child_id));
     return lev + Number(child.willLevelUp) < child.max_lev;
   }
 
-  /** Gives a child lessons. */
+  /** Gives a child lessons. Returns whether that was possible. */
   requestFoster(childId: number, times = 1): boolean {
     const child = this.getChildInfo(childId);
     if (!child) return false;
@@ -219,12 +219,12 @@ export class ChildProxy extends Service {
     return false;
   }
 
-  /** Those who have a name and still something to learn. */
+  /** Children who have a name and haven't reached their highest level. */
   get pupils(): ChildInfo[] {
     return this.getChildInfos().filter(({ name, canExam }) => name && !canExam);
   }
 
-  /** Gives everybody as many lessons as he has power for. */
+  /** Gives every child as many lessons as it has power for. */
   requestQuickFoster(): boolean {
     const { pupils } = this;
     const awake = pupils.filter(({ power }) => power > 0);
@@ -269,13 +269,13 @@ export class ChildProxy extends Service {
     hub.send('ChildChange');
   }
 
-  /** Whether another child of the house has this name. */
+  /** Whether a child of the player has this name. */
   isNameTaken(name: string): boolean {
     const others = [...this.childInfoDic.values(), ...GameData.MarriageProxy.childInfoDic.values()];
     return others.some((child) => child.name === name);
   }
 
-  /** Gives a child a name; the first one is free. True when it bears it. */
+  /** Names a child; only the first name is free. Returns whether the server has accepted it. */
   async requestRename(childId: number, wish: string): Promise<boolean> {
     const child = this.getChildInfo(childId);
     const name = sanitizeLine(wish);
@@ -293,7 +293,7 @@ export class ChildProxy extends Service {
     return true;
   }
 
-  /** Sends a child to its exam. What has become of it, the server tells. */
+  /** Sends a child to its exam. The server then sends the adult. */
   async requestExam(childId: number): Promise<void> {
     const reload = () => {
       this.requestChildInfos();
@@ -302,7 +302,10 @@ export class ChildProxy extends Service {
     if (await ask('C2S_CHILDREN_TRAIN_EXAM', { child_id: childId }, { reload })) this.leave(childId);
   }
 
-  /** A name that suits a child, minor or grown up, in the player's language. One that is free, if luck has it. */
+  /**
+   * Returns a random name for a minor or adult child in the player's language, if possible one that isn't
+   * taken.
+   */
   generateRandomName(childId: number): string {
     const child = this.getChildInfo(childId) ?? GameData.MarriageProxy.getChildInfo(childId);
     let name = '';

@@ -48,7 +48,7 @@ const layout = clip(
   { width: 720, height: 764 },
 );
 
-/** The nursery with the child that was chosen, what it says and who its mother is. */
+/** The nursery with the selected child, its line and its mother. */
 export class ChildStage extends piece(layout) {
   private child: ChildInfo | undefined;
 
@@ -68,7 +68,6 @@ export class ChildStage extends piece(layout) {
     this.talk();
   }
 
-  /** The child says what it likes to say. */
   talk(): void {
     const { node_talk: words, lab_talk: text } = this.ui;
     if (!this.child) return;
@@ -78,8 +77,8 @@ export class ChildStage extends piece(layout) {
     run(words.scope, scale(words, 0.3, 1, backOut));
   }
 
-  /** A light for a new level. */
-  celebrate(): void {
+  /** Flashes a light for a new level. */
+  flashLight(): void {
     void play(this.ui.img_rise, shine);
   }
 }

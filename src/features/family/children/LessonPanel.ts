@@ -31,8 +31,11 @@ class PowerPip extends Picture {
 const action = { right: 24, bottom: 30, width: 360 };
 const gainColor = '#FED10F';
 const gains = { 1: 'child_27', 2: 'child_28', 3: 'child_29', 4: 'child_30' } as const;
-/** Gains rise at the window, clear of the child's face and of the new power, which is told at the same time. */
-const besideChild = { x: -212, y: -70 };
+/**
+ * Offset of the rising gains, where they cover neither the child's face nor the message about the player's
+ * new power.
+ */
+const gainOffset = { x: -212, y: -70 };
 const fillSeconds = 0.2;
 
 const layout = group(
@@ -74,12 +77,12 @@ const layout = group(
   { width: 720, height: 360 },
 );
 
-/** What a child has learned, and how it goes on. */
+/** A child's attributes, experience and lessons. */
 export class LessonPanel extends piece(layout) {
   private shown: { childId: number; lev: number; attributes: Attributes } | undefined;
-  /** Full bars that are still to be seen, one for each new level. */
-  private rises = 0;
-  private isRising = false;
+  /** Number of new levels for which the bar must still be filled. */
+  private pendingLevels = 0;
+  private isFilling = false;
 
   protected override taps = this.onTaps({
     btn_foster: () => this.shown && GameData.ChildProxy.requestFoster(this.shown.childId),
@@ -87,7 +90,7 @@ export class LessonPanel extends piece(layout) {
     btn_exam: () => this.shown && void GameData.ChildProxy.requestExam(this.shown.childId),
   });
 
-  /** Shows a child. What it has gained since it was shown last flies up from its figure. */
+  /** Shows a child. What it has gained since the last time rises from `figure`. */
   show(child: ChildInfo, figure: Node): void {
     const { ui } = this;
     const { power, canExam } = child;
@@ -109,7 +112,7 @@ export class LessonPanel extends piece(layout) {
     ui.btn_recover.isReady = canPay([bottle]);
     ui.node_exam.active = canExam;
     if (canExam) ui.badge_exam.watch('ChildWillExam', { child_id: child.child_id });
-    // What a new level has made of it, only the server knows.
+    // The attributes of a new level are unknown until the server has sent them.
     const isOther = this.shown?.childId !== child.child_id;
     if (isOther || !child.willLevelUp) this.compare(child, figure);
   }
@@ -124,7 +127,7 @@ export class LessonPanel extends piece(layout) {
     const lines = [ui.node_force, ui.node_intelligence, ui.node_politics, ui.node_charm];
     for (const [at, kind] of attributeTypes.entries()) lines[at]!.show(kind, attributes);
     if (!isSame) {
-      this.rises = 0;
+      this.pendingLevels = 0;
       this.fill(child, 0);
       return;
     }
@@ -133,10 +136,10 @@ export class LessonPanel extends piece(layout) {
       const gain = attributes[name] - shown.attributes[name];
       return gain > 0 ? [[gains[kind], [gain]] as const] : [];
     });
-    void flyTexts(news, { from: figure, offset: besideChild, color: gainColor });
-    // The last level leaves its bar full.
-    this.rises += lev - shown.lev - Number(lev > shown.lev && child.canExam);
-    void this.rise();
+    void flyTexts(news, { from: figure, offset: gainOffset, color: gainColor });
+    // At the highest level, the bar stays full.
+    this.pendingLevels += lev - shown.lev - Number(lev > shown.lev && child.canExam);
+    void this.fillLevels();
   }
 
   private fill(child: ChildInfo, seconds = fillSeconds): void {
@@ -151,18 +154,18 @@ export class LessonPanel extends piece(layout) {
     }
   }
 
-  /** The bar fills once for each new level, then as far as the child has come. */
-  private async rise(): Promise<void> {
-    if (this.isRising) return;
-    this.isRising = true;
+  /** Fills the bar once for each new level, then up to the current experience. */
+  private async fillLevels(): Promise<void> {
+    if (this.isFilling) return;
+    this.isFilling = true;
     const { bar_exp: bar } = this.ui;
-    while (this.rises > 0) {
+    while (this.pendingLevels > 0) {
       bar.show(1, 1, fillSeconds);
       await time.wait(fillSeconds, this.scope);
-      this.rises--;
+      this.pendingLevels--;
       bar.show(0, 1, 0);
     }
-    this.isRising = false;
+    this.isFilling = false;
     const child = GameData.ChildProxy.getChildInfo(this.shown?.childId ?? 0);
     if (child) this.fill(child);
   }

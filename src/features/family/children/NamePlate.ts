@@ -22,7 +22,7 @@ const layout = group(
   { width: 420, height: 60 },
 );
 
-/** The name of a child, which can be changed, or a button to give it one. */
+/** The name of a child and a button to change it, or a button to name the child. */
 export class NamePlate extends piece(layout) {
   private childId = 0;
 

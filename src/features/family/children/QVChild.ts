@@ -32,7 +32,7 @@ declare module '../../../core/ports' {
 
 const forAll = { kind: 'secondary', left: 24, bottom: 30, width: 288 } as const;
 const newsColor = '#FED10F';
-const aboveTheLessons = 690;
+const miracleBottom = 690;
 
 const layout = fullScreen(
   'QVChild',
@@ -56,10 +56,10 @@ const layout = fullScreen(
   },
 );
 
-/** The nursery: every child at its desk, and the chosen one's lessons. */
+/** The nursery: all children, and the lessons of the selected one. */
 export class QVChild extends view('UI_Child', layout) {
   private seat = 0;
-  /** What grows by itself, as it was drawn. */
+  /** The power of all children when they were last drawn. It refills without an event. */
   private powers = '';
 
   protected override changesWith = [
@@ -72,10 +72,10 @@ export class QVChild extends view('UI_Child', layout) {
   ] as const;
 
   protected override on = on({
-    S2C_CHILDREN_TRAIN_TRAIN: ({ code, result }) => code === 0 && this.tell(result),
+    S2C_CHILDREN_TRAIN_TRAIN: ({ code, result }) => code === 0 && this.showResults(result),
     ChildLvChange: (id) => {
       if (!this.isChosen(id)) return;
-      this.ui.node_stage.celebrate();
+      this.ui.node_stage.flashLight();
       this.ui.node_stage.talk();
     },
     ChildAdultNumChange: () => this.choose(0),
@@ -155,8 +155,8 @@ export class QVChild extends view('UI_Child', layout) {
     });
   }
 
-  /** Lessons have been given: who has risen, and whether there was a miracle. */
-  private tell(results: readonly ChildrenTrainResult[]): void {
+  /** Shows new levels and miracles after lessons. */
+  private showResults(results: readonly ChildrenTrainResult[]): void {
     const { ChildProxy, SoundProxy } = GameData;
     let miracles = 0;
     let hasRisen = false;
@@ -170,7 +170,7 @@ export class QVChild extends view('UI_Child', layout) {
       if (rises && this.isChosen(child_id)) this.fly('child_58', this.ui.node_stage.ui.img_child, -100);
     }
     if (miracles > 0) {
-      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: aboveTheLessons });
+      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: miracleBottom });
     }
     if (hasRisen) SoundProxy.playSound(audioID.up_success, this.scope);
   }

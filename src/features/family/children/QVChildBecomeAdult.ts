@@ -77,11 +77,13 @@ const layout = scene('QVChildBecomeAdult', {
   ),
 });
 
-/** Seconds until the light stands and a tap closes the card. */
-const dawn = 1.2;
+/** In seconds. The card can't be closed before the light has appeared. */
+const lightDuration = 1.2;
 
-/** A child has passed its exam and is grown up. */
-export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layout, { tapFrom: dawn }) {
+/** Presents a child that has passed its exam. */
+export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layout, {
+  tapFrom: lightDuration,
+}) {
   override refresh(): void {
     const { ui } = this;
     const adult = GameData.MarriageProxy.getChildInfo(this.params.child_id);
@@ -106,7 +108,7 @@ export class QVChildBecomeAdult extends announcement('UI_ChildBecomeAdult', layo
     const { img_light: light, img_title: ribbon, node_edict: edict } = this.ui;
     GameData.SoundProxy.playSound(audioID.get1, this.scope);
     light.scale = 0;
-    run(this.scope, scale(light, dawn, 1, quadOut));
+    run(this.scope, scale(light, lightDuration, 1, quadOut));
     ribbon.scaleX = 0;
     run(this.scope, wait(0.3), to(ribbon, 0.4, { scaleX: 1 }, quadOut));
     edict.scaleX = 0;

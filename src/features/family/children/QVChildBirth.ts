@@ -43,7 +43,7 @@ const layout = scene('QVChildBirth', {
   btn_yes: button('child_32', { width: 382, right: 32, bottom: 62 }),
 });
 
-/** A child is born. */
+/** Presents a newborn child. */
 export class QVChildBirth extends view('UI_ChildBirth', layout) {
   protected override taps = this.onTaps({
     btn_yes: () => void this.visit(),
@@ -73,7 +73,7 @@ export class QVChildBirth extends view('UI_ChildBirth', layout) {
     void run(this.scope, wait(0.7)).then(() => this.isValid && play(talent, stamp));
   }
 
-  /** To the nursery; whatever else is open closes. */
+  /** Opens the nursery, and closes all other screens. */
   private async visit(): Promise<void> {
     screens.close('UI_Child');
     const nursery = await screens.open('UI_Child', { child_id: this.params.child_id });

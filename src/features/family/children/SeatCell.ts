@@ -28,9 +28,9 @@ const layout = group(
   { width: 160, height: 252 },
 );
 
-/** A little desk with the child that sits behind it. */
+/** A seat of the nursery, with its child. */
 export class SeatCell extends piece(layout) {
-  private dress(desk: string, isChosen: boolean): void {
+  private showDesk(desk: string, isChosen: boolean): void {
     const { ui } = this;
     ui.img_desk.path = `scene/nursery/${isChosen ? 'deskChosen' : desk}`;
     ui.img_light.active = isChosen;
@@ -45,7 +45,7 @@ export class SeatCell extends piece(layout) {
   showChild(child: ChildInfo, isChosen: boolean): void {
     const { ui } = this;
     const { ChildProxy } = GameData;
-    this.dress('desk', isChosen);
+    this.showDesk('desk', isChosen);
     ui.img_head.path = child.getHead();
     ui.img_toy.path = child.toy;
     ui.lab_name.runs = [
@@ -60,11 +60,11 @@ export class SeatCell extends piece(layout) {
   }
 
   showFree(isChosen: boolean): void {
-    this.dress('deskFree', isChosen);
+    this.showDesk('deskFree', isChosen);
   }
 
   /** A seat that can be bought. */
   showOffer(): void {
-    this.dress('deskAdd', false);
+    this.showDesk('deskAdd', false);
   }
 }

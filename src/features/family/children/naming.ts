@@ -15,14 +15,14 @@ declare module '../../../core/ports' {
   }
 }
 
-const longest = 18;
+const maxLength = 18;
 
 const study = {
   img_study: picture('scene/naming', { centerX: 0, top: 46 }),
   node_study: space(390),
   node_name: row(
     {
-      input_name: input('rename_2', { width: 500, maxLength: longest }),
+      input_name: input('rename_2', { width: 500, maxLength: maxLength }),
       btn_random: pictureButton('skin/sideIcon', { sign: 'dice' }),
     },
     { gap: 16 },
@@ -42,19 +42,19 @@ const changeLayout = dialog(
   { ...study, lab_cost: label('body', '', { width: 600, lines: 0 }), ...answers },
 );
 
-/** The first name of a child. One is offered. */
+/** Gives a child its first name, and suggests one. */
 export class QVChildSetName extends view('UI_ChildSetName', firstLayout) {
   protected override taps = this.onTaps({
-    btn_random: () => this.offer(),
+    btn_random: () => this.suggestName(),
     btn_cancel: () => this.close(),
     btn_ok: () => void this.confirm(),
   });
 
   override start(): void {
-    this.offer();
+    this.suggestName();
   }
 
-  private offer(): void {
+  private suggestName(): void {
     this.ui.input_name.text = GameData.ChildProxy.generateRandomName(this.params.child_id);
   }
 
@@ -66,7 +66,7 @@ export class QVChildSetName extends view('UI_ChildSetName', firstLayout) {
   }
 }
 
-/** Another name for a child, minor or grown up, at a price. */
+/** Renames a minor or adult child, for a price. */
 export class QVChildRename extends view('UI_ChildRename', changeLayout) {
   protected override taps = this.onTaps({
     btn_random: () => {

@@ -7,7 +7,7 @@ import type { ChildInfo } from './ChildInfo';
 const voicesOf = (line: ChildLine, { sex }: ChildInfo): number[] =>
   sex === Sex.Boy ? line.music_id_boy : line.music_id_girl;
 
-/** What a child always says. Babies all say the same; the others have a line of their own, which stays theirs. */
+/** Returns the line of a child. All babies share one; other children get a random one and keep it. */
 function lineOf({ isBaby, child_id }: ChildInfo): ChildLine | undefined {
   const [first, ...others] = childLines.all;
   if (isBaby || others.length === 0) return first;
@@ -20,7 +20,7 @@ function lineOf({ isBaby, child_id }: ChildInfo): ChildLine | undefined {
 
 export const getChildDialog = (child: ChildInfo): string => lineOf(child)?.description ?? '';
 
-/** The sound of its voice. One that was kept for another child of this number may not suit. */
+/** Returns the voice of a child. A saved one may belong to a child of another server with the same id. */
 export function getChildDialogAudio(child: ChildInfo): number {
   const line = lineOf(child);
   const voices = line ? voicesOf(line, child) : [];

@@ -24,7 +24,7 @@ const layout = group(
   { width: 720, height: 796 },
 );
 
-/** A couple, and what their marriage has brought. */
+/** A couple, and the benefits of their marriage. */
 export class CoupleStage extends piece(layout) {
   show(adult: ChildAdultInfo): void {
     const { ui } = this;

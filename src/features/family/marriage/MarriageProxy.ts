@@ -32,28 +32,27 @@ declare module '../../../core/services' {
   }
 }
 
-/** The proposal has been answered or taken back meanwhile. */
 const unknownRole = 2009;
 
 const isSame = (one: ChildAdultPartnerInfo, other: Pick<ChildPartnerData, 'rid' | 'child_id'>): boolean =>
   one.rid === other.rid && one.child_id === other.child_id;
 
-/** The grown children: whom they ask, who asks for them, and whom they have married. */
+/** The grown children, their proposals and their marriages. */
 export class MarriageProxy extends Service {
   readonly childInfoDic = new Map<number, ChildAdultInfo>();
-  /** Other houses that ask for one of the player's children. */
+  /** Proposals received from other players. */
   proposalListFromOthers: ChildAdultPartnerInfo[] = [];
-  /** How children stand that others have shared in the chat: by role, then by child. */
+  /** States of children who were shared in the chat, by player and child. */
   readonly marriageChildState = new Map<number, Map<number, MarriageStatus>>();
-  /** Shares a proposal in the chat of the server. The chat puts its own in place; until then there is no such offer. */
+  /** Shares a proposal in the server's chat. Set by the chat; the option is hidden while undefined. */
   share: ((childId: number) => void) | undefined;
 
-  /** The form in which a grown child travels through the chat. */
+  /** Converts grown children from and to chat messages. */
   readonly readShare = readShare;
   readonly writeShare = writeShare;
 
-  /** Marriages of which the player has been told, or is to be told wherever he is. */
-  private readonly told = new Set<number>();
+  /** Marriages that were presented already, and those that are presented on any screen. */
+  private readonly presented = new Set<number>();
   private readonly urgent = new Set<number>();
 
   override readonly initialRequests = {
@@ -61,7 +60,7 @@ export class MarriageProxy extends Service {
     C2S_MARRIAGE_GET_REQUEST_LIST: {},
   };
   protected override on = on({
-    S2C_CHILDREN_ADULT_GET_LIST: ({ code, children }) => code === 0 && this.takeAll(children),
+    S2C_CHILDREN_ADULT_GET_LIST: ({ code, children }) => code === 0 && this.setChildInfos(children),
     S2C_CHILDREN_ADULT_DATA_MODIFY: ({ child }) => child && this.update(child),
     S2C_MARRIAGE_GET_REQUEST_LIST: ({ code, req_list }) => {
       if (code !== 0) return;
@@ -69,8 +68,8 @@ export class MarriageProxy extends Service {
       hub.send('ChildChange');
     },
     S2C_MARRIAGE_REQUEST_MODIFY: ({ type, req }) => req && this.changeProposal(type, req),
-    S2C_MARRIAGE_BLIND_DATE_LIST: (reply) => this.takeCandidates(reply),
-    S2C_MARRIAGE_BLIND_DATE_REFRESH: (reply) => this.takeCandidates(reply),
+    S2C_MARRIAGE_BLIND_DATE_LIST: (reply) => this.setCandidates(reply),
+    S2C_MARRIAGE_BLIND_DATE_REFRESH: (reply) => this.setCandidates(reply),
     S2C_MARRIAGE_GET_CHILD_STATUS: ({ status }) => {
       for (const { key, status: state } of status) {
         if (!key) continue;
@@ -102,12 +101,12 @@ export class MarriageProxy extends Service {
     void ask('C2S_MARRIAGE_GET_REQUEST_LIST', {}, { isQuiet: true });
   };
 
-  private takeAll(children: readonly ChildAdultData[]): void {
+  private setChildInfos(children: readonly ChildAdultData[]): void {
     const before = new Map(this.childInfoDic);
     this.childInfoDic.clear();
     for (const data of children) {
       const known = before.get(data.child_id);
-      known?.take(data);
+      known?.update(data);
       this.childInfoDic.set(data.child_id, known ?? new ChildAdultInfo(data));
     }
     hub.send('ChildAdultInit');
@@ -124,7 +123,7 @@ export class MarriageProxy extends Service {
       return;
     }
     const { status } = known;
-    known.take(data);
+    known.update(data);
     if (known.status !== status && known.status === Status.Married) this.becomeMarried(known);
     hub.send('ChildChange');
   }
@@ -137,7 +136,7 @@ export class MarriageProxy extends Service {
     hub.send('ChildChange');
   }
 
-  private takeCandidates(reply: {
+  private setCandidates(reply: {
     code: number;
     child_id: number;
     blind_date_list: ChildPartnerData[];
@@ -167,7 +166,7 @@ export class MarriageProxy extends Service {
     );
   }
 
-  /** The best first. */
+  /** The highest identity first, then the strongest. */
   getUnmarriedChildInfos(): ChildAdultInfo[] {
     return sortBy(
       this.getChildInfos().filter(({ status }) => status !== Status.Married),
@@ -176,7 +175,7 @@ export class MarriageProxy extends Service {
     );
   }
 
-  /** Who could marry somebody of another house, the strongest first. */
+  /** Returns the children who can marry this partner, the strongest first. */
   getMatches(partner: ChildAdultPartnerInfo): ChildAdultInfo[] {
     const free = this.getChildInfos().filter(({ status }) => status === Status.Single);
     return sortBy(
@@ -193,7 +192,7 @@ export class MarriageProxy extends Service {
     return marriageCosts(identity);
   }
 
-  /** What the houses give when somebody of this identity marries. */
+  /** Returns the wedding gifts for a child of this identity. */
   getReward(identity: number): ItemInfo[] {
     return marriageReward(identities.get(identity)?.reward_id ?? 0);
   }
@@ -210,7 +209,7 @@ export class MarriageProxy extends Service {
     if (this.getChildInfo(childId)) void ask('C2S_MARRIAGE_BLIND_DATE_LIST', { child_id: childId });
   }
 
-  /** Asks for other candidates: without a price once an hour has passed. */
+  /** Loads other candidates, for free if the list has expired. */
   async requestRefreshProposalListFromWorld(childId: number): Promise<void> {
     const adult = this.getChildInfo(childId);
     if (!adult) return;
@@ -220,7 +219,7 @@ export class MarriageProxy extends Service {
     }
   }
 
-  /** Asks a house for one of its children, or with 0 all of them. True when the proposal is on its way. */
+  /** Proposes to a player, or with 0 to everyone. Returns whether the server has accepted it. */
   async requestInterMarriage(target: string | number, childId: number, way: number): Promise<boolean> {
     const rid = Number.parseInt(String(target), 10);
     const cost = this.getInterMarrigeCosts(childId)[way];
@@ -239,21 +238,21 @@ export class MarriageProxy extends Service {
     adult.propose_data = {
       propose_rid: rid,
       propose_name: '',
-      propose_expire_time: clock.now() + marriageSettings.patience,
+      propose_expire_time: clock.now() + marriageSettings.proposalTimeout,
     };
     hub.send('ChildChange');
-    void this.tellProposal(rid);
+    void this.confirmProposal(rid);
     return true;
   }
 
-  /** Says which house was asked, or that all of them were. */
-  private async tellProposal(rid: number): Promise<void> {
+  /** Shows who has received the proposal. */
+  private async confirmProposal(rid: number): Promise<void> {
     if (rid === 0) return ports.toast('marriage_66');
     const host = await GameData.PlayerProxy.getDetails(rid);
     if (host) ports.toast('marriage_65', { name: host.name });
   }
 
-  /** Ends a proposal, answered or not. Most of its price comes back. */
+  /** Ends a proposal, answered or not, and refunds most of its price. */
   async endProposal(childId: number): Promise<void> {
     const adult = this.getChildInfo(childId);
     if (!adult || adult.status === Status.Single || adult.status === Status.Married) return;
@@ -271,7 +270,7 @@ export class MarriageProxy extends Service {
     });
   }
 
-  /** Lets one of the player's children marry somebody who has asked, or whom the matchmaker or the chat offers. */
+  /** Marries a child to a suitor, or to a candidate from the list or the chat. */
   async requestAcceptMarriage(
     childId: number,
     partner: ChildAdultPartnerInfo,
@@ -291,7 +290,7 @@ export class MarriageProxy extends Service {
       if (type === MarriagePartnerType.World) this.requestProposalListFromWorld(childId);
     };
     const reply = await ask('C2S_MARRIAGE_ACCEPT', request, { reload });
-    // The card in the chat still calls the child single.
+    // The message in the chat still shows the partner as single.
     const { rid, child_id } = partner;
     if (type === MarriagePartnerType.Chat) this.requestChildState([{ rid, child_id }]);
     if (!reply) return false;
@@ -303,7 +302,6 @@ export class MarriageProxy extends Service {
     return true;
   }
 
-  /** Declines a proposal. */
   requestRejectMarriage(partner: ChildAdultPartnerInfo): void {
     this.dropProposal(partner);
     const request = { target_rid: partner.rid, target_child_id: partner.child_id };
@@ -320,7 +318,7 @@ export class MarriageProxy extends Service {
     this.proposalListFromOthers = this.proposalListFromOthers.filter((other) => !isSame(other, partner));
   }
 
-  /** Gives a grown child another name. True when it bears it. */
+  /** Renames a grown child. Returns whether the server has accepted it. */
   async requestRename(childId: number, wish: string): Promise<boolean> {
     const adult = this.getChildInfo(childId);
     const name = sanitizeLine(wish);
@@ -340,7 +338,7 @@ export class MarriageProxy extends Service {
     return true;
   }
 
-  /** Whether a child that was shared in the chat still looks for somebody, or has found him. */
+  /** Whether a child shared in the chat is still looking for a partner. */
   isShareOpen({ rid, child_id }: ChildAdultPartnerInfo): boolean {
     return this.marriageChildState.get(rid)?.get(child_id) === Status.Propose;
   }
@@ -348,7 +346,7 @@ export class MarriageProxy extends Service {
     return this.marriageChildState.get(rid)?.get(child_id) === Status.Married;
   }
 
-  /** Asks how children stand whom others have shared in the chat. */
+  /** Loads the states of children who were shared in the chat. */
   requestChildState(children: ChildKey[]): void {
     if (children.length > 0) void ask('C2S_MARRIAGE_GET_CHILD_STATUS', { children }, { isQuiet: true });
   }
@@ -361,13 +359,15 @@ export class MarriageProxy extends Service {
     this.checkMarriedReward();
   }
 
-  /** The hall is entered: marriages whose gifts haven't come yet are told again. */
+  /** Presents marriages again if their gifts haven't been claimed. */
   enterHall(): void {
-    this.told.clear();
+    this.presented.clear();
     this.checkMarriedReward();
   }
 
-  /** Tells the player of a marriage, in the hall or where the chat has made it. One card waits for the other. */
+  /**
+   * Presents the next marriage: in the marriage hall, or on any screen if the partner was found in the chat.
+   */
   checkMarriedReward(): void {
     if (ports.isOpen('UI_MarriageSuccess')) return;
     const isInHall = ports.isOpen('UI_Marriage');
@@ -375,16 +375,16 @@ export class MarriageProxy extends Service {
       ({ child_id, status, read }) =>
         status === Status.Married &&
         !read &&
-        !this.told.has(child_id) &&
+        !this.presented.has(child_id) &&
         (isInHall || this.urgent.has(child_id)),
     );
     if (next) ports.open('UI_MarriageSuccess', { child_id: next.child_id });
   }
 
-  /** The card of a marriage is open: its gifts are collected. Gives them when they have come. */
+  /** Claims the gifts of a marriage, and returns them if the server has accepted it. */
   async requestGetReward(childId: number): Promise<ItemInfo[]> {
     const adult = this.getChildInfo(childId);
-    this.told.add(childId);
+    this.presented.add(childId);
     if (!adult || adult.read) return [];
     const request = { child_id: childId };
     if (!(await ask('C2S_MARRIAGE_GET_REWARD', request, { isQuiet: true, reload: this.requestChildInfos }))) {

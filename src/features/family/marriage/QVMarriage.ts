@@ -56,11 +56,11 @@ const layout = fullScreen(
   },
 );
 
-/** The grown children: those who may marry, and those who have. */
+/** The marriage hall: the grown children, single and married. */
 export class QVMarriage extends view('UI_Marriage', layout) {
-  /** The place of the chosen one, in each of the two lists. */
+  /** Selected index in each of the two lists. */
   private readonly chosen: [number, number] = [0, 0];
-  /** Proposals that run out by themselves, as they were drawn. */
+  /** The status of all children when they were last drawn. Proposals expire without an event. */
   private states = '';
 
   protected override changesWith = ['ChildChange', 'ChildAdultNumChange', 'ChildBecomeMarried'] as const;
@@ -75,7 +75,7 @@ export class QVMarriage extends view('UI_Marriage', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    // The moon stays behind whoever may marry.
+    // Keeps the moon behind the single child, who is on the other side in RTL languages.
     this.ui.img_tree.isFlipped = language.readsFromRight;
     this.ui.tab_married.onSelect = () => this.refresh();
     time.every(1, () => this.states !== this.statesNow && this.refresh(), this.scope);

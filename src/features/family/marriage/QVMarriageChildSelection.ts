@@ -17,7 +17,7 @@ const layout = letters('QVMarriageChildSelection', 'marriage_23', 'marriage_48',
   btn_order: button('marriage_24', { kind: 'quiet', right: 20, top: 20, width: 280 }),
 });
 
-/** Which of the children answers a proposal. */
+/** Selects the child that accepts a proposal. */
 export class QVMarriageChildSelection extends view('UI_MarriageChildSelection', layout) {
   private isRising = false;
 

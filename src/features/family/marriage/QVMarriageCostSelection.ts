@@ -25,7 +25,7 @@ declare module '../../../core/ports' {
   }
 }
 
-/** Says what a match costs and how much of it there is. */
+/** Shows a price, and how much the player has of it. */
 export function sayCost(labels: { lab_cost: TextLabel; lab_current: TextLabel }, cost: ItemInfo): void {
   const { ItemProxy } = GameData;
   labels.lab_cost.say('marriage_11', [formatItemNum(cost.amount), ItemProxy.getItemName(cost.id)]);
@@ -45,7 +45,7 @@ const price = group(
   { width: 296, height: 522 },
 );
 
-/** What a match may be paid with: the gift, its price, and what the house has of it. */
+/** One way to pay for the marriage. */
 class PriceCell extends piece(price) {
   show(cost: ItemInfo): void {
     this.ui.item_cost.setItem({ id: cost.id });
@@ -62,7 +62,7 @@ const layout = dialog(
   },
 );
 
-/** With what the house answers a proposal. */
+/** Selects how to pay for the marriage. */
 export class QVMarriageCostSelection extends view('UI_MarriageCostSelection', layout) {
   protected override changesWith = ['ItemChange'] as const;
 

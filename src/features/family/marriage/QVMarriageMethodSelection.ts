@@ -28,7 +28,7 @@ const layout = popup('QVMarriageMethodSelection', {
   btn_close: pictureButton('skin/close', { right: 18, centerY: 482 }),
 });
 
-/** The two ways to a match: to see who is looking for one, or to ask. */
+/** Two ways to marry a child: to browse the candidates, or to propose. */
 export class QVMarriageMethodSelection extends view('UI_MarriageMethodSelection', layout) {
   protected override taps = this.onTaps({
     btn_world: () => ports.open('UI_MarriageProposalFromWorld', { child_id: this.params.child_id }),

@@ -10,7 +10,7 @@ const layout = letters('QVMarriageProposalFromOthers', 'marriage_20', 'marriage_
   btn_rejectAll: button('marriage_22', { kind: 'quiet', right: 20, top: 20, width: 250 }),
 });
 
-/** The houses that ask for one of the children. */
+/** Lists the proposals received from other players. */
 export class QVMarriageProposalFromOthers extends view('UI_MarriageProposalFromOthers', layout) {
   protected override changesWith = ['ChildChange', 'ItemChange'] as const;
 

@@ -82,7 +82,7 @@ const layout = dialog(
   },
 );
 
-/** Asks one house for a match, or all of them. */
+/** Proposes to one player, or to everyone. */
 export class QVMarriageProposalFromSelf extends view('UI_MarriageProposalFromSelf', layout) {
   protected override changesWith = ['ItemChange'] as const;
 

@@ -42,7 +42,7 @@ const candidate = group(
   { width: 304, height: 630 },
 );
 
-/** Someone who looks for a match, as the matchmaker painted them. */
+/** The portrait of a candidate. */
 class CandidateCell extends piece(candidate) {
   show(who: ChildAdultPartnerInfo): void {
     this.ui.img_scroll.path = `scene/match/${who.sex === Sex.Boy ? 'boy' : 'girl'}`;
@@ -99,13 +99,13 @@ const layout = fullScreen(
   },
 );
 
-/** Everybody who would marry a child of the house. */
+/** Lists the candidates for a child. */
 export class QVMarriageProposalFromWorld extends view('UI_MarriageProposalFromWorld', layout) {
   protected override changesWith = ['ChildChange', 'ItemChange'] as const;
 
   protected override on = on({
-    S2C_MARRIAGE_BLIND_DATE_LIST: () => this.hang(),
-    S2C_MARRIAGE_BLIND_DATE_REFRESH: () => this.hang(),
+    S2C_MARRIAGE_BLIND_DATE_LIST: () => this.showPortraits(),
+    S2C_MARRIAGE_BLIND_DATE_REFRESH: () => this.showPortraits(),
   });
 
   protected override taps = this.onTaps({
@@ -121,8 +121,8 @@ export class QVMarriageProposalFromWorld extends view('UI_MarriageProposalFromWo
     GameData.MarriageProxy.requestProposalListFromWorld(this.params.child_id);
   }
 
-  /** The portraits are hung up one after the other. */
-  private hang(): void {
+  /** Shows the portraits one after the other. */
+  private showPortraits(): void {
     this.refresh();
     appearStaggered(this.ui.list_candidates.cells);
   }

@@ -12,7 +12,7 @@ interface Family {
   marriages: number;
 }
 
-/** The houses that the children have married into: the one that knows them best first. */
+/** Returns the families that the children have married into, the most frequent first. */
 function families(): Family[] {
   const byRole = new Map<number, Family>();
   for (const { partner } of GameData.MarriageProxy.getMarriedChildInfos()) {
@@ -33,7 +33,7 @@ const layout = fullScreen(
   { title: 'marriage_35' },
   {
     img_feast: picture('scene/relatives', { centerX: 0, top: 106 }),
-    // Embroidered on the cloth, for as long as few families cover it.
+    // A pattern of the tablecloth, which a longer list covers.
     img_joy: picture('scene/wedding/joy', { size: [400, 400], centerX: 0, bottom: 140, opacity: 120 }),
     list_families: rankedList<Family>(
       {
@@ -58,7 +58,7 @@ const layout = fullScreen(
   },
 );
 
-/** The houses that have become relatives. */
+/** Lists the families that the children have married into. */
 export class QVMarriageProposalHistory extends view('UI_MarriageProposalHistory', layout) {
   override refresh(): void {
     const all = families();

@@ -58,13 +58,15 @@ const layout = scene('QVMarriageSuccess', {
   node_partner: use(SpousePlate, { right: 20, centerY: -432 }),
 });
 
-/** Seconds until the light stands and a tap closes the card. */
-const dawn = 1.2;
-/** The two come in from their sides. */
-const step = 24;
+/** In seconds. The card can't be closed before the light has appeared. */
+const lightDuration = 1.2;
+/** Distance that the couple moves in from both sides. */
+const slideDistance = 24;
 
-/** A child of the house has married, and the houses give presents. */
-export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout, { tapFrom: dawn }) {
+/** Presents a marriage, and claims its gifts. */
+export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout, {
+  tapFrom: lightDuration,
+}) {
   override refresh(): void {
     const { ui } = this;
     const adult = GameData.MarriageProxy.getChildInfo(this.params.child_id);
@@ -79,10 +81,10 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
   override start(): void {
     const { img_light: light, img_adult: adult, img_partner: partner } = this.ui;
     light.scale = 0;
-    run(this.scope, scale(light, dawn, 1, quadOut));
+    run(this.scope, scale(light, lightDuration, 1, quadOut));
     for (const [each, way] of [
-      [adult, -step],
-      [partner, step],
+      [adult, -slideDistance],
+      [partner, slideDistance],
     ] as const) {
       const { x } = each;
       each.x = x + way;
@@ -95,7 +97,7 @@ export class QVMarriageSuccess extends announcement('UI_MarriageSuccess', layout
     void this.collect();
   }
 
-  /** The gifts come from the bow between the two, also when the player has closed the card before they came. */
+  /** Shows the gifts even if the player has closed the card before they arrive. */
   private async collect(): Promise<void> {
     const { img_silk: from } = this.ui;
     const gifts = await GameData.MarriageProxy.requestGetReward(this.params.child_id);

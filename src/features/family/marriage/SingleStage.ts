@@ -44,7 +44,7 @@ const layout = group(
   { width: 720, height: 796 },
 );
 
-/** The grown child that was chosen, before the moon, and what a letter tells of it. */
+/** The selected single child in front of the moon, and a letter with its details. */
 export class SingleStage extends piece(layout) {
   private childId = 0;
 

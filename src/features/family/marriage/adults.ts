@@ -11,10 +11,10 @@ import {
   totalOf,
 } from '../rules';
 
-/** What the exam has made of somebody, from 1 to 7. */
+/** Returns the name of an exam result, from 1 to 7. */
 export const identityName = (identity: number): string => phrase(`childadulttype_${identity}`);
 
-/** Somebody's grown child, as all houses see it. */
+/** A grown child, with the data that all players see. */
 abstract class Grown {
   child_id = 0;
   identity = 0;
@@ -39,9 +39,9 @@ abstract class Grown {
   }
 }
 
-/** A grown child of another house: a suitor, a candidate, a husband or a wife. */
+/** A grown child of another player: a suitor, a candidate or a spouse. */
 export class ChildAdultPartnerInfo extends Grown {
-  /** The role of its parent. */
+  /** Role id of the parent. */
   rid = 0;
   parent_name = '';
 
@@ -63,22 +63,21 @@ export class ChildAdultInfo extends Grown {
   birthday = 0;
   partner: ChildAdultPartnerInfo | undefined;
   marriage_time = 0;
-  /** The player has been told of its marriage and has the gifts. */
+  /** The gifts of the marriage have been claimed. */
   read = false;
-  /** As it was told; a proposal that has run out only reads as expired. */
-  private told: MarriageStatus = Status.Single;
+  /** Doesn't change when a proposal expires; `status` does. */
+  private lastStatus: MarriageStatus = Status.Single;
   propose_data: ChildProposeData | undefined;
-  /** Whom the matchmaker has found, and when. */
+  /** Candidates for a marriage, and when they were loaded. */
   proposalFromWorlds: ChildAdultPartnerInfo[] = [];
   proposalFromWorldLastRefreshTime = clock.now();
 
   constructor(data: ChildAdultData) {
     super();
-    this.take(data);
+    this.update(data);
   }
 
-  /** Takes over what the server knows of it. */
-  take(data: ChildAdultData): void {
+  update(data: ChildAdultData): void {
     this.child_id = data.child_id;
     this.beauty_id = data.beauty_id;
     this.birthday = data.birthday;
@@ -89,27 +88,27 @@ export class ChildAdultInfo extends Grown {
     this.partner = data.partner ? new ChildAdultPartnerInfo(data.partner) : undefined;
     this.marriage_time = data.marriage_time;
     this.read = data.read;
-    this.told = data.status as MarriageStatus;
+    this.lastStatus = data.status as MarriageStatus;
     this.propose_data = data.propose_data ?? undefined;
   }
 
   get storedStatus(): MarriageStatus {
-    return this.told;
+    return this.lastStatus;
   }
 
   get status(): MarriageStatus {
-    const isOver = this.told === Status.Propose && this.expiresAt <= clock.now();
-    return isOver ? Status.Expire : this.told;
+    const isOver = this.lastStatus === Status.Propose && this.expiresAt <= clock.now();
+    return isOver ? Status.Expire : this.lastStatus;
   }
   set status(status: MarriageStatus) {
-    this.told = status;
+    this.lastStatus = status;
   }
 
   get expiresAt(): number {
     return this.propose_data?.propose_expire_time ?? 0;
   }
 
-  /** When others can be asked for without a price. */
+  /** When other candidates can be loaded for free. */
   get nextCandidatesAt(): number {
     return this.proposalFromWorldLastRefreshTime + marriageSettings.listPeriod;
   }

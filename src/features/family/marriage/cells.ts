@@ -20,7 +20,7 @@ const person = column(
   { across: 'start' },
 );
 
-/** Who it is and how able. */
+/** Name, identity and attributes. */
 class PersonLines extends piece(person) {
   show(who: ChildAdultInfo | ChildAdultPartnerInfo): void {
     introduce(this.ui, who);
@@ -56,7 +56,6 @@ const states: Partial<Record<MarriageStatus, string>> = {
   [Status.Rejected]: 'marriage_29',
 };
 
-/** A grown child that may still marry. */
 export class UnmarriedCell extends piece(unmarried) {
   show(adult: ChildAdultInfo, isChosen: boolean): void {
     const { ui } = this;
@@ -89,14 +88,13 @@ const married = group(
   { width: 680, height: 150 },
 );
 
-/** Says on which day somebody has married. */
+/** Shows the date of a marriage. */
 export const sayDate = (words: TextLabel, { marriage_time: moment }: ChildAdultInfo): void =>
   words.say(
     'marriage_54',
     ['YYYY', 'MM', 'DD'].map((part) => clock.formatDate(moment, part)),
   );
 
-/** A grown child with husband or wife. */
 export class MarriedCell extends piece(married) {
   show(adult: ChildAdultInfo, isChosen: boolean): void {
     const { ui } = this;

@@ -11,7 +11,7 @@ interface Labels {
   lab_attribute?: TextLabel;
 }
 
-/** Says who somebody is, on those labels that there are. */
+/** Fills the labels that exist with the details of a person. */
 export function introduce(labels: Labels, person: ChildAdultInfo | ChildAdultPartnerInfo): void {
   const father = 'parent_name' in person ? person.parent_name : GameData.UserProxy.userInfo.name;
   const color = GameData.ChildProxy.getSexColor(person.sex);

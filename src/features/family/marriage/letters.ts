@@ -50,9 +50,9 @@ const letter = group(
   { width: 680, height: 316 },
 );
 
-/** Somebody who would marry, in the door, and what there is to know. */
+/** A person who could marry, with details and buttons. */
 export class LetterCell extends piece(letter) {
-  /** A letter from another house tells what an answer costs, and can be declined. */
+  /** Proposals from others have a `fee` for accepting them, and can be declined. */
   show(who: ChildAdultInfo | ChildAdultPartnerInfo, fee?: string): void {
     const { ui } = this;
     ui.img_body.path = who.getBody();
@@ -65,7 +65,7 @@ export class LetterCell extends piece(letter) {
   }
 }
 
-/** A pile of such letters under the matchmaker's gate. */
+/** Returns the layout of a screen with a list of letters. */
 export const letters = <P extends Record<string, Part<Button>>>(
   node: string,
   title: string,

@@ -3,9 +3,9 @@ import type { Attributes } from '../../../game/attributes';
 import { identities } from '../tables';
 import { type ChildAdultInfo, ChildAdultPartnerInfo } from './adults';
 
-const longestName = 60;
+const maxNameLength = 60;
 
-/** What tells a marriage from the other things that are shared in the chat. */
+/** Type of marriage offers in chat messages. */
 const marriage = 5;
 
 const partnerForm = ({
@@ -25,7 +25,7 @@ const attributesOf = ({ force, intelligence, politics, charm }: Attributes): Att
   charm,
 });
 
-/** A grown child as it travels in a message of the chat. Every client reads this form. */
+/** Returns a grown child as a chat message. All clients know this format. */
 export const writeShare = (adult: ChildAdultInfo): string =>
   JSON.stringify({
     _proposalFromWorldLastRefreshTime: adult.proposalFromWorldLastRefreshTime,
@@ -49,7 +49,7 @@ export const writeShare = (adult: ChildAdultInfo): string =>
 const isWhole = (value: unknown, least: number, most = Number.MAX_SAFE_INTEGER): value is number =>
   Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 
-/** Reads what somebody has shared. What isn't his own child, or none at all, is nothing. */
+/** Parses a shared child. Returns undefined if it is invalid, or isn't the sender's own. */
 export function readShare(
   content: string,
   sender: { rid: number; name: string },
@@ -64,7 +64,7 @@ export function readShare(
       isWhole(identity, 1, identities.all.length) &&
       isWhole(sex, 0, 1) &&
       typeof name === 'string' &&
-      name.length <= longestName &&
+      name.length <= maxNameLength &&
       Object.values(attr).every((value) => isWhole(value, 0));
     if (!isSound) return undefined;
     return new ChildAdultPartnerInfo({

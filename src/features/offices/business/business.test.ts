@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { newAdult, nextChild, tell } from '../../../../server/features/family/adults';
+import { newAdult, nextChild, sendAdult } from '../../../../server/features/family/adults';
 import { TestWorld } from '../../../../test/world';
 import { hub } from '../../../core/hub';
 import { GameData } from '../../../core/services';
@@ -149,7 +149,7 @@ it('counts like the server after the court has become much wiser', async () => {
   const attr = { force: 0, intelligence: 50_000, politics: 0, charm: 0 };
   const adult = newAdult({ child_id: nextChild(realm), standing: 1, name: 'Wen', sex: 0, attr });
   person.adults.push(adult);
-  tell(realm, { parent: person, adult });
+  sendAdult(realm, { parent: person, adult });
   for (let second = 0; second < 300; second++) {
     await world.step(1);
     ManageProxy.getTimes(1);
