@@ -16,7 +16,7 @@ import { say, wordsIn } from './rooms';
 
 let game: GameServer;
 let time: number;
-let bells: { at: number; run: () => void }[];
+let timers: { at: number; run: () => void }[];
 
 const { Nomal, World } = ChatType;
 
@@ -31,12 +31,12 @@ function join(uid: number): Player {
 
 beforeEach(() => {
   time = Date.UTC(2026, 4, 12, 4);
-  bells = [];
+  timers = [];
   const after = (seconds: number, run: () => void) => {
-    const bell = { at: time + seconds * 1000, run };
-    bells.push(bell);
+    const timer = { at: time + seconds * 1000, run };
+    timers.push(timer);
     return () => {
-      bells = bells.filter((other) => other !== bell);
+      timers = timers.filter((other) => other !== timer);
     };
   };
   game = openWorld({ now: () => time, after }).game;
@@ -46,9 +46,9 @@ beforeEach(() => {
 function pass(seconds: number): void {
   const end = time + seconds * 1000;
   for (;;) {
-    const [next] = bells.toSorted((a, b) => a.at - b.at);
+    const [next] = timers.toSorted((a, b) => a.at - b.at);
     if (!next || next.at > end) break;
-    bells = bells.filter((bell) => bell !== next);
+    timers = timers.filter((timer) => timer !== next);
     time = Math.max(time, next.at);
     next.run();
   }

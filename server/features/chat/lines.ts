@@ -24,7 +24,7 @@ const textOf = (key: string | undefined, language: Language): string | undefined
   texts.with('key_name', key ?? '').find(({ lan }) => lan === language)?.content;
 
 /** A name in the other writing direction would reorder the words around it. */
-const fits = (name: string, language: Language): boolean =>
+const hasSameDirection = (name: string, language: Language): boolean =>
   (languageOfText(name) === 'ar') === (language === 'ar');
 
 /** Returns the placeholders' values in the language of the line, which may differ from the server's. */
@@ -33,7 +33,7 @@ function namesIn(
   { name, lv, hero, item, code }: Named,
 ): Record<string, string | undefined> {
   return {
-    name: name && fits(name, language) ? name : undefined,
+    name: name && hasSameDirection(name, language) ? name : undefined,
     code,
     lv: lv === undefined ? undefined : textOf(ranks.get(lv)?.name, language),
     hero: hero === undefined ? undefined : textOf(heroes.get(hero)?.name, language),
@@ -59,7 +59,7 @@ export function languageOfText(text: string): Language | undefined {
 /** Arabic adds letters before and after a word, so only words up to this length must be whole. */
 const maxWholeLength = 3;
 
-function says(text: string, word: string): boolean {
+function containsWord(text: string, word: string): boolean {
   const mustBeWhole =
     /^[\p{Script=Latin} -]+$/u.test(word) || (/\p{L}/u.test(word) && word.length <= maxWholeLength);
   if (!mustBeWhole || /\p{Script=Han}/u.test(word)) return text.includes(word);
@@ -70,9 +70,10 @@ const topics = Object.entries(heard);
 const questionAt = topics.findIndex(([topic]) => topic === 'question');
 
 /** Returns the topics of an answer: first the polite one, then the one of the question. */
-export function answersTo(text: string, language: Language): Topic[] {
+export function answerTopics(text: string, language: Language): Topic[] {
   const low = text.toLowerCase();
-  const isHeard = ([, words]: (typeof topics)[number]) => words[language].some((word) => says(low, word));
+  const isHeard = ([, words]: (typeof topics)[number]) =>
+    words[language].some((word) => containsWord(low, word));
   const polite = topics.slice(0, questionAt).find(isHeard);
   const isQuestion = polite?.[0] !== 'alliance' && isHeard(topics[questionAt]!);
   const asked = isQuestion && (topics.slice(questionAt + 1).find(isHeard) ?? topics[questionAt]);

@@ -41,8 +41,8 @@ declare module '../../player' {
 /** Functions of the bots, which replace these defaults. */
 export const bots = {
   /** Returns earlier messages for a room that is still empty. */
-  memories: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [],
-  gather: (_world: World): void => {},
+  earlierMessages: (_world: World, _listener: Person, _channel: ChatType): ChatContent[] => [],
+  startTalking: (_world: World): void => {},
 };
 
 const maxMessages = 300;
@@ -167,7 +167,7 @@ export function checkSpeech(player: Player, channel: ChatType, content: string) 
 
 /** Returns earlier messages for a room that is still empty. */
 function earlierMessages(world: World, person: Person, channel: ChatType): ChatContent[] {
-  if (channel !== ChatType.Family) return bots.memories(world, person, channel);
+  if (channel !== ChatType.Family) return bots.earlierMessages(world, person, channel);
   const { notice = '', foundedAt = 0 } = allianceOf(person, world) ?? {};
   return notice ? [announcement(notice, foundedAt)] : [];
 }
@@ -208,7 +208,7 @@ export default feature({
         words.push(...earlierMessages(world, person, channel_id));
         words.sort((a, b) => a.time - b.time);
       }
-      bots.gather(world);
+      bots.startTalking(world);
       // Messages since the login have been pushed already.
       const isNewThere = channel_id === ChatType.Family && state.allianceHeardSince > record.seenAt;
       const heardSince = isNewThere ? state.allianceHeardSince : record.seenAt;

@@ -7,7 +7,7 @@ import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
 import { codeOf } from '../welfare/invitations';
-import { answersTo, languageOfText, linesAbout, type Named, type Topic } from './lines';
+import { answerTopics, languageOfText, linesAbout, type Named, type Topic } from './lines';
 import { bots, roomOf, say, wordOf, wordsIn } from './rooms';
 import { isOpenTo, whisper } from './whispers';
 
@@ -269,8 +269,8 @@ const congratulate =
     plan(world, [[random.int(20, 40), { ...alone, topic: 'private_deed' }]]);
   };
 
-bots.gather = keepTalking;
-bots.memories = (world, listener, channel) => {
+bots.startTalking = keepTalking;
+bots.earlierMessages = (world, listener, channel) => {
   const random = new Random(seedOf('memories', channel, listener.serverId, language(listener)));
   const spoken = new Set<string>();
   let at = world.now - 2 * hour;
@@ -317,7 +317,7 @@ export default feature({
       const isCard = type !== ShareType.Common;
       const lan = (!isCard && languageOfText(text)) || language(person);
       const random = new Random(seedOf('answer', rid, world.now));
-      const topics = isCard ? ['answer_card' as const] : answersTo(text, lan);
+      const topics = isCard ? ['answer_card' as const] : answerTopics(text, lan);
       const named = { name: person.name, ...(type === ShareType.Hero && { hero: heroOf(text) }) };
       const speech = { channel, language: lan, named };
       if (to === undefined) {

@@ -31,7 +31,7 @@ import {
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
-import { digUp, historyOf, visitDig } from './finds';
+import { digUp, historyOf, letBotDig } from './finds';
 
 const family = 'WABAOZANG_ACTIVITY';
 
@@ -126,7 +126,7 @@ export default timedFamily(events, {
       ]),
     ),
   ),
-  playBot: visitDig,
+  playBot: letBotDig,
   handlers: {
     C2S_WABAOZANG_ACTIVITY_USE_ITEM(player, { id, item_id }) {
       const run = digOf(id, player) ?? refuse(isClosed);

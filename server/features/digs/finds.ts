@@ -59,7 +59,7 @@ export function digUp(run: Run, who: Person, tool: Tool, world: World, random: R
 /** Probability that a bot digs when it plays. */
 const probability = 0.5;
 
-export function visitDig(person: Person, world: World, random: Random): void {
+export function letBotDig(person: Person, world: World, random: Random): void {
   for (const id of digIds) {
     const run = world.shared.runs.get(id);
     if (!run || !isRunning(run, world.now) || random.next() > probability) continue;

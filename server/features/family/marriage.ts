@@ -16,7 +16,7 @@ import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { type Adult, matchOf, portraitOf, type Relative, relativeOf } from './adults';
 import { endProposal, isOpen, marry, notifyProposal, propose } from './proposals';
-import { candidatesFor, considerProposal } from './suitors';
+import { candidatesFor, planAnswer } from './suitors';
 
 declare module '../../player' {
   interface PlayerState {
@@ -25,7 +25,7 @@ declare module '../../player' {
   }
 }
 
-/** Whether a proposal was shared in the chat, where everyone may answer it. Set by the chat. */
+/** Whether a proposal to one player was shared in the chat, where everyone may answer it. Never set so far. */
 export const shares = { isShared: (_world: World, _suitor: Relative): boolean => false };
 
 const ownAdult = ({ world, rid }: Player, childId: number): Relative =>
@@ -131,7 +131,7 @@ export default feature({
       if (rid !== 0 && (rid === player.rid || !world.people.has(rid))) refuse(codes.wrongAmount);
       player.pay(cost);
       propose(world, suitor, rid, cost);
-      considerProposal(world, suitor);
+      planAnswer(world, suitor);
       return {};
     },
 

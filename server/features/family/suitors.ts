@@ -116,7 +116,7 @@ export function candidatesFor(
 }
 
 /** Plans the answer of bots to a player's proposal. Some never answer. */
-export function considerProposal(world: World, { parent, adult }: Relative): void {
+export function planAnswer(world: World, { parent, adult }: Relative): void {
   const { propose_rid: to = 0, propose_expire_time: until = 0 } = adult.propose_data ?? {};
   const { random } = world;
   const mood = random.next();

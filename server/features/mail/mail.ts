@@ -93,7 +93,7 @@ export default feature({
   newState: () => ({ mails: [], lastMail: 0 }),
   handlers: {
     C2S_MAIL(player, { lan }) {
-      // The client may not send a language.
+      // Keeps the known language if the request has none.
       player.person.language = languageOf(lan) || player.person.language;
       return { mails: player.state.mails.map((mail) => toMailInfo(player, mail)) };
     },

@@ -263,12 +263,12 @@ export class ChatProxy extends Service {
     return undefined;
   }
 
-  /** Whether the player may write in a channel. Shows the reason if not, unless `tells` is false. */
-  canSpeak(channel: ChatType, tells = true): boolean {
-    const why = this.unmetRequirement(channel);
-    if (why && tells) ports.toast(...why);
-    if (why) return false;
-    if (this.isChatProhibit && tells) this.alertBan();
+  /** Whether the player may write in a channel. Shows the reason if not, unless `showsReason` is false. */
+  canSpeak(channel: ChatType, showsReason = true): boolean {
+    const reason = this.unmetRequirement(channel);
+    if (reason && showsReason) ports.toast(...reason);
+    if (reason) return false;
+    if (this.isChatProhibit && showsReason) this.alertBan();
     return !this.isChatProhibit;
   }
 
@@ -285,7 +285,7 @@ export class ChatProxy extends Service {
     if (price.id && !GameData.ItemProxy.hasEnoughItem(price.id, price.amount, true)) return false;
     this.lastSendTime = clock.now();
     const request = { channel_id: channel, room_id: this.roomDic.get(channel) ?? 0, content };
-    // The server also refuses players who have left the alliance without knowing it yet.
+    // A refusal may mean that the player is no longer in the alliance.
     const options = channel === ChatType.Family ? { reload: GameData.ClanProxy.resync } : {};
     return (await ask('C2S_CHAT_TALK_REQ', request, options)) !== undefined;
   }

@@ -14,7 +14,7 @@ import { answerProposal } from './proposals';
 import { ShareType } from './rules';
 
 /** A message of any channel, as shown in its cell. */
-export interface Spoken {
+export interface MessageData {
   readonly rid: number;
   readonly name: string;
   readonly time: number;
@@ -96,12 +96,12 @@ function openCard(content: Content): (() => void) | undefined {
 
 const speechOf = (isOwn: boolean) =>
   class extends piece(message(isOwn)) {
-    show(spoken: Spoken): void {
+    show(data: MessageData): void {
       const { ui } = this;
-      const { content, memberId, lv, title, vip, server, position } = spoken;
+      const { content, memberId, lv, title, vip, server, position } = data;
       ui.MemberSmallBody.show({ memberId, lv, titleId: title });
-      ui.btn_face.onTap = () => ports.open('UI_PlayerMessage', { playerID: spoken.rid });
-      ui.lab_name.text = spoken.name;
+      ui.btn_face.onTap = () => ports.open('UI_PlayerMessage', { playerID: data.rid });
+      ui.lab_name.text = data.name;
       ui.img_vip.active = vip > 0;
       ui.img_vip.path = vip > 0 ? vipPath(vip) : '';
       ui.node_title.show(title);
@@ -157,14 +157,14 @@ const longPause = 900_000;
 
 /** A message, with the time above it after a long pause. */
 export class MessageCell extends piece(layout) {
-  show(spoken: Spoken, before: Spoken | undefined): void {
+  show(data: MessageData, before: MessageData | undefined): void {
     const { ui } = this;
-    const isOwn = spoken.rid === GameData.UserProxy.userInfo.roleID;
-    ui.node_time.active = !before || spoken.time - before.time > longPause;
-    const isToday = clock.deltaDay(0, spoken.time) === 0;
-    ui.lab_time.text = clock.formatDate(spoken.time, isToday ? 'HH:mm' : phrase('chat_21'));
+    const isOwn = data.rid === GameData.UserProxy.userInfo.roleID;
+    ui.node_time.active = !before || data.time - before.time > longPause;
+    const isToday = clock.deltaDay(0, data.time) === 0;
+    ui.lab_time.text = clock.formatDate(data.time, isToday ? 'HH:mm' : phrase('chat_21'));
     ui.item_own.active = isOwn;
     ui.item_other.active = !isOwn;
-    (isOwn ? ui.item_own : ui.item_other).show(spoken);
+    (isOwn ? ui.item_own : ui.item_other).show(data);
   }
 }

@@ -9,7 +9,7 @@ import { pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import { MessageCell, type Spoken } from './MessageCell';
+import { MessageCell, type MessageData } from './MessageCell';
 import type { ChatPrivateInfo, PrivateMessage } from './PrivateChatProxy';
 
 const contact = group(
@@ -118,7 +118,7 @@ export class PrivatePage extends piece(layout) {
     const messages = partner ? PrivateChatProxy.getMessages(partner.rid) : [];
     ui.list_chatPrivate.show(messages, (cell, each, at) => {
       const before = messages[at - 1];
-      cell.show(spokenOf(each), before && spokenOf(before));
+      cell.show(toMessageData(each), before && toMessageData(before));
     });
   }
 
@@ -143,7 +143,7 @@ export class PrivatePage extends piece(layout) {
   }
 }
 
-function spokenOf({ rid, time, content }: PrivateMessage): Spoken {
+function toMessageData({ rid, time, content }: PrivateMessage): MessageData {
   const { userInfo } = GameData.UserProxy;
   const who = GameData.PrivateChatProxy.getPrivatePlayerInfo(rid);
   if (!who) {

@@ -12,7 +12,7 @@ import { use } from '../../widgets/piece';
 import { runningText } from '../../widgets/runningText';
 import { tabs } from '../../widgets/tabs';
 import type { ChatInfo } from './ChatProxy';
-import { MessageCell, type Spoken } from './MessageCell';
+import { MessageCell, type MessageData } from './MessageCell';
 import { PrivatePage } from './PrivatePage';
 import { ChatType, channelRules, writeText } from './rules';
 
@@ -146,7 +146,7 @@ export class QVChat extends view('UI_Chat', layout) {
     const words = GameData.ChatProxy.getWords(channel);
     this.lists[channel]?.show(words, (cell, word, at) => {
       const before = words[at - 1];
-      cell.show(spokenIn(channel, word), before && spokenIn(channel, before));
+      cell.show(toMessageData(channel, word), before && toMessageData(channel, before));
     });
   }
 
@@ -211,7 +211,7 @@ export class QVChat extends view('UI_Chat', layout) {
   }
 }
 
-const spokenIn = (channel: ChatType, word: ChatInfo): Spoken => ({
+const toMessageData = (channel: ChatType, word: ChatInfo): MessageData => ({
   rid: word.id,
   name: word.name,
   time: word.time,

@@ -57,9 +57,9 @@ export type Content =
 
 type Raw = Record<string, unknown>;
 
-const isWhole = (value: unknown, least = 0, most = Number.MAX_SAFE_INTEGER): value is number =>
-  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
-const areWhole = (card: Raw, ...names: string[]): boolean => names.every((name) => isWhole(card[name]));
+const isInt = (value: unknown, min = 0, max = Number.MAX_SAFE_INTEGER): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= min && (value as number) <= max;
+const areInts = (card: Raw, ...names: string[]): boolean => names.every((name) => isInt(card[name]));
 /** More than any hero has. */
 const maxBooks = 50;
 const maxNameLength = 60;
@@ -69,40 +69,40 @@ const lastIdentity = 7;
 
 function readHero(card: Raw): HeroShare | undefined {
   const { _keys: keys, _values: levels } = Object(card.books) as Raw;
-  const isSound =
-    areWhole(card, 'lv', 'attribute', 'peerage', 'force', 'brains', 'politics', 'charm') &&
+  const isValid =
+    areInts(card, 'lv', 'attribute', 'peerage', 'force', 'brains', 'politics', 'charm') &&
     Array.isArray(keys) &&
     Array.isArray(levels) &&
     keys.length === levels.length &&
     keys.length <= maxBooks &&
-    [...keys, ...levels].every((value) => isWhole(value)) &&
+    [...keys, ...levels].every((value) => isInt(value)) &&
     GameData.HeroProxy.getHeroTemplate(Number(card.id)) !== undefined;
-  if (!isSound) return undefined;
+  if (!isValid) return undefined;
   const books = new Map(keys.map((id: number, at) => [id, levels[at] as number]));
   return { ...(card as unknown as HeroShare), books };
 }
 
 function readChild(card: Raw): ChildShare | undefined {
   const { childIsAdult, lv, name, max_lev = 0, isBaby = false, figure_id = 1 } = card;
-  const isSound =
-    areWhole(card, 'id', 'intimacy', 'attribute') &&
-    isWhole(childIsAdult, 0, 1) &&
-    isWhole(lv, 1, childIsAdult === 1 ? lastIdentity : undefined) &&
-    isWhole(card.sex, 0, 1) &&
-    isWhole(max_lev) &&
-    isWhole(figure_id, 1, 6) &&
+  const isValid =
+    areInts(card, 'id', 'intimacy', 'attribute') &&
+    isInt(childIsAdult, 0, 1) &&
+    isInt(lv, 1, childIsAdult === 1 ? lastIdentity : undefined) &&
+    isInt(card.sex, 0, 1) &&
+    isInt(max_lev) &&
+    isInt(figure_id, 1, 6) &&
     typeof isBaby === 'boolean' &&
     typeof name === 'string' &&
     name.length <= maxNameLength &&
     GameData.BeautyProxy.getBeautyTemplate(Number(card.parent)) !== undefined;
-  return isSound ? { ...(card as unknown as ChildShare), max_lev, isBaby, figure_id } : undefined;
+  return isValid ? { ...(card as unknown as ChildShare), max_lev, isBaby, figure_id } : undefined;
 }
 
 function readBeauty(card: Raw): BeautyShare | undefined {
-  const isSound =
-    areWhole(card, 'intimacy', 'charm', 'child') &&
+  const isValid =
+    areInts(card, 'intimacy', 'charm', 'child') &&
     GameData.BeautyProxy.getBeautyTemplate(Number(card.id)) !== undefined;
-  return isSound ? (card as unknown as BeautyShare) : undefined;
+  return isValid ? (card as unknown as BeautyShare) : undefined;
 }
 
 /** Parses a message. An invalid card is shown as its plain text. */

@@ -15,7 +15,7 @@ declare module '../../core/ports' {
 
 const rankings = { personal: 'UI_ActivityGamePersonalRank', team: 'UI_ActivityGameClanRank' } as const;
 
-/** What the places of a dig win, alone and with the alliance. */
+/** Rewards of both contests of a dig, by place. */
 export const QVUIActivityGameReward = twoContestScreen('UI_ActivityGameReward', {
   node: 'QVUIActivityGameReward',
   names: ['activity_86', 'activity_87'],

@@ -104,7 +104,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
 
   protected override onLoad(): void {
     super.onLoad();
-    this.ui.tab_panel.onSelect = (index) => this.turnTo(index);
+    this.ui.tab_panel.onSelect = (index) => this.showPage(index);
     this.ui.node_heroes.onChoose = (heroID) => this.choose(heroID);
     this.choose(this.params.heroID);
   }
@@ -125,11 +125,11 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     tab.badge(1).watch('SkillLvUp', { heroID });
     tab.showTab(3, (this.hero?.template?.fetter_id.length ?? 0) > 0);
     tab.select(0);
-    this.turnTo(0);
+    this.showPage(0);
     this.refresh();
   }
 
-  private turnTo(index: number): void {
+  private showPage(index: number): void {
     for (const [at, page] of this.pages.entries()) page.active = at === index;
   }
 

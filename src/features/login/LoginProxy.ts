@@ -98,7 +98,7 @@ export class LoginProxy extends Service {
   private bannedUntil = 0;
   /** The app has been notified of this login. */
   private isReported = false;
-  /** Returns to the login so far. A change cancels pending logins. */
+  /** Number of returns to the login screen. Pending logins are dropped when it changes. */
   private exitCount = 0;
   private entered: Place | undefined;
 

@@ -130,18 +130,18 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   }
 
   /** Moves the old figure out to one side, and the new one in from the other. */
-  private slideFigure(way: number): void {
+  private slideFigure(direction: number): void {
     const { node_body: body } = this.ui;
     this.slideMotion?.stop();
     body.pin({ centerX: 0, bottom: 336 });
     this.slideMotion = run(
       this.scope,
-      parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 0)),
+      parallel(moveBy(body, 0.18, -90 * direction, 0), fade(body, 0.18, 0)),
       call(() => {
         this.showFigure();
-        body.x += 180 * way;
+        body.x += 180 * direction;
       }),
-      parallel(moveBy(body, 0.18, -90 * way, 0), fade(body, 0.18, 255)),
+      parallel(moveBy(body, 0.18, -90 * direction, 0), fade(body, 0.18, 255)),
     );
   }
 

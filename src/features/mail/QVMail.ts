@@ -24,7 +24,7 @@ declare module '../../core/ports' {
 }
 
 /** Phrases for a hero's experience, below the portrait and in the rising text. */
-const lessons = new Map<number, { has: string; flies: string; value: string }>([
+const experiencePhrases = new Map<number, { has: string; flies: string; value: string }>([
   [SpecialItem.BookExp, { has: 'mail_9', flies: 'mail_7', value: 'bookExp' }],
   [SpecialItem.SkillExp, { has: 'mail_10', flies: 'mail_8', value: 'skillExp' }],
 ]);
@@ -41,13 +41,13 @@ const gift = group(
 class GiftCell extends piece(gift) {
   show({ id, amount, extra }: Gift, isCalling: boolean): void {
     const { ui } = this;
-    const lesson = lessons.get(itemNumber(id));
-    ui.item_gift.active = !lesson;
-    ui.node_hero.active = lesson !== undefined && extra[0] !== undefined;
-    ui.lab_exp.active = lesson !== undefined;
-    if (!lesson) ui.item_gift.setItem({ id, amount }, { isCalling, opensDetail: true });
-    else ui.lab_exp.say(lesson.has, { num: amount });
-    if (lesson && extra[0]) ui.node_hero.setItem(extra[0], isCalling);
+    const experience = experiencePhrases.get(itemNumber(id));
+    ui.item_gift.active = !experience;
+    ui.node_hero.active = experience !== undefined && extra[0] !== undefined;
+    ui.lab_exp.active = experience !== undefined;
+    if (!experience) ui.item_gift.setItem({ id, amount }, { isCalling, opensDetail: true });
+    else ui.lab_exp.say(experience.has, { num: amount });
+    if (experience && extra[0]) ui.node_hero.setItem(extra[0], isCalling);
   }
 }
 
@@ -138,8 +138,8 @@ export class QVMail extends view('UI_Mail', layout) {
 
   private fly({ id, amount }: Gift): void {
     const { btn_receive: from } = this.ui;
-    const lesson = lessons.get(itemNumber(id));
-    if (lesson) ports.flyTexts([[lesson.flies, { [lesson.value]: amount }]], from);
+    const experience = experiencePhrases.get(itemNumber(id));
+    if (experience) ports.flyTexts([[experience.flies, { [experience.value]: amount }]], from);
     else ports.flyItems([{ id, amount }], from);
   }
 }

@@ -14,9 +14,9 @@ import { screens } from '../../ui/screens';
 export abstract class Half extends Scenery {
   private readonly buildings: Building[] = [];
 
-  constructor(place: Panorama, region: 'home' | 'city', street: string, life: readonly Moving[]) {
+  constructor(place: Panorama, region: 'home' | 'city', groupName: string, life: readonly Moving[]) {
     super(place, life);
-    const ground = this.ground.content.add(new Node(street));
+    const ground = this.ground.content.add(new Node(groupName));
     const entrances = new Map(mainSceneItems(region).map((entrance) => [entrance.picture, entrance]));
     const nearestLast = Object.entries(place.places).sort(([, a], [, b]) => a.y - b.y);
     for (const [name, { x, y, scale }] of nearestLast) {
@@ -40,9 +40,9 @@ export abstract class Half extends Scenery {
       else this.onLockedTap(building, feature);
     };
     this.buildings.push(building);
-    const yard = ground.add(inner ? new Node(name) : building);
-    if (inner) yard.add(building);
-    return yard;
+    const parent = ground.add(inner ? new Node(name) : building);
+    if (inner) parent.add(building);
+    return parent;
   }
 
   /** Called when a locked building is tapped. */
@@ -76,7 +76,7 @@ export abstract class Half extends Scenery {
       hub.on(event, () => this.updateBuildings(), this.enabledScope);
     }
     this.updateBuildings();
-    // A tap hint may be waiting for a building in this half.
+    // A pointer to a new building may be waiting for this half.
     sceneQueue.plan();
   }
 

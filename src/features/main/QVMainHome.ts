@@ -19,17 +19,17 @@ const life: Moving[] = [
 ];
 
 const chatInterval = 30;
-/** Horizontal limits of the bubble on the screen, right of the icon column. */
+/** Horizontal limits of the bubble on the screen, right of the column of signs. */
 const bubbleLimits = { left: 144, right: 708 };
 /** Minimum distance of the speaker from these limits. */
 const speakerMargin = 40;
 /** Distance of the bubble from the building's base, where it covers no name plate. */
 const bubbleOffset = 108;
 
-/** Initial scroll position. It shows all buildings but one, none of them behind the icon column. */
+/** Initial scroll position. It shows all buildings but one, none of them behind the column of signs. */
 const rightStop = 416;
 /**
- * Scroll position that shows the remaining one. Scrolling snaps to one of the two, so that icons never cover
+ * Scroll position that shows the remaining one. Scrolling snaps to one of the two, so that signs never cover
  * a building.
  */
 const leftStop = 0;
@@ -49,9 +49,9 @@ export class QVMainHome extends Half {
   }
 
   protected override rested(): void {
-    const way = this.ground.offset.x - this.scrollStop;
-    if (Math.abs(way) > snapDistance) this.scrollStop = way < 0 ? leftStop : rightStop;
-    if (way !== 0) this.ground.scrollTo({ x: this.scrollStop }, snapDuration);
+    const distance = this.ground.offset.x - this.scrollStop;
+    if (Math.abs(distance) > snapDistance) this.scrollStop = distance < 0 ? leftStop : rightStop;
+    if (distance !== 0) this.ground.scrollTo({ x: this.scrollStop }, snapDuration);
   }
 
   /** A lesson may have scrolled to a position in between. */

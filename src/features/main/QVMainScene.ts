@@ -34,7 +34,7 @@ const strips = part(
   { left: 14, right: 14, bottom: 138 },
 );
 
-const turn = new Map([
+const turnLooks = new Map([
   [true, { picture: 'realm', phrase: 'city_4' }],
   [false, { picture: 'palace', phrase: 'city_2' }],
 ]);
@@ -120,7 +120,7 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     ui.node_homeSigns.active = isHome;
     ui.QVUImainCity.active = !isHome;
     ui.node_citySigns.active = !isHome;
-    ui.btn_turn.show(turn.get(isHome)!);
+    ui.btn_turn.show(turnLooks.get(isHome)!);
     ui.btn_test.active = isHome && GameConfig.debugMode;
     this.placeSigns();
     this.showPending();

@@ -74,7 +74,7 @@ afterEach(() => {
   loginSteps.splice(0, loginSteps.length, ...ownGreetings);
 });
 
-it('opens the right screen from every node used by lessons and tap hints', async () => {
+it('opens the right screen from every node that lessons and pointers use', async () => {
   await enter();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
   vi.spyOn(GameData.FeatureUnlockProxy, 'hasUnlocked').mockReturnValue(true);

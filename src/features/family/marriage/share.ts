@@ -46,8 +46,8 @@ export const writeShare = (adult: ChildAdultInfo): string =>
     rid: GameData.UserProxy.userInfo.roleID,
   });
 
-const isWhole = (value: unknown, least: number, most = Number.MAX_SAFE_INTEGER): value is number =>
-  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+const isInt = (value: unknown, min: number, max = Number.MAX_SAFE_INTEGER): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= min && (value as number) <= max;
 
 /** Parses a shared child. Returns undefined if it is invalid, or isn't the sender's own. */
 export function readShare(
@@ -57,16 +57,16 @@ export function readShare(
   try {
     const { type, rid, child_id, identity, name, sex, base_attribute } = JSON.parse(content);
     const attr = attributesOf(base_attribute);
-    const isSound =
+    const isValid =
       type === marriage &&
       rid === sender.rid &&
-      isWhole(child_id, 1, 2 ** 31 - 1) &&
-      isWhole(identity, 1, identities.all.length) &&
-      isWhole(sex, 0, 1) &&
+      isInt(child_id, 1, 2 ** 31 - 1) &&
+      isInt(identity, 1, identities.all.length) &&
+      isInt(sex, 0, 1) &&
       typeof name === 'string' &&
       name.length <= maxNameLength &&
-      Object.values(attr).every((value) => isWhole(value, 0));
-    if (!isSound) return undefined;
+      Object.values(attr).every((value) => isInt(value, 0));
+    if (!isValid) return undefined;
     return new ChildAdultPartnerInfo({
       rid,
       child_id,
