@@ -1,10 +1,10 @@
 import { changeRefillRule, type Refill, refilled, spent } from '../../../src/core/refill';
 import {
   allianceTiers,
+  beatenCode,
   EventShop,
   eventSettings,
   inspired,
-  isBeaten,
   personalTiers,
   searchPrice,
   searchRule,
@@ -63,8 +63,8 @@ declare module '../../world' {
   }
 }
 
-const isOver = 4801;
-const noPrize = 4803;
+const eventOverCode = 4801;
+const noPrizeCode = 4803;
 
 const contest = (wins: 'place' | 'alliancePlace'): TimedFamily => ({
   family: 'PERSONAL_RANK_ACTIVITY',
@@ -98,7 +98,7 @@ const ruleOf = ({ person }: Player) => searchRule(person.lv);
 /** Returns the event, or refuses if the player can't take part now. */
 function eventFor({ person, world }: Player): Show {
   const { demonQueen } = world.shared;
-  if (!isRunning(demonQueen, world.now) || person.lv < eventSettings().openLv) refuse(isOver);
+  if (!isRunning(demonQueen, world.now) || person.lv < eventSettings().openLv) refuse(eventOverCode);
   return demonQueen;
 }
 
@@ -118,7 +118,7 @@ function search(player: Player, show: Show, random: Random): Monster {
   const { person, world } = player;
   const her = show.monsters.get(queen);
   if (her && !her.dead && random.next() < 0.08) return her;
-  const kind = draw(show, random) ?? refuse(isOver);
+  const kind = draw(show, random) ?? refuse(eventOverCode);
   const monster = addMonster(show, kind, person.rid, person.allianceId);
   const own = strongest(player);
   if (!isBox(monster) && monster.hp > own * 5 && random.next() < 0.7) {
@@ -231,7 +231,7 @@ export default feature({
       const taken = show.taken.get(rid) ?? [];
       const isOpen = show.endsAt <= world.now && world.now < show.closesAt;
       const prize = isOpen ? prizeOf(show, contests[which]!, person, world) : undefined;
-      if (!prize || taken.includes(which)) return refuse(noPrize);
+      if (!prize || taken.includes(which)) return refuse(noPrizeCode);
       show.taken.set(rid, [...taken, which]);
       const tier = tierOfPlace(tiers(show.set, show.startDay, ticket), prize.place);
       player.give(...(tier?.gifts[prize.type] ?? []));
@@ -276,7 +276,7 @@ export default feature({
       if (isBox(monster) || fought > revived) refuse(codes.wrongAmount);
       state.demonQueen.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
       // The hero is used up, even if the monster was beaten before.
-      if (monster.dead) return { code: isBeaten, monster_id, hero_id };
+      if (monster.dead) return { code: beatenCode, monster_id, hero_id };
       const strength = inspired(fightingOf(person, hero, world), state.demonQueen.drums);
       const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
       player.give(itemInfo('demon_queen_integral', points), ...(drop ? [drop] : []));
@@ -302,7 +302,7 @@ export default feature({
     C2S_DEMON_QUEEN_OPEN_TREASURE(player, { monster_id }) {
       const show = eventFor(player);
       const chest = monsterFor(player, monster_id);
-      if (!isBox(chest) || chest.dead) refuse(isBeaten);
+      if (!isBox(chest) || chest.dead) refuse(beatenCode);
       player.pay({ id: kindOf(chest).need_item, amount: 1 });
       const drop = open(show, chest, player.person, player.world, player.world.random);
       if (drop) player.give(drop);

@@ -11,7 +11,7 @@ import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
 import { contestsOf, type Told } from './contests';
-import { eventSettings, inspired, isBeaten, isChest, isLeft, searchPrice, searchRule } from './rules';
+import { beatenCode, eventSettings, inspired, isChest, isLeft, searchPrice, searchRule } from './rules';
 import { inspirations, type MonsterKind, monsters, shouts } from './tables';
 
 declare module '../../core/services' {
@@ -313,11 +313,11 @@ export class DemonQueenProxy extends Service {
       this.reload();
       void this.requestMonster(monster.id);
     };
-    const options = { isQuiet: true, acceptedCodes: [isBeaten], reload };
+    const options = { isQuiet: true, acceptedCodes: [beatenCode], reload };
     const reply = await ask('C2S_DEMON_QUEEN_ATTACK', request, options);
     if (!reply) return undefined;
     this.roster.wasBattleHeros.add(hero_id);
-    if (reply.code === isBeaten) {
+    if (reply.code === beatenCode) {
       await this.requestMonster(monster.id);
       return { monster, damage: 0, points: 0, isLast: true };
     }

@@ -6,7 +6,7 @@ import { inspirations, type MonsterKind, pauses, placeTiers } from './tables';
 export const DemonQueenMonsterType = { boss: 1, normal: 2, box: 3 } as const;
 /** The shops of the event, for gems and for points. */
 export const EventShop = { Gems: 13, Points: 14 } as const;
-export const isBeaten = 4802;
+export const beatenCode = 4802;
 
 export function eventSettings() {
   const row = moduleSettings(ModuleID.DemonQueen);
