@@ -1,4 +1,4 @@
-import { admit, found } from '../../server/features/alliances/membership';
+import { admit, createAlliance } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
 import { hold, sit } from '../../server/features/banquets/feasts';
@@ -49,7 +49,7 @@ function befriend(world: World, people: readonly Person[], person: Person): void
   for (const other of people) other.allianceId = 0;
   for (const [at, name] of allianceNames.entries()) {
     const leader = at === 0 ? person : others.pop()!;
-    const alliance = found(leader, { name, declaration: speech.repeat(2), isOpen: false }, world);
+    const alliance = createAlliance(leader, { name, declaration: speech.repeat(2), isOpen: false }, world);
     Object.assign(alliance, {
       lv: 10,
       exp: 123_456,

@@ -3,7 +3,7 @@ import type { LeagueHistory } from '../../../src/net/protocol/messages';
 import type { Person } from '../../people';
 import type { World } from '../../world';
 
-/** What the alliance has done to one of the bosses today. */
+/** Today's fight against one boss. */
 export interface Raid {
   state: number;
   damage: number;
@@ -21,28 +21,28 @@ export interface Alliance {
   wealth: number;
   leader: number;
   members: number[];
-  /** Who has a rank between the chief and the others. */
+  /** Ranks by player id, for vice chiefs and elites only. */
   officers: Map<number, number>;
-  /** Who would like to join, since when. */
+  /** Application times by player id. */
   applicants: Map<number, number>;
-  /** Anybody may join. */
+  /** Players join without approval. */
   isOpen: boolean;
   notice: string;
   declaration: string;
   foundedAt: number;
-  /** Constructions of today. */
+  /** Today's constructions. */
   built: number;
   news: LeagueHistory[];
-  /** The last boss that they have beaten; 0 for none. */
+  /** The highest boss id beaten; 0 for none. */
   beaten: number;
-  /** The bosses that were opened today. */
+  /** Today's raids by boss id. */
   raids: Map<number, Raid>;
 }
 
 declare module '../../world' {
   interface Shared {
     alliances: Map<number, Alliance>;
-    /** The numbers of the youngest alliance, and of the last piece of news that any has had. */
+    /** The last ids given to an alliance and to a news entry. */
     lastAlliance: number;
     lastAllianceNews: number;
   }
@@ -53,14 +53,14 @@ declare module '../../people' {
     /** 0 without an alliance. */
     allianceId: number;
     membership: {
-      /** All that he has ever contributed. */
+      /** Total contribution. */
       earned: number;
-      /** His last construction. */
+      /** Type of the last construction. */
       building: number;
       builtAt: number;
-      /** When he last left an alliance; 0 for never. */
+      /** Time of leaving the last alliance; 0 for never. */
       leftAt: number;
-      /** When he was last here. */
+      /** Time of the last activity. */
       seenAt: number;
     };
   }
@@ -68,9 +68,9 @@ declare module '../../people' {
 
 declare module '../../player' {
   interface PlayerState {
-    /** What has happened to the membership and wasn't told yet. */
+    /** The membership event to send next: a `MembershipEvent` code, then names. Empty for none. */
     allianceEvent: string[];
-    /** The heroes who have fought for the alliance today, and those who were revived. */
+    /** Ids of the heroes that have fought a boss today, and of those revived. */
     raiders: { fought: Set<number>; revived: Set<number> };
   }
 }
@@ -116,6 +116,6 @@ export const powerOf = (alliance: Alliance, world: World): number =>
 export const isRaiding = ({ raids }: Alliance): boolean =>
   [...raids.values()].some(({ state }) => state === ClanBossState.Alive);
 
-/** How long somebody has been away. */
+/** In ms since the last activity; 0 for players online. */
 export const absenceOf = ({ rid, membership }: Person, world: World): number =>
   world.players.get(rid)?.isOnline ? 0 : world.now - membership.seenAt;

@@ -36,7 +36,7 @@ beforeEach(() => {
 const ask = <N extends keyof Replies & RequestName>(player: Player, name: N, values: Sendable<N>) =>
   game.handle(player, name, values) as Messages[Replies[N]];
 
-/** An alliance of five players: one of each rank, and a second vice chief. */
+/** Creates an alliance of five players: one of each rank, and a second vice chief. */
 function assemble(): Alliance {
   const [chief] = players;
   const { data } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea House', is_auto: 1, declaration: '' });
@@ -53,7 +53,7 @@ function assemble(): Alliance {
   return alliance;
 }
 
-/** What ranks, members, money and texts say: everything that a request could change. */
+/** Everything that a request could change. */
 const stateOf = (alliance: Alliance | undefined) =>
   structuredClone([alliance, players.map(({ person, record }) => [person, record.counts])]);
 
@@ -99,7 +99,7 @@ it.each<[RequestName, number[], (target: number) => object, number[]?]>([
   }
 });
 
-it('expels and demotes nobody of the same rank or above', () => {
+it("doesn't let officers expel or demote members of the same rank or above", () => {
   const alliance = assemble();
   for (const target of [founder, peer]) {
     const { rid } = players[target]!;
@@ -111,7 +111,7 @@ it('expels and demotes nobody of the same rank or above', () => {
   expect(alliance.members).toHaveLength(5);
 });
 
-it('asks of a rank what has been contributed, and has only so many places', () => {
+it('requires contribution for a rank, and limits its places', () => {
   const alliance = assemble();
   const [chief, , , member] = players;
   const appoint = (job: number) => ask(chief!, 'C2S_LEAGUE_APPOINT_REQ', { rid: member!.rid, job });
@@ -123,7 +123,7 @@ it('asks of a rank what has been contributed, and has only so many places', () =
   expect(rankIn(alliance, member!.rid)).toBe(Elite);
 });
 
-it('founds only for somebody who can, under a name that nobody has', () => {
+it('founds alliances only for eligible players and under unused names', () => {
   const [first, second, third] = players;
   const create = (player: Player, name: string) =>
     refusal(() => ask(player, 'C2S_LEAGUE_CREATE_REQ', { name, is_auto: 0, declaration: '' }));
@@ -141,7 +141,7 @@ it('founds only for somebody who can, under a name that nobody has', () => {
   expect(create(third!, 'Rice')).toBe(common.notEnough);
 });
 
-it('gives the last place once, and takes whoever joined from all other lists', () => {
+it("gives the last place once, and withdraws a new member's other applications", () => {
   const [chief, vice, first, second, rival] = players;
   const { id } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea', is_auto: 0, declaration: '' }).data!;
   const other = ask(rival!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Rice', is_auto: 0, declaration: '' }).data!;
@@ -159,12 +159,12 @@ it('gives the last place once, and takes whoever joined from all other lists', (
   expect(refusal(() => ask(rival!, 'C2S_LEAGUE_CHECK_JOIN_REQ', { rid: first!.rid }))).toBe(codes.notAsked);
 });
 
-it('lets nobody join for a day after he has left, and only three alliances wait for him', () => {
+it('blocks joining for a day after leaving, and allows three applications', () => {
   const [, guest] = players;
   const alliance = assemble();
   ask(guest!, 'C2S_LEAGUE_EXIT_REQ', {});
   const join = (league_id: number) => ask(guest!, 'C2S_LEAGUE_JOIN_REQ', { league_id });
-  expect(refusal(() => join(alliance.id))).toBe(codes.isResting);
+  expect(refusal(() => join(alliance.id))).toBe(codes.joinCooldown);
   game.world.moveClock(day);
   const closed = alliancesOn(1, game.world).filter(({ isOpen }) => !isOpen);
   for (const each of closed.slice(0, 3)) join(each.id);
@@ -174,7 +174,7 @@ it('lets nobody join for a day after he has left, and only three alliances wait 
   expect(refusal(() => join(7777))).toBe(codes.isGone);
 });
 
-it('tells whoever was expelled, dissolved or made chief at his next step, once', () => {
+it('sends membership events once, with the next request', () => {
   const [chief, vice, elite] = players;
   const alliance = assemble();
   const told = (player: Player) => ask(player, 'C2S_USER_LEAGUE_REQ', {}).data!.extra_msg;
@@ -189,7 +189,7 @@ it('tells whoever was expelled, dissolved or made chief at his next step, once',
   expect([vice!.count('personal_contribution'), vice!.person.allianceId]).toEqual([51, 0]);
 });
 
-it('tells everybody where his alliance talks now, and brings its notice and what was said before', () => {
+it("moves members to the alliance's chat room, with its notice and history", () => {
   const [chief, guest] = players;
   const link = vi.fn();
   guest!.link = link;
@@ -212,7 +212,7 @@ it('tells everybody where his alliance talks now, and brings its notice and what
   expect(rooms()).toEqual([id, 0]);
 });
 
-it('takes one construction a day from each, and no more than there are places', () => {
+it('allows one construction a day per member, and as many as there are places', () => {
   const alliance = assemble();
   const [chief, vice] = players;
   const build = (player: Player, build_type = 1) =>
@@ -228,7 +228,7 @@ it('takes one construction a day from each, and no more than there are places', 
   expect(build(vice!)).toBeUndefined();
 });
 
-it('fights a boss with each hero once a day, and gives what each blow is worth', () => {
+it('lets each hero attack a boss once a day, and pays contribution by damage', () => {
   const alliance = assemble();
   const [chief, vice] = players;
   const weakling = 900031;
@@ -266,7 +266,7 @@ it('fights a boss with each hero once a day, and gives what each blow is worth',
   expect(ask(chief!, 'C2S_LEAGUE_BOSS_INFO_REQ', {}).data).toEqual([]);
 });
 
-it('replaces a chief who stays away for 15 days by whoever has contributed most', () => {
+it('replaces a chief who is away for 15 days by the member with the highest contribution', () => {
   const alliance = assemble();
   const [chief, vice, , member] = players;
   member!.person.membership.earned = 9000;
@@ -279,7 +279,7 @@ it('replaces a chief who stays away for 15 days by whoever has contributed most'
   expect(ask(member!, 'C2S_USER_LEAGUE_REQ', {}).data!.extra_msg).toEqual(['5']);
 });
 
-it('takes items for the alliance, and sells for contribution what its level has', () => {
+it('accepts items for the alliance, and sells goods by its level', () => {
   const alliance = assemble();
   const [chief] = players;
   chief!.give({ id: 105019, amount: 2 }, { id: 'personal_contribution', amount: 500 });
@@ -301,18 +301,18 @@ it('takes items for the alliance, and sells for contribution what its level has'
   expect(buy(2)).toBeDefined();
 });
 
-it('lives for a month by the rules of the players', () => {
+it("bots keep the players' rules for a month", () => {
   const [chief] = players;
   const { id } = ask(chief!, 'C2S_LEAGUE_CREATE_REQ', { name: 'Tea', is_auto: 0, declaration: '' }).data!;
   const { world } = game;
-  // What people do elsewhere takes long, and changes nothing here.
+  // Other features' bots are slow and don't matter here.
   for (const each of features) {
     if (each.playBot && !each.file.includes('/alliances/'))
       vi.spyOn(each, 'playBot').mockReturnValue(undefined);
   }
   const ends = { [ClanBossState.Killed]: 0, [ClanBossState.Escaped]: 0 } as Record<number, number>;
   world.wake();
-  // It is a quarter to midnight.
+  // To 23:45.
   world.moveClock(11.75 * 3600);
   const own = world.shared.alliances.get(id)!;
   expect(own.applicants.size).toBeGreaterThan(0);

@@ -6,46 +6,46 @@ import type { Player } from '../../player';
 import { codes as common, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { type Alliance, allianceOf, alliancesOn, isFull, newAlliance, powerOf, rankIn } from './alliance';
-import { admit, codes, found, isNameTaken, isResting, tellMembers } from './membership';
+import { admit, codes, createAlliance, hasJoinCooldown, isNameTaken, pushRecord } from './membership';
 import { firstAlliances, pastOf } from './past';
-import { listMembers, ownRecordOf, portraitOf, recordOf } from './records';
+import { listMembers, ownRecordOf, publicRecordOf, recordOf } from './records';
 
 declare module '../../world' {
   interface Moments {
-    /** An officer looks at the application of a player. */
+    /** An officer decides on an application. */
     allianceAnswers: { id: number; rid: number };
-    /** Somebody has heard of a player's new alliance. */
+    /** The strongest free bot applies to a player's new alliance. */
     allianceDraws: { id: number };
   }
 }
 
 const minute = 60_000;
-/** How soon a new alliance is talked about. */
-const rumours = [0.5, 3, 8, 20, 45];
-/** One level counts more than any experience. */
+/** In minutes after the founding. */
+const botApplyMinutes = [0.5, 3, 8, 20, 45];
+/** Ranks by level first, then by experience. */
 const levelWorth = 1e9;
 
-/** Adds what alliances of an older world lack. */
-function complete(alliances: Map<number, Alliance>, world: World): void {
+/** Adds fields that alliances of older saved worlds lack. */
+function addMissingFields(alliances: Map<number, Alliance>, world: World): void {
   for (const alliance of alliances.values()) {
     const leader = world.personOf(alliance.leader);
     if (leader) Object.assign(alliance, { ...newAlliance(alliance.id, leader, world.now), ...alliance });
   }
 }
 
-const neighbour = ({ person, world }: Player, id: number): Alliance | undefined =>
+const findAlliance = ({ person, world }: Player, id: number): Alliance | undefined =>
   alliancesOn(person.serverId, world).find((alliance) => alliance.id === id);
 
-/** Whoever wants to join must be free to do so. */
-function checkFreedom({ person, world }: Player): void {
+/** Refuses players who can't join an alliance now. */
+function requireCanJoin({ person, world }: Player): void {
   if (person.allianceId !== 0) refuse(codes.isMember);
-  if (isResting(person, world)) refuse(codes.isResting);
+  if (hasJoinCooldown(person, world)) refuse(codes.joinCooldown);
 }
 
 export default feature({
   shared(world) {
     const alliances = world.shared.alliances ?? firstAlliances(world);
-    complete(alliances, world);
+    addMissingFields(alliances, world);
     return { alliances, lastAlliance: Math.max(0, ...alliances.keys()), lastAllianceNews: 1e6 };
   },
   person(person, world) {
@@ -87,8 +87,8 @@ export default feature({
     C2S_USER_LEAGUE_REQ: (player) => ({ data: ownRecordOf(player) }),
     C2S_LEAGUE_MEMBER_REQ: ({ person, world }) => ({ members: listMembers(world, person) }),
     C2S_LEAGUE_INFO_REQ(player, { league_id }) {
-      const alliance = neighbour(player, league_id);
-      return alliance ? portraitOf(alliance, player.world) : { league_id: 0 };
+      const alliance = findAlliance(player, league_id);
+      return alliance ? publicRecordOf(alliance, player.world) : { league_id: 0 };
     },
 
     C2S_LEAGUE_CREATE_REQ(player, { name: wish, declaration: words, is_auto }) {
@@ -101,41 +101,42 @@ export default feature({
       }
       if (isNameTaken(name, world)) refuse(codes.nameTaken);
       player.pay({ id: 'emoney', amount: foundingPrice });
-      const alliance = found(person, { name, declaration, isOpen: is_auto === 1 }, world);
-      for (const time of rumours) world.plan(world.now + time * minute, 'allianceDraws', { id: alliance.id });
+      const alliance = createAlliance(person, { name, declaration, isOpen: is_auto === 1 }, world);
+      for (const time of botApplyMinutes)
+        world.plan(world.now + time * minute, 'allianceDraws', { id: alliance.id });
       return { data: recordOf(alliance) };
     },
 
     C2S_LEAGUE_JOIN_REQ(player, { league_id }) {
       const { person, rid, world } = player;
-      checkFreedom(player);
-      const alliance = neighbour(player, league_id) ?? refuse(codes.isGone);
+      requireCanJoin(player);
+      const alliance = findAlliance(player, league_id) ?? refuse(codes.isGone);
       const applied = alliancesOn(person.serverId, world).filter(({ applicants }) => applicants.has(rid));
       if (isFull(alliance)) refuse(codes.isFull);
       if (alliance.isOpen) admit(alliance, person, world);
       else {
         const isKnown = applied.includes(alliance);
-        if (!isKnown && applied.length >= allianceSettings().mostApplications) refuse(codes.isDone);
+        if (!isKnown && applied.length >= allianceSettings().maxApplications) refuse(codes.isDone);
         alliance.applicants.set(rid, world.now);
         const answer = world.now + world.random.int(1, 6) * minute;
         if (!isKnown) world.plan(answer, 'allianceAnswers', { id: alliance.id, rid });
       }
-      tellMembers(alliance, world, rid);
+      pushRecord(alliance, world, rid);
       return { league_id, is_join: alliance.isOpen };
     },
     C2S_LEAGUE_RANDOM_JOIN_REQ(player) {
       const { person, world } = player;
-      checkFreedom(player);
+      requireCanJoin(player);
       const open = alliancesOn(person.serverId, world).filter((each) => each.isOpen && !isFull(each));
       if (open.length === 0) refuse(codes.nobodyOpen);
       const alliance = world.random.pick(open);
       admit(alliance, person, world);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { league_id: alliance.id };
     },
     C2S_LEAGUE_DELETE_JOIN_REQ(player, { league_id }) {
-      const alliance = neighbour(player, league_id);
-      if (alliance?.applicants.delete(player.rid)) tellMembers(alliance, player.world);
+      const alliance = findAlliance(player, league_id);
+      if (alliance?.applicants.delete(player.rid)) pushRecord(alliance, player.world);
       return { league_id };
     },
   },

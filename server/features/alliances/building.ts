@@ -9,7 +9,7 @@ import { refuse } from '../../refusal';
 import type { World } from '../../world';
 import { uses } from '../player/items';
 import { type Alliance, allianceOf } from './alliance';
-import { allianceFor, codes, earn, grow, report, tellMembers } from './membership';
+import { addContribution, allianceFor, codes, gainExp, pushRecord, report } from './membership';
 
 declare module '../../world' {
   interface Deeds {
@@ -18,29 +18,28 @@ declare module '../../world' {
   }
 }
 
-/** What an item for the alliance is worth stands in its explanation. */
+/** `explain` holds the wealth that an item adds, after a `#`. */
 const explanations = table('cfg_item', { item_id: int, explain: raw });
 
 uses[UseType.Alliance] = (player, { item_id }, count) => {
   const alliance = allianceFor(player);
   const wealth = Number(explanations.get(item_id)?.explain.split('#')[1]) * count;
   alliance.wealth += wealth;
-  tellMembers(alliance, player.world, player.rid);
+  pushRecord(alliance, player.world, player.rid);
   return [wealth];
 };
 
 export const canBuild = ({ membership }: Person, { built, lv }: Alliance, world: World): boolean =>
   world.dayOf(membership.builtAt) !== world.day && built < memberLimit(lv);
 
-/** Somebody lends a hand. */
 export function build(who: Person, alliance: Alliance, row: Construction, world: World): void {
   who.membership.building = row.type;
   who.membership.builtAt = world.now;
   alliance.built++;
   alliance.wealth += row.clan_money;
   report(alliance, 7007, who, world, row.type);
-  grow(alliance, row.clan_exp, who, world);
-  earn(who, row.personal_contribution, world);
+  gainExp(alliance, row.clan_exp, who, world);
+  addContribution(who, row.personal_contribution, world);
   world.did(who, 'donations');
 }
 
@@ -56,7 +55,7 @@ export default feature({
       if (!row || !canBuild(person, alliance, world)) return refuse(codes.isDone);
       player.pay(row.cost);
       build(person, alliance, row, world);
-      tellMembers(alliance, world, rid);
+      pushRecord(alliance, world, rid);
       return { build_type };
     },
   },

@@ -21,17 +21,17 @@ import {
   allianceFor,
   appoint,
   codes,
-  crown,
   dissolve,
   isNameTaken,
-  release,
+  makeLeader,
+  pushRecord,
+  removeMember,
   report,
-  tellMembers,
 } from './membership';
 import { pageOf } from './records';
 
-/** Another member of the same alliance. */
-function fellow(alliance: Alliance, { rid, world }: Player, target: number): Person {
+/** Returns another member of the alliance, or refuses. */
+function otherMember(alliance: Alliance, { rid, world }: Player, target: number): Person {
   const person = target !== rid && alliance.members.includes(target) ? world.personOf(target) : undefined;
   return person ?? refuse(codes.noAlliance);
 }
@@ -41,14 +41,14 @@ function applicant(alliance: Alliance, { world }: Player, rid: number): Person {
   return person ?? refuse(codes.notAsked);
 }
 
-/** Several changes in a row are one piece of news. */
+/** Merges consecutive changes into one news entry. */
 function reportChange(alliance: Alliance, { person, world, rid }: Player): void {
   if (alliance.news.at(-1)?.type !== 7013) report(alliance, 7013, person, world);
-  tellMembers(alliance, world, rid);
+  pushRecord(alliance, world, rid);
 }
 
-/** A text of the alliance, if nothing is wrong with it. */
-function checked(text: string, faultOf: (text: string) => string | undefined): string {
+/** Sanitizes a text, or refuses an invalid one. */
+function validateText(text: string, faultOf: (text: string) => string | undefined): string {
   const line = sanitizeLine(text);
   return !line || faultOf(line) ? refuse(common.wrongAmount) : line;
 }
@@ -59,21 +59,21 @@ export default feature({
       const { world } = player;
       const alliance = allianceFor(player, 'manage');
       admit(alliance, applicant(alliance, player, rid), world);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { rid };
     },
     C2S_LEAGUE_CANCEL_JOIN_REQ(player, { rid }) {
       const alliance = allianceFor(player, 'manage');
       applicant(alliance, player, rid);
       alliance.applicants.delete(rid);
-      tellMembers(alliance, player.world, player.rid);
+      pushRecord(alliance, player.world, player.rid);
       return { rid };
     },
 
     C2S_LEAGUE_APPOINT_REQ(player, { job, rid }) {
       const { world, person } = player;
       const alliance = allianceFor(player, 'govern');
-      const target = fellow(alliance, player, rid);
+      const target = otherMember(alliance, player, rid);
       const rank = requireInt(job, Secondary);
       const held = rankIn(alliance, rid);
       if (!mayAppoint(rankIn(alliance, player.rid), held, rank)) refuse(codes.noRight);
@@ -82,20 +82,20 @@ export default feature({
       const holders = alliance.members.filter((each) => rankIn(alliance, each) === rank);
       if (holders.length >= placesFor(rank, alliance.lv)) refuse(codes.isFull);
       appoint(alliance, target, rank, person, world);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { job, rid };
     },
 
     C2S_LEAGUE_KICK_REQ(player, { rid }) {
       const { world, person } = player;
       const alliance = allianceFor(player, 'govern');
-      const target = fellow(alliance, player, rid);
+      const target = otherMember(alliance, player, rid);
       if (!may(rankIn(alliance, player.rid), 'govern', rankIn(alliance, rid))) refuse(codes.noRight);
-      release(alliance, target, world);
+      removeMember(alliance, target, world);
       const state = world.players.get(rid)?.state;
       if (state) state.allianceEvent = ['3', person.name, alliance.name];
       report(alliance, 7004, person, world, target.name);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { rid };
     },
 
@@ -104,25 +104,25 @@ export default feature({
       const alliance = allianceFor(player);
       if (alliance.leader === player.rid) refuse(codes.noRight);
       report(alliance, 7003, person, world);
-      release(alliance, person, world);
-      tellMembers(alliance, world);
+      removeMember(alliance, person, world);
+      pushRecord(alliance, world);
       return {};
     },
 
     C2S_LEAGUE_LEADER_EXCHANGE_REQ(player, { rid }) {
       const { world, person } = player;
-      const { transferPrice, longestAbsence } = allianceSettings();
+      const { transferPrice, maxAbsence } = allianceSettings();
       const alliance = allianceFor(player, 'lead');
-      const heir = fellow(alliance, player, rid);
-      if (rankIn(alliance, rid) !== Secondary || absenceOf(heir, world) > longestAbsence) {
+      const heir = otherMember(alliance, player, rid);
+      if (rankIn(alliance, rid) !== Secondary || absenceOf(heir, world) > maxAbsence) {
         refuse(codes.noRight);
       }
       if (alliance.wealth < transferPrice) refuse(common.notEnough);
       alliance.wealth -= transferPrice;
       report(alliance, 7006, person, world, heir.name);
-      crown(alliance, heir, world);
+      makeLeader(alliance, heir, world);
       alliance.officers.set(player.rid, Secondary);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { rid };
     },
 
@@ -136,14 +136,14 @@ export default feature({
 
     C2S_LEAGUE_SET_NOTICE_REQ(player, { notice }) {
       const alliance = allianceFor(player, 'manage');
-      alliance.notice = checked(notice, faultOfNotice);
+      alliance.notice = validateText(notice, faultOfNotice);
       announce(player.world, alliance.id, alliance.notice);
       reportChange(alliance, player);
       return { notice: alliance.notice };
     },
     C2S_LEAGUE_SET_DECLARATION_REQ(player, { declaration }) {
       const alliance = allianceFor(player, 'manage');
-      alliance.declaration = checked(declaration, faultOfDeclaration);
+      alliance.declaration = validateText(declaration, faultOfDeclaration);
       reportChange(alliance, player);
       return { declaration: alliance.declaration };
     },
@@ -157,12 +157,12 @@ export default feature({
     C2S_LEAGUE_EDIT_NAME_REQ(player, { name: wish }) {
       const { world, person } = player;
       const alliance = allianceFor(player, 'manage');
-      const name = checked(wish, faultOfName);
+      const name = validateText(wish, faultOfName);
       if (isNameTaken(name, world)) refuse(codes.nameTaken);
       player.pay({ id: 'emoney', amount: allianceSettings().renamingPrice });
       alliance.name = name;
       report(alliance, 7014, person, world, name);
-      tellMembers(alliance, world, player.rid);
+      pushRecord(alliance, world, player.rid);
       return { name };
     },
 

@@ -1,4 +1,4 @@
-import { grown, may, Normal, refusals } from '../../../src/features/alliances/rules';
+import { addExp, may, Normal, refusals } from '../../../src/features/alliances/rules';
 import { allianceSettings } from '../../../src/features/alliances/tables';
 import type { LeagueHistory } from '../../../src/net/protocol/messages';
 import type { Person } from '../../people';
@@ -14,7 +14,7 @@ export const codes = {
   noRight: 3152,
   isFull: 3153,
   isMember: 3154,
-  isResting: 3155,
+  joinCooldown: 3155,
   notAsked: 3156,
   isDone: 3157,
   nobodyOpen: 3158,
@@ -23,19 +23,19 @@ export const codes = {
   ...refusals,
 } as const;
 
-const longestNews = 200;
+const maxNews = 200;
 
-/** The alliance of a player who wants to do something in it, if his rank has the right. */
+/** Returns the player's alliance. Refuses if there is none, or if the player's rank lacks the right. */
 export function allianceFor(player: Player, right?: Parameters<typeof may>[1]): Alliance {
   const alliance = allianceOf(player.person, player.world) ?? refuse(codes.noAlliance);
   if (right && !may(rankIn(alliance, player.rid), right)) refuse(codes.noRight);
   return alliance;
 }
 
-export const isResting = ({ membership: { leftAt } }: Person, { now }: World): boolean =>
-  leftAt !== 0 && now < leftAt + allianceSettings().pause;
+export const hasJoinCooldown = ({ membership: { leftAt } }: Person, { now }: World): boolean =>
+  leftAt !== 0 && now < leftAt + allianceSettings().joinCooldown;
 
-/** A piece of news. What nobody has done himself has no actor. */
+/** Creates a news entry. System news has no actor. */
 export function newsOf(
   alliance: Alliance,
   type: number,
@@ -49,9 +49,9 @@ export function newsOf(
 }
 
 export const addNews = (news: readonly LeagueHistory[], entry: LeagueHistory): LeagueHistory[] =>
-  [...news, entry].slice(-longestNews);
+  [...news, entry].slice(-maxNews);
 
-/** The whole alliance reads it. */
+/** Adds a news entry for all members. */
 export function report(
   alliance: Alliance,
   type: number,
@@ -62,14 +62,14 @@ export function report(
   alliance.news = addNews(alliance.news, newsOf(alliance, type, actor, world, ...values));
 }
 
-/** The members who are here get the new record. Who has acted has his answer, and asks himself. */
-export function tellMembers(alliance: Alliance, world: World, actor = 0): void {
+/** Pushes the new record to all members online except the actor, whose client refetches it. */
+export function pushRecord(alliance: Alliance, world: World, actor = 0): void {
   for (const rid of alliance.members) {
     if (rid !== actor) world.push(rid, 'S2C_GLOBAL_LEAGUE_RET', { data: recordOf(alliance) });
   }
 }
 
-/** From now on he is on nobody's list of applicants. */
+/** Sets the membership and withdraws all applications. */
 function enter(alliance: Alliance, person: Person, world: World): void {
   for (const { applicants } of world.shared.alliances.values()) applicants.delete(person.rid);
   person.allianceId = alliance.id;
@@ -86,8 +86,8 @@ export function admit(alliance: Alliance, person: Person, world: World): void {
   report(alliance, 7002, person, world);
 }
 
-/** Founds an alliance; the name must be free. */
-export function found(
+/** The name must be free. */
+export function createAlliance(
   leader: Person,
   about: Pick<Alliance, 'name' | 'declaration' | 'isOpen'>,
   world: World,
@@ -102,8 +102,7 @@ export function found(
 export const isNameTaken = (name: string, { shared }: World): boolean =>
   [...shared.alliances.values()].some((alliance) => alliance.name === name);
 
-/** Somebody isn't a member any more, whatever the reason. */
-export function release(alliance: Alliance, person: Person, world: World): void {
+export function removeMember(alliance: Alliance, person: Person, world: World): void {
   alliance.members = alliance.members.filter((rid) => rid !== person.rid);
   alliance.officers.delete(person.rid);
   person.allianceId = 0;
@@ -111,10 +110,10 @@ export function release(alliance: Alliance, person: Person, world: World): void 
   moveRooms(person, world);
 }
 
-/** The alliance is no more. Its members learn why at their next step. */
+/** Other members learn of it from their next `C2S_USER_LEAGUE_REQ`. */
 export function dissolve(alliance: Alliance, chief: Person, world: World): void {
   for (const person of membersOf(alliance, world)) {
-    release(alliance, person, world);
+    removeMember(alliance, person, world);
     const state = world.players.get(person.rid)?.state;
     if (state && person !== chief) state.allianceEvent = ['2', chief.name, alliance.name];
   }
@@ -127,22 +126,22 @@ export function appoint(alliance: Alliance, person: Person, rank: number, by: Pe
   report(alliance, 7005, by, world, person.name, rank);
 }
 
-/** Makes a member the chief. The old one stays as one of the others. */
-export function crown(alliance: Alliance, person: Person, { players }: World): void {
+/** Makes a member the chief. The old chief becomes an ordinary member. */
+export function makeLeader(alliance: Alliance, person: Person, { players }: World): void {
   alliance.officers.delete(person.rid);
   alliance.leader = person.rid;
   const state = players.get(person.rid)?.state;
   if (state) state.allianceEvent = ['5'];
 }
 
-/** Experience may raise the alliance. */
-export function grow(alliance: Alliance, exp: number, by: Person, world: World): void {
+/** Adds experience, and reports a new level. */
+export function gainExp(alliance: Alliance, exp: number, by: Person, world: World): void {
   const { lv } = alliance;
-  Object.assign(alliance, grown(alliance, exp));
+  Object.assign(alliance, addExp(alliance, exp));
   if (alliance.lv > lv) report(alliance, 7011, by, world, alliance.lv);
 }
 
-export function earn(person: Person, amount: number, { players }: World): void {
+export function addContribution(person: Person, amount: number, { players }: World): void {
   person.membership.earned += amount;
   players.get(person.rid)?.give({ id: 'personal_contribution', amount });
 }

@@ -4,11 +4,11 @@ import type { Alliance } from './alliance';
 export interface Candidate {
   rid: number;
   earned: number;
-  /** Players come first, and nobody takes a rank from them. */
+  /** Players come before bots and keep their ranks. */
   isPlayer: boolean;
 }
 
-/** Who should have which rank, by what everybody has contributed. */
+/** Assigns the ranks by contribution. */
 export function ranksByMerit(
   { lv, leader, officers }: Pick<Alliance, 'lv' | 'leader' | 'officers'>,
   members: readonly Candidate[],
@@ -18,12 +18,12 @@ export function ranksByMerit(
     .sort((a, b) => Number(b.isPlayer) - Number(a.isPlayer) || b.earned - a.earned);
   const ranks = new Map<number, number>();
   for (const rank of [Secondary, Elite]) {
-    const worthy = left.filter(
+    const eligible = left.filter(
       ({ rid, earned, isPlayer }) =>
         !ranks.has(rid) &&
         (earned >= contributionFor(rank) || (isPlayer && (officers.get(rid) ?? Infinity) <= rank)),
     );
-    for (const { rid } of worthy.slice(0, placesFor(rank, lv))) ranks.set(rid, rank);
+    for (const { rid } of eligible.slice(0, placesFor(rank, lv))) ranks.set(rid, rank);
   }
   return ranks;
 }

@@ -20,66 +20,68 @@ import { build, canBuild } from './building';
 import {
   admit,
   appoint,
-  crown,
-  found,
+  createAlliance,
+  hasJoinCooldown,
   isNameTaken,
-  isResting,
-  release,
+  makeLeader,
+  pushRecord,
+  removeMember,
   report,
-  tellMembers,
 } from './membership';
 import { ranksByMerit } from './merit';
-import { wordsFor } from './past';
-import { isRaidTime, openRaid, strike, tellRaids } from './raids';
+import { pickText } from './past';
+import { isRaidTime, openRaid, pushRaids, strike } from './raids';
 
-/** A chief who stays away for longer is replaced. */
-const longestReign = 15 * day;
-const blowsAtOnce = 3;
-/** A server has about so many people for each alliance. */
+const maxLeaderAbsence = 15 * day;
+const attacksPerTurn = 3;
+/** Bots found alliances until there is one for this many people. */
 const peoplePerAlliance = 9;
 
-const isOther = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
-/** What a player leads is governed by him alone. */
-const isOurs = ({ leader }: Alliance, { players }: World): boolean => players.has(leader);
+const isBot = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
+/** Bots make no decisions for a player's alliance. */
+const isPlayerLed = ({ leader }: Alliance, { players }: World): boolean => players.has(leader);
 
-/** Whether somebody who isn't a player can decide for the alliance, and who. */
-const officerOf = (alliance: Alliance, world: World): Person | undefined =>
+/** Returns a bot that can decide on applications. */
+const botOfficerOf = (alliance: Alliance, world: World): Person | undefined =>
   membersOf(alliance, world).find(
-    (who) => isOther(who, world) && rankIn(alliance, who.rid) <= Secondary && !isOurs(alliance, world),
+    (who) => isBot(who, world) && rankIn(alliance, who.rid) <= Secondary && !isPlayerLed(alliance, world),
   );
 
-/** Comes in where anybody may, or asks; an alliance of others has the answer at once. */
+/** Joins an open or bot-led alliance at once; otherwise applies. */
 function apply(person: Person, alliance: Alliance, world: World): void {
-  if (alliance.isOpen || !isOurs(alliance, world)) admit(alliance, person, world);
+  if (alliance.isOpen || !isPlayerLed(alliance, world)) admit(alliance, person, world);
   else alliance.applicants.set(person.rid, world.now);
-  tellMembers(alliance, world);
+  pushRecord(alliance, world);
 }
 
-/** Somebody without an alliance looks around. New ones of players are what everybody talks about. */
-function lookAround(person: Person, world: World, random: Random): void {
-  if (isResting(person, world)) return;
+/** Lets a bot without an alliance join or found one. Prefers alliances led by players. */
+function joinOrFound(person: Person, world: World, random: Random): void {
+  if (hasJoinCooldown(person, world)) return;
   const near = alliancesOn(person.serverId, world);
   const free = near.filter((each) => !isFull(each) && !each.applicants.has(person.rid));
-  const young = free.filter((each) => isOurs(each, world));
-  if (young.length > 0 && random.next() < 0.5) apply(person, random.pick(young), world);
+  const playerLed = free.filter((each) => isPlayerLed(each, world));
+  if (playerLed.length > 0 && random.next() < 0.5) apply(person, random.pick(playerLed), world);
   else if (free.length > 0 && random.next() < 0.08) apply(person, random.pick(free), world);
   else if (near.length * peoplePerAlliance < peopleOn(person.serverId, world) && random.next() < 0.02) {
-    const [name, declaration] = [wordsFor('name', person, random), wordsFor('declaration', person, random)];
-    if (!isNameTaken(name, world)) found(person, { name, declaration, isOpen: random.next() < 0.5 }, world);
+    const [name, declaration] = [pickText('name', person, random), pickText('declaration', person, random)];
+    if (!isNameTaken(name, world))
+      createAlliance(person, { name, declaration, isOpen: random.next() < 0.5 }, world);
   }
 }
 
 const peopleOn = (serverId: number, { people }: World): number =>
   [...people.values()].filter((person) => person.serverId === serverId).length;
 
-/** Some are never content; more of them when a player's alliance has room. */
+/** Bots leave at random, more often while a player's alliance has room. */
 function leaveSometimes(person: Person, alliance: Alliance, world: World, random: Random): boolean {
-  if (alliance.leader === person.rid || isOurs(alliance, world)) return false;
-  const isTempted = alliancesOn(person.serverId, world).some((each) => isOurs(each, world) && !isFull(each));
+  if (alliance.leader === person.rid || isPlayerLed(alliance, world)) return false;
+  const isTempted = alliancesOn(person.serverId, world).some(
+    (each) => isPlayerLed(each, world) && !isFull(each),
+  );
   if (random.next() > (isTempted ? 0.04 : 0.005)) return false;
   report(alliance, 7003, person, world);
-  release(alliance, person, world);
-  tellMembers(alliance, world);
+  removeMember(alliance, person, world);
+  pushRecord(alliance, world);
   return true;
 }
 
@@ -91,12 +93,12 @@ function help(person: Person, alliance: Alliance, world: World, random: Random):
   return true;
 }
 
-/** The chief looks after the ranks. */
-function govern(chief: Person, alliance: Alliance, world: World): void {
+/** Updates the ranks by contribution. */
+function assignRanks(chief: Person, alliance: Alliance, world: World): void {
   const members = membersOf(alliance, world);
   const ranks = ranksByMerit(
     alliance,
-    members.map((who) => ({ rid: who.rid, earned: who.membership.earned, isPlayer: !isOther(who, world) })),
+    members.map((who) => ({ rid: who.rid, earned: who.membership.earned, isPlayer: !isBot(who, world) })),
   );
   for (const who of members) {
     const rank = ranks.get(who.rid) ?? Normal;
@@ -104,8 +106,8 @@ function govern(chief: Person, alliance: Alliance, world: World): void {
   }
 }
 
-/** An officer lets a boss come: one they can beat, or now and then the next one. */
-function callBoss(officer: Person, alliance: Alliance, world: World, random: Random): void {
+/** Opens a raid on a boss that the alliance can beat, sometimes on the next one. */
+function startRaid(officer: Person, alliance: Alliance, world: World, random: Random): void {
   if (isRaiding(alliance) || alliance.raids.size > 0 || random.next() < 0.5) return;
   const wish = Math.max(1, alliance.beaten + (random.next() < 0.3 ? 1 : 0));
   const boss = bosses.all.findLast(
@@ -117,11 +119,11 @@ function callBoss(officer: Person, alliance: Alliance, world: World, random: Ran
   openRaid(alliance, boss, 1, officer, world);
 }
 
-/** The next heroes, the best first. Each fights once a day. */
+/** Attacks with the next heroes, the strongest first. Each fights once a day. */
 function fight(person: Person, alliance: Alliance, world: World): boolean {
   const raids = [...alliance.raids.values()];
   const blows = raids.reduce((sum, { hits }) => sum + (hits.get(person.rid)?.blows ?? 0), 0);
-  const heroes = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(blows, blows + blowsAtOnce);
+  const heroes = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(blows, blows + attacksPerTurn);
   for (const { id } of heroes) {
     const boss = bosses.all.find(({ boss_id }) => alliance.raids.get(boss_id)?.state === ClanBossState.Alive);
     const hero = anyHero(person, id, world);
@@ -131,23 +133,23 @@ function fight(person: Person, alliance: Alliance, world: World): boolean {
   return heroes.length > 0;
 }
 
-/** Whoever has contributed most takes the place of a chief who doesn't come any more. */
+/** Replaces an absent chief by the member with the highest contribution. */
 function replaceChief(alliance: Alliance, world: World): void {
   const chief = world.personOf(alliance.leader);
-  if (!chief || absenceOf(chief, world) < longestReign) return;
+  if (!chief || absenceOf(chief, world) < maxLeaderAbsence) return;
   const [heir] = membersOf(alliance, world)
-    .filter((who) => who !== chief && absenceOf(who, world) < longestReign)
+    .filter((who) => who !== chief && absenceOf(who, world) < maxLeaderAbsence)
     .sort((a, b) => b.membership.earned - a.membership.earned);
   if (!heir) return;
-  crown(alliance, heir, world);
+  makeLeader(alliance, heir, world);
   report(alliance, 7012, undefined, world, chief.name, heir.name);
-  tellMembers(alliance, world);
+  pushRecord(alliance, world);
 }
 
 export default feature({
   daily: {
     '00:00': (world) => {
-      const oldest = world.now - allianceSettings().applicationLasts;
+      const oldest = world.now - allianceSettings().applicationLifetime;
       for (const alliance of world.shared.alliances.values()) {
         alliance.built = 0;
         for (const [rid, time] of alliance.applicants) if (time <= oldest) alliance.applicants.delete(rid);
@@ -159,29 +161,29 @@ export default feature({
     person.membership.seenAt = world.now;
     const alliance = allianceOf(person, world);
     if (!alliance) {
-      lookAround(person, world, random);
+      joinOrFound(person, world, random);
       return;
     }
     if (leaveSometimes(person, alliance, world, random)) return;
     const rank = rankIn(alliance, person.rid);
-    const isTheirs = !isOurs(alliance, world);
+    const isBotLed = !isPlayerLed(alliance, world);
     const hasHelped = help(person, alliance, world, random);
-    if (isTheirs && rank === Master) govern(person, alliance, world);
+    if (isBotLed && rank === Master) assignRanks(person, alliance, world);
     const raidsBefore = alliance.raids.size;
-    if (isTheirs && rank <= Secondary && isRaidTime(world)) callBoss(person, alliance, world, random);
+    if (isBotLed && rank <= Secondary && isRaidTime(world)) startRaid(person, alliance, world, random);
     const hasFought = isRaiding(alliance) && isRaidTime(world) && fight(person, alliance, world);
-    const hasCalled = alliance.raids.size > raidsBefore;
-    if (hasHelped || hasFought || hasCalled) tellMembers(alliance, world);
-    if (hasFought || hasCalled) tellRaids(alliance, world);
+    const hasStartedRaid = alliance.raids.size > raidsBefore;
+    if (hasHelped || hasFought || hasStartedRaid) pushRecord(alliance, world);
+    if (hasFought || hasStartedRaid) pushRaids(alliance, world);
   },
   moments: {
     allianceAnswers({ id, rid }, world) {
       const alliance = world.shared.alliances.get(id);
       const person = world.personOf(rid);
-      if (!alliance?.applicants.has(rid) || !person || !officerOf(alliance, world)) return;
+      if (!alliance?.applicants.has(rid) || !person || !botOfficerOf(alliance, world)) return;
       if (isFull(alliance)) alliance.applicants.delete(rid);
       else admit(alliance, person, world);
-      tellMembers(alliance, world);
+      pushRecord(alliance, world);
     },
     allianceDraws({ id }, world) {
       const alliance = world.shared.alliances.get(id);
@@ -191,8 +193,8 @@ export default feature({
           (who) =>
             who.serverId === alliance.serverId &&
             who.allianceId === 0 &&
-            isOther(who, world) &&
-            !isResting(who, world) &&
+            isBot(who, world) &&
+            !hasJoinCooldown(who, world) &&
             !alliance.applicants.has(who.rid),
         )
         .sort((a, b) => world.powerOf(b) - world.powerOf(a));

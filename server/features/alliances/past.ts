@@ -1,5 +1,5 @@
 import { day, hour } from '../../../src/core/spans';
-import { grown, memberLimit } from '../../../src/features/alliances/rules';
+import { addExp, memberLimit } from '../../../src/features/alliances/rules';
 import { constructions } from '../../../src/features/alliances/tables';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
@@ -9,40 +9,40 @@ import { type Alliance, newAlliance } from './alliance';
 import { ranksByMerit } from './merit';
 import talk from './talk.json';
 
-/** So many belong to an alliance when the world begins; one in four to none. */
-const usualSize = 7;
+/** Average number of members in a new world. One person in four has no alliance. */
+const averageSize = 7;
 
-/** What one of the others has done for alliances before the world began. */
+/** Invents a bot's contributions before the world began. Players start with none. */
 export function pastOf({ rid, createdAt }: Person, world: World): Person['membership'] {
   const blank = { earned: 0, building: 0, builtAt: 0, leftAt: 0, seenAt: world.now };
   if (world.players.has(rid)) return blank;
   const random = new Random(seedOf('contribution', rid));
-  const zeal = random.next() ** 2 * 120;
+  const perDay = random.next() ** 2 * 120;
   const { type } = random.weighted(
     constructions.all.slice(0, 3).map(({ type }) => ({ type, weight: 1 / type ** 2 })),
   )!;
   return {
     ...blank,
-    earned: Math.round(((world.now - createdAt) / day) * zeal),
+    earned: Math.round(((world.now - createdAt) / day) * perDay),
     building: type,
     builtAt: world.now - random.int(1, 30) * hour,
     seenAt: world.now - random.int(0, 300) * 60_000,
   };
 }
 
-/** Whose heroes are the strongest comes first. */
+/** Strongest first. */
 const byStrength = (a: Person, b: Person): number => levelsOf(b) - levelsOf(a);
 const levelsOf = ({ heroes }: Person): number => heroes.reduce((sum, { lv }) => sum + lv, 0);
 
-/** A text for an alliance, in the language of its chief. */
-export const wordsFor = (kind: keyof typeof talk, { language }: Person, random: Random): string =>
+/** Picks a text in the chief's language. */
+export const pickText = (kind: keyof typeof talk, { language }: Person, random: Random): string =>
   random.pick(talk[kind][language || 'en']);
 
-/** Gives an alliance everything that its members have done so far. */
-function furnish(alliance: Alliance, members: readonly Person[], world: World): void {
+/** Derives level, wealth, ranks and news of a new alliance from its members' contributions. */
+function applyPast(alliance: Alliance, members: readonly Person[], world: World): void {
   const pasts = members.map((person) => ({ person, ...pastOf(person, world) }));
   const contributed = pasts.reduce((sum, { earned }) => sum + earned, 0);
-  for (let gained = 0; gained < contributed; gained += 1000) Object.assign(alliance, grown(alliance, 1000));
+  for (let gained = 0; gained < contributed; gained += 1000) Object.assign(alliance, addExp(alliance, 1000));
   alliance.wealth = Math.round(contributed * 0.6);
   alliance.officers = ranksByMerit(
     alliance,
@@ -65,32 +65,32 @@ function furnish(alliance: Alliance, members: readonly Person[], world: World): 
     }));
 }
 
-/** The alliances that the others have founded on each server. */
+/** Creates the bots' alliances on all servers. */
 export function firstAlliances(world: World): Map<number, Alliance> {
   const random = new Random(11);
   const alliances = new Map<number, Alliance>();
   const names = new Set<string>();
   for (const { ServId } of servers) {
     const people = [...world.people.values()].filter(({ serverId }) => serverId === ServId);
-    const bound = people.sort(byStrength).filter((_, at) => at % 4 !== 2);
-    const leaders = random.some(bound, Math.ceil(bound.length / usualSize));
+    const joined = people.sort(byStrength).filter((_, at) => at % 4 !== 2);
+    const leaders = random.some(joined, Math.ceil(joined.length / averageSize));
     const own = leaders.map((leader) => {
       const alliance = newAlliance(alliances.size + 1, leader, leader.createdAt);
-      do alliance.name = wordsFor('name', leader, random);
+      do alliance.name = pickText('name', leader, random);
       while (names.has(alliance.name));
       names.add(alliance.name);
-      alliance.notice = wordsFor('notice', leader, random);
-      alliance.declaration = wordsFor('declaration', leader, random);
+      alliance.notice = pickText('notice', leader, random);
+      alliance.declaration = pickText('declaration', leader, random);
       alliance.isOpen = alliances.size % 2 === 0;
       alliances.set(alliance.id, alliance);
       return alliance;
     });
-    for (const person of bound) {
+    for (const person of joined) {
       const free = own.filter(({ members }) => members.length < memberLimit(1));
       if (!leaders.includes(person)) random.pick(free).members.push(person.rid);
     }
     for (const alliance of own) {
-      furnish(
+      applyPast(
         alliance,
         alliance.members.map((rid) => world.people.get(rid)!),
         world,

@@ -10,7 +10,16 @@ import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
 import { type Alliance, allianceOf, type Raid } from './alliance';
-import { addNews, allianceFor, codes, earn, grow, newsOf, report, tellMembers } from './membership';
+import {
+  addContribution,
+  addNews,
+  allianceFor,
+  codes,
+  gainExp,
+  newsOf,
+  pushRecord,
+  report,
+} from './membership';
 import { pageOf } from './records';
 
 const rewards = table('cfg_clan_boss_reward', { id: int, reward_id: int, item_id: int, number: int });
@@ -23,13 +32,13 @@ export function isRaidTime({ now, zone }: World): boolean {
   return raidBegins <= time && time < raidEnds;
 }
 
-/** Lets a boss come; whoever calls has paid. */
+/** The caller must have paid already. */
 export function openRaid(alliance: Alliance, boss: Boss, costType: number, by: Person, world: World): void {
   alliance.raids.set(boss.boss_id, { state: Alive, damage: 0, hits: new Map(), killer: '', news: [] });
   report(alliance, 7008, by, world, costType, boss.boss_id);
 }
 
-/** A hero strikes a boss that is alive. Tells whether that was the last blow. */
+/** Attacks a living boss. Returns whether that killed it. */
 export function strike(
   alliance: Alliance,
   boss: Boss,
@@ -48,7 +57,7 @@ export function strike(
   });
   raid.damage += damage;
   raid.news = addNews(raid.news, newsOf(alliance, 7009, who, world, hero.id, damage));
-  earn(who, contribution, world);
+  addContribution(who, contribution, world);
   if (raid.damage < boss.hp) return false;
   raid.state = Killed;
   raid.killer = who.name;
@@ -56,7 +65,7 @@ export function strike(
   const end = newsOf(alliance, 7010, who, world, hero.id, boss.boss_id, boss.clan_exp);
   raid.news = addNews(raid.news, end);
   alliance.news = addNews(alliance.news, end);
-  grow(alliance, boss.clan_exp, who, world);
+  gainExp(alliance, boss.clan_exp, who, world);
   return true;
 }
 
@@ -64,8 +73,8 @@ const listOf = ({ id: league_id, raids }: Alliance) => ({
   data: [...raids].map(([id, { damage, state }]) => ({ league_id, id, damage, state })),
 });
 
-/** The other members who are here see how it goes. */
-export function tellRaids(alliance: Alliance, world: World, actor = 0): void {
+/** Pushes the state of the raids to all members online except the actor. */
+export function pushRaids(alliance: Alliance, world: World, actor = 0): void {
   for (const rid of alliance.members) {
     if (rid !== actor) world.push(rid, 'S2C_LEAGUE_BOSS_INFO_RET', listOf(alliance));
   }
@@ -107,8 +116,8 @@ export default feature({
       else if (alliance.wealth < boss.open_cost1) refuse(codes.tooPoor);
       else alliance.wealth -= boss.open_cost1;
       openRaid(alliance, boss, isByWealth ? 1 : 2, person, world);
-      tellMembers(alliance, world, rid);
-      tellRaids(alliance, world, rid);
+      pushRecord(alliance, world, rid);
+      pushRaids(alliance, world, rid);
       return { boss_id, cost_type };
     },
 
@@ -124,12 +133,12 @@ export default feature({
       state.raiders.fought.add(hero_id);
       const fighting = fightingOf(person, hero, world);
       const is_kill = strike(alliance, boss, person, { id: hero_id, fighting }, world);
-      tellRaids(alliance, world, rid);
+      pushRaids(alliance, world, rid);
       if (!is_kill) return { boss_id, hero_id };
       const [reward] = rewards.with('reward_id', boss.reward_id);
       const prize = itemInfo(reward?.item_id ?? 0, reward?.number ?? 0);
       player.give(prize);
-      tellMembers(alliance, world, rid);
+      pushRecord(alliance, world, rid);
       return {
         boss_id,
         hero_id,

@@ -9,7 +9,7 @@ import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Random } from '../../random';
 import { type Alliance, alliancesOn } from './alliance';
-import { admit, release } from './membership';
+import { admit, removeMember } from './membership';
 import recharge from './recharge';
 
 const id = 21_002;
@@ -43,7 +43,7 @@ const told = () => {
 const claim = (progress: number) =>
   refusal(() => ask('C2S_LEAGUE_REWARD_ACTIVITY_GET_REWARD', { id, progress }));
 
-it('counts each member once, and what all of them have topped up, while it runs', () => {
+it('counts each member once, and sums up their top-ups, during the event', () => {
   const [first, second] = peopleOf(alliance) as [Person, Person];
   topUp(first);
   topUp(first, 300_000);
@@ -55,11 +55,11 @@ it('counts each member once, and what all of them have topped up, while it runs'
   expect(told()).toEqual({ progress: 2, extra: 420_000, got_reward: [] });
 });
 
-it('keeps what somebody has done for an alliance when he leaves, and tells it to its members alone', () => {
+it("keeps a former member's top-ups, and sends them to members only", () => {
   const [chief, deserter] = peopleOf(alliance) as [Person, Person];
   topUp(chief);
   topUp(deserter);
-  release(alliance, deserter, game.world);
+  removeMember(alliance, deserter, game.world);
   const list = (league_id: number) =>
     ask('C2S_LEAGUE_REWARD_ACTIVITY_MEMBER_PROGRESS', { id, league_id }).member_progress;
   expect(list(alliance.id)).toMatchObject([
@@ -71,10 +71,10 @@ it('keeps what somebody has done for an alliance when he leaves, and tells it to
   expect(list(other.id)).toEqual([]);
 });
 
-it('hands out a gift once, also to who changes the alliance', () => {
+it('gives each gift once, even after a change of alliance', () => {
   for (const each of [alliance, other]) for (const person of peopleOf(each).slice(0, 5)) topUp(person);
   expect([claim(10), claim(5), claim(5)]).toEqual([notEarned, undefined, notEarned]);
-  release(alliance, player.person, game.world);
+  removeMember(alliance, player.person, game.world);
   expect([told().progress, claim(5)]).toEqual([0, notEarned]);
   admit(other, player.person, game.world);
   expect([told(), claim(5)]).toEqual([
@@ -83,7 +83,7 @@ it('hands out a gift once, also to who changes the alliance', () => {
   ]);
 });
 
-it('lets the others top up over the days, so that the first gift opens in the middle', () => {
+it('bots top up over several days, and unlock the first gift halfway', () => {
   const random = new Random(5);
   const all = [...game.world.people.values()];
   const counts = [1, 2, 3, 4].map(() => {

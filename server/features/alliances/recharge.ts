@@ -6,21 +6,21 @@ import type { World } from '../../world';
 import { rankIn } from './alliance';
 
 interface TopUps {
-  /** The VIP experience that they have brought. */
+  /** In VIP experience. */
   value: number;
   since: number;
 }
 
 declare module '../../activities' {
   interface Run {
-    /** By alliance, what each one has topped up. It stays with the alliance when he leaves. */
+    /** By alliance and member. Top-ups stay with the alliance when a member leaves. */
     topUps?: Map<number, Map<number, TopUps>>;
   }
 }
 
 const event = 21_002;
-/** How likely one of the others tops something up when he plays. */
-const interest = 0.07;
+/** Per turn of a bot. */
+const topUpChance = 0.07;
 const hasLeft = -1;
 
 const topUpsOf = (run: Run, allianceId: number): ReadonlyMap<number, TopUps> =>
@@ -41,7 +41,7 @@ function memberProgress(run: Run, allianceId: number, rid: number, world: World)
   };
 }
 
-/** Counts for the alliance that he belongs to now. */
+/** Counts for the player's current alliance. */
 function topUp({ rid, allianceId }: Person, exp: number, world: World): void {
   const run = world.shared.runs.get(event);
   if (!run || allianceId === 0 || !isRunning(run, world.now)) return;
@@ -72,9 +72,9 @@ export default timedFamily(
   {
     onDeeds: { vipExp: topUp },
     playBot(person, world, random) {
-      if (random.next() > interest) return;
+      if (random.next() > topUpChance) return;
       const packs = products.with('product_type', RechrageProductType.Emoney);
-      // Most take what is cheap.
+      // Prefers cheap packs.
       const most = packs.length - 1;
       topUp(person, packs[Math.min(random.int(0, most), random.int(0, most))]!.vip_exp, world);
     },

@@ -12,7 +12,7 @@ import { type Alliance, absenceOf, allianceOf, alliancesOn, membersOf, rankIn } 
 
 const ranks = [0, 1, 2, 3];
 
-/** An alliance as its members know it. */
+/** Returns the alliance's record for its members. */
 export const recordOf = (alliance: Alliance): GlobalLeague => ({
   id: alliance.id,
   name: alliance.name,
@@ -45,7 +45,7 @@ export const recordOf = (alliance: Alliance): GlobalLeague => ({
 
 const numbers = (ids: Iterable<number>) => Object.fromEntries([...ids].map((id) => [id, 1]));
 
-/** What a player is told of his own membership. What has happened to it is told once. */
+/** Returns the player's membership, with the pending event, which is sent only once. */
 export function ownRecordOf({ rid, person, state, world }: Player): UserLeague {
   const extra_msg = state.allianceEvent;
   state.allianceEvent = [];
@@ -69,8 +69,8 @@ export function ownRecordOf({ rid, person, state, world }: Player): UserLeague {
   };
 }
 
-/** The others shop when they have saved up so much. */
-const dearest = 850;
+/** Bots spend their contribution when they have saved this much. */
+const botSavings = 850;
 
 function memberOf(alliance: Alliance, who: Person, world: World): LeagueMember {
   const { rid, membership } = who;
@@ -87,7 +87,7 @@ function memberOf(alliance: Alliance, who: Person, world: World): LeagueMember {
     lv: who.lv,
     name: who.name,
     contribution: earned,
-    total_contribution: player ? player.count('personal_contribution') : earned % dearest,
+    total_contribution: player ? player.count('personal_contribution') : earned % botSavings,
     member_id: who.memberId,
     build_type: building,
     build_time: builtAt,
@@ -100,8 +100,8 @@ export const listMembers = (world: World, person: Person): LeagueMember[] => {
   return alliance ? membersOf(alliance, world).map((who) => memberOf(alliance, who, world)) : [];
 };
 
-/** An alliance as everybody may see it. */
-export function portraitOf(alliance: Alliance, world: World) {
+/** Returns the alliance's public record. */
+export function publicRecordOf(alliance: Alliance, world: World) {
   const members = membersOf(alliance, world);
   return {
     league_id: alliance.id,
@@ -126,8 +126,8 @@ export function portraitOf(alliance: Alliance, world: World) {
   };
 }
 
-const longestPage = 50;
+const maxPageSize = 50;
 
-/** The newest entries until a moment. */
+/** Returns the newest entries up to a time. */
 export const pageOf = (news: readonly LeagueHistory[], until: number, count: number): LeagueHistory[] =>
-  news.filter(({ time }) => time <= until).slice(-Math.min(Math.max(1, count), longestPage));
+  news.filter(({ time }) => time <= until).slice(-Math.min(Math.max(1, count), maxPageSize));

@@ -19,24 +19,24 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** A boss of the alliance has come, was hit, has fallen or escaped, or there is news of one. */
+    /** The state or the news of a raid has changed. */
     ClanRaidChange: [];
   }
 }
 
-/** How things stand with a boss today. */
+/** Today's state of a boss. */
 export interface ClanDungeonStateInfo {
   damage: number;
   state: number;
   killName: string;
-  /** Who has done how much, once it is over; the best first. */
+  /** Loaded after the raid; highest damage first. */
   ranking: readonly GlobalRankObj[];
   news: NewsLog;
 }
 
 const { Alive, Killed, Escaped, NotOpened } = ClanBossState;
 
-/** With what the coming of a boss is paid. */
+/** Values of `cost_type`. */
 export const ClanDungeonOpenCMD = { money: 1, emoney: 2 } as const;
 type Payment = keyof typeof ClanDungeonOpenCMD;
 
@@ -48,12 +48,12 @@ const newState = (boss_id: number): ClanDungeonStateInfo => ({
   news: new NewsLog((page) => ask('C2S_LEAGUE_BOSS_HISTORY_REQ', { ...page, boss_id }, { isQuiet: true })),
 });
 
-/** The bosses against whom the alliance fights together. */
+/** The alliance's raids on bosses. */
 export class ClanDungeonProxy extends Service {
   private states = new Map<number, ClanDungeonStateInfo>();
-  /** The boss whom the player has seen last. */
+  /** Id of the last boss opened. */
   visited = 0;
-  /** Who has fought for the alliance today. */
+  /** Heroes that have fought a boss today. */
   readonly roster = new HeroAttackRoster((hero_id) =>
     ask('C2S_LEAGUE_HERO_RECOVERY_REQ', { hero_id }, { reload: this.reload }),
   );
@@ -96,11 +96,11 @@ export class ClanDungeonProxy extends Service {
   });
 
   override start(): void {
-    clock.daily(allianceSettings().raidEnds + 1, 'end of the raid', () => void this.end(), this.scope);
+    clock.daily(allianceSettings().raidEnds + 1, 'end of the raid', () => void this.endRaids(), this.scope);
   }
 
-  /** Whoever is still there has escaped. */
-  private async end(): Promise<void> {
+  /** Bosses that are still alive escape. */
+  private async endRaids(): Promise<void> {
     for (const state of this.states.values()) if (state.state === Alive) state.state = Escaped;
     hub.send('ClanRaidChange');
     if (!ports.isOpen('UI_QVClanDungeon')) return;
@@ -116,7 +116,6 @@ export class ClanDungeonProxy extends Service {
     return state;
   }
 
-  /** Whether a boss is there just now. */
   get isRaiding(): boolean {
     return [...this.states.values()].some(({ state }) => state === Alive);
   }
@@ -125,7 +124,7 @@ export class ClanDungeonProxy extends Service {
     return Math.max(0, hp - this.getState(boss_id).damage);
   }
 
-  /** Milliseconds until today's raids end. */
+  /** In ms. */
   getCloseCountDown(): number {
     return Math.max(0, allianceSettings().raidEnds - clock.todayTime());
   }
@@ -136,7 +135,7 @@ export class ClanDungeonProxy extends Service {
     return raidBegins <= time && time < raidEnds;
   }
 
-  /** After a refusal, or when nobody knows whether the blow was struck. */
+  /** Refetches the state after a refusal or an unknown outcome. */
   private readonly reload = (): void => {
     void GameData.ClanProxy.resync();
     void this.requestInfos(true);
@@ -146,7 +145,7 @@ export class ClanDungeonProxy extends Service {
     return ask('C2S_LEAGUE_BOSS_INFO_REQ', {}, { isQuiet });
   }
 
-  /** Lets a boss come, for wealth of the alliance or for gems of the player. */
+  /** Starts a raid, paid from the alliance's wealth or with the player's gems. */
   async openDungeon(id: number, payment: Payment): Promise<boolean> {
     const { ClanProxy, ItemProxy } = GameData;
     const boss = bosses.get(id);
@@ -169,7 +168,7 @@ export class ClanDungeonProxy extends Service {
     return false;
   }
 
-  /** A hero strikes. Nothing when it didn't count: the boss may be dead already. */
+  /** Attacks with a hero. Returns undefined if it didn't count, such as when the boss was dead already. */
   async requestAttack(
     boss: Boss,
     hero_id: number,
@@ -193,7 +192,7 @@ export class ClanDungeonProxy extends Service {
     this.roster.wasBattleHeros.add(hero_id);
     if (!isDead) state.damage += damage;
     state.news.requestNewest();
-    // The others have struck, too.
+    // Other members may have attacked too.
     void this.requestInfos(true);
     if (!reply.is_kill) return { damage };
     ClanProxy.gain(boss.clan_exp);

@@ -1,20 +1,20 @@
-import { grown, Master, memberLimit } from './rules';
+import { addExp, Master, memberLimit } from './rules';
 import { allianceLevels } from './tables';
 
-/** A member of an alliance, as far as the client knows. */
+/** Fields keep their defaults until they are loaded. */
 export interface ClanMemberInfo {
   rid: number;
   name: string;
-  /** The rank. */
+  /** A `ClanMemberType`; -1 if unknown. */
   type: number;
   lv: number;
   battleValue: number;
-  /** What is left of all contributed, and all of it. */
+  /** Unspent, and in total. */
   contribution: number;
   maxContribution: number;
   login: number;
   logout: number;
-  /** The last construction; 0 for none. */
+  /** Type of the last construction; 0 for none. */
   building: number;
   builtAt: number;
   member_id: number;
@@ -37,21 +37,20 @@ const newMember = (rid: number): ClanMemberInfo => ({
   title_id: 0,
 });
 
-/** An alliance that the client has seen. */
 export class ClanInfo {
   name = '';
-  /** 0 until the server has told it. */
+  /** 0 until loaded. */
   lv = 0;
   exp = 0;
   wealth = 0;
   battleValue = 0;
-  /** For members, and for everybody. */
+  /** For members, and public. */
   notice = '';
   declaration = '';
-  /** Anybody may join. */
+  /** Players join without approval. */
   isOpen = false;
   masterName = '';
-  /** Constructions of today. */
+  /** Today's constructions. */
   built = 0;
   memberNumber = 0;
   members = new Map<number, ClanMemberInfo>();
@@ -62,7 +61,7 @@ export class ClanInfo {
     return memberLimit(this.lv);
   }
 
-  /** 0 at the top. */
+  /** 0 at the highest level. */
   get expLimit(): number {
     return allianceLevels.get(this.lv)?.lv_exp ?? 0;
   }
@@ -75,11 +74,11 @@ export class ClanInfo {
     return [...this.members.values()].filter(({ type }) => type === rank).length;
   }
 
-  /** These are the members now. What is known of them stays. */
-  takeMembers(told: Iterable<Pick<ClanMemberInfo, 'rid'> & Partial<ClanMemberInfo>>): void {
+  /** Replaces the members, but keeps details that are already known. */
+  setMembers(members: Iterable<Pick<ClanMemberInfo, 'rid'> & Partial<ClanMemberInfo>>): void {
     const before = this.members;
     this.members = new Map();
-    for (const each of told) {
+    for (const each of members) {
       this.members.set(each.rid, { ...(before.get(each.rid) ?? newMember(each.rid)), ...each });
     }
     this.memberNumber = this.members.size;
@@ -87,10 +86,10 @@ export class ClanInfo {
     if (chief?.name) this.masterName = chief.name;
   }
 
-  /** Gains experience, and tells whether that was enough for a level. */
+  /** Adds experience. Returns whether the level has risen. */
   gain(exp: number): boolean {
     const { lv } = this;
-    Object.assign(this, grown(this, exp));
+    Object.assign(this, addExp(this, exp));
     return this.lv > lv;
   }
 }

@@ -14,11 +14,11 @@ declare module '../../core/services' {
 }
 
 const allianceRanking = 4;
-const mostRanked = 200;
+const maxRanked = 200;
 
-/** The ways into an alliance, and the list of all of them. */
+/** Founding, joining and ranking of alliances. */
 export class ClanJoinProxy extends Service {
-  /** The alliances of the server, the first one first, and the place of the own one, from 0; -1 for none. */
+  /** Ids of the server's alliances, best first, and the place of the player's own, from 0; -1 for none. */
   ranking: readonly number[] = [];
   ownPlace = -1;
 
@@ -44,10 +44,10 @@ export class ClanJoinProxy extends Service {
   }
 
   async createClan(wish: string, words: string, autoJoin: boolean): Promise<boolean> {
-    const { foundingVip, foundingPrice, longestName } = allianceSettings();
+    const { foundingVip, foundingPrice, maxNameLength } = allianceSettings();
     const [name, declaration] = [sanitizeLine(wish), sanitizeLine(words)];
     const fault = faultOfName(name) ?? faultOfDeclaration(declaration);
-    if (fault) ports.toast(fault, { number: longestName });
+    if (fault) ports.toast(fault, { number: maxNameLength });
     else if (GameData.UserProxy.userInfo.vipLevel < foundingVip) ports.toast('clan_17', [foundingVip]);
     else if (GameData.ItemProxy.hasEnoughItem('emoney', foundingPrice, 'clan_18')) {
       const request = { name, declaration, vx: '', qq: '', is_auto: autoJoin ? 1 : 0 };
@@ -68,11 +68,11 @@ export class ClanJoinProxy extends Service {
     return false;
   }
 
-  /** Applies to an alliance. Where anybody may join, its record follows at once. */
+  /** Applies to an alliance. An open one admits the player at once. */
   async applyAddClan(id: number): Promise<void> {
-    const { mostApplications } = allianceSettings();
-    const hasAskedAll = () => GameData.ClanProxy.applyClans.length >= mostApplications;
-    // Some may have been refused meanwhile.
+    const { maxApplications } = allianceSettings();
+    const hasAskedAll = () => GameData.ClanProxy.applyClans.length >= maxApplications;
+    // Some applications may have been declined meanwhile.
     if (hasAskedAll()) await GameData.ClanProxy.resync(true);
     if (!this.canJoin) return;
     if (hasAskedAll()) return ports.toast('clan_22');
@@ -101,7 +101,7 @@ export class ClanJoinProxy extends Service {
     hub.send('ClanChange');
   }
 
-  /** Looks an alliance up; false, and a word to the player, when there is none. */
+  /** Loads an alliance. Shows a message and returns false if there is none. */
   async findClan(id: number): Promise<boolean> {
     const reply = await ask('C2S_LEAGUE_INFO_REQ', { league_id: id });
     if (reply?.league_id === 0) ports.toast('clan_54');
@@ -110,7 +110,7 @@ export class ClanJoinProxy extends Service {
 
   requestRanking(): Promise<unknown> {
     return GameData.RankingProxy.requestRanking(allianceRanking, {
-      count: mostRanked,
+      count: maxRanked,
       self: GameData.ClanProxy.clanID,
     });
   }

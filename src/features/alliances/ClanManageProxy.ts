@@ -24,9 +24,9 @@ declare module '../../core/services' {
   }
 }
 
-/** What the officers decide: ranks, texts, applications, and who leads. */
+/** The officers' actions: ranks, texts, applications and leadership. */
 export class ClanManageProxy extends Service {
-  /** What the server refuses may be because the player isn't what he was. */
+  /** A refusal may mean that the player's rank has changed. */
   private get options() {
     return { reload: GameData.ClanProxy.resync };
   }
@@ -43,7 +43,7 @@ export class ClanManageProxy extends Service {
     else if (clan.holdersOf(rank) >= placesFor(rank, clan.lv)) ports.toast('clan_125');
     else if (await ask('C2S_LEAGUE_APPOINT_REQ', { job: rank, rid }, this.options)) {
       member.type = rank;
-      this.tellAll();
+      this.notifyChange();
       return true;
     }
     return false;
@@ -57,16 +57,16 @@ export class ClanManageProxy extends Service {
     }
     if (!(await ask('C2S_LEAGUE_KICK_REQ', { rid }, this.options))) return false;
     const clan = ClanProxy.getMyClan();
-    clan.takeMembers([...clan.members.values()].filter((member) => member.rid !== rid));
-    this.tellAll();
+    clan.setMembers([...clan.members.values()].filter((member) => member.rid !== rid));
+    this.notifyChange();
     return true;
   }
 
-  /** The vice chiefs who have been here lately. */
+  /** Vice chiefs active recently enough to become chief. */
   get heirs(): ClanMemberInfo[] {
-    const { longestAbsence } = allianceSettings();
+    const { maxAbsence } = allianceSettings();
     return [...GameData.ClanProxy.getMyClan().members.values()].filter(
-      (member) => member.type === Secondary && absenceOf(member) <= longestAbsence,
+      (member) => member.type === Secondary && absenceOf(member) <= maxAbsence,
     );
   }
 
@@ -84,42 +84,42 @@ export class ClanManageProxy extends Service {
 
   async leave(): Promise<boolean> {
     if (!(await ask('C2S_LEAGUE_EXIT_REQ', {}, this.options))) return false;
-    GameData.ClanProxy.hasLeft();
+    GameData.ClanProxy.handleLeave();
     return true;
   }
 
   async dissolve(): Promise<boolean> {
     if (!(await ask('C2S_LEAGUE_DESTROY_REQ', {}, this.options))) return false;
-    GameData.ClanProxy.hasLeft();
+    GameData.ClanProxy.handleLeave();
     return true;
   }
 
-  /** Accepts somebody who would like to join. In a full alliance the application is only put aside. */
+  /** Accepts an applicant. If the alliance is full, only removes the application from the list. */
   async accept(rid: number): Promise<void> {
     const clan = GameData.ClanProxy.getMyClan();
     if (clan.isFull) ports.toast('clan_125');
     else await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, this.options);
-    this.forget(rid);
+    this.removeApplication(rid);
   }
 
   async refuse(rid: number): Promise<void> {
     await ask('C2S_LEAGUE_CANCEL_JOIN_REQ', { rid }, this.options);
-    this.forget(rid);
+    this.removeApplication(rid);
   }
 
-  private forget(rid: number): void {
+  private removeApplication(rid: number): void {
     GameData.ClanProxy.applications.delete(rid);
-    this.tellAll();
+    this.notifyChange();
   }
 
   async setAutoJoin(isOpen: boolean): Promise<void> {
     const request = { is_auto: isOpen ? 1 : 0 };
     if (await ask('C2S_LEAGUE_SET_AUTO_REQ', request, this.options))
       GameData.ClanProxy.getMyClan().isOpen = isOpen;
-    this.tellAll();
+    this.notifyChange();
   }
 
-  /** Changes the texts that aren't empty. */
+  /** Empty texts stay unchanged. */
   async setTexts(declarationWish: string, noticeWish: string): Promise<boolean> {
     const { ClanProxy } = GameData;
     const [declaration, notice] = [sanitizeLine(declarationWish), sanitizeLine(noticeWish)];
@@ -139,13 +139,13 @@ export class ClanManageProxy extends Service {
       if (!(await ask('C2S_LEAGUE_SET_NOTICE_REQ', { notice }, this.options))) return false;
       clan.notice = notice;
     }
-    this.tellAll();
+    this.notifyChange();
     return true;
   }
 
   async rename(wish: string): Promise<boolean> {
     const clan = GameData.ClanProxy.getMyClan();
-    const { renamingPrice, longestName } = allianceSettings();
+    const { renamingPrice, maxNameLength } = allianceSettings();
     const name = sanitizeLine(wish);
     if (name === clan.name) {
       ports.toast('clan_126');
@@ -154,23 +154,23 @@ export class ClanManageProxy extends Service {
     if (!GameData.ItemProxy.hasEnoughItem('emoney', renamingPrice, true)) return false;
     const fault = faultOfName(name);
     if (fault) {
-      ports.toast(fault, { number: longestName });
+      ports.toast(fault, { number: maxNameLength });
       return false;
     }
     const taken = { [refusals.nameTaken]: 'clanName_1' };
     if (!(await ask('C2S_LEAGUE_EDIT_NAME_REQ', { name }, { ...this.options, refusalPhrases: taken })))
       return false;
     clan.name = name;
-    this.tellAll();
+    this.notifyChange();
     return true;
   }
 
-  private tellAll(): void {
+  private notifyChange(): void {
     hub.send('ClanChange');
     void GameData.ClanProxy.requestInfos();
   }
 }
 
-/** Milliseconds since a member was here; 0 for somebody who is. */
+/** In ms; 0 for members online. */
 export const absenceOf = ({ login, logout }: ClanMemberInfo): number =>
   login >= logout ? 0 : Math.max(0, clock.now() - logout);

@@ -20,12 +20,12 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Something about the own alliance, its members or its news has changed, or about the own applications. */
+    /** The player's alliance, its members or news, or the player's applications have changed. */
     ClanChange: [];
   }
 }
 
-/** What only members see. */
+/** Closed when the membership ends. */
 const memberScreens: readonly UIID[] = [
   'UI_QVActivityClanTimeReward',
   'UI_QVClanDungeonRank',
@@ -53,34 +53,34 @@ export function closeAllianceScreens(): void {
   for (const id of memberScreens) if (ports.isOpen(id)) ports.close(id);
 }
 
-/** The player's alliance, and all others that he has seen. */
+/** The player's alliance, and a cache of others. */
 export class ClanProxy extends Service {
   /** 0 without an alliance. */
   clanID = 0;
   private readonly clans = new Map<number, ClanInfo>();
-  /** When the player last left an alliance; 0 for never. */
+  /** 0 for never. */
   leaveTime = 0;
-  /** The alliances that the player would like to join. */
+  /** Ids of alliances that the player has applied to. */
   applyClans: readonly number[] = [];
-  /** Who would like to join the own alliance, since when. */
+  /** Applications to the player's alliance: times by player id. */
   applications = new Map<number, number>();
   readonly news = new NewsLog((page) => ask('C2S_LEAGUE_HISTORY_REQ', page, { isQuiet: true }));
-  /** The next record of the player is read for what has happened to the membership. */
-  private isChecking = false;
-  private isTold = false;
+  /** Whether to show the event in the next `S2C_USER_LEAGUE_RET`. */
+  private showsNextEvent = false;
+  private hasRecord = false;
 
   override readonly initialRequests = { C2S_GLOBAL_LEAGUE_REQ: {} };
   protected override on = on({
     EnterGameForHasRole: () => void (this.clanID !== 0 ? this.resync(true) : this.requestInfos()),
     S2C_GLOBAL_LEAGUE_RET: ({ data }) => {
-      this.takeOwn(data);
-      // A new record means that somebody has done something.
-      this.followNews();
+      this.handleRecord(data);
+      // A new record means that a member has done something.
+      this.loadShownNews();
     },
-    S2C_USER_LEAGUE_RET: ({ data }) => data && this.takeMembership(data),
+    S2C_USER_LEAGUE_RET: ({ data }) => data && this.handleMembership(data),
     S2C_LEAGUE_MEMBER_RET: ({ members }) => {
       const own = this.getMyClan();
-      own.takeMembers(
+      own.setMembers(
         members.map((member) => ({
           rid: member.rid,
           name: member.name,
@@ -100,12 +100,20 @@ export class ClanProxy extends Service {
       own.battleValue = members.reduce((sum, { combat }) => sum + combat, 0);
       hub.send('ClanChange');
     },
-    S2C_LEAGUE_INFO_RET: (told) => {
-      const clan = this.getClan(told.league_id);
-      const { name, exp, money: wealth, combat: battleValue, declaration, lv } = told;
-      Object.assign(clan, { name, exp, wealth, battleValue, declaration, lv, masterName: told.leader_name });
-      clan.takeMembers(
-        Object.entries(told.map_jobs).flatMap(([rank, { members }]) =>
+    S2C_LEAGUE_INFO_RET: (record) => {
+      const clan = this.getClan(record.league_id);
+      const { name, exp, money: wealth, combat: battleValue, declaration, lv } = record;
+      Object.assign(clan, {
+        name,
+        exp,
+        wealth,
+        battleValue,
+        declaration,
+        lv,
+        masterName: record.leader_name,
+      });
+      clan.setMembers(
+        Object.entries(record.map_jobs).flatMap(([rank, { members }]) =>
           members.map(({ rid, name }) => ({ rid, name, type: Number(rank) })),
         ),
       );
@@ -114,14 +122,14 @@ export class ClanProxy extends Service {
       this.news.take(data);
       hub.send('ClanChange');
     },
-    // Perhaps the player isn't a member any more.
+    // The refusal may mean that the membership has ended.
     S2C_BUY_RET: ({ code, type }) => {
       if (code !== 0 && type === ShopType.Clan) void this.resync();
     },
     NEW_DAY_COME: () => {
       this.getMyClan().built = 0;
       this.news.clear();
-      this.followNews();
+      this.loadShownNews();
       hub.send('ClanChange');
     },
   });
@@ -143,43 +151,42 @@ export class ClanProxy extends Service {
     };
   }
 
-  // What the server tells
+  // Server data
 
-  /** Asks for the record of the own alliance. */
   requestInfos(isQuiet = true): Promise<unknown> {
     return ask('C2S_GLOBAL_LEAGUE_REQ', {}, { isQuiet });
   }
 
-  /** Asks how things stand with the membership. What has happened to it is told to the player. */
+  /** Refetches the membership, and shows what has happened to it. */
   readonly resync = async (isQuiet = false): Promise<void> => {
-    this.isChecking = true;
+    this.showsNextEvent = true;
     await ask('C2S_USER_LEAGUE_REQ', {}, { isQuiet });
     if (this.clanID !== 0) await Promise.all([this.requestInfos(isQuiet), this.requestMembers(isQuiet)]);
   };
 
-  /** The player has founded an alliance. */
-  enter(told: GlobalLeague): void {
-    this.clanID = told.id;
-    this.keep(told);
+  /** Applies the record of an alliance that the player has founded. */
+  enter(record: GlobalLeague): void {
+    this.clanID = record.id;
+    this.applyRecord(record);
     hub.send('ClanChange');
   }
 
-  /** The record of the own alliance. Without one the player may still have applied somewhere. */
-  private takeOwn(told: GlobalLeague | null): void {
-    const isNews = this.isTold && this.clanID === 0;
-    this.isTold = true;
-    if (!told?.id && this.clanID !== 0) void this.resync(true);
-    this.clanID = told?.id ?? 0;
-    if (told?.id) {
-      this.keep(told);
-      if (isNews) ports.toast('clan_33', { name: told.name });
+  /** A record without an alliance keeps the player's applications. */
+  private handleRecord(record: GlobalLeague | null): void {
+    const isNews = this.hasRecord && this.clanID === 0;
+    this.hasRecord = true;
+    if (!record?.id && this.clanID !== 0) void this.resync(true);
+    this.clanID = record?.id ?? 0;
+    if (record?.id) {
+      this.applyRecord(record);
+      if (isNews) ports.toast('clan_33', { name: record.name });
     }
     hub.send('ClanChange');
   }
 
-  private keep(told: GlobalLeague): void {
-    const { name, lv, exp, money: wealth, notice, declaration, build_count: built } = told;
-    const clan = this.getClan(told.id);
+  private applyRecord(record: GlobalLeague): void {
+    const { name, lv, exp, money: wealth, notice, declaration, build_count: built } = record;
+    const clan = this.getClan(record.id);
     this.applyClans = [];
     Object.assign(clan, {
       name,
@@ -189,45 +196,47 @@ export class ClanProxy extends Service {
       notice,
       declaration,
       built,
-      isOpen: told.is_auto_join !== 0,
+      isOpen: record.is_auto_join !== 0,
     });
-    clan.takeMembers(
-      told.jobs.flatMap(({ members }, type) =>
+    clan.setMembers(
+      record.jobs.flatMap(({ members }, type) =>
         Object.keys(members).map((rid) => ({ rid: Number(rid), type })),
       ),
     );
-    // Whoever has come just now is only known by his number, among others who are known.
+    // The record holds only ids: load the details of new members, unless none are loaded yet.
     const known = [...clan.members.values()].filter(({ lv }) => lv > 0).length;
     if (known > 0 && known < clan.memberNumber) void this.requestMembers(true);
-    this.applications = new Map(Object.entries(told.join_req_list).map(([rid, time]) => [Number(rid), time]));
+    this.applications = new Map(
+      Object.entries(record.join_req_list).map(([rid, time]) => [Number(rid), time]),
+    );
   }
 
-  private takeMembership(told: UserLeague): void {
-    if (told.league_id === 0) this.forget();
-    if (told.league_id === 0 && ports.isOpen('UI_QVClan')) closeAllianceScreens();
-    this.clanID = told.league_id;
-    this.leaveTime = told.exit_time;
-    this.applyClans = Object.keys(told.join_req_list).map(Number);
-    if (this.isChecking) this.tellEvent(told.extra_msg);
-    this.isChecking = false;
+  private handleMembership(record: UserLeague): void {
+    if (record.league_id === 0) this.forget();
+    if (record.league_id === 0 && ports.isOpen('UI_QVClan')) closeAllianceScreens();
+    this.clanID = record.league_id;
+    this.leaveTime = record.exit_time;
+    this.applyClans = Object.keys(record.join_req_list).map(Number);
+    if (this.showsNextEvent) this.showMembershipEvent(record.extra_msg);
+    this.showsNextEvent = false;
     hub.send('ClanChange');
   }
 
-  /** The hall shows what was done last. */
-  private followNews(): void {
+  /** Only the hall shows the latest news. */
+  private loadShownNews(): void {
     if (ports.isOpen('UI_QVClan')) this.news.requestNewest();
   }
 
-  private tellEvent([code, ...names]: readonly string[]): void {
+  private showMembershipEvent([code, ...names]: readonly string[]): void {
     const event = Number(code);
     if (event === MembershipEvent.BecameChief) ports.open('UI_QVClanLvUp', { type: 'master' });
     if (event !== MembershipEvent.Dissolved && event !== MembershipEvent.Expelled) return;
     void ports.alert(event === MembershipEvent.Dissolved ? 'clanChat_2' : 'clanChat_1', { values: names });
   }
 
-  // What is known
+  // Lookup
 
-  /** An alliance; an empty record for one that was never seen. */
+  /** Returns an empty record for an unknown id. */
   getClan(id: number): ClanInfo {
     const clan = this.clans.get(id) ?? new ClanInfo(id);
     if (id !== 0) this.clans.set(id, clan);
@@ -242,7 +251,7 @@ export class ClanProxy extends Service {
     return this.clans.get(clanID)?.members.get(rid);
   }
 
-  /** The player's rank in his alliance, by `ClanMemberType`. */
+  /** A `ClanMemberType`. */
   getMyMemberType(): number {
     return this.getMember(GameData.UserProxy.userInfo.roleID)?.type ?? Normal;
   }
@@ -251,13 +260,15 @@ export class ClanProxy extends Service {
     return this.clanID !== 0 && may(this.getMyMemberType(), right, over);
   }
 
-  /** Milliseconds until the player may join another alliance. */
+  /** In ms, until the player can join another alliance. */
   getFreezeCountDown(): number {
-    return this.leaveTime === 0 ? 0 : Math.max(0, this.leaveTime + allianceSettings().pause - clock.now());
+    return this.leaveTime === 0
+      ? 0
+      : Math.max(0, this.leaveTime + allianceSettings().joinCooldown - clock.now());
   }
 
-  /** The player has no alliance any more, by his own doing. */
-  hasLeft(): void {
+  /** Called after the player has left or dissolved the alliance. */
+  handleLeave(): void {
     this.forget();
     this.leaveTime = clock.now();
     hub.send('ClanChange');
@@ -268,22 +279,22 @@ export class ClanProxy extends Service {
     this.news.clear();
   }
 
-  // Within the alliance
+  // Members and constructions
 
-  /** Asks who belongs to it; false when the player doesn't any more. */
+  /** Returns false if the player isn't a member any more. */
   async requestMembers(isQuiet = false): Promise<boolean> {
     const reply = await ask('C2S_LEAGUE_MEMBER_REQ', {}, { isQuiet });
     if (reply?.members.length === 0 && this.clanID !== 0) void this.resync();
     return (reply?.members.length ?? 0) > 0;
   }
 
-  /** What the player has built today; 0 for nothing yet. */
+  /** Type of the player's construction today; 0 for none. */
   get builtToday(): number {
     const { building = 0, builtAt = 0 } = this.getMember(GameData.UserProxy.userInfo.roleID) ?? {};
     return builtAt && clock.deltaDay(0, builtAt) === 0 ? building : 0;
   }
 
-  /** Helps to build, once a day. */
+  /** Possible once a day. */
   async requestCreate({
     type,
     cost,
@@ -307,7 +318,7 @@ export class ClanProxy extends Service {
     return true;
   }
 
-  /** The alliance gains experience by what the player has done. What others have done meanwhile is asked for. */
+  /** Adds experience earned by the player, and refetches the record for that of others. */
   gain(exp: number): void {
     if (this.getMyClan().gain(exp)) ports.open('UI_QVClanLvUp', { type: 'lvup' });
     hub.send('ClanChange');

@@ -10,7 +10,7 @@ const layout = row(
   { gap: 10 },
 );
 
-/** A sign and what it stands for. */
+/** An icon with a text. */
 export class Fact extends piece(layout) {
   show(icon: string, [phrase, values]: Text, room = 296): void {
     const { img_icon, lab_fact } = this.ui;

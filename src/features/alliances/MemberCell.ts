@@ -40,7 +40,6 @@ const layout = group(
   { width: 616, height: 178 },
 );
 
-/** When a member was last here. */
 function lastSeen(member: ClanMemberInfo): Text {
   const minutes = Math.floor(absenceOf(member) / 60_000);
   const hours = Math.floor(minutes / 60);
@@ -52,17 +51,17 @@ interface Portrait {
   rid: number;
   name: string;
   look: Look;
-  /** His power and rank at court, then what else there is to say. */
+  /** Power and rank at court first. */
   facts: readonly Text[];
   isOwn?: boolean;
-  /** The type of the construction of today. */
+  /** Type of today's construction. */
   built?: number;
   rank?: number;
 }
 
-const great = '#7A2E96';
+const rareColor = '#7A2E96';
 
-/** Somebody of the alliance, or who would like to be. */
+/** A member or an applicant. */
 export class MemberCell extends piece(layout) {
   show({ rid, name, look, facts, isOwn = false, built = 0, rank }: Portrait): void {
     const { ui } = this;
@@ -71,7 +70,7 @@ export class MemberCell extends piece(layout) {
     ui.img_ground.path = `skin/${isOwn ? 'rowOwn' : 'row'}`;
     ui.img_rank.path = rank === undefined ? '' : rankPicture(rank);
     ui.lab_build.text = constructions.get(built)?.name ?? '';
-    ui.lab_build.color = built > 2 ? great : tones.good;
+    ui.lab_build.color = built > 2 ? rareColor : tones.good;
     for (const [at, line] of [ui.lab_power, ui.lab_lv, ui.lab_contribution, ui.lab_login].entries()) {
       line.active = at < facts.length;
       if (facts[at]) line.say(...facts[at]);
@@ -100,8 +99,8 @@ export class MemberCell extends piece(layout) {
     });
   }
 
-  /** What can be done with him; without it there is no button. */
-  offer(key: string, act: (() => void) | undefined, refuse?: () => void): void {
+  /** Sets the buttons' actions. A button without one is hidden. */
+  setActions(key: string, act: (() => void) | undefined, refuse?: () => void): void {
     const { btn_act, btn_refuse } = this.ui;
     btn_act.active = act !== undefined;
     btn_act.say(key);

@@ -20,7 +20,6 @@ const entry = column(
   { width: 640, padding: [24, 14], gap: 4, across: 'start' },
 );
 
-/** Something that has happened, and who did it. */
 class NewsCell extends piece(entry) {
   show(news: LeagueHistory, index: number): void {
     const { ui } = this;
@@ -46,7 +45,7 @@ const strip = group(
   { width: 720, height: 84 },
 );
 
-/** The newest piece of news. A tap shows the others. */
+/** The latest news entry. */
 export class NewsStrip extends piece(strip) {
   show(newest: LeagueHistory | undefined, isOpen: boolean): void {
     const { ui } = this;
@@ -75,15 +74,15 @@ const sheet = group(
   {},
 );
 
-const way = 1280;
+const slideDistance = 1280;
 
-/** All news, the newest first. It comes from below, and goes there. */
+/** All news, newest first. Slides in from below. */
 export class NewsSheet extends piece(sheet) {
   isOpen = false;
-  private rest: number | undefined;
+  private restY: number | undefined;
   private motion: MotionHandle | undefined;
 
-  /** Asks for what happened before. */
+  /** Loads older news. */
   set onOlder(ask: () => Promise<unknown>) {
     this.ui.list_news.onMore = ask;
   }
@@ -95,17 +94,17 @@ export class NewsSheet extends piece(sheet) {
   toggle(): void {
     this.motion?.stop();
     this.active = true;
-    this.rest ??= this.y;
-    const { rest } = this;
+    this.restY ??= this.y;
+    const { restY } = this;
     this.isOpen = !this.isOpen;
     if (this.isOpen) this.ui.list_news.scrollTo({ y: 0 });
-    this.y = this.isOpen ? rest - way : rest;
+    this.y = this.isOpen ? restY - slideDistance : restY;
     this.motion = run(
       this.scope,
-      to(this, 0.2, { y: this.isOpen ? rest : rest - way }, quadOut),
+      to(this, 0.2, { y: this.isOpen ? restY : restY - slideDistance }, quadOut),
       call(() => {
         this.active = this.isOpen;
-        this.y = rest;
+        this.y = restY;
       }),
     );
   }

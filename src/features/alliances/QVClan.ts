@@ -18,7 +18,7 @@ import { Fact } from './Fact';
 import { NewsSheet, NewsStrip } from './NewsBoard';
 import { rankWord } from './rules';
 
-/** What the hall shows below: the notice, or what can be done. */
+/** Content of the lower panel. */
 export const ClanViewMode = { Annoucement: 0, Menu: 1 } as const;
 type ClanViewMode = (typeof ClanViewMode)[keyof typeof ClanViewMode];
 
@@ -26,14 +26,14 @@ declare module '../../core/ports' {
   interface ScreenParams {
     UI_QVClan: {
       viewMode?: ClanViewMode;
-      /** What is celebrated when the hall is there. */
+      /** Celebration to show after opening. */
       tip?: 'create';
     };
   }
 }
 
-/** A piece of business: the whole picture is the button. */
-const errand = (name: string, phrase: string) =>
+/** A menu entry. The whole picture is the button. */
+const menuEntry = (name: string, phrase: string) =>
   tapArea(
     { width: 164, height: 170 },
     {
@@ -127,14 +127,14 @@ const layout = fullScreen(
           {
             grid_menu: grid(
               {
-                btn_build: errand('build', 'clanCreate_5'),
-                btn_raid: errand('raid', 'clandungeon_5_title'),
-                btn_shop: errand('shop', 'clan_133'),
-                btn_member: errand('members', 'clan_134'),
-                btn_rank: errand('rank', 'dungeon_4'),
-                btn_monuments: errand('monuments', 'clan_135'),
-                btn_contest: errand('contest', 'clan_106_button'),
-                btn_manage: errand('manage', 'clan_76_title'),
+                btn_build: menuEntry('build', 'clanCreate_5'),
+                btn_raid: menuEntry('raid', 'clandungeon_5_title'),
+                btn_shop: menuEntry('shop', 'clan_133'),
+                btn_member: menuEntry('members', 'clan_134'),
+                btn_rank: menuEntry('rank', 'dungeon_4'),
+                btn_monuments: menuEntry('monuments', 'clan_135'),
+                btn_contest: menuEntry('contest', 'clan_106_button'),
+                btn_manage: menuEntry('manage', 'clan_76_title'),
               },
               { columns: 4, gap: 4, centerX: 0, top: 16 },
             ),
@@ -169,15 +169,15 @@ const layout = fullScreen(
 /** `ChatType.Family`. */
 const allianceChannel = 1;
 
-/** The ways here, which nobody needs any more. */
-const ways = ['UI_QVClanEnter', 'UI_QVClanCreate', 'UI_QVClanSearch', 'UI_QVClanRanking'] as const;
+/** Screens that lead here; closed on arrival. */
+const entryScreens = ['UI_QVClanEnter', 'UI_QVClanCreate', 'UI_QVClanSearch', 'UI_QVClanRanking'] as const;
 
-/** The home of an alliance. */
+/** The alliance's hall. */
 export class QVClan extends view('UI_QVClan', layout) {
   private mode: ClanViewMode = ClanViewMode.Annoucement;
-  private isTurning = false;
+  private isAnimating = false;
 
-  /** Who has no alliance is shown where to find one. */
+  /** Opens `UI_QVClanEnter` instead if the player has no alliance. */
   static async prepare(): Promise<boolean> {
     const { ClanProxy } = GameData;
     await ClanProxy.resync();
@@ -196,8 +196,8 @@ export class QVClan extends view('UI_QVClan', layout) {
   ] as const;
 
   protected override taps = this.onTaps({
-    img_role: () => this.turn(),
-    btn_closeMenu: () => this.turn(),
+    img_role: () => this.toggleMenu(),
+    btn_closeMenu: () => this.toggleMenu(),
     btn_info: () => void this.showInfo(),
     btn_build: () => ports.open('UI_QVClanDayCreate'),
     btn_raid: () => ports.open('UI_QVClanDungeonList'),
@@ -209,7 +209,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     btn_manage: () => ports.open('UI_QVClanManager'),
     btn_recharge: () => this.openRecharge(),
     btn_chat: () => ports.open('UI_Chat', { type: allianceChannel }),
-    node_newest: () => this.turnNews(),
+    node_newest: () => this.toggleNews(),
   });
 
   override start(): void {
@@ -221,7 +221,7 @@ export class QVClan extends view('UI_QVClan', layout) {
   }
 
   protected override onOpened(): void {
-    for (const id of ways) if (ports.isOpen(id)) ports.close(id);
+    for (const id of entryScreens) if (ports.isOpen(id)) ports.close(id);
     if (this.params?.tip) ports.open('UI_QVClanLvUp', { type: this.params.tip });
   }
 
@@ -249,7 +249,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     this.showNews();
     this.showChat();
     this.showRecharge();
-    this.talk();
+    this.updateTalk();
   }
 
   private showNews(): void {
@@ -270,22 +270,22 @@ export class QVClan extends view('UI_QVClan', layout) {
     else lab_chat.say('chat_11');
   }
 
-  private turnNews(): void {
+  private toggleNews(): void {
     this.ui.node_news.toggle();
     this.showNews();
   }
 
-  private talk(): void {
+  private updateTalk(): void {
     const isRaiding = GameData.ClanDungeonProxy.isRaiding;
-    this.ui.node_talk.active = !this.isTurning && (isRaiding || this.mode === ClanViewMode.Annoucement);
+    this.ui.node_talk.active = !this.isAnimating && (isRaiding || this.mode === ClanViewMode.Annoucement);
     this.ui.lab_talk.say(isRaiding ? 'clandungeon_41' : 'clandungeon_42');
   }
 
-  /** The steward goes for a moment, and the paper comes back with its other side. */
-  private turn(): void {
-    if (this.isTurning) return;
-    this.isTurning = true;
-    this.talk();
+  /** Switches the panel between notice and menu. The steward is away meanwhile. */
+  private toggleMenu(): void {
+    if (this.isAnimating) return;
+    this.isAnimating = true;
+    this.updateTalk();
     const { img_role: steward, node_panel: paper } = this.ui;
     run(
       this.scope,
@@ -302,8 +302,8 @@ export class QVClan extends view('UI_QVClan', layout) {
       moveBy(paper, 0.3, 0, panel, quadOut),
       wait(0.3),
       call(() => {
-        this.isTurning = false;
-        this.talk();
+        this.isAnimating = false;
+        this.updateTalk();
       }),
     );
   }

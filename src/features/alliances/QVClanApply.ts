@@ -39,7 +39,7 @@ const layout = dialog(
   },
 );
 
-/** Who would like to join. */
+/** Applications to the alliance. */
 export class QVClanApply extends view('UI_QVClanApply', layout) {
   protected override readonly changesWith = ['ClanChange', 'S2C_MESSAGE_ROLE_RET'] as const;
 
@@ -49,9 +49,9 @@ export class QVClanApply extends view('UI_QVClanApply', layout) {
     this.ui.check_auto.onChange = (isOn) => void GameData.ClanManageProxy.setAutoJoin(isOn);
   }
 
-  /** What is older than a day doesn't count any more. */
+  /** Without expired applications. */
   private get applicants(): number[] {
-    const oldest = clock.now() - allianceSettings().applicationLasts;
+    const oldest = clock.now() - allianceSettings().applicationLifetime;
     return [...GameData.ClanProxy.applications].filter(([, time]) => time > oldest).map(([rid]) => rid);
   }
 
@@ -73,7 +73,7 @@ export class QVClanApply extends view('UI_QVClanApply', layout) {
           ['clan_106', { lv: LevelProxy.getLvConfig(lv).name }],
         ],
       });
-      cell.offer(
+      cell.setActions(
         'clan_89_button',
         () => void ClanManageProxy.accept(rid),
         () => void ClanManageProxy.refuse(rid),

@@ -32,18 +32,18 @@ const layout = dialog(
   },
 );
 
-/** The chief hands over to a vice chief. */
+/** Transfers the leadership to a vice chief. */
 export class QVClanChangeMaster extends view('UI_QVClanChangeMaster', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 
   override refresh(): void {
     const { ui } = this;
-    const { transferPrice, longestAbsence } = allianceSettings();
+    const { transferPrice, maxAbsence } = allianceSettings();
     ui.lab_wealth.say('clan_84', { num: GameData.ClanProxy.getMyClan().wealth });
-    ui.lab_rules.say('clan_85', { money: transferPrice, day: longestAbsence / day });
+    ui.lab_rules.say('clan_85', { money: transferPrice, day: maxAbsence / day });
     ui.list_heir.show(GameData.ClanManageProxy.heirs, (cell, heir) => {
       cell.showMember(heir);
-      cell.offer('clan_147', () => void this.handOver(heir.rid));
+      cell.setActions('clan_147', () => void this.handOver(heir.rid));
     });
   }
 

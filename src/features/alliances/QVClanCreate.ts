@@ -25,7 +25,7 @@ const layout = dialog(
         lab_name: label('item', 'clan_36', { width: 560, align: 'start' }),
         input_name: input('clan_40', {
           width: 560,
-          values: () => ({ number: allianceSettings().longestName }),
+          values: () => ({ number: allianceSettings().maxNameLength }),
         }),
       },
       { gap: 8, across: 'start' },
@@ -36,7 +36,7 @@ const layout = dialog(
         input_declaration: input('clan_41', {
           width: 560,
           lines: 4,
-          values: () => ({ number: allianceSettings().longestDeclaration }),
+          values: () => ({ number: allianceSettings().maxDeclarationLength }),
         }),
       },
       { gap: 8, across: 'start' },

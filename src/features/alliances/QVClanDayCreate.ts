@@ -40,7 +40,7 @@ const deed = group(
   { width: 652, height: 184 },
 );
 
-/** What a construction brings, each gain by itself. */
+/** Returns a construction's gains, one text each. */
 const effectsOf = ({ explain, clan_exp, clan_money, personal_contribution }: Construction): string[] =>
   explain
     .split('##')
@@ -48,7 +48,7 @@ const effectsOf = ({ explain, clan_exp, clan_money, personal_contribution }: Con
       part.trim().replace(/\{(\d)\}/g, (_, at) => String([clan_exp, clan_money, personal_contribution][at])),
     );
 
-/** A way to help build, and what it brings. */
+/** A type of construction with its gains and price. */
 class DeedCell extends piece(deed) {
   show(construction: Construction): void {
     const { ui } = this;
@@ -106,7 +106,7 @@ const layout = popup('QVClanDayCreate', {
   ),
 });
 
-/** Helps to build, once a day. */
+/** Constructions for the alliance, one a day. */
 export class QVClanDayCreate extends view('UI_QVClanDayCreate', layout) {
   protected override readonly changesWith = ['ClanChange', 'ItemChange', 'NEW_DAY_COME'] as const;
 

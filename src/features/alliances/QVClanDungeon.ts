@@ -50,7 +50,7 @@ const layout = scene('QVClanDungeon', {
 
 const { Killed, Escaped } = ClanBossState;
 
-/** The alliance against one of the bosses. */
+/** The alliance's fight against a boss. */
 export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
   protected override readonly changesWith = ['ClanRaidChange'] as const;
 
@@ -84,7 +84,7 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
     node_news.onOlder = () => ClanDungeonProxy.getState(id).news.requestOlder();
     ClanDungeonProxy.visited = id;
     ClanDungeonProxy.getState(id).news.requestNewest();
-    // The list may have been open for a while, and the others strike.
+    // The state may be outdated: other members attack too.
     void ClanDungeonProxy.requestInfos(true);
   }
 

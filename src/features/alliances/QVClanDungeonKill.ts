@@ -31,7 +31,7 @@ const layout = dialog(
   },
 );
 
-/** The last blow against a boss. */
+/** Shown after the attack that killed a boss. */
 export class QVClanDungeonKill extends view('UI_QVClanDungeonKill', layout) {
   override start(): void {
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);

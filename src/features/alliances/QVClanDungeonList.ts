@@ -57,21 +57,21 @@ const cell = group(
 );
 
 const { NotOpened, Alive, Killed } = ClanBossState;
-/** The mouth of the cave for each state. */
+/** Pictures of the cave's mouth by `ClanBossState`. */
 const mouths = ['NotOpened', 'Alive', 'Killed', 'Escaped'];
-const ends: Record<number, string> = {
+const endPhrases: Record<number, string> = {
   [Killed]: 'clandungeon_15',
   [ClanBossState.Escaped]: 'clandungeon_16',
 };
-const awake = 0xffffff;
-const beaten = 0x66747c;
+const aliveTint = 0xffffff;
+const deadTint = 0x66747c;
 
-/** How much is left of somebody: 16.13%. */
+/** Formats a share with up to two decimals: 16.13%. */
 export const percentOf = (share: number): string => `${Math.round(share * 10_000) / 100}%`;
 
 export const bossPath = ({ icon }: Boss): string => imgFilePath(`vamdo/clan/boss/${icon}`);
 
-/** Who lives in the mountain, and how he is today. */
+/** A boss and its state today. */
 class BossCell extends piece(cell) {
   show(boss: Boss): void {
     const { ui } = this;
@@ -83,14 +83,14 @@ class BossCell extends piece(cell) {
     const share = isOver ? 0 : ClanDungeonProxy.hitPointsOf(boss) / hp;
     ui.img_inside.path = `scene/clan/cave${isAlive ? 'Lit' : 'Dark'}`;
     ui.img_boss.path = isAlive || state === Killed ? bossPath(boss) : '';
-    ui.img_boss.tint = isAlive ? awake : beaten;
+    ui.img_boss.tint = isAlive ? aliveTint : deadTint;
     ui.img_mouth.path = `scene/clan/cave/${mouths[state]}`;
     ui.node_active.active = isAlive;
     ui.lab_time.text = formatDuration(ClanDungeonProxy.getCloseCountDown());
     ui.lab_name.text = boss.name;
     ui.lab_gains.say('clandungeon_9', { contribution: boss.contribution, exp: boss.clan_exp });
     ui.bar_hp.show(share, 1, 0);
-    if (isOver) ui.lab_hp.say(ends[state]!);
+    if (isOver) ui.lab_hp.say(endPhrases[state]!);
     else ui.lab_hp.text = percentOf(share);
     ui.btn_open.active = state === NotOpened;
     ui.btn_enter.active = isAlive;
@@ -128,7 +128,7 @@ const layout = popup('QVClanDungeonList', {
   ),
 });
 
-/** The bosses that the alliance can reach. */
+/** The bosses that the alliance's level unlocks. */
 export class QVClanDungeonList extends view('UI_QVClanDungeonList', layout) {
   private readonly listed = bosses.all
     .filter(({ type, open_lv }) => type === 1 && open_lv <= GameData.ClanProxy.getMyClan().lv)
@@ -159,7 +159,7 @@ export class QVClanDungeonList extends view('UI_QVClanDungeonList', layout) {
     ui.list_boss.show(this.listed, (cell, id) => cell.show(bosses.get(id)!));
   }
 
-  /** Brings a boss to the top, or the first one who is there. */
+  /** Scrolls to a boss, by default the first one alive. */
   playAni(id?: number): void {
     const { ClanDungeonProxy } = GameData;
     const isWanted = (each: number) =>

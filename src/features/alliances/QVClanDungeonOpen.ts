@@ -32,7 +32,6 @@ const rowLayout = group(
   { width: 608, height: 136 },
 );
 
-/** A way to pay for the boss. */
 class PaymentRow extends piece(rowLayout) {
   show(
     icon: string,
@@ -59,7 +58,7 @@ const layout = dialog(
   },
 );
 
-/** Lets a boss come: the alliance pays, or the one who wants it. */
+/** Starts a raid, paid by the alliance or the player. */
 export class QVClanDungeonOpen extends view('UI_QVClanDungeonOpen', layout) {
   override refresh(): void {
     const { row_wealth, row_gems, lab_boss } = this.ui;

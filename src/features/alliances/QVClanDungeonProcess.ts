@@ -8,7 +8,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** What a blow has done to a boss of the alliance. */
+/** The result of an attack on a boss. */
 export const QVClanDungeonProcess = hitDialog('UI_QVClanDungeonProcess', {
   node: 'QVClanDungeonProcess',
   told: ({ id, damage }) => ['chapter_4', { name: bosses.get(id)?.name ?? '', value: damage }],

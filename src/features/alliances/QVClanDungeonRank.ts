@@ -14,7 +14,7 @@ declare module '../../core/ports' {
 
 const stateOf = (id: number) => GameData.ClanDungeonProxy.getState(id);
 
-/** Who struck the last blow; nobody did when the boss has escaped. */
+/** Names the player who killed the boss. Empty if it has escaped. */
 function killOf(id: number): Text {
   const { state, killName } = stateOf(id);
   const boss = bosses.get(id);
@@ -36,7 +36,7 @@ function ownLines(id: number): Text[] {
   ];
 }
 
-/** What everybody has done to a boss. */
+/** Members by their damage to a boss. */
 export const QVClanDungeonRank = rankedDialog('UI_QVClanDungeonRank', {
   node: 'QVClanDungeonRank',
   title: 'clandungeon_31_title',

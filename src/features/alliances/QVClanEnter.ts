@@ -16,8 +16,8 @@ declare module '../../core/ports' {
   }
 }
 
-/** A board of the signpost. All of it is the button. */
-const way = (board: string, name: string, phrase: string, where: Place) =>
+/** A board of the signpost. The whole board is the button. */
+const signBoard = (board: string, name: string, phrase: string, where: Place) =>
   tapArea(
     { width: 412, height: 124, ...where },
     {
@@ -35,10 +35,10 @@ const layout = fullScreen(
     node_post: group(
       {
         img_post: picture('scene/clan/post', { centerX: 0, bottom: 0 }),
-        btn_create: way('board', 'create', 'clan_26_button', { centerX: 10, top: 30 }),
-        btn_random: way('boardRed', 'random', 'clan_27_button', { centerX: -10, top: 166 }),
-        btn_search: way('board', 'search', 'clan_28_button', { centerX: 10, top: 302 }),
-        btn_ranking: way('boardBack', 'ranking', 'clan_29_button', { centerX: -10, top: 438 }),
+        btn_create: signBoard('board', 'create', 'clan_26_button', { centerX: 10, top: 30 }),
+        btn_random: signBoard('boardRed', 'random', 'clan_27_button', { centerX: -10, top: 166 }),
+        btn_search: signBoard('board', 'search', 'clan_28_button', { centerX: 10, top: 302 }),
+        btn_ranking: signBoard('boardBack', 'ranking', 'clan_29_button', { centerX: -10, top: 438 }),
       },
       { right: 14, bottom: 20, width: 420, height: 640 },
     ),
@@ -49,7 +49,7 @@ const layout = fullScreen(
   },
 );
 
-/** Where somebody without an alliance finds one. */
+/** Ways to join or found an alliance. */
 export class QVClanEnter extends view('UI_QVClanEnter', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 
@@ -62,23 +62,23 @@ export class QVClanEnter extends view('UI_QVClanEnter', layout) {
   });
 
   override start(): void {
-    time.every(1, () => this.talk(), this.scope);
+    time.every(1, () => this.updateTalk(), this.scope);
   }
 
   override refresh(): void {
-    this.talk();
-    // Somebody has let the player in.
+    this.updateTalk();
+    // An application was accepted.
     if (GameData.ClanProxy.clanID !== 0) ports.open('UI_QVClan');
   }
 
-  private talk(): void {
+  private updateTalk(): void {
     const left = GameData.ClanProxy.getFreezeCountDown();
     if (left > 0) this.ui.lab_talk.say('clan_31', { time: formatDuration(left) });
     else this.ui.lab_talk.say('clan_32');
   }
 
   private repeat(): void {
-    this.talk();
+    this.updateTalk();
     this.ui.node_talk.scale = 0.5;
     run(this.scope, scale(this.ui.node_talk, 0.2, 1, backOut));
   }

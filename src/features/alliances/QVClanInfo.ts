@@ -67,7 +67,7 @@ const layout = dialog(
   },
 );
 
-/** An alliance as everybody may see it. */
+/** An alliance's public profile. */
 export class QVClanInfo extends view('UI_QVClanInfo', layout) {
   override refresh(): void {
     const { ui } = this;

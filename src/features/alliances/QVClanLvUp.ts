@@ -12,7 +12,7 @@ const notes = { lvup: 'clanTip_4', create: 'clanTip_5', master: 'clanTip_6' };
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The alliance has a new level, is new itself, or the player leads it now. */
+    /** The alliance has reached a level or was founded, or the player became its chief. */
     UI_QVClanLvUp: { type: keyof typeof words };
   }
 }
@@ -50,7 +50,7 @@ const layout = popup('QVClanLvUp', {
 
 const signs = { lvup: 'menu/members', create: 'way/create', master: '' };
 
-/** Something to be proud of. */
+/** Celebrates an event of the alliance. */
 export class QVClanLvUp extends announcement('UI_QVClanLvUp', layout, { tapFrom: 0.3 }) {
   override start(): void {
     GameData.SoundProxy.playSound(audioID.open_party, this.scope);

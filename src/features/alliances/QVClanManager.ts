@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** A corner of the room: all of it is the button, its plate says what for. */
+/** A corner of the room with a caption. The whole corner is the button. */
 const corner = (name: string, phrase: string, where: Place) =>
   tapArea(
     { top: 0, bottom: 0, width: 344, ...where },
@@ -66,7 +66,7 @@ const layout = popup('QVClanManager', {
   ),
 });
 
-/** The room of the officers. What only the chief may do is in its lower half. */
+/** The officers' room. The lower half is for the chief only. */
 export class QVClanManager extends view('UI_QVClanManager', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 

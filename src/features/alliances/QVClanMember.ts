@@ -33,7 +33,7 @@ const layout = dialog(
   },
 );
 
-/** Everybody of the alliance, by rank and power. */
+/** The alliance's members, by rank and power. */
 export class QVClanMember extends view('UI_QVClanMember', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 
@@ -44,7 +44,7 @@ export class QVClanMember extends view('UI_QVClanMember', layout) {
     const { ClanProxy } = GameData;
     const clan = ClanProxy.getMyClan();
     const members = sortBy(
-      // Whoever has come just now is only known by his number.
+      // The details of new members may not have loaded yet.
       [...clan.members.values()].filter(({ name }) => name !== ''),
       ({ type }) => type,
       descending(({ battleValue }) => battleValue),
@@ -56,7 +56,7 @@ export class QVClanMember extends view('UI_QVClanMember', layout) {
     ui.list_member.show(members, (cell, member) => {
       const { rid: id, type } = member;
       cell.showMember(member);
-      cell.offer(
+      cell.setActions(
         'clan_58_button',
         ClanProxy.may('govern', type) ? () => ports.open('UI_QVClanSetMember', { id }) : undefined,
       );

@@ -32,7 +32,7 @@ const cellLayout = group(
   { width: 616, height: 112 },
 );
 
-/** An alliance and its place. A tap tells more of it. */
+/** An alliance and its place. A tap opens its profile. */
 class ClanCell extends piece(cellLayout) {
   show(id: number, place: number): void {
     const { ui } = this;
@@ -78,14 +78,14 @@ const layout = dialog(
   },
 );
 
-const nowhere = '999+';
+const unranked = '999+';
 
-/** The alliances of the server. Somebody without one can apply here. */
+/** The server's alliances. Players without one can apply here. */
 export class QVClanRanking extends view('UI_QVClanRanking', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 
   override start(): void {
-    // There is no war between alliances yet.
+    // There are no alliance wars yet.
     this.ui.tab_kind.enable(1, false, 'common_1');
   }
 
@@ -95,7 +95,7 @@ export class QVClanRanking extends view('UI_QVClanRanking', layout) {
     const { ownPlace, ranking } = ClanJoinProxy;
     ui.node_own.active = ClanProxy.clanID !== 0;
     ui.lab_own.say('clan_115', { name: ClanProxy.getMyClan().name });
-    ui.lab_place.say('clan_116', { number: ownPlace < 0 ? nowhere : ownPlace + 1 });
+    ui.lab_place.say('clan_116', { number: ownPlace < 0 ? unranked : ownPlace + 1 });
     ui.list_clan.show(ranking, (cell, id, place) => cell.show(id, place));
   }
 }

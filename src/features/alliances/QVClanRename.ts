@@ -17,7 +17,10 @@ const layout = dialog(
   'QVClanRename',
   { title: 'clan_91_title', width: 600 },
   {
-    input_name: input('clan_40', { width: 440, values: () => ({ number: allianceSettings().longestName }) }),
+    input_name: input('clan_40', {
+      width: 440,
+      values: () => ({ number: allianceSettings().maxNameLength }),
+    }),
     lab_cost: label('body', '', { width: 500, lines: 2 }),
     node_buttons: buttons({
       btn_cancel: button('clan_94_button', { kind: 'secondary', width: 230 }),
@@ -26,7 +29,7 @@ const layout = dialog(
   },
 );
 
-/** Another name for the alliance. */
+/** Renames the alliance. */
 export class QVClanRename extends view('UI_QVClanRename', layout) {
   protected override taps = this.onTaps({
     btn_cancel: () => this.close(),

@@ -76,9 +76,9 @@ const layout = popup('QVClanSearch', {
   ),
 });
 
-/** Finds an alliance by its number. */
+/** Finds an alliance by its id. */
 export class QVClanSearch extends view('UI_QVClanSearch', layout) {
-  /** The alliance that was found; 0 for none. */
+  /** Id of the alliance found; 0 for none. */
   private found = 0;
 
   protected override readonly changesWith = ['ClanChange'] as const;

@@ -38,7 +38,7 @@ const layout = dialog(
         input_notice: input('clan_41', {
           width: 600,
           lines: 4,
-          values: () => ({ number: allianceSettings().longestNotice }),
+          values: () => ({ number: allianceSettings().maxNoticeLength }),
         }),
       },
       { gap: 8 },
@@ -49,7 +49,7 @@ const layout = dialog(
         input_declaration: input('clan_41', {
           width: 600,
           lines: 4,
-          values: () => ({ number: allianceSettings().longestDeclaration }),
+          values: () => ({ number: allianceSettings().maxDeclarationLength }),
         }),
       },
       { gap: 8 },
@@ -58,7 +58,7 @@ const layout = dialog(
   },
 );
 
-/** What the alliance says of itself, to its members and to everybody. */
+/** Edits the notice for members and the public declaration. */
 export class QVClanSetInfo extends view('UI_QVClanSetInfo', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 

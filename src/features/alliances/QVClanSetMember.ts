@@ -11,7 +11,7 @@ import { Elite, mayAppoint, Normal, placesFor, rankWord, Secondary } from './rul
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** A member of the own alliance. */
+    /** Player id of a member. */
     UI_QVClanSetMember: { id: number };
   }
 }
@@ -48,7 +48,7 @@ const layout = dialog(
   },
 );
 
-/** Gives a member another rank, or shows him the gate. */
+/** Changes a member's rank, or expels the member. */
 export class QVClanSetMember extends view('UI_QVClanSetMember', layout) {
   protected override readonly changesWith = ['ClanChange'] as const;
 

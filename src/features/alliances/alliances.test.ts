@@ -1,7 +1,12 @@
 import { afterEach, expect, it } from 'vitest';
 import { alliancesOn } from '../../../server/features/alliances/alliance';
-import { admit, found, release, tellMembers } from '../../../server/features/alliances/membership';
-import { openRaid, strike as strikeBoss, tellRaids } from '../../../server/features/alliances/raids';
+import {
+  admit,
+  createAlliance,
+  pushRecord,
+  removeMember,
+} from '../../../server/features/alliances/membership';
+import { openRaid, pushRaids, strike as strikeBoss } from '../../../server/features/alliances/raids';
 import { say } from '../../../server/features/chat/rooms';
 import type { Player } from '../../../server/player';
 import { gatherCourt } from '../../../test/court';
@@ -42,10 +47,10 @@ async function enter(prepare: (player: Player) => void = () => {}): Promise<void
 const ui = (id: UIID) => (screens.get(id) as unknown as { ui: Record<string, Node> }).ui;
 const own = () => world.server.world.shared.alliances.get(world.player.person.allianceId)!;
 
-/** An alliance with a vice chief, an elite and one more, which the player leads. */
+/** Creates an alliance led by the player, with a vice chief, an elite and an ordinary member. */
 function lead(player: Player): void {
   const about = { name: 'Tea House', declaration: 'Come in', isOpen: false };
-  const alliance = found(player.person, about, player.world);
+  const alliance = createAlliance(player.person, about, player.world);
   Object.assign(alliance, { lv: 2, wealth: 50_000, notice: 'Soup at eight' });
   const free = [...player.world.people.values()].filter((each) => each.serverId === 1 && !each.allianceId);
   for (const person of free.slice(0, 3)) {
@@ -59,7 +64,7 @@ function lead(player: Player): void {
   for (const { rid } of free.slice(3, 6)) alliance.applicants.set(rid, player.world.now);
 }
 
-/** What the client believes and what is so. */
+/** Compares the client's state with the server's. */
 function expectSame(): void {
   const clan = GameData.ClanProxy.getMyClan();
   const alliance = own();
@@ -83,7 +88,7 @@ function expectSame(): void {
   expect([...GameData.ClanProxy.applications.keys()]).toEqual([...alliance.applicants.keys()]);
 }
 
-it('shows the ways in to whoever has none, and the hall once when an officer has let him in', async () => {
+it('shows ways to join without an alliance, and opens the hall once after admission', async () => {
   await enter();
   const opened: UIID[] = [];
   hub.on('OnViewOpened', (id) => opened.push(id), world.scope);
@@ -103,7 +108,7 @@ it('shows the ways in to whoever has none, and the hall once when an officer has
   await world.tap(btn_apply!);
   await world.step(0.3);
   expect(GameData.ClanProxy.applyClans).toEqual([closed.id]);
-  // A record without an alliance, after a lost line, keeps the application.
+  // After a reconnect, a record without an alliance keeps the application.
   world.server.drop();
   await world.step(3);
   expect(GameData.ClanProxy.applyClans).toEqual([closed.id]);
@@ -114,7 +119,7 @@ it('shows the ways in to whoever has none, and the hall once when an officer has
   expectSame();
 });
 
-it('lets the player apply elsewhere when one of three has refused him', async () => {
+it('allows another application after one of three was declined', async () => {
   await enter();
   const alliances = alliancesOn(1, world.server.world);
   for (const each of alliances) each.isOpen = false;
@@ -156,7 +161,7 @@ it('founds an alliance, and celebrates it in its hall', async () => {
   expectSame();
 });
 
-it('lists somebody who joins while the list is open', async () => {
+it('adds a member who joins while the list is open', async () => {
   await enter(lead);
   await Promise.all([GameData.ClanProxy.requestMembers(), world.step(0.3)]);
   ports.open('UI_QVClanMember');
@@ -164,12 +169,12 @@ it('lists somebody who joins while the list is open', async () => {
   const { world: court } = world.server;
   const guest = [...court.people.values()].find((each) => each.serverId === 1 && !each.allianceId)!;
   admit(own(), guest, court);
-  tellMembers(own(), court);
+  pushRecord(own(), court);
   await world.step(0.5);
   expect((ui('UI_QVClanMember').list_member as unknown as { count: number }).count).toBe(5);
 });
 
-it('belongs to a new alliance in every event at once, and no longer to one that is no more', async () => {
+it('updates all events when the player joins or loses an alliance', async () => {
   await enter();
   void GameData.ClanJoinProxy.createClan('Tea House', 'Come in', false);
   await world.step(1);
@@ -208,7 +213,7 @@ it.each([
   }
 });
 
-it('hears its own channel: the newest word stands in the hall, and whoever is expelled there learns why', async () => {
+it('shows the latest chat message in the hall, and an expelled player the reason', async () => {
   await enter(lead);
   const friend = world.server.world.people.get(own().members[1]!)!;
   say(world.server.world, friend, ChatType.Family, writeText('Who brings spoons?'));
@@ -224,7 +229,7 @@ it('hears its own channel: the newest word stands in the hall, and whoever is ex
   expect(world.texts).toContain('Alliance Announcement: Soup at eight');
   const alliance = own();
   alliance.leader = friend.rid;
-  release(alliance, world.player.person, world.server.world);
+  removeMember(alliance, world.player.person, world.server.world);
   world.player.state.allianceEvent = ['3', friend.name, alliance.name];
   (ui('UI_Chat').input_content as unknown as EditBox).text = 'I do';
   await world.tap(ui('UI_Chat').btn_sent!);
@@ -247,7 +252,7 @@ it.each([
   await world.step(1);
   const alliance = own();
   alliance.leader = alliance.members[1]!;
-  release(alliance, world.player.person, world.server.world);
+  removeMember(alliance, world.player.person, world.server.world);
   world.player.state.allianceEvent = ['3', 'Rowan Vale', 'Tea House'];
   step();
   await world.step(4);
@@ -256,7 +261,7 @@ it.each([
   expect(GameData.ClanProxy.clanID).toBe(0);
 });
 
-it('fights a boss together with the others, and loses no blow to bad luck', async () => {
+it('counts the attacks of all members, and recovers from lost replies', async () => {
   await enter((player) => {
     lead(player);
     player.give({ id: 106025, amount: 1 });
@@ -284,7 +289,7 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   world.server.faults.refuse('C2S_LEAGUE_PLAY_BOSS_REQ', 1);
   await strike();
   expect([raid.damage, ClanDungeonProxy.getState(1).damage]).toEqual([0, 0]);
-  // Somebody else strikes meanwhile.
+  // Another member attacks meanwhile.
   const friend = world.server.world.people.get(own().members[1]!)!;
   strikeBoss(own(), bosses.get(1)!, friend, { id: 900001, fighting: 1_000_000 }, world.server.world);
   await strike();
@@ -293,7 +298,7 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   screens.close('UI_QVClanDungeonProcess');
   await world.step(1);
   expect(ClanDungeonProxy.getState(1).damage).toBe(raid.damage);
-  // Nobody hears of the next blow, and meanwhile another one falls.
+  // The reply to the next attack is lost, and meanwhile another member attacks.
   world.server.faults.never('C2S_LEAGUE_PLAY_BOSS_REQ');
   await strike();
   world.server.drop();
@@ -316,14 +321,14 @@ it('fights a boss together with the others, and loses no blow to bad luck', asyn
   expect(world.texts.some((text) => text.startsWith('Wen Zhaoyi beat'))).toBe(true);
 });
 
-it('tells in the hall and at a battle what others do there', async () => {
+it("shows other members' actions in the hall and in battle", async () => {
   await enter(lead);
   const { world: court } = world.server;
   const guest = [...court.people.values()].find((each) => each.serverId === 1 && !each.allianceId)!;
   ports.open('UI_QVClan');
   await world.step(1);
   admit(own(), guest, court);
-  tellMembers(own(), court);
+  pushRecord(own(), court);
   await world.step(0.5);
   expect(world.texts).toContain(`Ally: ${guest.name}`);
   world.jump((clock.midnight() + day - clock.now()) / 1000 + 1);
@@ -331,16 +336,16 @@ it('tells in the hall and at a battle what others do there', async () => {
   expect(world.texts).toContain(`Ally: ${guest.name}`);
   const boss = bosses.get(1)!;
   openRaid(own(), boss, 1, guest, court);
-  tellRaids(own(), court);
+  pushRaids(own(), court);
   ports.open('UI_QVClanDungeon', { id: 1 });
   await world.step(1);
   strikeBoss(own(), boss, guest, { id: 900001, fighting: 1_234_567 }, court);
-  tellRaids(own(), court);
+  pushRaids(own(), court);
   await world.step(0.5);
   expect(world.texts.some((text) => text.includes('1234567'))).toBe(true);
 });
 
-it('ends the raid every day, also in a session that goes on', async () => {
+it('ends the raid every day, even in a long session', async () => {
   await enter(lead);
   for (const night of [1, 2]) {
     ports.open('UI_QVClan');
@@ -350,7 +355,7 @@ it('ends the raid every day, also in a session that goes on', async () => {
     await world.step(0.5);
     ports.open('UI_QVClanDungeon', { id: 1 });
     await world.step(0.5);
-    // To half past eleven.
+    // To 23:30.
     const half = night === 1 ? 11.5 : 22.5;
     world.jump(half * 3600);
     await world.step(7);

@@ -1,7 +1,7 @@
 import { group, label, picture, row, skin } from '../../widgets/build';
 import { fillParent } from '../../widgets/part';
 
-/** Everybody in one picture, and what is said of them on its foot. */
+/** A group picture with a caption. */
 export const clanPortrait = group(
   {
     img_portrait: picture('scene/clan/portrait', { centerX: 0, top: 0 }),

@@ -12,11 +12,10 @@ const News = { Built: 7007, BossOpened: 7008, System: 7012 } as const;
 
 const speakers = ['clanNews_1', 'clanNews_2'];
 
-/** Who has done it. */
 export const actorOf = ({ type, content: [rank, name = ''] }: LeagueHistory): Text =>
   type === News.System ? ['clanNews_5'] : [speakers[Number(rank)] ?? 'clanNews_3', [name]];
 
-/** What the template doesn't find in the news itself. */
+/** Returns the template's values, completed from the tables. */
 function valuesOf({ type, content }: LeagueHistory): (string | number)[] {
   if (type === News.System) return content;
   const [first = '', ...rest] = content.slice(2);
@@ -40,18 +39,18 @@ export const newsText = (news: LeagueHistory): Text => [
   valuesOf(news),
 ];
 
-const atOnce = 10;
-const most = 100;
-/** The server's clock may be a little ahead: the newest piece must not be missed. */
-const ahead = 60_000;
+const pageSize = 10;
+const maxEntries = 100;
+/** In ms. The server's clock may be ahead, and the latest entry must not be missed. */
+const clockTolerance = 60_000;
 
-/** The news that the server has told so far. */
+/** The news loaded so far. */
 export class NewsLog {
   private readonly byId = new Map<number, LeagueHistory>();
 
   constructor(private readonly ask: (page: { begin_time: number; count: number }) => Promise<unknown>) {}
 
-  /** The newest first. */
+  /** Newest first. */
   get all(): LeagueHistory[] {
     return [...this.byId.values()].sort((a, b) => b.time - a.time || b.id - a.id);
   }
@@ -65,11 +64,11 @@ export class NewsLog {
   }
 
   requestNewest(): void {
-    void this.ask({ begin_time: clock.now() + ahead, count: atOnce });
+    void this.ask({ begin_time: clock.now() + clockTolerance, count: pageSize });
   }
 
   async requestOlder(): Promise<void> {
     const oldest = this.all.at(-1);
-    if (oldest && this.byId.size <= most) await this.ask({ begin_time: oldest.time, count: atOnce });
+    if (oldest && this.byId.size <= maxEntries) await this.ask({ begin_time: oldest.time, count: pageSize });
   }
 }

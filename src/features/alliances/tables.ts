@@ -3,18 +3,16 @@ import { tiersIn } from '../../game/activities/tiers';
 import { itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 
-/** The levels of an alliance: its places, and what the next level takes. */
 export const allianceLevels = table('cfg_clan_exp', {
   lv: int,
   secondary_num: int,
   elite_num: int,
-  /** Members, and constructions a day. */
+  /** Limits the members, and the constructions a day. */
   limit_number: int,
-  /** 0 at the top. */
+  /** Experience to the next level; 0 at the highest. */
   lv_exp: int,
 });
 
-/** The ways to help build. */
 export const constructions = table('cfg_clan_day_create', {
   type: int,
   name: text,
@@ -28,12 +26,12 @@ export type Construction = (typeof constructions.all)[number];
 
 export const allianceGoods = table('cfg_clan_shop', {
   site_id: int,
-  /** The level of the alliance that opens it. */
+  /** Level of the alliance that unlocks it. */
   lv: int,
   item_id: int,
   number: int,
   personal_contribution: int,
-  /** How many a day; below 1 the number grows with the alliance. */
+  /** Daily limit. Below 1, the limit grows with the alliance's level. */
   exchange_times: int,
 });
 
@@ -45,7 +43,7 @@ export const bosses = table('cfg_clan_boss', {
   name: text,
   icon: raw,
   open_lv: int,
-  /** In wealth of the alliance, or in gems. */
+  /** In the alliance's wealth, and in gems. */
   open_cost1: int,
   open_cost2: int,
   hp: int,
@@ -55,31 +53,30 @@ export const bosses = table('cfg_clan_boss', {
 });
 export type Boss = (typeof bosses.all)[number];
 
-/** What the alliances' settings say. */
 export function allianceSettings() {
   const own = moduleSettings(ModuleID.Clan);
   const shop = moduleSettings(ModuleID.ClanShop);
   const raid = moduleSettings(ModuleID.ClanDungeon);
   return {
-    longestName: own.data1,
-    mostApplications: own.data4,
+    maxNameLength: own.data1,
+    maxApplications: own.data4,
     foundingVip: own.data6,
     foundingPrice: own.data7,
-    /** How long somebody waits after he has left an alliance. */
-    pause: own.data8,
-    applicationLasts: own.data9,
-    longestNotice: shop.data2,
-    longestDeclaration: shop.data3,
-    viceChiefAsks: shop.data4,
-    eliteAsks: shop.data5,
+    /** In ms between leaving an alliance and joining another. */
+    joinCooldown: own.data8,
+    applicationLifetime: own.data9,
+    maxNoticeLength: shop.data2,
+    maxDeclarationLength: shop.data3,
+    viceChiefContribution: shop.data4,
+    eliteContribution: shop.data5,
     raidBegins: raid.data1,
     raidEnds: raid.data2,
     transferPrice: raid.data3,
-    longestAbsence: raid.data4,
+    maxAbsence: raid.data4,
     renamingPrice: raid.data6,
     revivalItem: raid.data7,
   };
 }
 
-/** What everybody gets when so many members have topped up. */
+/** Gifts by the number of members who have topped up. */
 export const rechargeTiers = tiersIn('cfg_activity_clan_product');

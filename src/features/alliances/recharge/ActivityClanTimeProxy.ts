@@ -22,13 +22,13 @@ declare module '../../../core/services' {
 
 export type Payer = LeagueRewardActivityMemberProgress;
 
-/** The more members of the alliance top up, the more gifts there are for everybody in it. */
+/** An event with gifts for all members, unlocked by the number of members who top up. */
 export class ActivityClanTimeProxy extends timedService({
   family: 'LEAGUE_REWARD_ACTIVITY',
   tiers: rechargeTiers,
   claimBy: 'progress',
   celebrate({ tiers }, { progress }) {
-    // A title may be among them.
+    // The gifts may include a title.
     GameData.TitleProxy.requestInfos();
     const rewards = tiers.find(({ limit }) => limit === progress)?.gifts[0] ?? [];
     ports.open('UI_ActivityGetReward', { rewards, desc: 'activityclan_18', values: [progress] });
@@ -50,7 +50,7 @@ export class ActivityClanTimeProxy extends timedService({
       event.told = { ...event.told, extra };
       if (member_progress) this.payers.set(member_progress.rid, member_progress);
     },
-    // Perhaps the player isn't a member any more.
+    // The refusal may mean that the membership has ended.
     S2C_LEAGUE_REWARD_ACTIVITY_GET_REWARD: ({ code }) => {
       if (code !== 0 && this.clanID !== 0) void GameData.ClanProxy.resync(true);
     },
@@ -66,7 +66,7 @@ export class ActivityClanTimeProxy extends timedService({
     return [...this.activities.values()][0];
   }
 
-  /** Who has topped up, the last one first. */
+  /** Members who have topped up, latest first. */
   get members(): Payer[] {
     return sortBy(
       [...this.payers.values()],
@@ -74,7 +74,7 @@ export class ActivityClanTimeProxy extends timedService({
     );
   }
 
-  /** Whether gifts wait, or there is something to reach and the player hasn't looked today. */
+  /** Whether gifts can be claimed, or tiers are unfinished and the player hasn't looked today. */
   get hasNews(): boolean {
     const { event } = this;
     if (!event?.isShow) return false;
@@ -86,7 +86,7 @@ export class ActivityClanTimeProxy extends timedService({
     return event.reminderCnt > 0 || (!isSeen && isUnfinished);
   }
 
-  /** What can be taken follows the alliance that the player is in now, and another run begins with nobody. */
+  /** Claims depend on the player's current alliance, and a new run starts without payers. */
   override list(all: readonly LeagueRewardActivity[]): void {
     for (const { id, start_time } of all) {
       const event = this.getActivity(id);

@@ -47,7 +47,7 @@ class PayerRow extends piece(payerRow) {
 const line = { maxWidth: 410, align: 'start' } as const;
 const until = (words: string) => countdown('smallNumber', { phrase: words, pattern: 'h:mm:ss', ...line });
 
-/** How much the list of payers takes: less as long as there is none. */
+/** Height of the list of payers, with and without entries. */
 const sheet = { full: 340, bare: 176 };
 const listEdges = { left: 48, right: 48, top: 330 };
 
@@ -112,14 +112,14 @@ const layout = fullScreen(
   },
 );
 
-/** The recharge event of the alliance: its gifts, and who has topped up. */
+/** The alliance's recharge event: its gifts, and the members who have topped up. */
 export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward', layout) {
   protected override changesWith = ['ActivityChange'] as const;
   protected override on = on({
-    // Something may have happened meanwhile.
+    // More members may have topped up meanwhile.
     S2C_LEAGUE_REWARD_ACTIVITY_GET: () => GameData.ActivityClanTimeProxy.requestMembers(),
   });
-  private readonly beganRunning = GameData.ActivityClanTimeProxy.event?.isAvailable;
+  private readonly wasAvailable = GameData.ActivityClanTimeProxy.event?.isAvailable;
   private isEnding = false;
 
   protected override onLoad(): void {
@@ -167,8 +167,8 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
     ui.node_members.height = height;
     ui.list_reward.pin({ ...listEdges, bottom: height });
     ui.list_member.show(members, (row, payer, index) => row.show(payer, index));
-    // The event is over, or the time to take its gifts.
-    const isOver = !event.isShow || (this.beganRunning && !isAvailable);
+    // The event or its claim period has ended.
+    const isOver = !event.isShow || (this.wasAvailable && !isAvailable);
     if (isOver && !this.isEnding) void this.finish();
   }
 }

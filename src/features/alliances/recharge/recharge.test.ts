@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../../server/console';
 import { type Alliance, alliancesOn } from '../../../../server/features/alliances/alliance';
-import { admit, release, tellMembers } from '../../../../server/features/alliances/membership';
+import { admit, pushRecord, removeMember } from '../../../../server/features/alliances/membership';
 import { TestWorld } from '../../../../test/world';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
@@ -44,7 +44,7 @@ const badges = () => {
   return [ReminderProxy.getReminderCount('Clan'), ActivityClanTimeProxy.hasNews];
 };
 
-it('opens a gift when enough members have topped up, and the hall points at it', async () => {
+it('unlocks a gift when enough members have topped up, and shows a badge in the hall', async () => {
   ports.open('UI_QVClan');
   await world.step(1);
   expect(badges()).toEqual([0, true]);
@@ -71,14 +71,14 @@ it('opens a gift when enough members have topped up, and the hall points at it',
   expect(badges()).toEqual([0, true]);
 });
 
-it('forgets the members and the open gifts of an alliance that the player has left', async () => {
+it('clears members and claimable gifts after leaving an alliance', async () => {
   for (const rid of alliance.members.slice(0, 5)) topUp(rid);
   topUp(other.members[0]!);
   await world.step(0.5);
   expect(badges()[0]).toBe(1);
-  release(alliance, world.player.person, here());
+  removeMember(alliance, world.player.person, here());
   admit(other, world.player.person, here());
-  tellMembers(other, here());
+  pushRecord(other, here());
   await world.step(0.5);
   GameData.ActivityClanTimeProxy.requestMembers();
   await world.step(0.5);
@@ -94,7 +94,7 @@ it.each([
   ports.open('UI_QVClan');
   ports.open(id);
   await world.step(1);
-  release(alliance, world.player.person, here());
+  removeMember(alliance, world.player.person, here());
   world.player.state.allianceEvent = ['3', 'Emery Stone', 'Tea House'];
   await step();
   await world.step(1);
@@ -102,7 +102,7 @@ it.each([
   expect([screens.isOpen(id), screens.isOpen('UI_QVClan')]).toEqual([false, false]);
 });
 
-it('says when it is over, gives its gifts afterwards, and begins anew with nobody', async () => {
+it('reports its end, allows claims afterwards, and starts the next run without members', async () => {
   for (const rid of alliance.members.slice(0, 5)) topUp(rid);
   ports.open(id);
   await world.step(1);
