@@ -149,7 +149,7 @@ export class ImperialAcademyProxy extends Service {
   /** Takes a seat or argues for it; a lost argument is an answer too. */
   async requestJoinTeam(team_id: number, idx: number): Promise<'seated' | 'lost' | undefined> {
     this.opponent = this.getRoom(team_id)?.seats[idx];
-    const options = { answers: [academyCodes.duelLost], reload: this.reload };
+    const options = { acceptedCodes: [academyCodes.duelLost], reload: this.reload };
     const reply = await ask('C2S_HANLIN_SIT_REQ', { team_id, idx }, options);
     if (!reply) return undefined;
     return reply.code === 0 ? 'seated' : 'lost';

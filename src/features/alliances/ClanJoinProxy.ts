@@ -77,7 +77,7 @@ export class ClanJoinProxy extends Service {
     if (!this.canJoin) return;
     if (hasAskedAll()) return ports.toast('clan_22');
     if (GameData.ClanProxy.getClan(id).isFull) return ports.toast('clan_23');
-    const options = { answers: [refusals.isGone], reload: GameData.ClanProxy.resync };
+    const options = { acceptedCodes: [refusals.isGone], reload: GameData.ClanProxy.resync };
     const reply = await ask('C2S_LEAGUE_JOIN_REQ', { league_id: id }, options);
     if (!reply) return;
     if (reply.is_join) return void (await GameData.ClanProxy.requestInfos(false));

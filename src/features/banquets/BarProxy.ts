@@ -119,7 +119,7 @@ export class BarProxy extends Service {
   async requestBarInfo(rid: number): Promise<void> {
     const matches = ({ code, data }: Messages['S2C_DINNER_GET_DINNER_DATA']) =>
       code !== 0 || data?.rid === rid;
-    const options = { matches, answers: [unknown, isOver] };
+    const options = { matches, acceptedCodes: [unknown, isOver] };
     const reply = await ask('C2S_DINNER_GET_DINNER_DATA', { rid }, options);
     if (reply && !reply.data) this.feasts.get(rid)?.close();
   }
