@@ -43,7 +43,7 @@ it('pays each by rank of the host, title and seat when the room closes, and tell
   pass(30);
   sit(guest, room, 2);
   pass(200);
-  // 16 a minute: the host gets a fifth more for 180 minutes, the title a tenth more for 150.
+  // 16 a minute: 20% more for the host over 180 minutes, 10% more for the title over 150.
   expect([host, guest].map(({ person }) => person.scholar.exp)).toEqual([3456, 2640]);
   for (const is_clear of [false, true]) {
     expect(ask(guest, 'C2S_HANLIN_REQ', { is_clear }).data).toMatchObject({ add_exp: 2640, team_id: 0 });

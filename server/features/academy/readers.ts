@@ -5,7 +5,7 @@ import type { World } from '../../world';
 import { claim, news, note, openRoom, protect, sit } from './rooms';
 
 const usualRooms = 30;
-/** How many rather argue for a seat than take a free one, and how many put up a shield. */
+/** Per turn of a bot. */
 const quarrelsome = 0.6;
 const careful = 0.4;
 
@@ -14,7 +14,7 @@ const isFree = ({ lv, scholar }: Person, now: number): boolean =>
   scholar.room === 0 &&
   scholar.drivenOut + academySettings().rest <= now;
 
-/** There is always somebody who still reads: where rooms are missing, they have been open for a while. */
+/** If few rooms are open, adds some that opened earlier, with readers. */
 export function furnish(world: World): void {
   const { random, shared, players } = world;
   const missing = usualRooms - 6 - shared.studyRooms.size;
@@ -35,7 +35,7 @@ export function furnish(world: World): void {
   }
 }
 
-/** One of the others opens a room, finds a seat or argues for one. */
+/** Lets a bot read books, then open a room, or take or challenge a seat. */
 export function study(who: Person, world: World, random: Random): void {
   const { studyRooms } = world.shared;
   while (who.scholar.exp > (readings.all[who.scholar.lv]?.national_academy_exp ?? Number.POSITIVE_INFINITY)) {

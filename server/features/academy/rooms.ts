@@ -14,13 +14,13 @@ import type { Player } from '../../player';
 import type { World } from '../../world';
 import { meritOf } from '../profiles/profiles';
 
-/** Four seats round a table, open for some hours. */
+/** A table with four seats, open for a limited time. */
 export interface Room {
   id: number;
-  /** The rank of the host when it was opened: it sets what everybody earns. */
+  /** The host's rank when the room opened. Sets what everybody earns. */
   lv: number;
   begin: number;
-  /** Who sits where, 0 for nobody; the host first. */
+  /** Player ids, the host first; 0 for a free seat. */
   seats: number[];
   notices: HanlinNotice[];
 }
@@ -29,9 +29,9 @@ declare module '../../people' {
   interface Person {
     scholar: {
       exp: number;
-      /** How many of the academy's books have been read. */
+      /** Number of the academy's books read. */
       lv: number;
-      /** The room, 0 for none, and since when. */
+      /** Id of the current room, 0 for none, and the time of sitting down. */
       room: number;
       since: number;
       shield: number;
@@ -51,7 +51,7 @@ declare module '../../world' {
 
 declare module '../../player' {
   interface PlayerState {
-    /** What the last study has brought, until the player has been told. */
+    /** Result of the last study, until the client has confirmed it. */
     studied: { duration: number; exp: number; by: string };
   }
 }
@@ -77,7 +77,7 @@ export function sit(who: Person, room: Room, seat: number, time: number): void {
   Object.assign(who.scholar, { room: room.id, since: time, shield: 0 });
 }
 
-/** Gets up, and has earned what the minutes brought. */
+/** Frees a seat and credits the experience earned there. */
 export function getUp(who: Person, room: Room, until: number, world: World, by = ''): void {
   const { scholar } = who;
   const seat = room.seats.indexOf(who.rid);
@@ -124,7 +124,7 @@ export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
   return { team_id: id, seats, notices: room.notices };
 }
 
-/** Everybody at the table sees at once what has happened. */
+/** Pushes the room's state to its readers. */
 function tell(room: Room, world: World): void {
   for (const rid of room.seats) {
     if (world.players.get(rid)?.isOnline) {
@@ -133,11 +133,11 @@ function tell(room: Room, world: World): void {
   }
 }
 
-/** The higher rank wins the argument, and of two with the same the greater merit. */
+/** The higher rank wins; between equal ranks, the higher merit. */
 const outargues = (who: Person, other: Person, world: World): boolean =>
   who.lv === other.lv ? meritOf(who, world) > meritOf(other, world) : who.lv > other.lv;
 
-/** Takes a seat, or argues for it. It tells whether he sits there now. */
+/** Takes a seat, or challenges its holder. Returns whether that succeeded. */
 export function claim(who: Person, room: Room, seat: number, world: World): boolean {
   const holder = world.personOf(room.seats[seat]!);
   const isWon = !holder || outargues(who, holder, world);

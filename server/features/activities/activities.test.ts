@@ -56,7 +56,7 @@ it('always has something to offer, in one step or day by day, and no activity tw
       expect(startsAt >= before || closesAt === before).toBe(true);
       windows.set(id, closesAt);
     }
-    // Tomorrow's are announced today.
+    // Tomorrow's activities are listed already.
     const tomorrow = runs('PERSONAL_REWARD_ACTIVITY').filter(({ startsAt }) => startsAt > game.world.now);
     expect(tomorrow.every(({ startsAt }) => startsAt - game.world.now < day * 1000)).toBe(true);
     pass(day);

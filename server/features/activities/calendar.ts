@@ -21,7 +21,7 @@ import { habits } from './habits';
 
 declare module '../../world' {
   interface Deeds {
-    /** Days on which something was topped up. */
+    /** Days with top-ups. */
     rechargeDays: number;
   }
 }
@@ -35,12 +35,12 @@ declare module '../../player' {
 const families = (): TimedFamily[] => features.flatMap(({ timed }) => timed ?? []);
 const familyOf = (run: Run): TimedFamily => families().find(({ family }) => family === run.family)!;
 
-/** The gifts become larger as the world grows older. */
+/** The gifts grow with the age of the world, after each such period. */
 const daysPerAge = 180;
-/** Daily gifts come round after two weeks. */
+/** The daily gifts repeat after this many days. */
 const dailySets = 14;
 
-/** While one of these runs, the daily gifts have what it needs. */
+/** While one of these runs, the daily gifts are items that it needs. */
 const companions = [62_001, 62_002, 62_003, 62_004, 61_001, 61_002, 61_003];
 
 function dailySet({ shared, now, day }: World, runs = shared.runs): number {
@@ -84,7 +84,7 @@ function newRun(
   };
 }
 
-/** Lets a round have its activity for the time that holds this day. */
+/** Schedules the round's activity for the period that includes `date`, if any. */
 function announce(
   family: TimedFamily,
   round: Round,
@@ -103,7 +103,7 @@ function announce(
   if (id !== undefined) runs.set(id, newRun(id, family, round, [startsAt, firstDay], world, runs));
 }
 
-/** What runs today and what begins tomorrow. */
+/** Schedules the activities of today and tomorrow. */
 function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
   for (const family of families()) {
     for (const round of family.rounds) {
@@ -113,13 +113,13 @@ function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
   return runs;
 }
 
-/** Puts the power aside from which everybody begins. */
+/** Records every player's power at the start. */
 function weigh(run: Run, world: World): void {
   if (measures.get(run.id)?.deed !== 'powerGained') return;
   for (const { person } of world.players.values()) run.peaks.set(person.rid, world.powerOf(person));
 }
 
-/** Lets an activity begin at once, out of turn. */
+/** Starts an activity at once, outside its schedule. */
 function begin(id: number, world: World): void {
   const { runs } = world.shared;
   if (runs.get(id)?.startsAt === world.now) return;
@@ -156,7 +156,10 @@ function end(run: Run, world: World): void {
   }
 }
 
-/** What counts isn't always how much was done: how far somebody is, or how much stronger than ever before. */
+/**
+ * Returns the new score: the progress in the campaign, the power gained above the last peak, or the sum of
+ * all amounts.
+ */
 function valueAfter(run: Run, who: Person, deed: string, amount: number, world: World): number {
   const before = run.scores.get(who.rid)?.value ?? 0;
   if (deed === 'campaign') return who.fightsWon;
@@ -190,7 +193,7 @@ function tellProgress(run: Run, who: Person, world: World): void {
   }
 }
 
-/** Deeds that count under another name. */
+/** Deeds that count as another one. */
 const causes: Partial<Record<string, string>> = { battles: 'campaign', chapters: 'campaign' };
 
 seasons.isOpen = (ids, { shared, now }) =>

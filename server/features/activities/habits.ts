@@ -8,13 +8,13 @@ const some =
   (most: number): Habit =>
   (_, random) =>
     random.int(0, most);
-/** Who is stronger has more to do with. */
+/** Stronger bots do more. */
 const byPower =
   (most: number): Habit =>
   (who, random, world) =>
     Math.floor(world.powerOf(who) * random.next() * most);
 
-/** What the others do each time they play, where no feature tells of it. */
+/** What bots do per turn, as far as no feature simulates it. */
 export const habits: Partial<Record<keyof Deeds, Habit>> = {
   moneySpent: byPower(8),
   riceSpent: byPower(4),

@@ -33,7 +33,7 @@ const begin = () => {
   ask('C2S_YAMEN_REQ', {});
   ask('C2S_YAMEN_NORMAL_READY_REQ', {});
 };
-/** Fights until the series is over, and gives how many were beaten. */
+/** Fights until the series is over. Returns the number of victories. */
 function finish(): number {
   while (yamen().series?.hasBegun) ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: 0 });
   return yamen().victories;

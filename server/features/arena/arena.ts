@@ -30,7 +30,7 @@ import {
 
 declare module '../../world' {
   interface Deeds {
-    /** Fights of one hero against one other. */
+    /** Duels between two heroes. */
     arenaFights: number;
     yamenScore: number;
   }
@@ -38,7 +38,7 @@ declare module '../../world' {
 
 const { busy, noHero, nobodyThere, usedToday } = refusals;
 
-/** How likely a victory brings a letter or a warrant. */
+/** Items that a victory can bring. */
 const finds = [
   { fee: Fee.Letter, chance: 0.12 },
   { fee: Fee.Warrant, chance: 0.05 },
@@ -46,14 +46,16 @@ const finds = [
 
 const randomOf = (player: Player): Random => player.world.random;
 
-/** Somebody asks for leave, as soon as all have rested. While he waits, he goes on learning. */
+/**
+ * Prepares the next free series when the rest is over. Repeats that if the waiting hero has grown stronger.
+ */
 function prepare(player: Player): void {
   const { world, state } = player;
   const { yamen } = state;
   const { freePlays } = arenaSettings();
   const { series } = yamen;
   if (series?.hasBegun || yamen.plays >= freePlays || yamen.nextFree > world.now) return;
-  // In a young court another may have outgrown whoever asked first.
+  // While no hero has the required level, another may have overtaken the waiting one.
   const hero = series && eligible(player).includes(series.hero) ? series.hero : nextHero(player);
   if (series && series.hero === hero && series.fullHealth === strengthOf(player, hero)) return;
   yamen.series = matched(player, hero);
@@ -61,7 +63,9 @@ function prepare(player: Player): void {
 
 const strengthOf = ({ person, world }: Player, hero: number): number => worthOf(person, hero, world).strength;
 
-/** Whose turn it is. While nobody has come far anybody may ask, and the best do it first. */
+/**
+ * Returns the hero whose turn it is. While none has the required level, all take part, the strongest first.
+ */
 function nextHero(player: Player): number | undefined {
   const { person, state } = player;
   const grown = eligible(player);
@@ -73,7 +77,7 @@ function nextHero(player: Player): number | undefined {
   return sortBy(waiting, (id) => -strengthOf(player, id))[0];
 }
 
-/** A hero with an enemy for him. */
+/** Creates a series against an enemy of similar strength. */
 function matched(player: Player, hero = nextHero(player)): Series | undefined {
   const { world, person } = player;
   if (hero === undefined) return undefined;
@@ -98,7 +102,7 @@ function end(player: Player, series: Series): void {
   settle(person, series, world);
 }
 
-/** One fight of a player, with what a victory brings. Cards are left to be turned. */
+/** Runs a duel of the player and credits a victory, except for the card. */
 function fightOnce(player: Player, series: Series, candidate: number) {
   const { world, person, state } = player;
   const { yamen } = state;
@@ -122,7 +126,7 @@ function fightOnce(player: Player, series: Series, candidate: number) {
   return { ...result, found };
 }
 
-/** What lies under the card goes to the hero who fought, or to the player. */
+/** Draws a card, and credits the hero who fought or the player. */
 function turnCard(player: Player) {
   const { skill_exp, book_exp, green_pill, id, number } = drawCard(randomOf(player));
   const { yamen } = player.state;
@@ -139,7 +143,7 @@ const running = ({ state }: Player): Series => {
   return series?.hasBegun ? series : refuse(codes.wrongAmount);
 };
 
-/** Sends a hero to somebody of the player's choice. */
+/** Starts a series against an enemy that the player has chosen. */
 function send(player: Player, heroID: number, rid: number, type: FightType, fee: Fee) {
   const { world, person, state } = player;
   const { yamen } = state;
@@ -154,7 +158,7 @@ function send(player: Player, heroID: number, rid: number, type: FightType, fee:
   return show(player);
 }
 
-/** How often one of the others goes there when he plays. */
+/** Per turn of a bot. */
 const eagerness = 0.4;
 
 export default feature({

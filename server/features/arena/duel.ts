@@ -1,11 +1,11 @@
 import type { Random } from '../../random';
 
-/** One who argues, with what he brings and how much of his health is left. */
+/** A hero in a duel. `health` starts at `strength`. */
 export interface Fighter {
   strength: number;
   health: number;
   aptitude: number;
-  /** Bonuses, in ten thousandths. */
+  /** In ten thousandths. */
   attack: number;
   skill: number;
 }
@@ -17,22 +17,21 @@ interface Hit {
 
 interface Duel {
   hits: Hit[];
-  /** Whether our side struck first. */
   isOursFirst: boolean;
   isWon: boolean;
-  /** What our side has left. */
+  /** Remaining health of our side. */
   health: number;
 }
 
 const mostHits = 10;
-/** What a hit takes, as a share of the striker's strength. */
+/** Damage of a hit, as a share of the striker's strength. */
 const weakest = 0.22;
 const strongest = 0.36;
-/** How much more a hit takes for which there is no answer. */
+/** Additional damage of a critical hit. */
 const critical = 0.7;
 const mostCriticals = 0.45;
 
-/** Whoever has less breath left begins. The first hit never ends it, the tenth always does. */
+/** The side with less health begins. The first hit is never deadly, and a duel ends by the tenth. */
 export function duel(ours: Fighter, theirs: Fighter, random: Random): Duel {
   const sides = [ours, theirs] as const;
   const left = [ours.health, theirs.health];

@@ -10,19 +10,19 @@ import { addScore, fight, findEnemy, isOver, newSeries, type Series, takeBonus, 
 
 declare module '../../world' {
   interface Shared {
-    /** What is told of the yamen on each home server, the newest last. */
+    /** By server, newest last. */
     yamenNotices: Map<number, GlobalYamenNotice[]>;
   }
 }
 
 const longestLog = 30;
-/** A few words about a few victories aren't worth a notice. */
+/** Victories that are worth a notice. Beating all enemies always is. */
 const notable = 3;
 const firstFights = 12;
 
 const keep = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-longestLog);
 
-/** Everybody hears how it went, and the one who was visited feels it. */
+/** Ends a series: updates the enemy's score and log, and publishes notable results. */
 export function settle(who: Person, { enemy, hero, type, beaten, ...series }: Series, world: World): void {
   const other = world.people.get(enemy)!;
   const visit = {
@@ -69,7 +69,7 @@ function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 
   }
 }
 
-/** One of the others sends somebody and lets him take on all. */
+/** Lets a bot fight a series. */
 export function argue(person: Person, world: World, random: Random): void {
   const best = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(0, 5);
   if (best.length === 0) return;
@@ -85,7 +85,7 @@ export function argue(person: Person, world: World, random: Random): void {
   settle(person, series, world);
 }
 
-/** Where nobody has told anything yet, there have been fights all the same. */
+/** If a server has no notices yet, lets bots fight and backdates the results. */
 export function noticesOf({ world, person: { serverId } }: Player): GlobalYamenNotice[] {
   const { yamenNotices } = world.shared;
   if (!yamenNotices.has(serverId)) {

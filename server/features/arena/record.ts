@@ -6,19 +6,19 @@ import { type Series, worthOf } from './series';
 declare module '../../player' {
   interface PlayerState {
     yamen: {
-      /** Free fights and those for tokens, today. */
+      /** Today's free series, and those paid with tokens. */
       plays: number;
       tokens: number;
-      /** Who was sent by the player's own wish today. */
+      /** Heroes that the player has sent to chosen enemies today. */
       sent: Set<number>;
       nextFree: number;
-      /** Who has had his turn among those who ask for leave. */
+      /** Heroes that have had their turn in ordinary series. */
       turns: Set<number>;
       series: Series | undefined;
-      /** Who fought last, and how many he beat. */
+      /** The hero of the last series, and its victories. */
       hero: number;
       victories: number;
-      /** Cards that are still to be turned. */
+      /** Cards that can still be drawn. */
       cards: number;
       pills: number;
       log: YamenDefense[];
@@ -66,7 +66,7 @@ export function record({ world, person, state, rid }: Player) {
   };
 }
 
-/** The record with the one who is to be fought. */
+/** Returns the record with the current enemy. */
 export function show(player: Player) {
   const { series } = player.state.yamen;
   const enemy = series && player.world.people.get(series.enemy);

@@ -15,7 +15,7 @@ import { duel, type Fighter } from './duel';
 
 declare module '../../people' {
   interface Person {
-    /** The score at the yamen, and since when it is so. */
+    /** The score at the yamen, and when it last changed. */
     yamen: { score: number; since: number };
   }
 }
@@ -26,13 +26,13 @@ export interface Offer {
   is_got: boolean;
 }
 
-/** One hero against the heroes of another, one after the other, until he falls or has beaten all. */
+/** One hero's duels against those of another player, until he loses or has beaten all. */
 export interface Series {
   type: FightType;
   hero: number;
-  /** He has left to argue; before that he only asks for leave. */
+  /** False while the hero waits for the player's permission. */
   hasBegun: boolean;
-  /** It costs one of the day's free fights, and the others rest afterwards. */
+  /** Counts as one of the day's free series, after which the heroes rest. */
   isFree: boolean;
   health: number;
   fullHealth: number;
@@ -42,11 +42,10 @@ export interface Series {
   enemy: number;
   team: number[];
   beaten: number[];
-  /** Those of the team who can be challenged now. */
+  /** Enemies that can be challenged now. */
   candidates: number[];
 }
 
-/** Every so many victories in a row there is a card to turn. */
 const streak = 3;
 const mostCandidates = 3;
 
@@ -55,10 +54,10 @@ interface Worth {
   aptitude: number;
 }
 
-/** What the heroes of the others are worth, by the list of them: each day there is a new one. */
+/** Cache for bots' heroes, by their list, which is replaced every day. */
 const known = new WeakMap<readonly HeroLevel[], Map<number, Worth>>();
 
-/** What one of somebody's heroes brings into a fight. */
+/** Returns a hero's strength and aptitude. */
 export function worthOf(who: Person, id: number, world: World): Worth {
   const worths = known.get(who.heroes) ?? new Map<number, Worth>();
   const isPlayer = world.players.has(who.rid);
@@ -74,13 +73,13 @@ export function worthOf(who: Person, id: number, world: World): Worth {
   return worth;
 }
 
-/** Those who may be sent anywhere. */
+/** Returns the heroes that have the required level. */
 export const eligible = ({ state }: Player): number[] =>
   [...state.heroes.values()]
     .filter(({ lv }) => lv >= arenaSettings().heroLevel)
     .map(({ hero_id }) => hero_id);
 
-/** The best of somebody's heroes, who answer whoever comes. The beginners among them speak first. */
+/** Returns the defending heroes: the best ones, weakest first. */
 const teamOf = (who: Person): number[] =>
   [...who.heroes]
     .sort((a, b) => b.lv - a.lv)
@@ -88,13 +87,13 @@ const teamOf = (who: Person): number[] =>
     .reverse()
     .map(({ id }) => id);
 
-/** Players take part once they have heroes enough. */
+/** Players can be challenged once they have enough heroes. */
 const takesPart = ({ rid, heroes }: Person, world: World): boolean =>
   heroes.length >= (world.players.has(rid) ? arenaSettings().heroes : 1);
 
 const nearest = 6;
 
-/** Somebody of the same server whose heroes are about a match for this strength. */
+/** Picks somebody on the same server whose heroes have about this strength. */
 export function findEnemy(who: Person, strength: number, world: World, random: Random): Person | undefined {
   const goal = Math.log(strength / 2);
   const distance = (other: Person) =>
@@ -109,7 +108,7 @@ export function findEnemy(who: Person, strength: number, world: World, random: R
 
 const kinds = [BonusKind.Attack, BonusKind.Skill, BonusKind.Health];
 
-/** One bonus of each grade. Before the first victory nobody needs health. */
+/** Offers one bonus per grade, health only after the first victory. */
 function offerBonuses(victories: number, random: Random): Series['offer'] {
   const offered = victories > 0 ? random.some(kinds, 3) : [random.pick(kinds.slice(0, 2))];
   const offer: Series['offer'] = {};
@@ -121,7 +120,7 @@ function offerBonuses(victories: number, random: Random): Series['offer'] {
       [BonusKind.Health]: [row.hp_min, row.hp_max],
       [BonusKind.Skill]: [row.skill_min, row.skill_max],
     }[type] as [number, number];
-    // Whole percents, as they are shown.
+    // Whole percentages, as they are displayed.
     offer[grade] = { type, percent: random.int(least / 100, most / 100) * 100, is_got: false };
   }
   return offer;
@@ -172,7 +171,7 @@ export function takeBonus(series: Series, grade: number): void {
   }
 }
 
-/** A hero as he comes, fresh and without help. */
+/** Returns a hero at full health, without bonuses. */
 function fighterOf(who: Person, id: number, world: World): Fighter {
   const worth = worthOf(who, id, world);
   return { ...worth, health: worth.strength, attack: 0, skill: 0 };
@@ -183,7 +182,7 @@ export function addScore(who: Person, points: number, now: number): void {
   if (score !== who.yamen.score) who.yamen = { score, since: now };
 }
 
-/** Argues with one of the candidates. */
+/** Runs a duel with one of the candidates. */
 export function fight(who: Person, series: Series, candidate: number, world: World, random: Random) {
   const enemy = world.people.get(series.enemy)!;
   const id = series.candidates[candidate]!;
@@ -204,7 +203,6 @@ export function fight(who: Person, series: Series, candidate: number, world: Wor
   return result;
 }
 
-/** Whether these victories in a row have earned a card. */
 export const earnsCard = (victories: number): boolean => victories > 0 && victories % streak === 0;
 
 const cards = () => prizes.with('type', 2);

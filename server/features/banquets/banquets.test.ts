@@ -100,7 +100,7 @@ it('always has a street full of feasts, and lets the first guest of a player com
   expect(own.seats.size).toBe(1);
   hours(23);
   expect(freeSeats(own).length).toBeLessThan(4);
-  // They fill the hall from the door.
+  // Guests take the first free seat.
   expect([...own.seats.keys()]).toEqual([...own.seats].map((_, place) => place));
 });
 

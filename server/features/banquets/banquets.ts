@@ -28,7 +28,7 @@ declare module '../../player' {
   interface PlayerState {
     banquets: {
       history: DinnerHistory[];
-      /** What the last feast has brought. Whoever asks again, because the answer was lost, gets it told again. */
+      /** Score of the last feast. Sent again if the client repeats its request because the reply was lost. */
       lastScore: number | undefined;
     };
   }
@@ -36,7 +36,7 @@ declare module '../../player' {
 
 const longestHistory = 50;
 
-/** A feast that goes on, or why there is none. */
+/** Returns a feast that is still running, or refuses. */
 function openFeast(host: number, world: World): Feast {
   const feast = world.shared.feasts.get(host) ?? refuse(feastCodes.unknown);
   return isOver(feast, world) ? refuse(feastCodes.isOver) : feast;
@@ -45,7 +45,7 @@ function openFeast(host: number, world: World): Feast {
 export default feature({
   shared: () => ({ feasts: new Map() }),
   person: ({ createdAt, lv }, world) => {
-    // What somebody's kitchen has done so far.
+    // Estimates the score of a bot's earlier feasts.
     const days = Math.max(0, world.now - createdAt) / day;
     return { feasts: { score: Math.round((days * lv) / 8) * 50, since: createdAt, sent: new Map() } };
   },
@@ -73,7 +73,7 @@ export default feature({
 
     C2S_DINNER_GET_DINNER_DATA({ rid: own, world }, { rid }) {
       if (rid !== 0 && rid !== own) return { data: show(openFeast(rid, world), world) };
-      // An own one waits for its host, also when it is over.
+      // The player's own feast is kept after its end, until the score has been claimed.
       const feast = world.shared.feasts.get(own);
       return feast ? { data: show(feast, world), point: scoreOf(feast) } : {};
     },

@@ -13,38 +13,38 @@ import { attributesOf, heroesOf } from '../heroes/strength';
 export interface Seat {
   rid: number;
   heroId: number;
-  /** What the vizier was worth when he came. */
+  /** Sum of the vizier's attributes on arrival. */
   worth: number;
   time: number;
 }
 
-/** A feast, from its first guest until its host has the score. */
+/** Kept until the host has claimed the score. */
 export interface Feast {
   host: number;
   type: number;
   endsAt: number;
-  /** Stands on nobody's street: only who knows the host's number finds it. */
+  /** Not listed: guests need the host's id. */
   isHidden: boolean;
   seats: Map<number, Seat>;
 }
 
 declare module '../../world' {
   interface Shared {
-    /** By the host. */
+    /** By host. */
     feasts: Map<number, Feast>;
   }
   interface Deeds {
-    /** Feasts where somebody was a guest. */
+    /** Feasts visited. */
     banquets: number;
   }
 }
 declare module '../../people' {
   interface Person {
     feasts: {
-      /** All that guests have brought a host. */
+      /** Total score as a host. */
       score: number;
       since: number;
-      /** When each vizier was last a guest. */
+      /** Last visit of each vizier. */
       sent: Map<number, number>;
     };
   }
@@ -62,7 +62,7 @@ export const freeSeats = (feast: Feast): number[] =>
     (place) => !feast.seats.has(place),
   );
 
-/** What goes on where somebody lives. */
+/** Returns the feasts that are running on a server. */
 export function feastsOn(serverId: number, world: World): Feast[] {
   const { feasts } = world.shared;
   if (feasts.size === 0) for (const feast of firstFeasts(world)) feasts.set(feast.host, feast);
@@ -78,7 +78,7 @@ export function hold(host: Person, type: number, isHidden: boolean, world: World
   return feast;
 }
 
-/** The host has the score; the feast is history. */
+/** Credits the host's score and deletes the feast. */
 export function settle(host: Person, feast: Feast, world: World): number {
   const score = scoreOf(feast);
   const { feasts } = host;
@@ -90,13 +90,13 @@ export function settle(host: Person, feast: Feast, world: World): number {
 const worthOf = (who: Person, hero: OwnedHero, world: World): number =>
   Object.values(attributesOf(who, hero, world)).reduce((sum, value) => sum + value, 0);
 
-/** Whom somebody can still send this week, the best first. */
+/** Returns the viziers not sent this week, the best first. */
 export const freeHeroes = (who: Person, world: World): OwnedHero[] =>
   heroesOf(who, world)
     .filter(({ hero_id }) => !isSameWeek(who.feasts.sent.get(hero_id) ?? 0, world.now))
     .sort((a, b) => b.lv - a.lv);
 
-/** Somebody's vizier takes a free seat. */
+/** Seats a vizier, and notifies the host. */
 export function sit(feast: Feast, place: number, who: Person, hero: OwnedHero, world: World): void {
   const seat: Seat = {
     rid: who.rid,
@@ -110,7 +110,7 @@ export function sit(feast: Feast, place: number, who: Person, hero: OwnedHero, w
   world.did(who, 'banquets');
 }
 
-/** What a guest takes home: always something, now and then two things. */
+/** Draws one or two gifts for a guest. */
 export function drawGifts(feast: Feast, random: Random): ItemInfo[] {
   const type = typeOf(feast);
   const count = random.next() < type.probability / 10_000 ? 2 : 1;
@@ -151,7 +151,7 @@ export function showBriefly(feast: Feast, { allianceId }: Person, world: World):
   };
 }
 
-/** A new world already smells of soup. */
+/** Creates the feasts that are already running in a new world. */
 function firstFeasts(world: World): Feast[] {
   const random = new Random(seedOf('first feasts', world.now));
   const people = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));

@@ -11,32 +11,32 @@ import invitations from './invitations.json';
 
 declare module '../../world' {
   interface Moments {
-    /** Somebody knocks at a player's door. A guest from the street is followed by the next. */
+    /** A bot visits a player's feast. Guests from the street are followed by others. */
     feastGuest: { host: number; isFromStreet: boolean };
   }
 }
 
 const second = 1000;
-/** So many feasts at least, and this many more on some days. */
+/** Minimum number of feasts on a server, and the range of a daily variation. */
 const street = { least: 13, more: 9 };
 
 const isOther = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
 
-/** The first guest of a player's feast comes soon, the others through the day. */
+/** Plans the first guest of a listed feast. Each guest plans the next one. */
 export function awaitGuests({ host, isHidden }: Feast, world: World): void {
   if (isHidden) return;
   const random = new Random(seedOf('door', host, world.now));
   world.plan(world.now + random.int(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
 }
 
-/** Whoever comes sits down near the door, so that a feast fills from its first desks. */
+/** Takes the first free seat. */
 function takeSeat(feast: Feast, who: Person, world: World): void {
   const [hero] = freeHeroes(who, world);
   const [place] = freeSeats(feast);
   if (hero && place !== undefined) sit(feast, place, who, hero, world);
 }
 
-/** Somebody who lives there and hasn't come yet. */
+/** Finds a bot on the host's server that isn't a guest yet. */
 function findGuest(feast: Feast, world: World, random: Random): Person | undefined {
   const here = new Set([...feast.seats.values()].map(({ rid }) => rid));
   const home = world.personOf(feast.host)?.serverId;
@@ -46,7 +46,7 @@ function findGuest(feast: Feast, world: World, random: Random): Person | undefin
   return random.some(free, 6).find((who) => freeHeroes(who, world).length > 0);
 }
 
-/** Somebody holds a feast, and tells in the chat where it is when the street doesn't show it. */
+/** Lets a bot hold a feast. Hidden ones are announced in the chat. */
 function invite(person: Person, world: World, random: Random): void {
   const isHidden = random.next() < 0.12;
   hold(person, random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family, isHidden, world);
@@ -63,7 +63,7 @@ export default feature({
     const wanted = street.least + (seedOf('street', person.serverId, world.day) % street.more);
     if (!own && open.length < wanted && random.next() < 0.5) invite(person, world, random);
     if (random.next() < 0.4) return;
-    // They go where they like it: some houses are always full.
+    // Hosts differ in popularity, so some feasts are always full.
     const hosts = open.filter(
       ({ host, isHidden }) => host !== person.rid && !isHidden && !world.players.has(host),
     );
@@ -82,7 +82,7 @@ export default feature({
       const pause = ((time - 4 * hour) / people_number) * (0.3 + 1.2 * random.next());
       world.plan(world.now + pause, 'feastGuest', { host, isFromStreet });
     },
-    /** Who reads the number of a hidden feast may come. */
+    /** Players attract guests to a hidden feast by writing the host's id in the chat. */
     heard({ text }, world) {
       for (const { host, isHidden } of world.shared.feasts.values()) {
         if (!isHidden || !world.players.has(host) || !text.includes(String(host))) continue;

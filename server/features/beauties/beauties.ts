@@ -17,24 +17,24 @@ import { intimacyAt, skillsOf } from './others';
 
 declare module '../../people' {
   interface Person {
-    /** With all beauties together, and when it rose last. */
+    /** Total over all beauties, and when it last rose. */
     intimacy: number;
     lastFavour: number;
   }
 }
 declare module '../../player' {
   interface PlayerState {
-    /** Those whom the player has met. */
+    /** By id. */
     beauties: Map<number, BeautyData>;
-    /** Who has come because of the player's power, by the numbers of the gifts. */
+    /** Ids of the power gifts that were claimed. */
     powerGifts: Set<number>;
   }
 }
 declare module '../../world' {
   interface Deeds {
-    /** Beauties who have joined. */
+    /** Beauties gained. */
     beauties: number;
-    /** What the beauties have grown fonder by. */
+    /** Intimacy gained. */
     intimacy: number;
     beautySkills: number;
   }
@@ -51,7 +51,7 @@ export const beautyCodes = {
 export const beautyOf = ({ state }: Player, id: number): BeautyData =>
   state.beauties.get(id) ?? refuse(beautyCodes.missing);
 
-/** A beauty grows fonder of the player, which opens her skills. */
+/** Also opens the skills for which the intimacy is enough. */
 export function addIntimacy({ person, world }: Player, beauty: BeautyData, amount: number): void {
   beauty.favor += amount;
   beauty.skill_lev = openSkills(beauty.skill_lev, beauty.favor);
@@ -60,7 +60,7 @@ export function addIntimacy({ person, world }: Player, beauty: BeautyData, amoun
   world.did(person, 'intimacy', amount);
 }
 
-/** A beauty joins the player; one who is there already stays as she is. */
+/** Does nothing if the player has the beauty already. */
 export function grantBeauty(player: Player, id: number): void {
   const { state, person, world } = player;
   if (!beautyTemplates.get(id) || state.beauties.has(id)) return;
@@ -71,7 +71,7 @@ export function grantBeauty(player: Player, id: number): void {
   world.did(person, 'beauties');
 }
 
-/** What the grades of a player's beauties add to the training of the children, in ten thousandths. */
+/** In ten thousandths. */
 export const trainingBonusOf = ({ state }: Player): number =>
   trainingBonus([...state.beauties.values()].map(({ grade }) => grade));
 

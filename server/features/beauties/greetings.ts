@@ -28,10 +28,7 @@ declare module '../../world' {
   }
 }
 
-/**
- * Who brings children into the world: their feature puts its own in place. It gives the number of the new child,
- * or 0 when there is no room for one.
- */
+/** Set by the feature of the children. Returns the id of a new child, or 0 if there is no room. */
 export const births = {
   conceive: (_player: Player, _mother: BeautyData, _greeting: Greeting): number => 0,
 };
@@ -47,7 +44,7 @@ const ruleOf = ({ person }: Player): RefillRule => ({
 const strength = (player: Player): Stamina =>
   staminaNow(player.state.greeting, ruleOf(player), player.world.now);
 
-/** All that a client knows of the player's beauties. */
+/** Returns the full state of the player's beauties. */
 function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
   const { value, since } = strength(player);
   return {
@@ -57,7 +54,7 @@ function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
   };
 }
 
-/** Lets a greeting have consequences. */
+/** May bring a child. Returns its id, or 0. */
 function conceive(player: Player, mother: BeautyData, greeting: Greeting): number {
   const chance = greeting.son_probability + (vipLevels.get(player.person.vip)?.son_probability ?? 0);
   if (player.world.random.next() >= chance / 10_000) return 0;
@@ -66,7 +63,7 @@ function conceive(player: Player, mother: BeautyData, greeting: Greeting): numbe
   return child;
 }
 
-/** The others greet somebody now and then. */
+/** Per turn of a bot. */
 const greetingsPerVisit = 3;
 
 export default feature({

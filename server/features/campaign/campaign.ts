@@ -28,19 +28,18 @@ import { sendLetter } from '../mail/letters';
 
 declare module '../../people' {
   interface Person {
-    /** How many fights of the campaign have been won; `positionAt` tells where that leads. */
+    /** Number of campaign fights won. `positionAt` converts it to a position. */
     fightsWon: number;
-    /** When the last of them was won. */
     lastVictory: number;
   }
 }
 declare module '../../player' {
   interface PlayerState {
     campaign: {
-      /** What is left of the foes in the way, or of the boss; 0 for all. */
+      /** Remaining soldiers of the current foes, and health of the boss; 0 if they are untouched. */
       foesLeft: number;
       bossLeft: number;
-      /** Heroes who have attacked a boss today, and those who were revived for it. */
+      /** Heroes that have attacked a boss today, and those that were revived. */
       fought: Set<number>;
       revived: Set<number>;
     };
@@ -48,14 +47,14 @@ declare module '../../player' {
 }
 declare module '../../world' {
   interface Deeds {
-    /** Fights won on the way to a boss. */
+    /** Fights won, without bosses. */
     battles: number;
-    /** Chapters whose boss has fallen. */
+    /** Chapters completed. */
     chapters: number;
   }
 }
 
-/** What foes leave behind now and then, and bosses always. */
+/** Items that foes sometimes drop, and bosses always. */
 const finds = [101001, 101002, 101003, 101004, 101005, 105003, 105004, 106026];
 const treasures = [105005, 105006, 106062, secondWind];
 const findChance = 0.15;
@@ -65,7 +64,7 @@ const sideOf = (player: Player): Side => ({
   force: player.world.strengthOf(player.person).force,
 });
 
-/** Tells the client where the player stands now, and what he has found. */
+/** Returns the player's position and the items found. */
 function show({ rid, person, state: { campaign } }: Player, found: readonly ItemInfo[] = []) {
   const { chapterId, lvId, node } = positionAt(person.fightsWon);
   return {
@@ -83,7 +82,7 @@ function show({ rid, person, state: { campaign } }: Player, found: readonly Item
   };
 }
 
-/** One fight more is won. Gives what the foes have left behind. */
+/** Records a victory. Returns the items found. */
 function win(player: Player, found: ItemInfo[]): ItemInfo[] {
   player.person.fightsWon++;
   player.person.lastVictory = player.world.now;
@@ -106,14 +105,14 @@ function winChapter(player: Player, { fame, beautyID }: Chapter): ItemInfo[] {
   return win(player, [{ id: player.world.random.pick(treasures), amount: 1 }]);
 }
 
-/** The foes of the section in which somebody stands. */
+/** Returns the foes of the current section, or refuses. */
 function foesBefore({ fightsWon }: Person): Side {
   const at = positionAt(fightsWon);
   const checkpoint = checkpointAt(at);
   return (checkpoint && foesOf(checkpoint, at.node)) ?? refuse(codes.wrongAmount);
 }
 
-/** The others don't get farther than their rank lets them. */
+/** Limits a bot's progress by its rank. */
 const farthest = (lv: number): number => Math.floor((fightsPerChapter * (lv + 1) ** 2) / 5);
 const fightsPerVisit = 6;
 

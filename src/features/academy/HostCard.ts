@@ -35,7 +35,7 @@ const layout = group(
   { width: 600, height: 290 },
 );
 
-/** Whose room it is, and what a minute brings there. */
+/** A room's host, and the experience that it gives per minute. */
 export class HostCard extends piece(layout) {
   show(name: string, lv: number, look: Look, note: Text): void {
     const { ui } = this;

@@ -22,20 +22,20 @@ export type Room = Messages['S2C_HANLIN_TEAM_DETAILS_RET'];
 const roomsPerPage = 6;
 const mostPages = 20;
 
-/** The imperial academy, where players read at one table, as long as nobody takes their seat. */
+/** The imperial academy, where players study in rooms and can take each other's seats. */
 export class ImperialAcademyProxy extends Service {
-  /** As the server last told it, with what has been read since. */
+  /** Last state from the server, updated with books read since. */
   record: UserHanlin | undefined;
-  /** The open rooms; the one that closes first stands first. */
+  /** Open rooms, by closing time. */
   private rooms: HanlinTeam[] = [];
   private roomCount = 0;
   private readonly known = new Map<number, Room>();
-  /** Who sat there when the player last argued for a seat. */
+  /** Last holder of the seat that the player has tried to take. */
   opponent: HanlinSeat | undefined;
-  /** How the last study went. */
+  /** Result of the last study. */
   study = { duration: 0, exp: 0, by: '' };
   private isUntold = false;
-  /** The beginning of the last study that the player was told about. */
+  /** Start of the last study whose result the player has seen. */
   private told = 0;
 
   private readonly reload = () => void this.requestSelfInfo();
@@ -79,7 +79,7 @@ export class ImperialAcademyProxy extends Service {
     return ask('C2S_HANLIN_REQ', { is_clear: isClear }, { isQuiet: isClear });
   }
 
-  /** Tells once how the last study went. It gives whether there was something to tell. */
+  /** Shows the result of the last study, once. Returns whether there was one. */
   async tellStudy(): Promise<boolean> {
     if (!this.isUntold) return false;
     const { by, exp, duration } = this.study;
@@ -113,7 +113,7 @@ export class ImperialAcademyProxy extends Service {
     return begin_time + academySettings().duration;
   }
 
-  /** A room has closed: it goes, and a new list comes. */
+  /** Removes a closed room, and refetches the list. */
   removeRoom(id: number): void {
     const left = this.rooms.filter((room) => room.id !== id);
     if (left.length === this.rooms.length) return;
@@ -129,7 +129,7 @@ export class ImperialAcademyProxy extends Service {
     return ask('C2S_HANLIN_TEAM_DETAILS_REQ', { team_id }, { isQuiet: true });
   }
 
-  /** The room of a host, by his number as the player has typed it. */
+  /** Finds a room by its host's id, as typed by the player. */
   async requestTeamInfo(typed: string): Promise<HanlinTeam | undefined> {
     const rid = typedNumber(typed);
     if (!rid) {
@@ -146,7 +146,7 @@ export class ImperialAcademyProxy extends Service {
     return !!(await ask('C2S_HANLIN_CREATE_TEAM_REQ', {}, { reload: this.reload }));
   }
 
-  /** Takes a seat or argues for it; a lost argument is an answer too. */
+  /** Takes a free seat, or challenges its holder. */
   async requestJoinTeam(team_id: number, idx: number): Promise<'seated' | 'lost' | undefined> {
     this.opponent = this.getRoom(team_id)?.seats[idx];
     const options = { acceptedCodes: [academyCodes.duelLost], reload: this.reload };
@@ -155,7 +155,7 @@ export class ImperialAcademyProxy extends Service {
     return reply.code === 0 ? 'seated' : 'lost';
   }
 
-  /** Until when somebody who was driven out has to wait; 0 when he needn't. */
+  /** End of the pause after losing a seat; 0 for none. */
   get restsUntil(): number {
     const { killed_time = 0 } = this.record ?? {};
     const until = killed_time + academySettings().rest;
@@ -164,20 +164,20 @@ export class ImperialAcademyProxy extends Service {
 
   // Shields
 
-  /** The room in which the player sits. */
+  /** The player's current room. */
   private get ownRoom(): Room | undefined {
     const room = this.known.get(this.record?.team_id ?? 0);
     return room?.seats.length ? room : undefined;
   }
 
-  /** How many more shields are worth using. */
+  /** Number of shields that would still help. */
   getSelfShieldCanUseNum(): number {
     const host = this.ownRoom?.seats[hostSeat];
     if (!this.record || !host) return 0;
     return usefulShields(this.record.shield_time || this.record.begin_time, this.endOf(host));
   }
 
-  /** The host needs none, and nobody needs more than until the room closes. */
+  /** Never for hosts, nor if the current shield lasts until the room closes. */
   get canProtect(): boolean {
     const { record, ownRoom } = this;
     const host = ownRoom?.seats[hostSeat];
@@ -195,12 +195,12 @@ export class ImperialAcademyProxy extends Service {
 
   // Books
 
-  /** How many levels the academy adds to a book. */
+  /** Levels that the academy adds to a book. */
   getSelfBookLv(book: number): number {
     return this.record?.book_lv[book] ?? 0;
   }
 
-  /** Whether the next book can be read. It takes more than its price. */
+  /** Requires more experience than the price, not just as much. */
   get canRead(): boolean {
     const { exp = 0, lv = 0 } = this.record ?? {};
     return exp > (readings.all[lv]?.national_academy_exp ?? Number.POSITIVE_INFINITY);
@@ -215,7 +215,7 @@ export class ImperialAcademyProxy extends Service {
     }
     const reply = await ask('C2S_HANLIN_LVUP_REQ', {}, { reload: this.reload });
     const { record } = this;
-    // A new record may have come first, and knows of it.
+    // A new record that arrived first includes the book already.
     if (!reply || record?.lv !== next.lv - 1) return;
     record.exp -= next.national_academy_exp;
     record.lv++;

@@ -8,7 +8,7 @@ import { academySettings, newsTexts } from './tables';
 
 const driven = 10203;
 
-/** What a notice names, the subject first. */
+/** Returns the values for the notice's text, the subject first. */
 function valuesOf({ type, args }: HanlinNotice): readonly (string | number)[] {
   const { fee } = academySettings();
   const [first = '', second = ''] = args;
@@ -25,7 +25,7 @@ const layout = row(
   { gap: 8, across: 'start' },
 );
 
-/** What happened in the room. */
+/** An event in the room. */
 export class NoticeItem extends piece(layout) {
   show(notice: HanlinNotice, index: number): void {
     const { type, content, time } = this.ui;

@@ -47,7 +47,7 @@ const room = group(
 const dark = 0x7d7d7d;
 const bright = 0xffffff;
 
-/** A lit window: whose room it is and how long he stays. */
+/** An open room with its host and remaining time. */
 class RoomCell extends piece(room) {
   private glowing: MotionHandle | undefined;
 
@@ -62,7 +62,7 @@ class RoomCell extends piece(room) {
     this.onTap = () => ports.open('UI_ImperialAcademyRoom', { id });
   }
 
-  /** The light in the window goes down and up under a finger. */
+  /** The window's light pulses while pressed. */
   protected override pressed(isDown: boolean): void {
     const { img_room } = this.ui;
     this.glowing?.stop();
@@ -120,11 +120,11 @@ const layout = fullScreen(
   },
 );
 
-/** The academy by night: behind each lit window somebody still reads. */
+/** The open rooms, as lit windows of the academy at night. */
 export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
   private page = 0;
 
-  /** Who is seated goes on to his own room. */
+  /** Opens the player's current room instead, if there is one. */
   static async prepare(params?: CommonParams): Promise<boolean> {
     const { ImperialAcademyProxy } = GameData;
     const isTold = await ImperialAcademyProxy.requestSelfInfo();

@@ -31,7 +31,7 @@ const layout = dialog(
   },
 );
 
-/** A room of one's own: what it costs, and what it brings. */
+/** Opens a room of the player's own. */
 export class QVImperialAcademyCreate extends view('UI_ImperialAcademyCreate', layout) {
   protected override readonly changesWith = ['ItemChange'] as const;
   protected override taps = this.onTaps({

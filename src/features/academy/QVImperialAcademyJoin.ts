@@ -45,7 +45,7 @@ const layout = dialog(
   },
 );
 
-/** A friend's room, by the number on his door. */
+/** Finds a room by its host's id. */
 export class QVImperialAcademyJoin extends view('UI_ImperialAcademyJoin', layout) {
   private found: HanlinTeam | undefined;
   protected override taps = this.onTaps({

@@ -23,7 +23,7 @@ import { quarrels } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The seat, whether it is ours now, and what the two have to say. */
+    /** The seat, whether the player has won it, and the group of lines in `quarrels`. */
     UI_ImperialAcademyPK: { id: number; isWin: boolean; talkGroup: number };
   }
 }
@@ -33,7 +33,7 @@ const plate = { padding: [26, 10] as [number, number], gap: 2 };
 const name = { maxWidth: 440 };
 
 const layout = scene('QVUIImperialAcademyPK', {
-  // The same in every language: who wants the seat comes from the left.
+  // Not mirrored: the challenger always comes from the left.
   node_quarrel: group(
     {
       node_theirs: group(
@@ -82,10 +82,10 @@ const layout = scene('QVUIImperialAcademyPK', {
 });
 
 const slide = 0.35;
-/** How long each line is heard. */
+/** In seconds per line. */
 const talk = 1.6;
 
-/** Two want the same seat. */
+/** An argument about a seat. */
 export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
   override start(): void {
     const { ui } = this;
@@ -124,7 +124,7 @@ export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
         wait(talk),
       ]),
       call(() => this.say(-1, '', [])),
-      // The seat tips over to the winner, whose half grows.
+      // The seat tips over to the winner, whose half of the picture grows.
       parallel(
         moveBy(winner, 0.4, 0, params.isWin ? 40 : -40, quadOut),
         to(img_seat, 0.4, { angle: params.isWin ? 14 : -14 }),
@@ -138,7 +138,7 @@ export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
     );
   }
 
-  /** One speaks at a time. */
+  /** Role 0 is the challenger, 1 the holder; others hide both speech bubbles. */
   private say(role: number, words: string, values: readonly (string | number)[]): void {
     const { ui } = this;
     ui.node_leftTalk.active = role === 0;

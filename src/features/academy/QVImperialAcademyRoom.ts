@@ -74,10 +74,10 @@ const layout = fullScreen(
   },
 );
 
-/** What is said at the end of an argument. */
+/** Groups of lines in `quarrels`. */
 const talks = { won: 100001, lost: 100002, lostToEqual: 100003 } as const;
 
-/** Four seats round a table, and whoever reads there as long as he is left in peace. */
+/** A room with four seats. Readers can be challenged for theirs. */
 export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout) {
   private readonly chairs = [this.ui.seat_up, this.ui.seat_right, this.ui.seat_left, this.ui.seat_down];
   private readonly readers = [this.ui.item_up, this.ui.item_right, this.ui.item_left, this.ui.item_down];
@@ -109,7 +109,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
     return GameData.ImperialAcademyProxy.getRoom(this.params.id);
   }
 
-  /** When the room has closed, everybody gets up. */
+  /** Refetches the room, and leaves it if it has closed. */
   private async look(): Promise<void> {
     const room = await this.whileValid(GameData.ImperialAcademyProxy.requestTeamDetail(this.params.id));
     if (room?.seats.length === 0) await this.goHome();

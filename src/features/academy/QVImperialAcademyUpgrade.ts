@@ -67,7 +67,7 @@ const shelf = group(
 
 type Reading = (typeof readings.all)[number];
 
-/** A book on its shelf, and what it takes to read on. */
+/** A book, with the price if it is the next one. */
 class ShelfCell extends piece(shelf) {
   show({ lv, book_id, national_academy_exp: price }: Reading): void {
     const { ui } = this;
@@ -117,10 +117,10 @@ const layout = popup('QVUIImperialAcademyUpgrade', {
 });
 
 const scrolling = 1;
-/** How long the player looks at a book that has just been read. */
+/** In seconds. Shows a book that was just read before scrolling to the next one. */
 const admiring = 1.4;
 
-/** The academy's books, to be read one after the other by all heroes together. */
+/** The academy's books, which are read in order and strengthen all heroes. */
 export class QVImperialAcademyUpgrade extends view('UI_ImperialAcademyUpgrade', layout) {
   protected override readonly changesWith = ['S2C_HANLIN_RET', 'HanLinBookUp'] as const;
 
@@ -139,7 +139,6 @@ export class QVImperialAcademyUpgrade extends view('UI_ImperialAcademyUpgrade', 
     time.after(hasRead ? admiring : 0, turn, this.scope);
   }
 
-  /** The book gets its stamp, and what it has taught flies up. */
   private celebrate(index: number): void {
     const cell = this.ui.list_book.cellAt(index);
     if (!cell) return;

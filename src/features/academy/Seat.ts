@@ -18,7 +18,6 @@ const chair = group(
   { width: 260, height: 250 },
 );
 
-/** A seat, and the sign that it is free. */
 export class Chair extends piece(chair) {}
 
 const layout = group(
@@ -46,7 +45,7 @@ const layout = group(
   { width: 220, height: 350 },
 );
 
-/** Who sits there, what he has learnt so far, and how long nobody may disturb him. */
+/** A reader, with the experience earned so far and the remaining time of the shield. */
 export class Reader extends piece(layout) {
   show(
     { rid, lv, name, title_id, memeber_id, begin_time, shield_time }: HanlinSeat,

@@ -34,7 +34,7 @@ async function open(): Promise<void> {
   await world.step(1);
 }
 
-/** The newest room of somebody else, with one guest of this rank. */
+/** Opens the newest room of another host, with one guest of this rank. */
 async function visit(lv: number): Promise<number> {
   await open();
   const room = [...shared().values()].sort((a, b) => b.begin - a.begin)[0]!;

@@ -15,7 +15,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** A picture with the news below it. A tap anywhere closes it. */
+/** Creates a dialog with a picture and a text. A tap anywhere closes it. */
 function news<K extends UIID>(id: K, node: string, words: string, image: string) {
   const layout = dialog(
     node,
@@ -82,7 +82,7 @@ const endLayout = dialog(
   },
 );
 
-/** School is out: how long it was, and what it was good for. */
+/** Duration and result of a study. */
 export class QVImperialAcademyEnd extends view('UI_ImperialAcademyEnd', endLayout) {
   override start(): void {
     const { duration, exp } = GameData.ImperialAcademyProxy.study;

@@ -1,12 +1,11 @@
 import { academySettings, rates, readings, titleBonuses } from './tables';
 
 const minute = 60_000;
-/** How long one shield protects a seat. */
+/** In ms, per shield. */
 export const shieldTime = 60 * minute;
 export const seatCount = 4;
 export const hostSeat = 0;
 
-/** Codes with which the academy answers. */
 export const academyCodes = {
   seated: 3950,
   noSeat: 3951,
@@ -23,13 +22,13 @@ export const rateOf = (hostLevel: number): number => rates.get(hostLevel)?.natio
 
 export const minutesOf = (milliseconds: number): number => Math.floor(milliseconds / minute);
 
-/** How much of the room's rate somebody gets, in percent. */
+/** Returns a reader's income relative to the room's rate, in percent. */
 export function percentOf(titleId: number, isHost: boolean): number {
   const title = titleBonuses.get(titleId)?.percent ?? 0;
   return 100 + (title + (isHost ? academySettings().hostBonus : 0)) / 100;
 }
 
-/** How many more shields help until the room closes. */
+/** Returns how many shields would still help until the room closes. */
 export const usefulShields = (from: number, end: number): number =>
   Math.max(
     0,
@@ -38,7 +37,7 @@ export const usefulShields = (from: number, end: number): number =>
 
 const known: Record<number, Record<number, number>> = {};
 
-/** The levels that so many readings have added to each book. */
+/** Returns the levels that the first `level` readings have added to each book. */
 export function booksRead(level: number): Readonly<Record<number, number>> {
   const books = known[level] ?? {};
   if (!known[level] && readings.all.length > 0) {

@@ -2,10 +2,10 @@ import { int, table, text } from '../../core/table';
 import { itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 
-/** What a minute brings in the room of a host of this rank. */
+/** Experience per minute, by the host's rank. */
 export const rates = table('cfg_national_academy_exp', { lv: int, national_academy_exp: int });
 
-/** The books that are read one after the other; each raises that book for all heroes. */
+/** Books in reading order. Each reading raises its book by a level, for all heroes. */
 export const readings = table('cfg_national_academy_skill', {
   lv: int,
   book_id: int,
@@ -28,10 +28,10 @@ export const academySettings = () => {
   const { open_lv, data1, data2, data4, data5, data6, data7 } = moduleSettings(ModuleID.ImperialAcademy);
   return {
     openLevel: open_lv,
-    /** How long a room is open, and how long somebody waits who was driven out. */
+    /** In ms: how long rooms are open, and the pause after losing a seat. */
     duration: data1,
     rest: data2,
-    /** What the host earns more, in ten thousandths. */
+    /** In ten thousandths. */
     hostBonus: data4,
     fee: itemInfo(data5, data6),
     shield: data7,

@@ -14,7 +14,7 @@ declare module '../../core/services' {
 
 export type Member = LeagueRankActivityMemberProgress;
 
-/** Who has done most, and of two who have done the same, who did it first. */
+/** Sorts by progress; equal ones by time. */
 export const inOrder = (members: readonly Member[]): Member[] =>
   sortBy(
     members,
@@ -30,7 +30,7 @@ export class ActivityClanProxy extends contestService({
   self: () => GameData.UserProxy.userInfo.guildID,
   hasWon: ({ told }) => told.reward_rank > 0,
 }) {
-  /** What each one of the own alliance has done, by contest. */
+  /** Progress of the members of the player's alliance, by contest. */
   private readonly members = new Map<number, Member[]>();
 
   protected override on = on({
@@ -45,7 +45,7 @@ export class ActivityClanProxy extends contestService({
     return this.members.get(id) ?? [];
   }
 
-  /** What the members of an alliance have done for a contest. */
+  /** Loads the progress of an alliance's members in a contest. */
   requestMembers(
     id: number,
     league_id = GameData.UserProxy.userInfo.guildID,

@@ -7,7 +7,7 @@ declare module '../../core/services' {
   }
 }
 
-/** What the top-ups of a day bring. */
+/** Rewards for the top-ups of a day. */
 export class ActivityDailyProxy extends timedService({
   family: 'DAILY_TARGET_ACTIVITY',
   tiers: dailyTiers,

@@ -9,7 +9,7 @@ declare module '../../core/ports' {
     UI_ActivityClanMemberRank: {
       data: Messages['S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS'];
       id: number;
-      /** The alliance. */
+      /** Name of the alliance. */
       name: string;
     };
   }

@@ -60,7 +60,7 @@ const layout = dialog(
   },
 );
 
-/** The alliances of a contest, and below them who has done what for the own one. */
+/** Ranking of the alliances in a contest, and of the members of the player's own. */
 export class QVUIActivityClanRank extends view('UI_ActivityClanRank', layout) {
   protected override changesWith = ['ActivityChange'] as const;
 

@@ -69,14 +69,14 @@ const layout = fullScreen(
   },
 );
 
-/** What each kind says of a step. */
+/** Titles of the tiers, by activity. */
 const titles: Record<number, string> = {
   1001: 'activityrechage_1',
   1002: 'activityrechage_6',
   1003: 'activityrechage_10',
 };
 
-/** What top-ups bring: today, during the event, and by the day. */
+/** Rewards for top-ups: of a day, of the whole event, and by number of days. */
 export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', layout) {
   protected override changesWith = ['ActivityChange', 'NEW_DAY_COME'] as const;
   private chosen = 0;
@@ -96,7 +96,7 @@ export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', 
     hub.send('ActivityChange');
   }
 
-  /** Those that run; when the last one has ended, there is nothing left to show. */
+  /** Shows only running activities, and closes when there are none left. */
   override refresh(): void {
     const { ui } = this;
     const { ActivityBaseProxy } = GameData;

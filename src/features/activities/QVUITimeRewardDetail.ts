@@ -53,7 +53,7 @@ const layout = dialog(
 
 const scrolling = 0.3;
 
-/** The gifts of an activity, one for each step. */
+/** The gifts of an activity, by tier. */
 export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
   protected override changesWith = ['ActivityChange'] as const;
   protected override taps = this.onTaps({ btn_rank: () => void this.showRanking() });
@@ -68,7 +68,7 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
     ports.open('UI_TimeRewardRanking', { id: activity.id });
   }
 
-  /** The first gift that hasn't been taken stands on top. */
+  /** Scrolls to the first gift that hasn't been claimed. */
   protected override onOpened(): void {
     const { tiers = [], claims } = this.activity ?? {};
     const next = tiers.findIndex(({ limit }) => claims?.getState(limit) !== ActivityRewardState.got);

@@ -8,7 +8,7 @@ declare module '../../core/services' {
   }
 }
 
-/** Rewards for what is done within a few days, step by step. */
+/** Tiered rewards for what players do within a few days. */
 export class TimeRewardProxy extends timedService({
   family: 'PERSONAL_REWARD_ACTIVITY',
   tiers: timeRewardTiers,

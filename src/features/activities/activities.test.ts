@@ -36,7 +36,7 @@ const nodeWith = (id: UIID, text: string): Node => {
   return tree.find((node) => 'text' in node && node.text === text && node.isLive)!;
 };
 
-/** Something that runs now, and asks for what the player does. */
+/** Returns the current activity of a family. */
 function running(family: string) {
   const { now } = world.server.world;
   return runs().find((run) => run.family === family && run.startsAt <= now && now < run.endsAt)!;
@@ -73,7 +73,7 @@ it('hands out a gift once: the bag receives what the row shows, and a lost answe
 });
 
 it('gives the gift of a day again on the next one, though it is the same', async () => {
-  // While this runs, the gifts of each day are what it needs.
+  // While this runs, the daily gifts are always the same.
   command(world.server, 'event 62001');
   const gift = () => GameData.ActivityDailyProxy.getActivity(1001)!;
   const { limit } = gift().tiers[0]!;
@@ -113,7 +113,7 @@ it('places the player above a rival who was overtaken, and rewards the place at 
   expect(contest.obstacleTo(0)).toBe('activity_21');
   await pass(3 * day);
   expect([contest.isAvailable, contest.isShow, GameData.ActivityProxy.reminderCnt]).toEqual([false, true, 1]);
-  // Who comes back finds the same.
+  // Refetching and reloading give the same result.
   GameData.ActivityProxy.requestInfos();
   await world.step(0.1);
   expect(GameData.ActivityProxy.reminderCnt).toBe(1);
@@ -122,7 +122,7 @@ it('places the player above a rival who was overtaken, and rewards the place at 
   expect(GameData.ActivityProxy.reminderCnt).toBe(1);
 
   const again = GameData.ActivityProxy.getActivity(run.id)!;
-  // Whoever has left his alliance has no place on its list, but his gift.
+  // A former member of an alliance has no place in its ranking, but keeps the gift.
   again.place = 0;
   ports.open('UI_ActivityPersonalDetail', { id: run.id });
   await world.step(1);
@@ -188,7 +188,7 @@ it('goes on through midnight and the end of everything, with any screen open', a
   }
   for (let date = 0; date < 7; date++) await pass(day);
   expect(errors).not.toHaveBeenCalled();
-  // Who never left sees what is new.
+  // A long session lists the new activities.
   ports.close('UI_TimeReward');
   expect(GameData.TimeRewardProxy.listed.map(({ id }) => id).sort()).toEqual(
     runs()

@@ -8,7 +8,7 @@ import { ActivityMenu, activityRows } from '../../parts/ActivityMenu';
 import { addToMainScene } from '../../parts/entrances';
 import { isRecharge, rechargeActivities } from './rules';
 
-/** What top-ups bring has a sign that calls once a day, and whenever there is something to take. */
+/** Returns the number of claimable gifts, or 1 if there are none but the player hasn't looked today. */
 function rechargeBadge(): number {
   const waiting = rechargeActivities.reduce(
     (sum, id) => sum + (GameData.ActivityBaseProxy.getActivity(id)?.reminderCnt ?? 0),

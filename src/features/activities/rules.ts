@@ -1,7 +1,7 @@
-/** What top-ups bring: today, during an event, and by the day. */
+/** Rewards for top-ups: of a day, of the whole event, and by number of days. */
 export const rechargeActivities = [1001, 1002, 1003] as const;
 
 export const isRecharge = (id: number): boolean => (rechargeActivities as readonly number[]).includes(id);
 
-/** Counts how far somebody is in the campaign, not how much was done. */
+/** Counts the player's progress in the campaign, not the fights won during the contest. */
 export const campaignContest = 11_002;

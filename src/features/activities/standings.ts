@@ -10,14 +10,14 @@ const far = '#EEFF2A';
 
 const activityOf = (id: number) => GameData.ActivityBaseProxy.getActivity(id);
 
-/** Who stands on the ranked list of an activity, as it was last told. */
+/** Returns the last ranking loaded for an activity. */
 export const rankingOf = (id: number): GlobalRankObj[] =>
   sortBy(
     activityOf(id)?.ranking?.objs ?? [],
     descending(({ data: [value = 0] }) => value),
   );
 
-/** What somebody has reached. On the campaign's list that is a place on the map. */
+/** Formats a score. In the campaign's contest it is a place on the map. */
 const valueIn = (id: number, value: number): Text | string =>
   id === campaignContest && value > 0
     ? GameData.ChapterProxy.getPlayerCurChapterName(value, far)
@@ -26,10 +26,10 @@ const valueIn = (id: number, value: number): Text | string =>
 export const reachedBy = ({ rank_type, data: [value = 0] }: GlobalRankObj): Text | string =>
   valueIn(rank_type === rankTypes.get(campaignContest) ? campaignContest : 0, value);
 
-/** What an activity is about. */
+/** Describes what an activity counts. */
 export const measureOf = (id: number): string => activityOf(id)?.info.description ?? '';
 
-/** The player's own lines below a ranked list; `unplaced` stands for no place. */
+/** Returns the player's lines below a ranking. `unplaced` replaces a missing place. */
 export function ownLines(id: number, unplaced: string): Text[] {
   const { ranking, place = 0 } = activityOf(id) ?? {};
   const own = ranking?.self_obj;

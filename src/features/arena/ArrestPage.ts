@@ -47,7 +47,7 @@ const layout = group(
   fillParent,
 );
 
-/** A wanted poster for anybody whose number is known. */
+/** Finds any player by id, to send a hero there. */
 export class ArrestPage extends piece(layout) {
   protected override taps = this.onTaps({ btn_search: () => void this.search() });
 

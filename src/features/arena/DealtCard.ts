@@ -6,7 +6,7 @@ import { flipCard } from '../../widgets/flipCard';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
-/** What a card can hold. */
+/** Content of a card. */
 export interface Hand {
   book_exp: number;
   skill_exp: number;
@@ -14,7 +14,7 @@ export interface Hand {
   number: number;
 }
 
-/** The picture, the name and the number of what a card holds. */
+/** Returns the picture, name and amount for a card's content. */
 export function faceOf({ book_exp, skill_exp, id, number }: Hand) {
   const frame = (name: string) => imgFilePath(`vamdo/yamen/yamen_2.plist/${name}`);
   if (skill_exp > 0) return { icon: frame('18_jnjy'), name: phrase('yamen_66'), num: skill_exp };
@@ -36,7 +36,7 @@ const layout = group(
   { width: 200, height: 268 },
 );
 
-/** One of the six, of which nobody knows what it brings. */
+/** One of six cards, dealt face down. */
 export class DealtCard extends piece(layout) {
   hold(hand: Hand, isOurs = false): void {
     const { icon, num } = faceOf(hand);

@@ -30,17 +30,17 @@ const layout = group(
 );
 
 const grown = 0.1;
-/** Where his words stand, from his middle. */
+/** Offsets of the speech bubble and the shout from the hero's centre. */
 const beside = { x: 96, y: 430 };
 const across = { x: 190, y: 140 };
 
-/** A vizier at full length who argues, and the ink that flies when he is hit. */
+/** A full-length hero in a duel, with speech bubbles and ink for hits. */
 export class Duelist extends piece(layout) {
-  /** How large he stands there. */
+  /** Scale at rest. */
   private size = 1;
   private bubbles: Node[] = [];
 
-  /** What he says stands between the two. */
+  /** Speech bubbles appear between the two duelists. */
   meet(heroID: number, size: number, isOurs: boolean): void {
     const { node_speech, node_shout } = this.ui;
     const side = isOurs ? 1 : -1;
@@ -64,7 +64,6 @@ export class Duelist extends piece(layout) {
     run(this.scope, scale(this, 0.2, this.size));
   }
 
-  /** He ducks, and ink bursts behind him. */
   suffer(words: string, isCritical: boolean): void {
     const ink = isCritical ? this.ui.node_chit : this.ui.node_hit;
     run(this.scope, sequence(scale(this, 0.2, this.size - grown), scale(this, 0.2, this.size)));
@@ -77,7 +76,7 @@ export class Duelist extends piece(layout) {
     for (const each of this.bubbles) each.active = false;
   }
 
-  /** All words are equally large, whoever says them. */
+  /** Undoes the hero's scale, so that all text has the same size. */
   private say(words: string, isCritical: boolean, size = this.size): void {
     const { node_speech, node_shout, lab_speech, lab_shout } = this.ui;
     const said = isCritical ? node_shout : node_speech;

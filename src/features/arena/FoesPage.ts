@@ -41,7 +41,7 @@ class FoeCell extends piece(row) {
 
 const layout = group({ list_foe: list(FoeCell, { ...fillParent, empty: 'yamen_119' }) }, fillParent);
 
-/** Those who have won here, and who may expect a visit. */
+/** Players whose heroes have come to fight, for revenge. */
 export class FoesPage extends piece(layout) {
   override start(): void {
     this.ui.list_foe.show(GameData.GrudgeProxy.foes, (cell, foe, at) => cell.show(foe, at));

@@ -17,7 +17,7 @@ declare module '../../core/services' {
   }
 }
 
-/** Whom an arrest or a challenge is for. */
+/** Values of `hunt_type`. */
 export const HuntType = { Arrest: 0, Challenge: 1 } as const;
 export type HuntType = (typeof HuntType)[keyof typeof HuntType];
 
@@ -28,7 +28,7 @@ const readKey = 'get_defense';
 const challengeKey = 'challenge';
 const challengeTimeKey = 'challengeTime';
 
-/** Who has visited whom, and to whom the player sends somebody of his own accord. */
+/** Visits at the yamen, and series against enemies that the player chooses. */
 export class GrudgeProxy extends Service {
   private readonly noticesById = new Map<number, GlobalYamenNotice>();
 
@@ -59,7 +59,7 @@ export class GrudgeProxy extends Service {
     for (const notice of notices) this.noticesById.set(notice.id, notice);
   }
 
-  /** The newest first. */
+  /** Newest first. */
   get notices(): GlobalYamenNotice[] {
     return sortBy(
       this.noticesById.values(),
@@ -93,7 +93,7 @@ export class GrudgeProxy extends Service {
     );
   }
 
-  /** The one from the notices who was challenged today. */
+  /** The notice whose author was last challenged, if that was today. */
   get lastChallenge(): GlobalYamenNotice | undefined {
     const notice = storage.ofRole.get<Partial<GlobalYamenNotice>>(challengeKey, {});
     const times = [notice.time ?? 0, storage.ofRole.get(challengeTimeKey, 0)];
@@ -101,7 +101,7 @@ export class GrudgeProxy extends Service {
     return notice.attack_name && isOfToday ? (notice as GlobalYamenNotice) : undefined;
   }
 
-  /** One more fight, for a token. */
+  /** Pays for another series with a token. */
   async useYamenToken(): Promise<void> {
     const fee = feeOf(Fee.Token);
     if (GameData.YaMenProxy.isFighting || !(await pay(fee, 'yamen_11'))) return;
@@ -112,7 +112,7 @@ export class GrudgeProxy extends Service {
     return ask('C2S_YAMEN_ITEM_FIGHT_REQ', {}, { refusalPhrases, reload: GameData.YaMenProxy.reload });
   }
 
-  /** Sends a hero to a foe. He is looked up again when the player has agreed, for others may have come. */
+  /** Sends a hero to a foe. Looks up the foe's index after the payment, since the list may have changed. */
   async startRevengeHero({ rid, time: at }: Foe, heroID: number): Promise<boolean> {
     if (GameData.YaMenProxy.isFighting || !(await pay(feeOf(Fee.Letter), 'yamen_3'))) return false;
     const index =
@@ -128,7 +128,7 @@ export class GrudgeProxy extends Service {
     }));
   }
 
-  /** Sends a hero to anybody, with a warrant or because of a notice. */
+  /** Sends a hero to any player, to arrest him or in answer to a notice. */
   async sendArrestHero(prey_rid: number, hero_id: number, hunt_type: HuntType): Promise<boolean> {
     const fee = feeOf(hunt_type === HuntType.Arrest ? Fee.Warrant : Fee.Letter);
     if (GameData.YaMenProxy.isFighting || !(await pay(fee, 'yamen_45'))) return false;
@@ -139,13 +139,13 @@ export class GrudgeProxy extends Service {
     }));
   }
 
-  /** The one who was challenged last can be challenged again today. */
+  /** Lets the player repeat the challenge today. */
   rememberChallenge(notice: GlobalYamenNotice): void {
     storage.ofRole.set(challengeKey, notice);
     storage.ofRole.set(challengeTimeKey, clock.now());
   }
 
-  /** Looks for somebody by the number that the player has typed. */
+  /** Finds a player by an id, as typed. */
   async findPrey(typed: string): Promise<Prey | undefined> {
     const rid = typedNumber(typed);
     if (Number.isNaN(rid)) ports.toast('yamen_34');

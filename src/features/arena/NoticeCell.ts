@@ -11,7 +11,6 @@ import { FightType } from './rules';
 
 const stranger = 900001;
 
-/** What a notice tells. */
 export function newsOf(notice: GlobalYamenNotice): Text {
   const { attack_hero_id, attack_is_kill_all, defense_name, attack_kill_count } = notice;
   const name = GameData.HeroProxy.getHeroTemplate(attack_hero_id || stranger)?.name ?? '';
@@ -31,7 +30,7 @@ const layout = column(
   { width: 632, padding: [24, 16], gap: 4, across: 'start' },
 );
 
-/** Who went to whom, and with what success. */
+/** A series between other players, with a button to challenge the attacker. */
 export class NoticeCell extends piece(layout) {
   show(notice: GlobalYamenNotice, challenge: () => void): void {
     const { ui } = this;

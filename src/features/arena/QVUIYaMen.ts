@@ -129,12 +129,12 @@ const layout = fullScreen(
   },
 );
 
-/** One dot more each second. */
+/** Variants with a growing number of dots, one per second. */
 const arguing = ['yamen_13', 'yamen_14', 'yamen_12'];
 const avenging = ['yamen_113', 'yamen_114', 'yamen_112'];
 const resting = ['yamen_47', 'yamen_48', 'yamen_49'];
 
-/** The hall of the yamen: who wants to argue, who has been here, and what is told. */
+/** The hall of the yamen: the waiting hero, visits and notices. */
 export class QVUIYaMen extends view('UI_YaMen', layout) {
   private seconds = 0;
 
@@ -189,12 +189,12 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     this.offerCards();
   }
 
-  /** A series is being shown above. */
+  /** Whether a series is shown on top. */
   private get isCovered(): boolean {
     return ports.isOpen('UI_YaMenBattleSel') || ports.isOpen('UI_YaMenBattle');
   }
 
-  /** Cards that were left on the table. */
+  /** Shows cards that the player hasn't drawn yet. */
   private offerCards(): void {
     const { record } = GameData.YaMenProxy;
     if (!record?.is_combo_reward || this.isCovered || ports.isOpen('UI_YaMenToast')) return;

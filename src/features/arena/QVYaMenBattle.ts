@@ -17,13 +17,13 @@ import type { Fight } from './YaMenProxy';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** One of those who wait, and his place among them. */
+    /** The enemy, and its index among the candidates. */
     UI_YaMenBattle: { hero_data: UserYamen['enemy_ready_hero'][number] & { index: number } };
   }
 }
 
 const layout = scene('QVYaMenBattle', {
-  // The battlefield is the same in every language: our side stays left.
+  // Not mirrored: our side is always on the left.
   node_battlefield: group(
     {
       img_hall: picture('scene/yamen/duel', { centerX: 0, centerY: 0 }),
@@ -59,7 +59,7 @@ const layout = scene('QVYaMenBattle', {
   }),
 });
 
-/** One of the two, with all that shows how he is. */
+/** A duelist with the nodes that show his state. */
 interface Side {
   readonly duelist: Duelist;
   readonly bar: Progress;
@@ -67,14 +67,14 @@ interface Side {
   readonly red: Picture;
   readonly heroID: number;
   readonly full: number;
-  /** Counted here: what the server tells meanwhile moves no bar. */
+  /** Tracked locally, so that new records don't move the bars. */
   health: number;
 }
 
 const barSeconds = 0.5;
 const sizes = { ours: 1.1, theirs: 0.8 };
 
-/** A fight as the server has decided it, word for word. */
+/** Replays a duel that the server has decided. */
 export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
   private sides!: { ours: Side; theirs: Side };
   private result: Fight | undefined;
@@ -140,7 +140,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
     );
   }
 
-  /** One says something, and the other has no answer. */
+  /** Animates a hit. */
   private exchange(striker: Side, struck: Side, { atk, is_crit }: Fight['hits'][number]): Motion {
     const { SoundProxy, YaMenProxy } = GameData;
     return sequence(

@@ -40,7 +40,7 @@ const rival = group(
 
 const blink = 0.5;
 
-/** One of theirs, who waits behind his desk to be asked. */
+/** An enemy that can be challenged. */
 class Rival extends piece(rival) {
   private blinking: MotionHandle | undefined;
 
@@ -57,7 +57,7 @@ class Rival extends piece(rival) {
     this.pressed(false);
   }
 
-  /** The light stands still under a finger. */
+  /** Stops blinking while pressed. */
   protected override pressed(isDown: boolean): void {
     const { img_light } = this.ui;
     this.blinking?.stop();
@@ -123,11 +123,11 @@ const layout = scene('QVYaMenBattleSel', {
   }),
 });
 
-/** Whom shall he argue with next? The series goes on here until he falls or nobody is left. */
+/** Chooses the next enemy, until the series is over. */
 export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private readonly enemyName = GameData.YaMenProxy.enemy.name;
   private readonly heroID = GameData.YaMenProxy.heroID;
-  /** A fight is being shown: what the server tells meanwhile has to wait. */
+  /** Whether a fight is shown on top. New records are applied afterwards. */
   private isAway = false;
 
   protected override readonly changesWith = ['S2C_YAMEN_EXTRA_ATTR_RET'] as const;
@@ -181,7 +181,7 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
     ports.open('UI_YaMenBattle', { hero_data: { ...candidate, index }, backHandler });
   }
 
-  /** Who has won once more may strengthen himself for the next one. */
+  /** Offers bonuses after a victory. */
   private comeBack(before: number): void {
     this.isAway = false;
     this.goOn();
@@ -211,7 +211,7 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
       });
   }
 
-  /** Shows how things stand. When the series is over, the hero comes home and tells. */
+  /** Refreshes the screen, or shows the result when the series is over. */
   private goOn(): void {
     const { YaMenProxy } = GameData;
     if (this.isAway) return;

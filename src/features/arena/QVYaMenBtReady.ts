@@ -10,7 +10,7 @@ import { halo } from '../../widgets/halo';
 declare module '../../core/ports' {
   interface ScreenParams {
     UI_YaMenBtReady: {
-      /** How it went: all were beaten, some, or none. Without it he has yet to go. */
+      /** The result: all enemies beaten, some, or none. Undefined before the series. */
       winType?: 1 | 2 | 3;
       heroName?: string;
       rankHeroID?: number;
@@ -39,7 +39,7 @@ const faces = {
   3: ['yamen_87', 'yamen_88'],
 } as const;
 
-/** A hero asks for leave to argue, or comes home and tells how it was. */
+/** A hero asks for permission to fight, or reports the result. */
 export class QVYaMenBtReady extends view('UI_YaMenBtReady', layout) {
   protected override taps = this.onTaps({
     btn_wait: () => this.close(),

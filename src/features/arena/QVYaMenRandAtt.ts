@@ -52,7 +52,7 @@ const offer = group(
   { width: 208, height: 554 },
 );
 
-/** Names by grade, the effect and the sign of each kind of bonus. */
+/** Names by grade, effect and icon of each kind of bonus. */
 const looks: Record<number, { names: readonly string[]; effect: string; icon: string }> = {
   [BonusKind.Attack]: { names: ['yamen_25', 'yamen_26', 'yamen_27'], effect: 'yamen_31', icon: 'atk' },
   [BonusKind.Health]: { names: ['yamen_22', 'yamen_23', 'yamen_24'], effect: 'yamen_33', icon: 'hp' },
@@ -61,7 +61,7 @@ const looks: Record<number, { names: readonly string[]; effect: string; icon: st
 
 type Offer = UserYamen['map_rand_attribute'][string];
 
-/** Who helps, how much, and for what. */
+/** A bonus with its price. */
 class OfferCell extends piece(offer) {
   show(grade: number, { type, percent, is_got }: Offer, isOpen: boolean, buy: () => void): void {
     const { ui } = this;
@@ -141,7 +141,7 @@ const layout = popup('QVYaMenRandAtt', {
 const beforeClosing = 1.5;
 const beat = 0.8;
 
-/** A little help before the next fight: one of three. */
+/** Offers one of three bonuses before the next fight. */
 export class QVYaMenRandAtt extends view('UI_YaMenTempAtt', layout) {
   protected override readonly changesWith = ['S2C_YAMEN_RET', 'ItemChange'] as const;
 

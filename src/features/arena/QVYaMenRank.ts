@@ -6,14 +6,14 @@ import { rankOf } from '../../parts/rankedList';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The places, and the own one from 1; 0 for none. */
+    /** The ranking, and the player's own place from 1; 0 for none. */
     UI_YaMenRank: { rankData: readonly GlobalRankObj[]; userMyInfo: number };
   }
 }
 
 const listed = 100;
 
-/** Who has the most points at the yamen. */
+/** Players with the highest scores at the yamen. */
 export const QVYaMenRank = rankedDialog('UI_YaMenRank', {
   node: 'QVYaMenRank',
   title: 'yamen_72',

@@ -23,18 +23,18 @@ declare module '../../core/ports' {
     UI_YaMenToast: {
       isWin: boolean;
       battleType?: number;
-      /** Victories of the series so far. */
+      /** Victories in the series so far. */
       winCount?: number;
-      /** He has taken on all who were left, in one go. */
+      /** All remaining enemies were fought at once. */
       oneBattle?: boolean;
       heroName?: string;
-      /** What is told of a victory; none when only the cards of a streak are left. */
+      /** Rewards of a victory. Undefined if only cards are left to draw. */
       spoils?: Spoils;
     };
   }
 }
 
-/** The word on the ribbon above the table. */
+/** Text on the ribbon above the table. */
 const word = (key = '') => label('title', key, { centerX: 0, bottom: 738, maxWidth: 460 });
 const board = { left: 0, right: 0, bottom: 0, height: 1280, hidden: true };
 const paper = skin('panelNoClose', fillParent);
@@ -127,7 +127,7 @@ const layout = popup('QVYaMenToast', {
 
 const beforeClosing = 0.5;
 
-/** How a fight has ended: tea for who has lost, and for a streak one of six cards. */
+/** The result of a fight. A streak earns one of six cards. */
 export class QVYaMenToast extends view('UI_YaMenToast', layout) {
   private canClose = false;
   private picked: DealtCard | undefined;
@@ -151,7 +151,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     else if (isWin && spoils) this.showSpoils(spoils);
   }
 
-  /** What so many victories bring, and what came on top. */
+  /** Adds up the fixed rewards per victory and the additional ones. */
   private showSpoils({ victories, bookExp, skillExp, items }: Spoils): void {
     const { ui } = this;
     const { book_exp = 0, green_pill = 0 } = prizes.all[0] ?? {};
@@ -206,7 +206,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     if (await this.whileValid(Promise.resolve(card.ui.node_flip.turn(true)))) this.reveal(card);
   }
 
-  /** The others show what they would have brought. */
+  /** Also turns the other cards. */
   private reveal(card: DealtCard): void {
     const { img_light, grid_cards, node_cards } = this.ui;
     const { x, y } = node_cards.fromWorld(card.toWorld());

@@ -38,7 +38,7 @@ const layout = popup('QVYaMenVisit', {
   ),
 });
 
-/** The book of grudges: who has been here, who is a foe, and who is wanted. */
+/** The book of grudges: visits, foes and arrests. */
 export class QVYaMenVisit extends view('UI_YaMenVisit', layout) {
   override start(): void {
     const { tab_page } = this.ui;

@@ -8,7 +8,7 @@ import type { HeroInfo } from '../heroes/HeroInfo';
 import { type Foe, HuntType } from './GrudgeProxy';
 import { Fee, feeOf } from './tables';
 
-/** To whom somebody is sent: an arrest, revenge, or the answer to a notice. */
+/** An arrest, revenge, or the answer to a notice. */
 type Errand =
   | { type: 0; player_data: { rid: number; name: string } }
   | { type: 1; player_data: Foe }
@@ -26,7 +26,7 @@ const faces = {
   2: { title: 'yamen_57', stock: 'yamen_99', fee: Fee.Letter, send: 'yamen_116' },
 } as const;
 
-/** Who goes there? */
+/** Chooses the hero to send. */
 export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   node: 'QVYaMenZdList',
   title: 'yamen_57',

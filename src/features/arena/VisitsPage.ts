@@ -26,7 +26,7 @@ const row = group(
   { width: 624, height: 136 },
 );
 
-/** Who came to argue, and what it cost. */
+/** A visit, and the points that it cost. */
 class VisitCell extends piece(row) {
   show(visit: UserYamen['defense_list'][number], index: number): void {
     const { ui } = this;
@@ -43,7 +43,7 @@ class VisitCell extends piece(row) {
 
 const layout = group({ list_visit: list(VisitCell, { ...fillParent, empty: 'yamen_118' }) }, fillParent);
 
-/** Everybody who came; to look is to have read it. */
+/** All visits. Opening the page marks them as read. */
 export class VisitsPage extends piece(layout) {
   override start(): void {
     const { GrudgeProxy } = GameData;

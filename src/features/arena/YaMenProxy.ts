@@ -19,7 +19,6 @@ declare module '../../core/services' {
   }
 }
 
-/** How things stand at the yamen. */
 export const YaMenStatus = {
   NoData: -1,
   Ready: 0,
@@ -33,7 +32,7 @@ export type YaMenStatus = (typeof YaMenStatus)[keyof typeof YaMenStatus];
 
 type Opponent = Pick<Messages['S2C_YAMEN_RET'], 'enemy_name' | 'enemy_hero_count' | 'enemy_scores'>;
 
-/** What victories have brought besides what each of them brings. */
+/** Rewards of victories, without the fixed ones that each of them brings. */
 export interface Spoils {
   victories: number;
   bookExp: number;
@@ -41,7 +40,6 @@ export interface Spoils {
   items: readonly ItemInfo[];
 }
 
-/** A fight as it went. */
 export interface Fight {
   hits: readonly { atk: number; is_crit: boolean }[];
   isOursFirst: boolean;
@@ -52,10 +50,9 @@ export interface Fight {
 const victoriesKey = 'win_count';
 const heroKey = 'heroId';
 
-/** Green pills are shown as an item, though nobody carries them in a bag. */
+/** Green pills are displayed as this item, but aren't kept in the bag. */
 export const pillItem = 12;
 
-/** What the player is told when the yamen refuses. */
 export const refusalPhrases = {
   [refusals.busy]: 'yamen_89',
   [refusals.noHero]: 'yamen_2',
@@ -66,16 +63,16 @@ const findable = [Fee.Letter, Fee.Warrant];
 
 /** The yamen, where heroes argue with those of other players. */
 export class YaMenProxy extends Service {
-  /** As the server last told it, with what has been bought since. */
+  /** Last state from the server, updated with bonuses bought since. */
   record: UserYamen | undefined;
   private opponent: Opponent = { enemy_name: '', enemy_hero_count: 0, enemy_scores: 0 };
-  /** How many there are to be beaten in the current series, or were in the last one. */
+  /** Number of enemies in the current series, or in the last one. */
   private rivals = 0;
-  /** The player has had enough of bonuses in this series. */
+  /** The player wants no more bonus offers in this series. */
   hidesOffers = false;
   private stopWaiting = () => {};
 
-  /** Asks how things stand, when nobody knows what the server has done. */
+  /** Refetches the state after a refusal or an unknown outcome. */
   readonly reload = (): void => {
     void this.requestRecord();
     GameData.HeroProxy.requestInfos();
@@ -98,7 +95,7 @@ export class YaMenProxy extends Service {
     ReminderProxy.registerCommand('Yamen', isCalled, ['S2C_YAMEN_RET', 'S2C_YAMEN_FIGHT_RET']);
   }
 
-  // What the server tells
+  // Server data
 
   requestRecord(isQuiet = false): Promise<unknown> {
     return ask('C2S_YAMEN_REQ', {}, { isQuiet });
@@ -127,7 +124,7 @@ export class YaMenProxy extends Service {
     this.stopWaiting = time.after(left / 1000, () => void this.requestRecord(true), this.scope);
   }
 
-  // How things stand
+  // State
 
   get status(): YaMenStatus {
     const { record } = this;
@@ -142,7 +139,7 @@ export class YaMenProxy extends Service {
     return item_fight_count < this.tokenLimit ? YaMenStatus.FreeUsed : YaMenStatus.DayDone;
   }
 
-  /** Milliseconds until somebody asks for leave again. */
+  /** In ms, until the heroes have rested. */
   get leftTime(): number {
     return Math.max(0, (this.record?.next_free_time ?? 0) - clock.now());
   }
@@ -151,13 +148,13 @@ export class YaMenProxy extends Service {
     return (this.record?.fight_hero_id ?? 0) !== 0;
   }
 
-  /** The hero who asks for leave or fights; 0 for none. */
+  /** The hero who waits or fights; 0 for none. */
   get heroID(): number {
     const { fight_hero_id = 0, ready_hero_id = 0 } = this.record ?? {};
     return fight_hero_id || ready_hero_id;
   }
 
-  /** Whoever fought last gets what the fight has brought. */
+  /** The last hero who fought. He receives the rewards. */
   get fighter(): HeroInfo | undefined {
     const id = this.record?.fight_hero_id || storage.ofRole.get(heroKey, 0);
     return GameData.HeroProxy.getHero(id);
@@ -174,7 +171,7 @@ export class YaMenProxy extends Service {
     };
   }
 
-  /** A bonus that has been bought, in whole percents. */
+  /** In whole percent. */
   bonus(kind: BonusKind): number {
     return Math.floor((this.record?.extra_attribute[kind] ?? 0) / 100);
   }
@@ -183,24 +180,24 @@ export class YaMenProxy extends Service {
     return Object.values(this.record?.extra_attribute ?? {}).some((value) => value > 0);
   }
 
-  /** Victories in the current series, or in the one that has just ended. */
+  /** In the current series, or in the last one until its result was shown. */
   get victories(): number {
     return this.record?.win_count || storage.ofRole.get(victoriesKey, 0);
   }
 
-  /** How the last series ended: all beaten, some, or none. */
+  /** Result of the last series: all enemies beaten, some, or none. */
   get outcome(): 1 | 2 | 3 {
     if (this.victories === 0) return 3;
     return this.victories >= this.rivals ? 1 : 2;
   }
 
-  /** The series has been told about. */
+  /** Called when the result of a series has been shown. */
   forgetSeries(): void {
     storage.ofRole.set(victoriesKey, 0);
     this.hidesOffers = false;
   }
 
-  /** Those who may be sent: first who hasn't been today, the wisest before the others. */
+  /** Heroes with the required level: those not sent today first, then by aptitude. */
   get candidates(): HeroInfo[] {
     const { heroLevel } = arenaSettings();
     return sortBy(
@@ -222,20 +219,20 @@ export class YaMenProxy extends Service {
     return this.tokenLimit - (this.record?.item_fight_count ?? 0);
   }
 
-  // Words
+  // Lines
 
   shoutOf(heroID: number): string {
     return pickRandom(GameData.HeroProxy.getHeroTemplate(heroID)?.shouts.slice(1, 5) ?? []) ?? '';
   }
 
-  /** What somebody says who has been hit. */
+  /** Said by a hero who was hit. */
   get hitShout(): string {
     return pickRandom(hitShouts.all.slice(1, 9))?.hit_shout ?? '';
   }
 
   // Fights
 
-  /** Lets the one go who asks for leave. */
+  /** Starts the series of the waiting hero. */
   async letGo(): Promise<boolean> {
     if (
       !(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { refusalPhrases: refusalPhrases, reload: this.reload }))
@@ -245,7 +242,7 @@ export class YaMenProxy extends Service {
     return this.isFighting;
   }
 
-  /** Argues with one of those who wait. It gives nothing when the fight was refused or nobody knows how it went. */
+  /** Fights one of the candidates. Returns undefined after a refusal or an unknown outcome. */
   async fight(index: number): Promise<Fight | undefined> {
     const before = findable.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
     const { victories } = this;
@@ -264,7 +261,7 @@ export class YaMenProxy extends Service {
     return { hits, isOursFirst, isWon, spoils: { victories: Number(isWon), bookExp: 0, skillExp: 0, items } };
   }
 
-  /** Lets him take on all who are left, one after the other. */
+  /** Fights all remaining enemies at once. */
   async fightAll(): Promise<Spoils | undefined> {
     const reply = await ask('C2S_YAMEN_ONEKEY_FIGHT_REQ', {}, { reload: this.reload });
     if (!reply) return undefined;
@@ -283,13 +280,13 @@ export class YaMenProxy extends Service {
     };
   }
 
-  /** Turns one of the cards that a streak has brought. */
+  /** Draws one of the cards that a streak has earned. */
   async turnCard(): Promise<Messages['S2C_YAMEN_WIN_COMBO_RET']['reward'] | undefined> {
     const reply = await ask('C2S_YAMEN_WIN_COMBO_REQ', {}, { reload: this.reload });
     if (!reply?.reward) return undefined;
     this.credit(reply.reward);
     if (this.record) this.record.is_combo_reward = false;
-    // Another card may be left from before.
+    // There may be another card.
     void this.requestRecord(true);
     return reply.reward;
   }
@@ -305,7 +302,7 @@ export class YaMenProxy extends Service {
     hub.send('HeroAttributeChange', fighter.heroID);
   }
 
-  /** Buys a bonus of this grade. Who is in perfect health is asked first whether he wants more of it. */
+  /** Buys a bonus. Asks first if it is health and the hero has lost none. */
   async buyBonus(grade: number): Promise<boolean> {
     const offer = this.record?.map_rand_attribute[grade];
     if (!this.record || !offer) return false;
@@ -319,7 +316,7 @@ export class YaMenProxy extends Service {
     return true;
   }
 
-  /** The record that comes next holds the new health already. */
+  /** Does nothing if a new record, which includes the bonus, has arrived first. */
   private strengthen(bought: Record<number, number>, grade: number): void {
     const { record } = this;
     const offer = record?.map_rand_attribute[grade];
@@ -331,7 +328,7 @@ export class YaMenProxy extends Service {
     offer.is_got = true;
   }
 
-  /** What a bonus of this grade costs now: pills, or something else. */
+  /** `pills` is 0 if the price is another item. */
   priceOf(grade: number): { pills: number; cost: ItemInfo } {
     const {
       green_pill = 0,

@@ -44,7 +44,7 @@ const ui = (id: UIID) => (screens.get(id) as unknown as { ui: Record<string, Nod
 const cellsOf = (id: UIID, name: string) => (ui(id)[name] as unknown as Several<Tappable>).cells;
 const series = () => world.player.state.yamen.series!;
 
-/** Opens the yamen and sends the champion against three. */
+/** Opens the yamen and starts a series of the champion against three heroes. */
 async function begin(): Promise<void> {
   void screens.open('UI_YaMen');
   await world.step(0.5);
@@ -57,7 +57,7 @@ async function begin(): Promise<void> {
   await world.step(0.8);
 }
 
-/** Fights once. Somebody with hardly any health left loses. */
+/** Fights once. Losing is forced by reducing the health. */
 async function fight(how: string): Promise<void> {
   const { faults } = world.server;
   if (how.includes('lose')) series().health = 1;
@@ -108,7 +108,7 @@ it.each<{ fights: string[]; shown: string[]; outcome?: string; after?: string[] 
     fights: ['win', 'win', 'win cut off'],
     shown: [...between, ...between, 'UI_YaMenBattle'],
     outcome: 'all speechless',
-    // Nobody has seen the cards yet.
+    // The cards haven't been shown yet.
     after: ['UI_YaMen', 'UI_YaMenToast'],
   },
   { fights: ['win', 'refused'], shown: [...between, 'UI_YaMenBattle'] },

@@ -2,7 +2,7 @@ import { clock } from '../../core/clock';
 import type { Text } from '../../core/phrases';
 import { group, label, picture, skin } from '../../widgets/build';
 
-/** The parts of a line in the book of grudges. */
+/** Parts of the rows in the book of grudges. */
 export const number = group(
   {
     img_drop: picture('scene/grudges/drop', { centerX: 0, centerY: 0 }),
@@ -13,7 +13,7 @@ export const number = group(
 export const line = { left: 68, align: 'start', maxWidth: 446 } as const;
 export const rule = skin('line', { left: 0, right: 0, bottom: 0, height: 2 });
 
-/** Days ago, or the time of today. */
+/** Returns the number of days ago, or the time if it was today. */
 export function whenWas(moment: number): Text {
   const days = clock.deltaDay(0, moment);
   return days > 0

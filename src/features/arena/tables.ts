@@ -2,7 +2,7 @@ import { int, table, text } from '../../core/table';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 
-/** What a way to fight beyond the free ones costs. */
+/** Items that pay for additional series. */
 export const Fee = { Letter: 1, Warrant: 2, Token: 3 } as const;
 export type Fee = (typeof Fee)[keyof typeof Fee];
 
@@ -12,7 +12,7 @@ export function feeOf(kind: Fee): ItemInfo {
   return itemInfo(id, number);
 }
 
-/** Bonuses by price tier and grade. What they give lies between the two ends, in ten thousandths. */
+/** By price tier and grade. Ranges are in ten thousandths. */
 export const bonuses = table('cfg_yamen_attribute', {
   type: int,
   lv_type: int,
@@ -27,7 +27,7 @@ export const bonuses = table('cfg_yamen_attribute', {
   hp_max: int,
 });
 
-/** The first is the gain of every victory, the others lie under the cards. */
+/** The first row is the fixed reward of a victory, the others are on the cards. */
 export const prizes = table('cfg_yamen_reward', {
   reward_id: int,
   type: int,

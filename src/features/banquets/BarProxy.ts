@@ -20,21 +20,21 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** Somebody has sat down, or there are other feasts. */
+    /** The list, the guests of a feast, or the viziers' visits have changed. */
     BarChange: [];
   }
 }
 
 const { unknown, seatTaken, isOver } = feastCodes;
 
-/** Banquets: those on the street, the one the player holds, and those where his viziers are guests. */
+/** Banquets: the listed ones, the player's own, and those that the player's viziers visit. */
 export class BarProxy extends Service {
-  /** What the street shows, page by page: friends first, then the large ones, then those that end soon. */
+  /** Listed feasts by page: those of the player's alliance first, then by size, then by end. */
   pages: readonly (readonly DinnerBrief[])[] = [];
   history: readonly DinnerHistory[] = [];
-  /** By the host. */
+  /** By host. */
   private readonly feasts = new Map<number, Feast>();
-  /** When each vizier was last a guest. */
+  /** Last visit of each vizier. */
   private readonly sent = new Map<number, number>();
 
   override readonly initialRequests = {
@@ -58,7 +58,7 @@ export class BarProxy extends Service {
     },
     S2C_DINNER_GET_DINNER_DATA: ({ code, data }) => {
       if (data) this.take(data);
-      // Only the player's own one can be missing without a refusal.
+      // Only the player's own feast can be missing without an error code.
       else if (code === 0) this.forget(GameData.UserProxy.userInfo.roleID);
     },
     S2C_DINNER_OPEN: ({ data }) => {
@@ -115,7 +115,7 @@ export class BarProxy extends Service {
     void ask('C2S_DINNER_GET_LIST', {}, { isQuiet: true });
   }
 
-  /** Looks into a feast. The hall leads the player into it, if it still goes on. */
+  /** Loads a feast. `QVBarMain` then opens it, if it is still running. */
   async requestBarInfo(rid: number): Promise<void> {
     const matches = ({ code, data }: Messages['S2C_DINNER_GET_DINNER_DATA']) =>
       code !== 0 || data?.rid === rid;
@@ -124,7 +124,7 @@ export class BarProxy extends Service {
     if (reply && !reply.data) this.feasts.get(rid)?.close();
   }
 
-  /** Looks for a feast by its host's number. */
+  /** Finds a feast by its host's id. */
   async requestBarBrief(rid: number): Promise<DinnerBrief | undefined> {
     const reply = await ask('C2S_DINNER_GET_DINNER_BRIEF', { rid });
     return reply?.brief ?? undefined;
@@ -134,7 +134,7 @@ export class BarProxy extends Service {
     return (await ask('C2S_DINNER_GET_HISTORY', {})) !== undefined;
   }
 
-  /** Holds a feast, if the kitchen has everything. */
+  /** Starts a feast, if the player has all ingredients. */
   async requestOpenBar(type: FeastType, hide: boolean): Promise<Feast | undefined> {
     if (!GameData.ItemProxy.hasEnoughItems(costOf(type))) {
       ports.toast('bar_50');
@@ -150,7 +150,7 @@ export class BarProxy extends Service {
     return isSameWeek(this.sent.get(heroID) ?? 0, clock.now());
   }
 
-  /** Who may be sent, those first who are free. */
+  /** Viziers with the required rank, available ones first. */
   getCanDispatchHero(): HeroInfo[] {
     const promoted = GameData.HeroProxy.heroInfos.filter(({ peerageLv }) => peerageLv >= leastRank());
     return sortBy(
@@ -160,7 +160,7 @@ export class BarProxy extends Service {
     );
   }
 
-  /** Sends a vizier to a free seat, and tells what the host gives him; nothing when he has stayed at home. */
+  /** Sends a vizier to a free seat. Returns the host's gifts, or undefined if he wasn't seated. */
   async requestBarJoin(feast: Feast, pos: number, hero_id: number): Promise<ItemInfo[] | undefined> {
     const request = { rid: feast.hostId, pos, hero_id };
     const reply = await ask('C2S_DINNER_JOIN', request, { acceptedCodes: [unknown, seatTaken, isOver] });
@@ -172,7 +172,7 @@ export class BarProxy extends Service {
     }
     if (reply?.code === seatTaken) ports.toast('error_server_4503');
     if (!reply) this.reload();
-    // Who else has come meanwhile, and whether it still goes on.
+    // The seat may be taken, or the feast over.
     await this.requestBarInfo(feast.hostId);
     return undefined;
   }
@@ -183,7 +183,7 @@ export class BarProxy extends Service {
     return { rid, pos, time: clock.now(), name, head, hero_id, combat, lev: lv, title_id };
   }
 
-  /** What the player's own feast has brought. The server pays once, however often it is asked. */
+  /** Claims the score of the player's own feast. Can be repeated: the server pays only once. */
   async requestBarGetReward(): Promise<number | undefined> {
     const reply = await ask('C2S_DINNER_GET_REWARD', {}, { reload: this.reload });
     if (!reply) return undefined;

@@ -2,7 +2,6 @@ import { clock } from '../../core/clock';
 import type { DinnerData, DinnerSeat } from '../../net/protocol/messages';
 import { type FeastType, feastTypes } from './tables';
 
-/** A feast from inside: its host, and who sits where. */
 export class Feast {
   readonly hostId: number;
   readonly hostName: string;
@@ -21,12 +20,12 @@ export class Feast {
     for (const seat of seats) this.sit(seat);
   }
 
-  /** Somebody told twice sits there once. */
+  /** Can be repeated for the same seat. */
   sit(seat: DinnerSeat): void {
     this.taken.set(seat.pos, seat);
   }
 
-  /** The server says that it is over. */
+  /** Called when the server has reported the end. */
   close(): void {
     this.isClosed = true;
   }
@@ -35,12 +34,12 @@ export class Feast {
     return this.taken.get(place);
   }
 
-  /** Everybody who has come, by the seats. */
+  /** By seat. */
   get guests(): DinnerSeat[] {
     return [...this.taken.values()].sort((a, b) => a.pos - b.pos);
   }
 
-  /** What all viziers bring together. */
+  /** Sum over all guests. */
   get attribute(): number {
     return this.guests.reduce((sum, { combat }) => sum + combat, 0);
   }

@@ -25,7 +25,7 @@ declare module '../../core/ports' {
   interface ScreenParams {
     UI_BarInfield: {
       feast: Feast;
-      /** It has just begun: its host is told how others find it. */
+      /** Whether the feast has just started: the host then sees how others find it. */
       isFirst?: boolean;
     };
   }
@@ -57,10 +57,8 @@ const seat = group(
 );
 
 const dishes = 3;
-/** A pot stands on the carpet after so many desks. */
 const desksPerPot = 4;
 
-/** A desk, and who sits at it. */
 class SeatCell extends piece(seat) {
   constructor() {
     super();
@@ -74,7 +72,7 @@ class SeatCell extends piece(seat) {
     const { ui } = this;
     const isAtEnd = place % 2 === 1;
     ui.btn_desk.pin(isAtEnd ? { right: 0, top: 0 } : { left: 0, top: 0 });
-    // The lamp stands at the wall, the dish beside the carpet.
+    // The lamp is on the side of the wall, the dish on that of the carpet.
     ui.img_desk.path = `scene/feast/${isAtEnd === language.readsFromRight ? 'desk' : 'deskMirrored'}`;
     ui.img_decoration.active = place % desksPerPot === 0;
     for (const node of [ui.node_player, ui.img_dish, ui.node_hero, ui.lab_player]) {
@@ -100,7 +98,7 @@ const visit = column(
   { width: 664, padding: [12, 4], across: 'start' },
 );
 
-/** Who came, and what it brings. */
+/** A guest in the list below the desks. */
 class GuestCell extends piece(visit) {
   show({ name, hero_id, combat }: DinnerSeat): void {
     this.ui.lab_name.say('bar_84', { name });
@@ -118,7 +116,7 @@ const fact = (icon: string) =>
     { gap: 8 },
   );
 
-/** Signs and what they stand for. */
+/** Icons with a text. */
 class HostId extends piece(fact('person')) {}
 class TimeLeft extends piece(fact('clock')) {}
 class Total extends piece(fact('star')) {}
@@ -172,11 +170,11 @@ const layout = fullScreen(
   },
 );
 
-/** A feast from inside. Guests choose a desk; the host sees it fill, and gets the score when it is over. */
+/** A feast from inside. Guests choose a desk; the host gets the score at the end. */
 export class QVBarInfield extends view('UI_BarInfield', layout) {
   protected override changesWith = ['BarChange'] as const;
   private feast = this.newest;
-  /** While the player sits down, the feast doesn't end. */
+  /** Delays the end of the feast until the player has been seated and thanked. */
   private isSittingDown = false;
   private hasEnded = false;
 
@@ -226,7 +224,7 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
     else void this.sayGoodbye();
   }
 
-  /** The line was lost: nobody knows what has happened meanwhile. */
+  /** Catches up after a reconnect. */
   private async comeBack(): Promise<void> {
     if (this.isOwn && this.hasEnded) await this.claim();
     else if (!this.isOwn) await GameData.BarProxy.requestBarInfo(this.feast.hostId);
@@ -250,7 +248,7 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
   }
 
   private async claim(): Promise<void> {
-    // Guests of the last moment count, whether or not they have been drawn.
+    // Includes guests who have arrived since the last refresh.
     const feast = this.newest;
     const score = await this.whileValid(GameData.BarProxy.requestBarGetReward());
     if (score !== undefined) ports.open('UI_BarRecord', { feast, score, backHandler: () => this.close() });

@@ -41,7 +41,6 @@ const house = group(
 const friendColor = '#A9C8FF';
 const strangerColor = '#FFFFC4';
 
-/** A house with a feast in it. */
 class FeastCell extends piece(house) {
   show({ name, type, same_league }: DinnerBrief, index: number): void {
     const { ui } = this;
@@ -63,7 +62,6 @@ const dot = group(
   { width: 56, height: 56 },
 );
 
-/** A page of the street. */
 class PageCell extends piece(dot) {
   show(page: number, isShown: boolean): void {
     this.ui.img_dot.path = imgFilePath(`vamdo/bar/bar.plist/${isShown ? 'yhfy_wxz_over' : 'yhfy_wxz'}`);
@@ -77,7 +75,7 @@ const call = row(
   { padding: [14, 5] },
 );
 
-/** What the servants at the door call out. */
+/** A servant's speech bubble. */
 class Call extends piece(call) {}
 
 const servant = group(
@@ -92,7 +90,7 @@ const servant = group(
   { width: 220, height: 310 },
 );
 
-/** A servant with a sign at his feet. */
+/** A servant who serves as a button. */
 class Servant extends piece(servant) {
   show(name: string, phrase: string, onTap: () => void): void {
     this.ui.img_servant.path = `scene/banquet/${name}`;
@@ -104,7 +102,7 @@ class Servant extends piece(servant) {
 
 const bob = 10;
 
-/** A sign that goes up and down in the wind. */
+/** Moves a sign up and down, as in the wind. */
 const swing = (sign: Node) =>
   run(sign.scope, repeat(sequence(moveBy(sign, 0.6, 0, bob, smooth), moveBy(sign, 0.6, 0, -bob, smooth))));
 
@@ -150,7 +148,7 @@ const layout = fullScreen(
   },
 );
 
-/** The street in the snow: who cooks tonight, and the own house at its end. */
+/** The street with the listed feasts and the player's own house. */
 export class QVBarMain extends view('UI_BarMain', layout) {
   protected override changesWith = ['BarChange'] as const;
   protected override taps = this.onTaps({
@@ -164,7 +162,7 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     btn_right: () => this.turnTo(this.page + 1),
   });
   protected override on = on({
-    // Whoever asked, also after a lost line: the way leads into the feast, or there is none any more.
+    // Opens the feast, or reports its end. After a reconnect it is the player's own.
     S2C_DINNER_GET_DINNER_DATA: ({ code, data }) => {
       if (ports.isOpen('UI_BarInfield')) return;
       if (code === feastCodes.unknown || code === feastCodes.isOver) void this.sayOver();

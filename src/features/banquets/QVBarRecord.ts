@@ -36,7 +36,7 @@ class Reward extends piece(reward) {
   }
 }
 
-/** It is over: who came, and what it brought. */
+/** Guests and score of a feast that has ended. */
 export class QVBarRecord extends view(
   'UI_BarRecord',
   dialog(

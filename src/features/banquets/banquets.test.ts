@@ -39,7 +39,7 @@ const moveClock = async (hours: number) => {
   world.jump(hours * 3600);
   await world.step(2);
 };
-/** Goes to the first house of the street. */
+/** Opens the first listed feast. */
 async function visit(): Promise<QVBarInfield> {
   await world.tap(view<QVBarMain>('UI_BarMain').ui.list_feast.cellAt(0)!.ui.btn_house);
   await world.step(1);
@@ -126,7 +126,7 @@ it('leads the host to the table that is laid, though the answer was lost', async
   await world.step(25);
   expect(screens.opened.slice(1)).toEqual(['UI_BarMain', 'UI_BarInfield']);
   expect([GameData.BarProxy.own?.hostId, world.player.count(106034)]).toEqual([world.player.rid, 0]);
-  // From the street, a new connection leads home as well.
+  // After a reconnect, the street leads to the player's own feast.
   ports.close('UI_BarInfield');
   await world.step(1);
   world.server.drop();

@@ -50,7 +50,7 @@ const searchLayout = dialog(
   },
 );
 
-/** Finds a feast by the number of its host. */
+/** Finds a feast by its host's id. */
 export class QVBarIdGoTo extends view('UI_BarIdGoTo', searchLayout) {
   protected override taps = this.onTaps({
     btn_search: () => void this.search(),

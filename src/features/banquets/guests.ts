@@ -35,7 +35,7 @@ const wayLayout = scene('QVUIBarTransition', {
 
 const onTheWay = 3;
 
-/** The way to somebody's house, past everybody else's kitchen. A tap gets there sooner. */
+/** Transition to another player's feast. A tap skips it. */
 export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
   protected override onLoad(): void {
     super.onLoad();
@@ -53,7 +53,7 @@ export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
   }
 }
 
-/** Who goes to the feast: those who are free come first. */
+/** Chooses the vizier to send, available ones first. */
 export class QVBarHeroSel extends heroPicker('UI_BarHeroSel', {
   node: 'QVUIBarHeroSel',
   title: 'bar_45',
@@ -99,7 +99,7 @@ const thanksLayout = scene('QVUIBarThanks', {
   btn_close: tapArea({ ...fillParent, hidden: true }),
 });
 
-/** The host says thank you, and has a little something for the guest. */
+/** The host thanks a guest and hands over the gifts. */
 export class QVBarThanks extends view('UI_BarThanks', thanksLayout) {
   protected override taps = this.onTaps({
     btn_close: () => {

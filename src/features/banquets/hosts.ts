@@ -36,7 +36,7 @@ const cost = row(
   { gap: 6 },
 );
 
-/** Something the kitchen needs, and whether it is there. */
+/** An ingredient, with the amounts held and needed. */
 class Cost extends piece(cost) {
   show({ id, amount }: ItemInfo): void {
     const held = GameData.ItemProxy.getItemCount(id);
@@ -78,7 +78,7 @@ const feast = group(
   { width: 680, height: 544 },
 );
 
-/** A feast that could be held tonight. */
+/** A type of feast, with its price. */
 class FeastCell extends piece(feast) {
   constructor() {
     super();
@@ -94,7 +94,7 @@ class FeastCell extends piece(feast) {
     ui.lab_gems.text = String(gems?.amount ?? 0);
     ui.node_cost2.show(items[0]!);
     ui.node_cost3.show(items[1]!);
-    // A whole nation can't be invited in secret.
+    // Only family feasts can be hidden.
     ui.node_public.active = isFamily;
     ui.btn_hold.pin({ bottom: 20, ...(isFamily ? { right: 28 } : { centerX: 0 }) });
   }
@@ -129,10 +129,10 @@ const createLayout = popup('QVUIBarMyCreateFeast', {
   ),
 });
 
-/** What the kitchen could do tonight, and what it needs. */
+/** Chooses the type of a new feast. */
 export class QVBarMyCreateFeast extends view('UI_BarMyCreateFeast', createLayout) {
   protected override changesWith = ['ItemChange'] as const;
-  // The answer was lost, but the table is laid.
+  // Closes if the feast has started although the reply was lost.
   protected override on = on({ BarChange: () => GameData.BarProxy.own && this.close() });
 
   override refresh(): void {
@@ -157,7 +157,7 @@ const feastPicture = clip(
   { width: 520, height: 300, shape: { radius: 16 } },
 );
 
-/** The table is laid: this is how friends find it. */
+/** Confirms the start of a feast, and shows how others find it. */
 export class QVBarMyFeastSucc extends view(
   'UI_BarMyFeastSucc',
   dialog(
@@ -204,7 +204,6 @@ const past = group(
   { width: 616, height: 150 },
 );
 
-/** A feast that everybody still talks about. */
 class PastCell extends piece(past) {
   show({ type, hero_num, total_combat, time, score }: DinnerHistory, index: number): void {
     const { ui } = this;
@@ -217,7 +216,7 @@ class PastCell extends piece(past) {
   }
 }
 
-/** All the feasts that the player has held. */
+/** The player's past feasts. */
 export class QVBarMyMsg extends view(
   'UI_BarMyMsg',
   dialog(

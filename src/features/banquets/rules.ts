@@ -7,24 +7,23 @@ import { feastShop } from './tables';
 
 export const FeastKind = { Family: 1, Nation: 2 } as const;
 
-/** What the server answers when there is no such feast, the seat is taken, or it is over. */
 export const feastCodes = { unknown: 4502, seatTaken: 4503, isOver: 4505 } as const;
 
 export const kindName = (type: number): string => (type === FeastKind.Family ? 'bar_29' : 'bar_30');
 
-/** A look into the hall. */
+/** Picture of the hall. */
 export const artOf = (type: number): string =>
   imgFilePath(`vamdo/bar/${type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1'}`);
 
-/** The lowest rank of a vizier whom one can send. */
+/** Minimum rank of viziers that can be sent. */
 export const leastRank = (): number => moduleSettings(ModuleID.Bar).data3;
 export const feastsPerPage = (): number => moduleSettings(ModuleID.Bar).data4;
 
 const weekOf = (moment: number): number => Math.floor((Math.floor(moment / day) + 4) / 7);
-/** Weeks begin on Sunday, wherever the player is. */
+/** Weeks begin on Sunday at 0:00 UTC, not at the server's midnight. */
 export const isSameWeek = (one: number, other: number): boolean => weekOf(one) === weekOf(other);
 
-/** The goods for banquet points. Each piece of a day makes the next one dearer. */
+/** Goods for feast points. Each purchase of a day raises the price of the next one. */
 export const feastGoods = (): Goods[] =>
   feastShop.all.map(({ id, item_id, party_integral, limit_number }) => ({
     id,

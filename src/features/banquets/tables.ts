@@ -3,7 +3,7 @@ import { type ItemInfo, itemInfo } from '../../game/items';
 
 const types = table('cfg_party', {
   type: int,
-  /** How many seats there are. */
+  /** Number of seats. */
   people_number: int,
   time: int,
   id1: int,
@@ -12,16 +12,15 @@ const types = table('cfg_party', {
   number2: int,
   id3: int,
   number3: int,
-  /** How likely a guest gets a second gift, of 10,000. */
+  /** Probability of a second gift for a guest, in ten thousandths. */
   probability: int,
-  /** What the host gets for each guest. */
+  /** The host's score per guest. */
   party_integral: int,
 });
 export type FeastType = (typeof types.all)[number];
 
 export const feastTypes = types;
 
-/** What has to be on the table. */
 export const costOf = ({ id1, number1, id2, number2, id3, number3 }: FeastType): ItemInfo[] => [
   itemInfo(id1, number1),
   itemInfo(id2, number2),
@@ -30,7 +29,7 @@ export const costOf = ({ id1, number1, id2, number2, id3, number3 }: FeastType):
 
 const gifts = table('cfg_party_reward', { id: int, type: int, item_id: int, number: int, weight: int });
 
-/** What guests may take home, and how likely each is. */
+/** Possible gifts for guests, with their weights. */
 export const giftsOf = ({ type }: FeastType) => gifts.with('type', type);
 
 export const feastShop = table('cfg_party_shop', {

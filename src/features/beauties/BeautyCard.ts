@@ -12,7 +12,7 @@ import type { BeautyTemplate } from './tables';
 
 const sign = (name: string) => picture(`image/vamdo/common/common_box.plist/${name}`, { size: [38, 38] });
 
-/** Her room has things at its end. */
+/** Leaves space for the furniture in the background. */
 const amount = label('number', '', { maxWidth: 196 });
 
 const layout = group(
@@ -24,7 +24,7 @@ const layout = group(
     ),
     img_paper: skin('inset', { left: 270, right: 3, top: 3, bottom: 3, hidden: true }),
     lab_name: label('name', '', { left: 286, width: 236, align: 'start' }),
-    // Lessons point at what it holds.
+    // Lessons point at its children.
     node_unlock: column(
       {
         love: row({ img_heart: sign('qmd_hy'), lab_intimacy: amount }, { gap: 8 }),
@@ -57,7 +57,7 @@ const layout = group(
 
 const unmetTint = 0x757575;
 
-/** A beauty in her own room, with the hero who belongs to her. */
+/** A beauty in her room, with the hero whom she strengthens. */
 export class BeautyCard extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();

@@ -4,7 +4,6 @@ import type { BeautyData } from '../../net/protocol/messages';
 import { greetingExp, openSkills } from './rules';
 import { type BeautyTemplate, beautyTemplates } from './tables';
 
-/** A beauty whom the player has met. */
 export class BeautyInfo {
   readonly id: number;
   charm = 0;
@@ -12,7 +11,7 @@ export class BeautyInfo {
   childrenNum = 0;
   grade = 0;
   isExile = false;
-  /** Levels of her six skills; 0 for one that is closed. */
+  /** Levels of the six skills; 0 for locked ones. */
   skills: number[] = [];
   private favor = 0;
 
@@ -21,7 +20,6 @@ export class BeautyInfo {
     this.take(data);
   }
 
-  /** Takes over what the server knows of her. */
   take(data: BeautyData): void {
     this.favor = data.favor;
     this.charm = data.charm;
@@ -36,7 +34,7 @@ export class BeautyInfo {
   get intimacy(): number {
     return this.favor;
   }
-  /** More of it opens her skills. */
+  /** Also opens the skills for which the intimacy is enough. */
   set intimacy(intimacy: number) {
     this.favor = intimacy;
     this.skills = openSkills(this.skills, intimacy);
@@ -48,7 +46,7 @@ export class BeautyInfo {
     invalidateStrength();
   }
 
-  /** The experience that one greeting gives her. */
+  /** Experience per greeting. */
   get greetingExp(): number {
     return greetingExp(this.charm);
   }
@@ -57,7 +55,7 @@ export class BeautyInfo {
     return beautyTemplates.get(this.id)!;
   }
 
-  /** Something that she likes to say. */
+  /** Returns a random line. */
   getChat(): string {
     const { shouts } = this.template;
     return pickRandom(shouts) ?? '';

@@ -20,24 +20,24 @@ type Next = Arrival['next'];
 
 interface Card {
   id: number;
-  /** The first beauty of all. */
+  /** Whether she is the player's first beauty. */
   isFrist: boolean;
   backHandler?: NonNullable<Next>;
 }
 
 addTextKind('beauty', (id) => beautyTemplates.get(Number(id))?.name);
 
-/** The beauties whom the player has met, and those who have just come. */
+/** The player's beauties, and the introductions of new ones. */
 export class BeautyProxy extends Service {
-  /** In the order of their arrival. */
+  /** In order of arrival. */
   readonly beautyInfos = new Map<number, BeautyInfo>();
-  /** Those whom the list shows as new. */
+  /** Marked as new in the list. */
   newBeauty: number[] = [];
-  /** They are there already, but the player hasn't been told. */
+  /** Beauties that have arrived, but haven't been introduced. */
   private readonly untold = new Set<number>();
   private isKnown = false;
   private hasGained = false;
-  /** Introductions that wait for one another. */
+  /** Pending introductions. */
   private cards: Card[] = [];
 
   override readonly initialRequests = { C2S_BEAUTY_GET_DATA: {} };
@@ -45,7 +45,7 @@ export class BeautyProxy extends Service {
     S2C_BEAUTY_GET_DATA: ({ code, beauty_list }) => code === 0 && this.takeAll(beauty_list),
     GetNewBeauty: (ids, how) => this.getNewBeauty(ids, how),
     OnViewClosed: () => this.showNewBeauty(),
-    // The news of somebody may have been lost on the way.
+    // The event for a new beauty may have been lost with a reply.
     BackToMainScene: () => this.untold.size > 0 && this.getNewBeauty([...this.untold]),
   });
 
@@ -93,7 +93,7 @@ export class BeautyProxy extends Service {
     return beautyTemplates.get(id);
   }
 
-  /** Whether the player has been introduced to her. */
+  /** False until she has been introduced. */
   hasMet(id: number): boolean {
     return this.beautyInfos.has(id) && !this.untold.has(id);
   }
@@ -108,7 +108,7 @@ export class BeautyProxy extends Service {
     return beauty && favourOf(beauty.id, beauty.skills, kind);
   }
 
-  /** She grows fonder of the player. A skill that opens makes her hero stronger. */
+  /** Reports newly opened skills, since they strengthen her hero. */
   endear(beauty: BeautyInfo, amount: number): void {
     const isOpen = (level: number) => level > 0;
     const before = beauty.skills.filter(isOpen).length;
@@ -117,8 +117,8 @@ export class BeautyProxy extends Service {
   }
 
   /**
-   * Beauties have joined the player. Who has a story comes with it, back at home; the others are introduced at once,
-   * one after the other. Then comes what follows.
+   * Adds new beauties and introduces them one by one. Those with a story wait until the player is at home.
+   * `next` runs after the last introduction.
    */
   getNewBeauty(
     ids: number | readonly number[],
@@ -149,7 +149,7 @@ export class BeautyProxy extends Service {
     this.showNewBeauty();
   }
 
-  /** Introduces the next one who waits, as soon as nobody else is being introduced. */
+  /** Shows the next introduction, unless one is open. */
   private showNewBeauty(): void {
     if (this.cards.length === 0 || ports.isOpen('UI_BeautyUnlock')) return;
     ports.open('UI_BeautyUnlock', this.cards.shift()!);

@@ -13,7 +13,7 @@ declare module '../../core/services' {
   }
 }
 
-/** Gives the beauties presents and raises their skills. Both count with the tap. */
+/** Presents and skills. Both are applied at once and sent in batches. */
 export class CareProxy extends Service {
   private readonly reload = () => GameData.BeautyProxy.requestInfos();
 
@@ -29,7 +29,7 @@ export class CareProxy extends Service {
     snapshotEvent: 'S2C_BEAUTY_GET_DATA',
   });
 
-  /** Each level has a message of its own. */
+  /** The protocol has one request per level. */
   private async sendLevels(levels: number, beauty: number, skill: number): Promise<true | undefined> {
     const request = { beauty_id: beauty, skill_idx: skill };
     const replies = await Promise.all(
@@ -38,12 +38,12 @@ export class CareProxy extends Service {
     return replies.every(Boolean) || undefined;
   }
 
-  /** Whether there is anything that she likes to be given. */
+  /** Whether the player has any presents. */
   get hasPresents(): boolean {
     return presents.all.some(({ id }) => GameData.ItemProxy.getItemCount(id) > 0);
   }
 
-  /** Gives her one of her presents; false when there is none. */
+  /** Gives a present. Returns false if the player has none. */
   give(beautyID: number, item: number): boolean {
     const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     const present = presents.get(item);
@@ -55,7 +55,7 @@ export class CareProxy extends Service {
     return true;
   }
 
-  /** What keeps a skill from rising, as a phrase; nothing when it can. */
+  /** Returns the phrase why a skill can't rise, or undefined if it can. */
   private obstacle({ skills, intimacy, exp }: BeautyInfo, skill: number): string | undefined {
     const level = skills[skill] || 1;
     const cost = skillCost(skill, level);
@@ -64,12 +64,12 @@ export class CareProxy extends Service {
     return exp < cost ? 'beauty_33' : undefined;
   }
 
-  /** How many of her skills can rise now. */
+  /** Returns how many skills can rise now. */
   risingSkills(beauty: BeautyInfo): number {
     return beauty.skills.filter((_, skill) => !this.obstacle(beauty, skill)).length;
   }
 
-  /** Raises a skill by a level; else the player is told why not. */
+  /** Raises a skill by a level, or shows why it can't rise. */
   raiseSkill(beautyID: number, skill: number): boolean {
     const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     if (!beauty) return false;

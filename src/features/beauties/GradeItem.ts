@@ -12,11 +12,11 @@ import { several } from '../../widgets/several';
 import type { BeautyInfo } from './BeautyInfo';
 import { type Grade, grades } from './tables';
 
-/** The name of a grade on its ribbon. */
+/** Picture of the grade's name. */
 export const gradePicture = (grade: number): string =>
   imgLocalePath(`wf_level/${grades.get(grade)?.grade_name_icon}`);
 
-/** Ten thousandths as a percentage. */
+/** Converts from ten thousandths. */
 export const inPercent = (share: number): number => share / 100;
 
 const sign = (name: string) => picture(`image/vamdo/common/common_box.plist/${name}`, { size: [32, 32] });
@@ -57,7 +57,7 @@ const holder = group(
   { width: 656, height: 160 },
 );
 
-/** One who has this grade, and where she can go from here. */
+/** A beauty of the grade, with buttons to change hers. */
 class HolderRow extends piece(holder) {
   show(beauty: BeautyInfo): void {
     const { ui } = this;
@@ -106,7 +106,7 @@ const layout = column(
   { width: 680, gap: 8 },
 );
 
-/** A grade with those who have it. */
+/** A grade with its beauties. */
 export class GradeItem extends piece(layout) {
   show(grade: Grade, isOpen: boolean, fold: () => void): void {
     const { item_title, list_holders } = this.ui;

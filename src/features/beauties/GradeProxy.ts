@@ -14,13 +14,13 @@ declare module '../../core/services' {
   }
 }
 
-/** The grades of the beauties, which help the children in their training. */
+/** The grades of the beauties, which improve the training of the children. */
 export class GradeProxy extends Service {
   override start(): void {
     GameData.ReminderProxy.registerCommand('BeautyGrade', () => this.isOpen && this.rising, ['BeautyChange']);
   }
 
-  /** So many beauties open the grades. */
+  /** Number of beauties that unlocks the grades. */
   get limit(): number {
     return moduleSettings(ModuleID.Beauty).data1;
   }
@@ -36,7 +36,7 @@ export class GradeProxy extends Service {
     return [...GameData.BeautyProxy.beautyInfos.values()];
   }
 
-  /** How many could have a higher grade in which there is a seat. */
+  /** Number of beauties that can get a higher grade with a free place. */
   private get rising(): number {
     return this.beauties.filter((beauty) => {
       const grade = this.highestFor(beauty);
@@ -44,7 +44,7 @@ export class GradeProxy extends Service {
     }).length;
   }
 
-  /** What all grades add to the training of the children, in ten thousandths. */
+  /** Bonus of all grades on the children's training, in ten thousandths. */
   getChildAdd(): number {
     return trainingBonus(this.beauties.map(({ grade }) => grade));
   }
@@ -57,7 +57,7 @@ export class GradeProxy extends Service {
     return number_max === 0 || this.holders(grade_type).length < number_max;
   }
 
-  /** The highest grade above hers of which she is worthy, whether or not it has a seat. */
+  /** Returns the highest grade above hers that she qualifies for, even if it has no free place. */
   highestFor({ grade, intimacy, charm }: BeautyInfo): Grade | undefined {
     return grades.all.find((row) => row.grade_type > grade && isWorthy(row, intimacy, charm));
   }
@@ -68,7 +68,7 @@ export class GradeProxy extends Service {
     return this.hasSeat(grade) ? undefined : 'beauty_57';
   }
 
-  /** Gives her another grade; else the player is told why not. */
+  /** Changes a beauty's grade, or shows why it can't change. */
   async setGrade(beautyID: number, grade: Grade): Promise<boolean> {
     const beauty = GameData.BeautyProxy.getBeauty(beautyID);
     if (!beauty) return false;

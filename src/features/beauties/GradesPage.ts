@@ -20,9 +20,9 @@ const layout = group({
   node_total: footer({ lab_total: label('numberOnLacquer', '', { centerX: 0, centerY: 0, width: 660 }) }),
 });
 
-/** All grades, the highest first, and what they do for the children. */
+/** All grades, the highest first, and their bonus on the children's training. */
 export class GradesPage extends piece(layout) {
-  /** Grades whose beauties aren't shown. */
+  /** Collapsed grades. */
   private readonly folded = new Set<number>();
 
   protected override changesWith = ['BeautyChange'] as const;

@@ -19,16 +19,16 @@ declare module '../../core/services' {
 }
 
 const stayingPower = 106015;
-/** Where greetings are begun and shown. */
+/** Screens that start or show greetings. */
 const scenes: readonly UIID[] = ['UI_BeautyList', 'UI_Beauty', 'UI_BeautyGreeting'];
 
-/** Greets the beauties: whom chance will, for stamina, or one of them, for gems. */
+/** Greetings: of random beauties for stamina, and of a chosen one for gems. */
 export class GreetingProxy extends Service {
   readonly stamina = new RefillingCount(() => ({
     cap: vipLimits.greetingStamina(GameData.UserProxy.userInfo.vipLevel),
     period: greetings.get(GreetingType.Random)?.recover_time ?? 0,
   }));
-  /** Children who are on their way while their mother is still being greeted. */
+  /** New children, announced when the greeting has closed. */
   private conceived: { child: number; mother: number }[] = [];
 
   protected override on = on({
@@ -37,7 +37,7 @@ export class GreetingProxy extends Service {
       this.stamina.state = { value: stamina, since: last_stamina_calc_time };
       GameData.ReminderProxy.changeValue('Beauty');
     },
-    // There may be more stamina now.
+    // A higher VIP level raises the stamina's limit.
     VipChange: () => this.reload(),
     OnViewClosed: (id) => scenes.includes(id) && this.handOver(),
   });
@@ -52,7 +52,7 @@ export class GreetingProxy extends Service {
 
   private readonly reload = () => GameData.BeautyProxy.requestInfos();
 
-  /** Greets one beauty, or in one go as often as there is stamina. Gives who was greeted. */
+  /** Greets once, or as often as the stamina allows. Returns who was greeted. */
   async greet(isQuick: boolean): Promise<readonly GreetingResult[] | undefined> {
     if (this.stamina.value === 0) {
       if (!isQuick) void this.requestAddStamina(false);
@@ -68,7 +68,7 @@ export class GreetingProxy extends Service {
     return reply.result;
   }
 
-  /** Calls on one beauty. */
+  /** Greets a chosen beauty. */
   async requestExactGreeting(id: number): Promise<void> {
     const beauty = GameData.BeautyProxy.getBeauty(id);
     const { item_id = 0 } = greetings.get(GreetingType.Exact) ?? {};
@@ -80,7 +80,7 @@ export class GreetingProxy extends Service {
     this.expect(reply.child_id, id);
   }
 
-  /** Restores the stamina with an item, after a question unless all are greeted at once. */
+  /** Restores the stamina with an item. Asks first, except for quick greetings. */
   async requestAddStamina(isQuick: boolean): Promise<void> {
     const item = itemInfo(stayingPower, 1);
     if (isQuick || (await pay(item, 'beauty_26'))) void GameData.ItemProxy.requestUseItem(stayingPower);
@@ -96,7 +96,7 @@ export class GreetingProxy extends Service {
     if (!scenes.some((id) => ports.isOpen(id))) this.handOver();
   }
 
-  /** The greeting is over: the children are told of who comes. */
+  /** Announces new children, unless a greeting is still shown. */
   private handOver(): void {
     if (this.conceived.length === 0 || ports.isOpen('UI_BeautyGreeting')) return;
     const { conceived } = this;

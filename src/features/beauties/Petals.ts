@@ -2,7 +2,7 @@ import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { stage } from '../../engine/stage';
 
-/** Where they are at first, from the middle, and how large. */
+/** Start position from the centre, and size. */
 const drift = [
   [-300, 210, 40],
   [-232, -60, 30],
@@ -14,11 +14,11 @@ const drift = [
   [290, -440, 46],
 ] as const;
 
-/** Larger ones are nearer, and fall faster. */
+/** Multiplied by the size: larger petals are nearer, and fall faster. */
 const speed = 2.2;
 const sway = 26;
 
-/** Petals that fall without end. */
+/** Endlessly falling petals. */
 export class Petals extends Node {
   override readonly isThrottled = true;
   private readonly petals = drift.map(([, , size]) =>

@@ -9,12 +9,12 @@ declare module '../../core/services' {
   }
 }
 
-/** The server knows better how strong the player is. */
+/** The server may calculate less power than the client. */
 const notStrongEnough = 2002;
 
-/** Beauties who come to the mighty. */
+/** Beauties that join when the player has enough power. */
 export class PowerGiftProxy extends Service {
-  /** Those who have come or are being asked; nothing until the server has told. */
+  /** Ids of gifts claimed or requested; undefined until loaded. */
   private claimed: Set<number> | undefined;
 
   override readonly initialRequests = { C2S_COMBAT_GIFT_GET_DATA: {} };

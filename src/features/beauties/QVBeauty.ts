@@ -32,7 +32,7 @@ const chat = group(
   { width: 252, height: 152 },
 );
 
-/** What she says. A tap, and she says something else. */
+/** A speech bubble. */
 class Chat extends piece(chat) {
   say(text: string): void {
     this.ui.lab_chat.text = text;
@@ -107,7 +107,7 @@ const layout = fullScreen(
   },
 );
 
-/** One of the beauties at home. */
+/** A beauty in her room. */
 export class QVBeauty extends view('UI_Beauty', layout) {
   protected override changesWith = ['BeautyChange', 'ItemChange'] as const;
 

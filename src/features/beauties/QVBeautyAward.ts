@@ -44,7 +44,6 @@ const present = group(
   { width: 296, height: 210 },
 );
 
-/** Something that she would like. */
 class PresentCell extends piece(present) {}
 
 const layout = dialog(
@@ -83,7 +82,7 @@ const layout = dialog(
   },
 );
 
-/** She is given hairpins and flowers, one with each tap. */
+/** Gives presents to a beauty, one per tap. */
 export class QVBeautyAward extends view('UI_BeautyAward', layout) {
   protected override changesWith = ['BeautyChange', 'ItemChange'] as const;
 
@@ -121,7 +120,6 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
     if (beauty_charm) ports.flyTexts([['beauty_29', { num: beauty_charm }]]);
   }
 
-  /** Each gift is worth a word to her. */
   private thank(): void {
     const { lab_thanks, node_thanks } = this.ui;
     lab_thanks.text = this.beauty.getChat();

@@ -21,7 +21,7 @@ const sign = (name: string) => picture(`image/vamdo/common/common_box.plist/${na
 const bar = () => progress({ width: 290, height: 28 });
 const value = () => label('number', '', { width: 204, align: 'end' });
 
-/** The paper begins where her portrait ends. */
+/** The panel starts at the lower edge of the portrait. */
 const paper = { left: 0, right: 0, top: 420 };
 
 const layout = {
@@ -64,7 +64,7 @@ const layout = {
   ),
 };
 
-/** The grade of a beauty, and how far she is on the way to the next one. */
+/** A beauty's grade, and her progress to the next one. */
 export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
   protected override changesWith = ['BeautyChange'] as const;
   protected override taps = this.onTaps({ btn_set: () => void this.goOn() });
@@ -108,7 +108,7 @@ export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
   }
 }
 
-/** How much there is of what the next grade asks; at the top nothing is asked. */
+/** `needed` is undefined at the highest grade. */
 function showWay(bar: Progress, words: TextLabel, value: number, needed: number | undefined): void {
   bar.show(value, needed ?? value);
   words.text = needed === undefined ? String(value) : `${value}/${needed}`;

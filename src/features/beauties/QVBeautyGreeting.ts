@@ -43,13 +43,13 @@ const speaksAt = 1.3;
 const apart = 0.7;
 const aboveHerName = 264;
 
-/** Her room, and she in both her gowns. */
+/** Returns the pictures of a beauty's room and of both her gowns. */
 export function picturesOf(id: number): readonly [room: string, body: string, changeBody: string] {
   const icon = beautyTemplates.get(id)?.icon ?? id;
   return [`scene/chamber/${icon}`, beautyBody(icon), beautyChangeBody(icon)];
 }
 
-/** She has been greeted: she shows her other gown, says a word, and has gained experience. */
+/** The result of a greeting: the beauty changes her gown and gains experience. */
 export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, { tapFrom: 2.5 }) {
   private get id(): number {
     const { params } = this;
@@ -81,7 +81,7 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
     GameData.SoundProxy.playSound(this.beauty.template.music_id, this.scope);
     void run(this.scope, wait(speaksAt), clipMotion(node_chat, appear));
     this.tellGains();
-    // She turns on her heel, and it is another gown.
+    // Turns the figure around to change the gown.
     img_changeBody.scaleX = 0;
     const swap = call(() => {
       img_body.opacity = 0;

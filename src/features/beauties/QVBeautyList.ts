@@ -65,9 +65,9 @@ const layout = fullScreen(
   },
 );
 
-/** Everybody the player has met, those he hasn't, and the grades. */
+/** The player's beauties, those not met yet, and the grades. */
 export class QVBeautyList extends view('UI_BeautyList', layout) {
-  /** It ends when somebody else begins to speak. */
+  /** For the sound of the list. Ends before a beauty's own sound starts. */
   private readonly song = new Scope();
 
   protected override changesWith = ['BeautyChange', 'VipChange', 'FeatureHasUnlocked'] as const;
@@ -96,7 +96,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   override start(): void {
     this.scope.add(() => this.song.end());
-    // Who has been seen is new no longer.
+    // Beauties that have been seen aren't new any more.
     this.scope.add(() => {
       GameData.BeautyProxy.newBeauty.length = 0;
     });
@@ -108,7 +108,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     return tog_quick.active && tog_quick.isOn;
   }
 
-  /** Who has been sent away stands last. */
+  /** Exiled beauties come last. */
   private get beauties(): BeautyInfo[] {
     const all = [...GameData.BeautyProxy.beautyInfos.values()];
     return [...all.filter(({ isExile }) => !isExile), ...all.filter(({ isExile }) => isExile)];
@@ -162,7 +162,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     else void this.callOut(first);
   }
 
-  /** The list goes to whom is greeted, and her card breathes before she comes herself. */
+  /** Scrolls to the greeted beauty and animates her card, then opens the greeting. */
   private async callOut(data: GreetingResult): Promise<void> {
     const { sv_beauty } = this.ui;
     const unblock = blockTouches(this);

@@ -42,9 +42,9 @@ const result = group(
   { width: 240, height: 448 },
 );
 
-/** One who has been greeted, at her window. */
+/** A greeted beauty at her window. */
 class ResultCell extends piece(result) {
-  /** Without anybody, the window is there alone. */
+  /** Without a result, only shows the window. */
   show(result: GreetingResult | undefined): void {
     const { ui } = this;
     for (const part of [ui.node_her, ui.node_exp]) part.active = result !== undefined;
@@ -74,7 +74,7 @@ const layout = scene('QVUIBeautyQuick', {
   ),
 });
 
-/** Everybody who has been greeted in one go. */
+/** The results of a quick greeting. */
 export class QVBeautyQuick extends view('UI_BeautyQuick', layout) {
   override start(): void {
     this.closeOnAnyTap();
@@ -88,7 +88,7 @@ export class QVBeautyQuick extends view('UI_BeautyQuick', layout) {
 
   override refresh(): void {
     const { data } = this.params;
-    // The house has room for all who will come.
+    // Fills the last row, and at least two, with empty windows.
     const rows = Math.max(2, Math.ceil(data.length / columns));
     const windows = Array.from({ length: rows * columns }, (_, at) => data[at]);
     this.ui.grid_results.show(windows, (cell, result) => cell.show(result));

@@ -30,7 +30,7 @@ const layout = dialog(
   { list_grades: list(GradeChoice, { gap: 10, padding: 8, width: 624, maxHeight: 860 }) },
 );
 
-/** Which grade she shall have, in the direction that was chosen. */
+/** Chooses a higher or a lower grade for a beauty. */
 export class QVBeautySetGrade extends view('UI_BeautySetGrade', layout) {
   private get beauty(): BeautyInfo {
     return GameData.BeautyProxy.getBeauty(this.params.id)!;

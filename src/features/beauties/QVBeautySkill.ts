@@ -82,7 +82,7 @@ const comma = { zh: '、', en: ', ', ar: '، ' };
 const namesOf = (kinds: readonly AttributeType[]): string =>
   kinds.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`)).join(comma[language.folder]);
 
-/** One of her six skills; a cord is tied around those that wait for more intimacy. */
+/** A skill. Locked ones show the intimacy that they need. */
 class SkillRow extends piece(skill) {
   show(beauty: BeautyInfo, at: number): void {
     const { ui } = this;
@@ -93,7 +93,7 @@ class SkillRow extends piece(skill) {
     const cost = isLocked ? undefined : skillCost(at, level);
     const { kinds, value } = skillEffect(id, level);
     ui.img_sign.path = kinds.length === 1 ? attributeLooks[kinds[0]!].icon : heart;
-    // What can't rise any more needs no room for a button.
+    // Without a button, the text can use its space.
     const isWide = cost === undefined && !isLocked;
     ui.lab_name.width = isWide ? 520 : 296;
     ui.lab_attribute.width = isWide ? 300 : 130;
@@ -127,7 +127,7 @@ const face = group(
   { width: 100, height: 100 },
 );
 
-/** Another beauty whose skills can be shown. */
+/** A beauty in the selection below. */
 class StripCell extends piece(face) {}
 
 const cell = { width: 214, height: 38 };
@@ -201,7 +201,7 @@ const layout = {
   ),
 };
 
-/** Her six skills, and the hero who grows stronger by them. */
+/** A beauty's six skills, and the hero whom they strengthen. */
 export class QVBeautySkill extends view('UI_BeautySkill', layout) {
   private id = 0;
 
@@ -244,7 +244,7 @@ export class QVBeautySkill extends view('UI_BeautySkill', layout) {
       row.show(beauty, at);
       row.ui.btn_up.onTap = () => this.raise(row, at);
     });
-    // Alone she needs no row of faces.
+    // Hides the selection if there is only one beauty.
     for (const part of [ui.img_faces, ui.list_beauties]) part.active = this.beauties.length > 1;
     ui.list_beauties.show(this.beauties, (cell, other) => {
       cell.ui.img_head.path = beautyHead(other.template.icon);

@@ -52,7 +52,7 @@ const layout = scene('QVUIBeautyUnlock', {
   ),
 });
 
-/** What would lie between the player and the first beauty's house. */
+/** Screens above the main scene, closed for the first beauty. */
 const above = [
   'UI_Chapter',
   'UI_USERMAIN',
@@ -62,7 +62,7 @@ const above = [
   'UI_TotalRechage',
 ] as const;
 
-/** A beauty introduces herself. The first one is taken home at once. */
+/** Introduces a new beauty. The first one leads the player home. */
 export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
   protected override taps = this.onTaps({
     btn_go: () => (this.params.isFrist ? this.goHome() : this.isOpened && this.close()),

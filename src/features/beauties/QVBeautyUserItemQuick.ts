@@ -4,7 +4,7 @@ import { beautyBody } from '../../game/paths';
 import { gainsDialog } from '../../parts/gainsDialog';
 import { beautyTemplates } from './tables';
 
-/** What each beauty has gained by a present for all of them. */
+/** What each beauty has gained from an item for all of them. */
 export const QVBeautyUserItemQuick = gainsDialog('UI_BeautyUserItemQuick', {
   node: 'QVUIBeautyUserItemQuick',
   title: 'homeTip_23',

@@ -4,7 +4,7 @@ import { beautyHead } from '../../game/paths';
 import { type ItemTarget, itemTargets } from '../../parts/ItemTargets';
 import type { BeautyInfo } from './BeautyInfo';
 
-/** Who has most of what the item raises stands first. */
+/** Sorted by the value that the item raises, highest first. */
 function targets(itemID: number): ItemTarget[] {
   const gains = GameData.ItemProxy.getItemTemplate(itemID)?.gains.map(({ gain }) => gain) ?? [];
   const isCharm = gains.includes('beautyCharm') && !gains.includes('intimacy');
@@ -18,7 +18,7 @@ function targets(itemID: number): ItemTarget[] {
   }));
 }
 
-/** To whom to give a present. */
+/** Chooses the beauty who receives an item. */
 export const QVItemUseBeautySelect = itemTargets('UI_ItemUseBeautySelect', {
   node: 'QVUIItemUseBeautySelect',
   title: 'itemUse_14',

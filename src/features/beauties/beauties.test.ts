@@ -50,7 +50,7 @@ afterEach(() => {
 const beauty = (which = id) => GameData.BeautyProxy.getBeauty(which)!;
 const onServer = (which = id) => world.player.state.beauties.get(which)!;
 
-/** What client and server think of the same things. */
+/** Returns the same values from the client and the server. */
 const views = () => {
   const { player } = world;
   return {
@@ -149,7 +149,7 @@ it('holds the same as the server after everything a player can do, and everythin
 });
 
 const strangers = [910010, 910011, 910012];
-/** Closes what is open and gives whom the player meets next. */
+/** Closes the current introduction and returns the next one. */
 async function next(): Promise<object | undefined> {
   screens.close('UI_BeautyUnlock');
   await world.step(1.5);
@@ -166,7 +166,7 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   hub.send('GetNewBeauty', id, { next: follow });
   expect(follow).toHaveBeenCalledTimes(1);
   for (const each of strangers) grantBeauty(world.player, each);
-  // News of them before they are introduced take nothing away.
+  // Loading them before the introductions doesn't cancel these.
   BeautyProxy.requestInfos();
   await world.step(0.5);
   hub.send('GetNewBeauty', strangers, { next: follow });

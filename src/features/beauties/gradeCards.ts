@@ -49,7 +49,7 @@ const layoutOf = (node: string, isUp: boolean) => ({
   isDialog: true,
 });
 
-/** Tells what has become of a beauty's grade. A tap anywhere closes it. */
+/** Creates a screen that shows a change of grade. A tap anywhere closes it. */
 function gradeCard(uiId: 'UI_BeautyGradeUp' | 'UI_BeautyGradeDown'): ViewClass {
   const isUp = uiId === 'UI_BeautyGradeUp';
   return class extends view(uiId, layoutOf(uiId.replace('UI_', 'QVUI'), isUp)) {

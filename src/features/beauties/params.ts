@@ -10,7 +10,7 @@ declare module '../../core/ports' {
     UI_BeautyQuick: { data: readonly GreetingResult[] };
     UI_BeautyGrade: { id: number; type: 'up' | 'down' };
     UI_BeautySetGrade: { id: number; type: 'up' | 'down' };
-    /** With the grade that she had before. */
+    /** `before` is the previous grade. */
     UI_BeautyGradeUp: { id: number; before: number };
     UI_BeautyGradeDown: { id: number; before: number };
   }

@@ -12,14 +12,13 @@ import {
   skillDoors,
 } from './tables';
 
-/** Levels of her six skills in their order; 0 for one that is closed. */
+/** Levels of the six skills in order; 0 for locked ones. */
 type SkillLevels = readonly number[];
 
-/** Opens the skills for which the intimacy is enough. None closes again. */
+/** Opens the skills for which the intimacy is enough. Open skills stay open. */
 export const openSkills = (levels: SkillLevels, intimacy: number): number[] =>
   skillDoors.all.map((door, at) => levels[at] || Number(intimacy >= door.intimacy));
 
-/** A beauty as she comes to the player. */
 export function newBeauty(id: number): BeautyData {
   const { beauty_charm = 0, beauty_intimacy = 0 } = beautyTemplates.get(id) ?? {};
   return {
@@ -34,7 +33,7 @@ export function newBeauty(id: number): BeautyData {
   };
 }
 
-/** What her skills add to an attribute of her hero. */
+/** Returns what a beauty's skills add to an attribute of her hero. */
 export function favourOf(id: number, levels: SkillLevels, kind: AttributeType): Favour {
   let number = 0;
   let percent = 0;
@@ -47,7 +46,7 @@ export function favourOf(id: number, levels: SkillLevels, kind: AttributeType): 
   return { number, percent };
 }
 
-/** Which attributes a skill raises, and by how much at this level: 200 or 1.5%. */
+/** Returns which attributes a skill raises, and by how much at this level: 200 or 1.5%. */
 export function skillEffect(id: number, level: number): { kinds: AttributeType[]; value: string } {
   const { points = [], shares = [] } = beautySkills.get(id) ?? {};
   const isShare = points.every((each) => each === 0);
@@ -59,21 +58,21 @@ export function skillEffect(id: number, level: number): { kinds: AttributeType[]
   };
 }
 
-/** The experience that one greeting gives her. */
+/** Returns the experience per greeting. */
 export const greetingExp = (charm: number): number => Math.floor((charm * (charm + 100)) / 50);
 
-/** What she is greeted for with a visit of her own, in gems. */
+/** Returns the price for greeting a chosen beauty, in gems. */
 export const callPrice = (intimacy: number): number =>
   Math.min(300_000, intimacy * (greetings.get(GreetingType.Exact)?.number ?? 0));
 
-/** The experience that takes a skill from this level to the next; nothing at the top. */
+/** Returns the experience needed for the next level; undefined at the highest. */
 export const skillCost = (skill: number, level: number): number | undefined =>
   skillCosts.get(level)?.costs[skill] || undefined;
 
 export const isWorthy = ({ beauty_intimacy, beauty_charm }: Grade, intimacy: number, charm: number) =>
   intimacy >= beauty_intimacy && charm >= beauty_charm;
 
-/** What the grades of so many beauties add to the training of all children, in ten thousandths. */
+/** Returns the bonus of these grades on the training of all children, in ten thousandths. */
 export const trainingBonus = (held: Iterable<number>): number => {
   let sum = 0;
   for (const grade of held) sum += grades.get(grade)?.add_son_attribute ?? 0;

@@ -7,19 +7,21 @@ import { type Battle, type Losses, wayIn } from './field/battle';
 import { isDown } from './field/fighter';
 import { looksOf, onScreen, Soldier } from './Soldier';
 
-/** So many on both sides are seen from nearer by. */
+/** Small battles, with up to this many soldiers in total, are shown larger. */
 const few = 24;
 const nearer = 1.3;
-/** Those who wait to march in are seen at the edge of the field, not beyond it. */
+/** Shifts soldiers who wait to march in to the edge of the field, since they start beyond it. */
 const seenAhead = 0.65 * wayIn;
-/** The fallen go on lying so far apart that each can be seen. */
+/**
+ * Fallen soldiers of the last battle stay only at this distance from each other, so that each can be seen.
+ */
 const apart = 130;
 const lying = 210;
-/** Where blades meet: one spark for so many who strike, for so many seconds. */
+/** Sparks where blades meet. They move at this interval, in seconds. */
 const strikersPerSpark = 6;
 const flash = 0.2;
 
-/** Shows the armies as the battle moves them. */
+/** Draws the soldiers of a battle. */
 export class BattleField extends Node {
   readonly events = { entered: () => {}, clashed: () => {}, over: () => {} };
   private battle: Battle | undefined;
@@ -27,7 +29,7 @@ export class BattleField extends Node {
   private readonly sparks: Picture[] = [];
   private told = { entered: false, over: false };
 
-  /** Both armies stand there. Those who fell before them can go on lying. */
+  /** Shows both armies. `keepsFallen` keeps soldiers who have fallen in the last battle. */
   show(battle: Battle, keepsFallen = false): void {
     const fallen: Soldier[] = [];
     for (const soldier of this.children) {
@@ -45,7 +47,7 @@ export class BattleField extends Node {
     this.follow();
   }
 
-  /** They begin as soon as all can be seen. */
+  /** Starts the battle as soon as all pictures have loaded. */
   async fight(losses: Losses): Promise<void> {
     const { battle } = this;
     const skins = new Set(battle?.fighters.map(({ skin }) => skin));
@@ -77,7 +79,7 @@ export class BattleField extends Node {
     }
   }
 
-  /** Who stands nearer covers who stands behind him. */
+  /** Draws nearer soldiers in front. */
   private follow(): void {
     const ahead = seenAhead * (this.battle?.wayLeft ?? 0);
     for (const soldier of this.soldiers) soldier.follow(ahead);

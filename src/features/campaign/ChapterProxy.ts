@@ -33,9 +33,9 @@ declare module '../../core/services' {
   }
 }
 
-/** Who has to be beaten next on the way to a chapter's boss. */
+/** The foes of a section. */
 export interface ChapterSection {
-  /** The number of his picture. */
+  /** Id of the foes' picture. */
   icon: number;
   name: string;
   force: number;
@@ -43,7 +43,7 @@ export interface ChapterSection {
   monster_figure: number;
 }
 
-/** Where the player stands, and how much is left of whoever stands in the way; 0 for all of it. */
+/** The player's position, and what is left of the foes or the boss; 0 if they are untouched. */
 interface Campaign extends Position {
   solider: number;
   bossHp: number;
@@ -51,26 +51,26 @@ interface Campaign extends Position {
 
 const beginning: Campaign = { chapterId: 1, lvId: 1, node: 1, solider: 0, bossHp: 0 };
 
-/** The campaign: chapter by chapter, five checkpoints and a boss each. */
+/** The campaign. Each chapter has five checkpoints and a boss. */
 export class ChapterProxy extends Service {
   data = beginning;
-  /** Who has fought the boss today. */
+  /** Heroes that have fought the boss today. */
   readonly roster = new HeroAttackRoster((hero_id) => this.revive(hero_id));
-  /** Where the last fight was asked for. */
+  /** Position before the last fight. */
   record: Position = beginning;
   private rewards: ItemInfo[] = [];
 
-  /** Filled by the features to which those come who are there when a boss has fallen. */
+  /** Set by other features. Defines what follows the defeat of a boss. */
   readonly spoils = {
-    /** Shows who has been taken; false when nobody is shown. */
+    /** Shows a new prisoner. Returns false if there is none to show. */
     arrest: (_prisoner: number): boolean => false,
     hasBeauty: (_beauty: number): boolean => true,
   };
 
-  /** Filled by the lessons of the first hours. */
+  /** Set by the lessons. */
   readonly lesson = {
     isRunning: (): boolean => false,
-    /** The next fight is the lesson's own. The server doesn't hear of it. */
+    /** Whether the next fight is part of a lesson, and isn't sent to the server. */
     hasBattle: (): boolean => false,
   };
 
@@ -96,7 +96,7 @@ export class ChapterProxy extends Service {
     FeatureUnlockProxy.names.chapter_checkpoint = (id) => this.getChapterByID(id)?.name ?? '';
   }
 
-  // Where the player stands
+  // Position
 
   get curChapterId(): number {
     return this.data.chapterId;
@@ -110,7 +110,7 @@ export class ChapterProxy extends Service {
     return this.data.node - 1;
   }
 
-  /** What lies beyond the last chapter counts as that one. */
+  /** Returns the last chapter for ids beyond it. */
   getChapterByID(id: number): Chapter | undefined {
     return chapters.get(Math.min(id, chapters.all.at(-1)?.id ?? 0));
   }
@@ -123,12 +123,12 @@ export class ChapterProxy extends Service {
   getCheckPoint(id: number): Checkpoint | undefined {
     return checkpoints.get(id);
   }
-  /** None at the boss, nor where the road isn't built yet. */
+  /** Undefined at the boss, and beyond the last chapter. */
   getCurCheckPoint(): Checkpoint | undefined {
     return checkpointAt(this.data);
   }
 
-  /** Beyond the last chapter the road is still being built. */
+  /** False beyond the last chapter. */
   get isRoadOpen(): boolean {
     return isAtBoss(this.data) || this.getCurCheckPoint() !== undefined;
   }
@@ -150,7 +150,7 @@ export class ChapterProxy extends Service {
   getCurChapterSoldier(): number {
     return this.getCurSection()?.soldier ?? 0;
   }
-  /** Enemies left in the current section. */
+  /** Foes left in the current section. */
   get theRestOfSoldier(): number {
     return this.data.solider || this.getCurChapterSoldier();
   }
@@ -169,7 +169,10 @@ export class ChapterProxy extends Service {
     return this.getCurChapter().dayFame - this.getDailyFame();
   }
 
-  /** Whether a chapter lies behind the player or, in the current one, a checkpoint or a section, both from 0. */
+  /**
+   * Returns whether the player has completed a chapter, or a checkpoint or section of the current one, both
+   * from 0.
+   */
   hasPass(chapter: number, checkpoint?: number, section?: number): boolean {
     const { curChapterId, curCheckpointID, curSectionIndex } = this;
     if (chapter !== curChapterId || checkpoint === undefined) return chapter < curChapterId;
@@ -177,17 +180,17 @@ export class ChapterProxy extends Service {
     return section < curSectionIndex;
   }
 
-  /** How many fights the player has won on the way. */
+  /** Number of fights won. */
   get progress(): number {
     return progressOf(this.data);
   }
 
-  /** How many checkpoints lie behind the player. */
+  /** Number of checkpoints completed. */
   currCheckPoint2PassCheckPointCnt(): number {
     return (this.curChapterId - 1) * checkpointsPerChapter + this.curCheckpointID;
   }
 
-  /** How far somebody has come who has won so many fights, for `label.say`. */
+  /** Returns the place reached after so many victories, for `label.say`. */
   getPlayerCurChapterName(progress: number, color: string): Text {
     const sections = progress - Math.floor(progress / fightsPerChapter);
     const checkpoint = this.getCheckPoint(Math.ceil(sections / sectionsPerCheckpoint));
@@ -203,7 +206,7 @@ export class ChapterProxy extends Service {
     return sectionReward(GameData.UserProxy.userInfo.brains);
   }
 
-  /** What the last fight has brought; what came on top is told once. */
+  /** Returns the rewards of the last fight. Additional ones are included only once. */
   getReward(): ItemInfo[] {
     const rewards = [...this.getNormalReward(), ...this.rewards];
     this.rewards = [];
@@ -216,21 +219,23 @@ export class ChapterProxy extends Service {
     this.refetch();
   }
 
-  /** Fights the current section. It gives who has won, and nothing when the fight hasn't counted. */
+  /**
+   * Fights the current section. Returns whether the player has won, or undefined if the fight didn't count.
+   */
   async requestChapterPlay(): Promise<boolean | undefined> {
     this.record = this.data;
     const reply = await ask('C2S_CHAPTER_PLAY_REQ', {}, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
 
-  /** Sends a hero at the boss, and tells whether he falls. */
+  /** Attacks the boss with a hero. Returns whether he was beaten, or undefined if the attack didn't count. */
   async requestAtkBoss(hero_id: number): Promise<boolean | undefined> {
     this.record = this.data;
     const reply = await ask('C2S_CHAPTER_BOSS_REQ', { hero_id }, { isQuiet: true, reload: this.reload });
     return reply && this.hasMoved;
   }
 
-  /** The last fight has led the player on. */
+  /** Whether the last fight has changed the player's position. */
   private get hasMoved(): boolean {
     return progressOf(this.record) !== progressOf(this.data);
   }
@@ -249,7 +254,7 @@ export class ChapterProxy extends Service {
     return { soldiers, force };
   }
 
-  /** Offers to fight the rest of the chapter in one go. */
+  /** Offers to fight the rest of the chapter at once. */
   quickRequestChapterPlay(): void {
     if (isAtBoss(this.data)) ports.toast('chapter_34');
     else ports.open('UI_ChapterQuick', { value: planQuickBattle(this.data, this.ourSide) });
@@ -282,7 +287,7 @@ export class ChapterProxy extends Service {
   }
 }
 
-/** How others are told of a place: its checkpoint and its section count from 0. */
+/** Converts a position for events, which count checkpoints and sections from 0. */
 export const placeOf = ({ chapterId, lvId, node }: Position): AppEvents['CheckpointEnd'] => [
   chapterId,
   lvId - 1,

@@ -69,21 +69,21 @@ const layout = scene('QVUIChapter', {
     },
     { left: 0, right: 0, bottom: 0, height: 202 },
   ),
-  // Where the map leaves room: it isn't mirrored.
+  // In a gap of the map, which isn't mirrored.
   node_quick: group(
     { btn_quick: pictureButton('scene/mark/quick', { right: 24, bottom: 0 }) },
     { left: 0, right: 0, bottom: 206, height: 92, upright: true },
   ),
 });
 
-/** Stops are counted from the middle of the map. */
+/** Vertical centre of the map, measured from its top like the positions of the stops. */
 const mapMiddle = 780;
 const besideBoss = { x: 200, y: 214 };
 
-/** The map of the current chapter: what is won, and who stands in the way. */
+/** The map of the current chapter, with its stops. */
 export class QVChapter extends view('UI_Chapter', layout) {
   private shown: Position = GameData.ChapterProxy.data;
-  /** Won while the fight lay over the map: its slip comes down when the player is back. */
+  /** A stop won while the fight covered the map. Stamped when the player is back. */
   private justWon: Stop | undefined;
 
   protected override changesWith = [
@@ -126,7 +126,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     ui.lab_quickTip.active = !ChapterProxy.showBtnQuick || (canFight && !isAtBoss(ChapterProxy.data));
     if (ChapterProxy.showBtnQuick) ui.lab_quickTip.say('chapter_38');
     else ui.lab_quickTip.say('chapter_35', [moduleSettings(ModuleID.Chapter).data4]);
-    // Lessons find the stops under the number of the chapter's arrangement.
+    // Lessons find the stops by the number of the chapter's layout.
     ui.node_layout.name = `node_layout${chapter.layout}`;
     this.showStops(chapter, canFight);
   }
@@ -149,7 +149,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
         step < data.lvId ? 'won' : isNext ? 'next' : 'ahead',
         step === bossStep ? chapter : undefined,
       );
-      // The first lessons send the player to the first stop, though he may have won it before they began.
+      // The first lessons need the first stop, even if the player has won it already.
       const isAsked = isNext || (at === 0 && canFight && GameData.GuideProxy.isNewcomer);
       stop.onTap = isAsked ? () => this.meet() : undefined;
       stop.ui.node_body.onTap = step === bossStep ? stop.onTap : undefined;
@@ -171,7 +171,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     this.justWon = undefined;
   }
 
-  /** Who stands in the way is met; the first time, there is a story before the fight. */
+  /** Opens the next fight, the first time after its story. */
   private meet(): void {
     const { ChapterProxy, DramaProxy } = GameData;
     const { data, lesson } = ChapterProxy;

@@ -43,7 +43,7 @@ const layout = scene('QVUIChapterBoss', {
   }),
 });
 
-/** The boss of a chapter. Heroes attack him one after the other, each once a day; what he has lost stays lost. */
+/** The boss of a chapter. Each hero can attack once a day, and the damage stays. */
 export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   private readonly chapter = GameData.ChapterProxy.getCurChapter();
   protected override readonly nobodyLeft = 'chapter_16';
@@ -59,7 +59,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
     return GameData.ChapterProxy.roster;
   }
 
-  /** Nothing is left of him when the player has gone on to the next chapter. */
+  /** Nothing is left of the boss if the player is in the next chapter already. */
   protected override get enemy(): Enemy {
     const { curChapterId, theRestOfBoss } = GameData.ChapterProxy;
     const { id, bossHP, bossName, bossIcon } = this.chapter;
@@ -71,14 +71,14 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
     };
   }
 
-  /** His fall is celebrated also when the answer to the last blow was lost. */
+  /** Also celebrates the victory if the reply to the last attack was lost. */
   override refresh(): void {
     super.refresh();
     const hasFallen = GameData.ChapterProxy.curChapterId !== this.chapter.id;
     if (hasFallen && !this.isAttacking && !this.isFallTold) this.tell({ damage: 0 });
   }
 
-  /** Whoever can finish him with the least effort. */
+  /** The weakest hero that can beat the boss, or else the strongest. */
   protected override nextHero(): number {
     return this.roster.getNextHero(this.enemy.left);
   }
@@ -110,7 +110,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   }
 }
 
-/** The hero who goes next, or one who is to be revived. */
+/** Chooses the next hero, or one to revive. */
 export const QVChapterHeroSelect = attackerPicker('UI_ChapterHeroSelect', {
   node: 'QVUIChapterHeroSelect',
   roster: () => GameData.ChapterProxy.roster,

@@ -33,7 +33,7 @@ const layout = {
   isDialog: true,
 };
 
-/** A section has been lost. */
+/** Shown after losing a section. */
 export class QVChapterDefeat extends view('UI_ChapterDefeat', layout) {
   protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
 }

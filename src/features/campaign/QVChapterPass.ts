@@ -43,10 +43,10 @@ const layout = {
   isDialog: true,
 };
 
-/** How `GetNewBeauty` is told that she comes from the campaign. */
+/** Value of `way` in `GetNewBeauty`. */
 const fromChapter = 4;
 
-/** A chapter's boss has fallen. Whoever was with him comes next, or else the story of the next chapter. */
+/** Celebrates the defeat of a boss. A prisoner or a beauty follows, or else the next chapter's story. */
 export class QVChapterPass extends view('UI_ChapterPass', layout) {
   protected override onLoad(): void {
     super.onLoad();
@@ -63,7 +63,7 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
 
   protected override onDestroy(): void {
     super.onDestroy();
-    // When the player leaves the game, nothing follows.
+    // Not closed by the player, but because the game was left: nothing follows.
     if (this.isOpened) return;
     hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
     this.follow();
@@ -80,7 +80,7 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
       return;
     }
     ports.open('UI_ChapterSynopsis');
-    // Another boss may have been met since.
+    // Closes only this boss, since the next one may be open by then.
     time.after(25, () => boss?.close());
   }
 }

@@ -7,7 +7,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** What a blow has done to the boss of a chapter. */
+/** The result of an attack on the boss of a chapter. */
 export const QVChapterProcess = hitDialog('UI_ChapterProcess', {
   node: 'QVUIChapterProcess',
   told: ({ value }) => ['chapter_4', { name: GameData.ChapterProxy.getCurChapter().bossName, value }],

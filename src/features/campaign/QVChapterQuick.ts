@@ -60,7 +60,7 @@ const layout = {
   isDialog: true,
 };
 
-/** Whether to fight the rest of the chapter in one go. */
+/** Asks whether to fight the rest of the chapter at once. */
 export class QVChapterQuick extends view('UI_ChapterQuick', layout) {
   protected override taps = this.onTaps({
     btn_cancel: () => this.close(),

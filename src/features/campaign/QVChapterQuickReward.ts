@@ -38,7 +38,7 @@ const layout = {
   isDialog: true,
 };
 
-/** What the fights have brought that were fought in one go. */
+/** Rewards of a quick battle. */
 export class QVChapterQuickReward extends view('UI_ChapterQuickReward', layout) {
   protected override onLoad(): void {
     super.onLoad();

@@ -43,7 +43,7 @@ const layout = scene('QVUIChapterSynopsis', {
   img_dark: fillColor(0x0c0504, fillParent),
 });
 
-/** What the chapter that begins is about. */
+/** The story of a new chapter. */
 export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
   private canClose = false;
 
@@ -60,7 +60,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     toldSynopses.add(id);
   }
 
-  /** The tent comes out of the dark; before it is light, nobody strikes the drum. */
+  /** Fades in. The screen can't be closed before. */
   protected override async onOpened(): Promise<void> {
     if (!(await run(this.scope, fade(this.ui.img_dark, 1, 0)))) return;
     this.ui.img_dark.active = false;

@@ -58,7 +58,7 @@ const layout = {
   isDialog: true,
 };
 
-/** A section has been won: what it brought, and how far the next rank is. */
+/** Rewards of a section, and the progress to the next rank. */
 export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
   protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
 
@@ -75,7 +75,7 @@ export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
     ui.grid_reward.arrive();
     ui.lab_lv.text = name;
     const merit = rewards.find(({ id }) => id === 'exp')?.amount ?? 0;
-    // What the battle of the lessons brings comes when this card is closed.
+    // The rewards of the lesson's battle are credited when this screen closes.
     const now = ChapterProxy.lesson.hasBattle() ? exp + merit : exp;
     ui.progress_exp.show(now - merit, needed);
     time.after(0.5, () => ui.progress_exp.show(now, isAtTop ? now : needed, 0.8), this.scope);

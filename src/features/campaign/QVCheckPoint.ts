@@ -38,7 +38,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** A section of the checkpoint: won, or still ahead. */
+/** Marks a section as won or not. */
 class Mark extends Picture {
   set isWon(isWon: boolean) {
     this.path = `image/vamdo/chapter/chapter_2.plist/${isWon ? 'gqd2' : 'gqd1'}`;
@@ -84,18 +84,18 @@ const noises = [
   audioID.fight_effect_6,
 ];
 
-/** A section of a checkpoint is fought here. After a victory, the next one follows by itself. */
+/** The fights of a checkpoint. After a victory, the next section starts automatically. */
 export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private readonly step = GameData.ChapterProxy.data.lvId;
-  /** Which fight of the lesson this is; none for the player's own. */
+  /** Index of the lesson's fight; undefined for an ordinary one. */
   private lessonFight = GameData.ChapterProxy.lesson.hasBattle() ? 0 : undefined;
   private sides = meet(this.lessonFight);
   private outcome: Outcome | undefined;
-  /** Who has won, once the server has been asked; nothing when the fight hasn't counted. */
+  /** Whether the player has won, according to the server. Resolves to undefined if the fight didn't count. */
   private answer: Promise<boolean | undefined> | undefined;
-  /** The next fight begins by itself. */
+  /** Whether the next fight starts automatically. */
   private goesOn = false;
-  /** Ends with the fight under way. */
+  /** Ends with the current fight. */
   private readonly round = new Scope();
   private stopClosing = () => {};
 
@@ -125,12 +125,12 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     battleGrid.events.over = () => time.after(1, () => void this.finish(), this.round);
   }
 
-  /** What comes after the fight needn't be waited for. */
+  /** Loads the next screen in advance. */
   protected override onOpened(): void {
     void screens.preload('UI_ChapterVictory');
   }
 
-  /** Both armies stand and look at each other. */
+  /** Sets up both armies for the next fight. */
   override refresh(): void {
     const { ui } = this;
     const { ChapterProxy, UserProxy } = GameData;
@@ -152,7 +152,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     for (const [section, mark] of ui.img_points.cells.entries()) mark.isWon = section < at;
     const army = UserProxy.userInfo.soldier > 0 ? musterOurs(ours.soldiers) : [];
     const theirs = musterFoes(foes.soldiers, section.monster_figure);
-    // In the lesson's second fight, those of the first lie on the field.
+    // The lesson's second fight keeps the soldiers who have fallen in the first.
     ui.battleGrid.show(new Battle(army, theirs, isWindowsBrowser()), this.lessonFight === 1);
     ui.btn_start.active = true;
     setDisabled(ui.btn_skip, true);
@@ -160,7 +160,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.shout();
   }
 
-  /** Something has changed while nobody fights: soldiers came home, or a lost fight has counted after all. */
+  /** Applies changes between fights: new soldiers, or a fight whose reply was lost. */
   private catchUp(): void {
     if (this.outcome) return;
     if (GameData.ChapterProxy.data.lvId !== this.step) this.close();
@@ -205,7 +205,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
         : Promise.resolve(this.outcome?.hasWon);
   }
 
-  /** The first blow has fallen: from now on it can be heard, and the soldiers become fewer. */
+  /** Starts the sounds and the losses with the first blow. */
   private clash(): void {
     const blow = () => {
       const { SoundProxy } = GameData;
@@ -249,7 +249,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.stopClosing = time.after(2, () => dialog?.close(), this.enabledScope);
   }
 
-  /** Some victories have a story. Everything else waits for its end. */
+  /** Some victories have a story, which delays what follows. */
   private tellStory(): void {
     const { ChapterProxy, DramaProxy } = GameData;
     const { chapterId, lvId, node } = ChapterProxy.data;
@@ -282,7 +282,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     ports.open('UI_BOTTOMTIP', { type: 'soldier' });
   }
 
-  /** In the lesson, help comes after the defeat. */
+  /** The lesson's first fight is always lost. A story leads to the second one. */
   private fightAgain(): void {
     const dramaGroup = GameData.DramaProxy.getChapterDramaTpl(0, 0, 1)?.end_story_group ?? 0;
     const backHandler = () => {

@@ -8,7 +8,7 @@ import type { Action, Fighter } from './field/fighter';
 type Looks = Record<Action, Frames>;
 const skins = new Map<number, Looks>();
 
-/** What a soldier in this skin looks like, whatever he does. */
+/** Returns the animations of a skin. */
 export function looksOf(skin: number): Looks {
   const clip = (name: string, isOnce = false): Frames => ({
     paths: [0, 1, 2, 3].map((frame) => `${chapterRoleSkin(skin)}/${name}.plist/${frame}`),
@@ -25,14 +25,14 @@ export function looksOf(skin: number): Looks {
   return looks;
 }
 
-/** The field is seen from a hill: the ground lies at a slant, and who stands at the back looks smaller. */
+/** Projects a position on the field, which is seen from a hill. Soldiers farther back are smaller. */
 export const onScreen = ({ x, y }: Point): Point => ({ x: 1.35 * (x + y) + 60, y: 0.9 * (y - x) + 60 });
 const sizeAt = (y: number) => 0.95 - y / 2000;
 const fadeSeconds = 1.5;
-/** The feet in the pictures. */
+/** Height of the feet in the pictures. */
 const foot = 14 / 120;
 
-/** A soldier as he is seen on the field. */
+/** Draws a fighter. */
 export class Soldier extends Animation<Action> {
   private readonly dust = this.add(new Picture('scene/spark/dust')).setAnchor(0.5, 0.2);
   private does: Action | undefined;
@@ -44,7 +44,7 @@ export class Soldier extends Animation<Action> {
     this.follow();
   }
 
-  /** Goes where the battle has led him, and does what he does there. Ours can be seen so far ahead. */
+  /** Applies the fighter's position and action. `ahead` shifts our side towards the field. */
   follow(ahead = 0): void {
     const { x, y, action, isOurs } = this.fighter;
     const at = onScreen({ x, y: isOurs ? y + ahead : y });

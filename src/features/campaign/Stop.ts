@@ -9,7 +9,7 @@ import { tapArea } from '../../widgets/tapArea';
 import { strikeDown, wave } from './motions';
 import type { Chapter } from './tables';
 
-/** A flag leans out from the foot of its pole. */
+/** Anchored at the foot of the pole, around which it swings. */
 const flag = (side: 1 | -1) =>
   picture('scene/mark/flag', { anchor: [0.1, 0], x: side * 40, y: 10, flipped: side < 0 });
 
@@ -17,7 +17,7 @@ const layout = group(
   {
     img_light: halo({ size: 470, centerX: 0, centerY: 140 }),
     node_flags: group({ left: flag(-1), right: flag(1) }, { x: 0, y: 0 }),
-    // He is taller than his stop.
+    // The boss is taller than the stop, so he needs his own touch area.
     node_body: tapArea(
       { width: 150, height: 350, centerX: 0, centerY: 132 },
       { img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 0 }) },
@@ -39,7 +39,7 @@ const layout = group(
 
 const [leaning, blown] = [12, 34];
 
-/** A stop of the road, at which somebody waits. */
+/** A stop on the map of a chapter. */
 export class Stop extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
@@ -48,7 +48,7 @@ export class Stop extends piece(layout) {
     run(right.scope, wave(right, -leaning, -blown));
   }
 
-  /** Only who is next can be met; the boss shows himself when it is his turn. */
+  /** The boss is visible only when he is next. */
   show(state: 'won' | 'next' | 'ahead', boss?: Pick<Chapter, 'bossIcon' | 'bossName'>): void {
     const { ui } = this;
     const isNext = state === 'next';
@@ -63,7 +63,7 @@ export class Stop extends piece(layout) {
     ui.img_pass.active = state === 'won';
   }
 
-  /** The slip that tells of the victory comes down. */
+  /** Animates the slip that marks a victory. */
   stamp(): void {
     run(this.scope, strikeDown(this.ui.img_pass));
   }

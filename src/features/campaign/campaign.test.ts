@@ -51,7 +51,7 @@ afterEach(() => {
   world.end();
 });
 
-/** What client and server think of the campaign. */
+/** Returns the same values from the client and the server. */
 const views = () => {
   const { ChapterProxy, UserProxy } = GameData;
   const { userInfo } = UserProxy;
@@ -116,7 +116,7 @@ const open = async <V>(id: UIID, params = {}): Promise<V> => {
   await world.step(0.1);
   return view as V;
 };
-/** Until a screen is there, or gone. */
+/** Waits until a screen is open or closed. */
 const until = async (id: UIID, isOpen = true): Promise<void> => {
   for (let passed = 0; screens.isOpen(id) !== isOpen; passed += 0.5) {
     if (passed > 30) throw new Error(`${id} is still ${isOpen ? 'closed' : 'open'}`);
@@ -211,7 +211,7 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
 test('who runs out of soldiers is shown where to find more', async () => {
   await enter(200, 20_000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
-  // One more comes home before the fight.
+  // A new soldier arrives before the fight.
   world.player.give(itemInfo('soldier', 1));
   world.server.tellChanges();
   await world.step(0.1);
@@ -260,7 +260,7 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
 
   screens.close('UI_ChapterPass');
   await until('UI_ChapterSynopsis');
-  // The player has gone on to the next boss meanwhile.
+  // The player opens the next boss meanwhile.
   screens.close('UI_ChapterBoss');
   await world.step(0.5);
   await open('UI_ChapterBoss');
@@ -287,7 +287,7 @@ it('fights quickly only when the player agrees', async () => {
     GameData.ChapterProxy.quickRequestChapterPlay();
     await world.step(0.5);
     const view = screens.get('UI_ChapterQuick') as QVChapterQuick;
-    // The levy has come home in the meantime.
+    // New soldiers arrive meanwhile.
     world.player.give(itemInfo('soldier', 77));
     world.server.tellChanges();
     await world.tap(view.ui[button]);
@@ -329,7 +329,7 @@ it("fights the lesson's battle without the server: lost first, then won over the
   expect([lying() >= 3, lying() <= 12]).toEqual([true, true]);
   await world.tap(view.ui.btn_start);
   await until('UI_ChapterVictory');
-  // What comes with the next lesson counts on the card already.
+  // Includes the rewards that the next lesson credits.
   const { exp } = GameData.UserProxy.userInfo;
   expect((screens.get('UI_ChapterVictory') as QVChapterVictory).ui.lab_exp.text).toMatch(`${exp + 5}/`);
   isOver = true;

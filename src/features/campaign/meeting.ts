@@ -1,27 +1,27 @@
 import { GameData } from '../../core/services';
 import type { Side } from './rules';
 
-/** Soldiers of both sides. */
+/** Numbers of soldiers. */
 export interface Armies {
   readonly ours: number;
   readonly foes: number;
 }
 
-/** Both sides before a fight, and their whole armies. */
+/** Both sides before a fight, and their armies at full strength. */
 export interface Meeting {
   readonly ours: Side;
   readonly foes: Side;
   readonly full: Armies;
 }
 
-/** The two fights of the lesson: the first is lost, the second won, whoever plays. */
+/** The lesson's two fights: the first is always lost, the second always won. */
 const lessonFights: readonly Armies[] = [
   { ours: 10_000_000, foes: 11_000_000 },
   { ours: 1_000_000, foes: 722_223 },
 ];
 const lessonFoes = 11_000_000;
 
-/** The player meets the foes of the section or, with the number of a fight from 0, those of the lesson. */
+/** Returns the sides of the current section, or of the lesson's fight with this index. */
 export function meet(lessonFight: number | undefined): Meeting {
   const lesson = lessonFights[lessonFight ?? -1];
   if (lesson) {

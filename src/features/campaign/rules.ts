@@ -3,17 +3,16 @@ import { type Checkpoint, checkpoints, sectionRewards } from './tables';
 
 export const sectionsPerCheckpoint = 8;
 export const checkpointsPerChapter = 5;
-/** The step of a chapter at which its boss stands. */
+/** `lvId` of a chapter's boss. */
 export const bossStep = checkpointsPerChapter + 1;
-/** Fights of a chapter, its boss among them. */
+/** Includes the boss. */
 export const fightsPerChapter = sectionsPerCheckpoint * checkpointsPerChapter + 1;
 
-/** Where somebody stands in the campaign. */
 export interface Position {
   readonly chapterId: number;
-  /** The checkpoint, 1 to 5, or 6 for the boss. */
+  /** Checkpoint from 1 to 5, or 6 for the boss. */
   readonly lvId: number;
-  /** The section of the checkpoint, 1 to 8. */
+  /** Section from 1 to 8. */
   readonly node: number;
 }
 
@@ -22,7 +21,7 @@ export const isAtBoss = ({ lvId }: Position): boolean => lvId === bossStep;
 export const checkpointAt = ({ chapterId, lvId }: Position): Checkpoint | undefined =>
   checkpoints.with('chapterID', chapterId)[lvId - 1];
 
-/** Where a victory leads. */
+/** Returns the position after a victory. */
 export function after({ chapterId, lvId, node }: Position): Position {
   if (lvId === bossStep) return { chapterId: chapterId + 1, lvId: 1, node: 1 };
   return node < sectionsPerCheckpoint
@@ -30,7 +29,7 @@ export function after({ chapterId, lvId, node }: Position): Position {
     : { chapterId, lvId: lvId + 1, node: 1 };
 }
 
-/** How many fights somebody has won to stand here. */
+/** Returns how many victories lead to a position. */
 export const progressOf = ({ chapterId, lvId, node }: Position): number =>
   (chapterId - 1) * fightsPerChapter + (lvId - 1) * sectionsPerCheckpoint + node - 1;
 
@@ -50,7 +49,7 @@ export interface Side {
 
 const strengths = [100, 101, 102, 103, 104, 106, 108, 110];
 
-/** The foes of a section, 1 to 8. */
+/** `node` is 1 to 8. */
 export function foesOf({ base }: Pick<Checkpoint, 'base'>, node: number): Side | undefined {
   const strength = strengths[node - 1];
   if (strength === undefined) return undefined;
@@ -64,11 +63,11 @@ export interface Outcome {
   readonly foeLoss: number;
 }
 
-/** A part of a side's soldiers, as large as the other's force is against its own. */
+/** Returns the damage of the striker's soldiers, scaled by the ratio of both forces. */
 const loss = (striker: Side, struck: Side, soldiers: number): number =>
   Math.floor(((striker.force + 1000) * soldiers) / (struck.force + 1000));
 
-/** How a fight ends. Nobody gets away without a loss, and a tie is ours. */
+/** Our side always loses at least one soldier, and wins a tie. */
 export function fight(ours: Side, foes: Side): Outcome {
   const foeLoss = Math.min(loss(ours, foes, ours.soldiers), foes.soldiers);
   return {
@@ -78,18 +77,18 @@ export function fight(ours: Side, foes: Side): Outcome {
   };
 }
 
-/** What a victory costs that isn't watched; nothing when there are too few for one. Here a tie is lost. */
+/** Returns the loss of a quick victory, or undefined if there are too few soldiers. A tie is lost here. */
 export function quickCost(ours: Side, foes: Side): number | undefined {
   const cost = Math.max(1, loss(foes, ours, foes.soldiers));
   return cost < ours.soldiers ? cost : undefined;
 }
 
-/** Fights one after the other, up to the chapter's boss or the first that is lost. */
+/** Consecutive fights up to the chapter's boss, or up to the first defeat. */
 export interface QuickBattlePlan {
-  /** How many are won. */
+  /** Number of victories. */
   readonly times: number;
   readonly costSoldier: number;
-  /** The checkpoint and the section, from 0, at which it ends. */
+  /** Position of the last fight: the checkpoint from 1, the section from 0. */
   readonly level: number;
   readonly node: number;
 }
@@ -111,7 +110,7 @@ export function planQuickBattle(from: Position, ours: Side): QuickBattlePlan {
   }
 }
 
-/** What every won section gives. Its money depends on how clever the heroes are. */
+/** Returns the reward of a section. The money can depend on the heroes' intelligence. */
 export function sectionReward(brains: number): ItemInfo[] {
   const { money = 0, exp = 0 } = sectionRewards.all[0] ?? {};
   return [

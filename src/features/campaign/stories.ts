@@ -1,6 +1,6 @@
 import { storage } from '../../core/storage';
 
-/** The device remembers what a role has been told. */
+/** Remembers on the device which stories a role has seen. */
 class Told {
   constructor(private readonly key: 'chapterDrama' | 'chapterSynopsis') {}
 
@@ -19,7 +19,7 @@ class Told {
   }
 }
 
-/** By the chapter. */
+/** By chapter. */
 export const toldSynopses = new Told('chapterSynopsis');
-/** By the place: 111 for the first fight of chapter 1, 16 for its boss. */
+/** By position: 111 for the first fight of chapter 1, 16 for its boss. */
 export const toldDramas = new Told('chapterDrama');

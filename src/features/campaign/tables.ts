@@ -9,12 +9,12 @@ export const chapters = table('cfg_chapter', {
   id: int,
   name: text,
   bossName: from('boss_name', text),
-  /** Which of the screen's seven arrangements of stops it has. */
+  /** Layout of the stops on the screen, one of seven. */
   layout: from('chapter_layout', int),
   backIcon: from('back_icon', int),
   bossIcon: from('boss_icon', int),
   bossHP: from('boss_hp', int),
-  /** Who is taken when the boss falls; 0 for nobody. */
+  /** Prisoner taken after the defeat of the boss; 0 for none. */
   prisoner_id: int,
   beautyID: from('beauty_id', int),
   fame: int,
@@ -25,11 +25,11 @@ export type Chapter = (typeof chapters.all)[number];
 export const checkpoints = table('cfg_chapter_checkpoint', {
   id: int,
   chapterID: from('chapter_id', int),
-  /** Its place in the chapter, from 1. */
+  /** Position in the chapter, from 1. */
   index: from('checkpoint_id', int),
   name: from('point_name', text),
   map: from('map_id', int),
-  /** Troops and their soldiers' skins, section by section. */
+  /** Foes and their soldiers' skins, by section. */
   monsters: from('monster', ints),
   monster_figure: ints,
   base: int,

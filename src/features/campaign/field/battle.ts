@@ -6,40 +6,39 @@ import { PathMarch } from './pathMarch';
 interface Army {
   readonly groups: readonly Fighter[][];
   readonly all: readonly Fighter[];
-  /** What the fight costs it, and what of that has been dealt out. */
+  /** The total loss, and how much of it has been dealt. */
   loss: number;
   lost: number;
 }
 
-/** What a fight costs each side, as settled before. */
+/** Losses of each side, decided before the battle. */
 export interface Losses {
   readonly ourLoss: number;
   readonly foeLoss: number;
 }
 
-/** Ground units a second on the way in; in the fight everybody walks half as fast. */
+/** In units per second while marching in. During the fight, soldiers are half as fast. */
 const marchSpeed = 100;
 export const wayIn = 100;
 const pauseBefore = 0.5;
-/** What a fight costs is dealt out in so many seconds, if nobody has to look for a foe. */
+/** Time for all losses, as long as both sides are striking. */
 export const fightSeconds = 3;
 const stepSeconds = 1 / 30;
 const sight = 20_000;
 const rowLength = 4;
-/** Less of a soldier than this is nobody. */
+/** Fractions of a soldier below this count as none. */
 const nobody = 1e-6;
 
 /**
- * A fight as it is seen. Its end is settled before it begins: the soldiers look for each other, and the losses
- * are dealt out to those who are being struck.
+ * Simulates a fight whose result is already decided: soldiers look for foes, and the losses are dealt to
+ * those who are being struck.
  */
 export class Battle {
   readonly ours: Army;
   readonly foes: Army;
   readonly fighters: readonly Fighter[];
-  /** Called when the first blow falls. */
   onFirstBlow: (() => void) | undefined;
-  /** One side has nobody left. */
+  /** Whether one side has nobody left. */
   isOver = false;
   private readonly march: March;
   private isWaiting = true;
@@ -57,24 +56,27 @@ export class Battle {
     this.march = new (usesPaths ? PathMarch : CrowdMarch)(this.fighters, marchSpeed / 2);
   }
 
-  /** Until now, both sides have only looked at each other. */
+  /** Both sides stand still before. */
   begin({ ourLoss, foeLoss }: Losses): void {
     this.ours.loss = ourLoss;
     this.foes.loss = foeLoss;
     this.isWaiting = false;
   }
 
-  /** How much of the way onto the field is still before us, from 1 to 0. */
+  /** Share of the way onto the field that our side still has to march, from 1 to 0. */
   get wayLeft(): number {
     return Math.max(0, 1 - (this.passed * marchSpeed) / wayIn);
   }
 
-  /** We have marched onto the field. */
+  /** Whether our side has marched onto the field. */
   get hasEntered(): boolean {
     return this.passed >= wayIn / marchSpeed + pauseBefore;
   }
 
-  /** Lets so much time pass, and tells whether anything has moved. Every device shows the same fight. */
+  /**
+   * Advances the battle in fixed steps, so that it is the same on every device. Returns whether anything has
+   * moved.
+   */
   step(seconds: number): boolean {
     if (this.isWaiting || this.hasEnded) return false;
     this.owed += seconds;
@@ -94,7 +96,7 @@ export class Battle {
     if (this.hasBegun && !this.isOver) this.dealOut(stepSeconds);
   }
 
-  /** The winners cheer, the others fall. Whoever lies there stays there. */
+  /** Ends the battle at once: the winners cheer, the others fall. */
   end(haveWeWon: boolean): void {
     this.isOver = true;
     this.hasEnded = true;
@@ -126,7 +128,7 @@ export class Battle {
     this.hasBegun = true;
   }
 
-  /** Of two who are equally near, the one who stands farther back in the formation. */
+  /** Of two at the same distance, returns the one farther back in the formation. */
   private nearestFoe(fighter: Fighter): Fighter | undefined {
     let found: Fighter | undefined;
     let least = sight;
@@ -138,7 +140,7 @@ export class Battle {
     return found;
   }
 
-  /** Two rows at a time, those who march look again who is nearest. */
+  /** Makes marching soldiers look for the nearest foe again, two rows at a time. */
   private lookAround(): void {
     const first = this.turn * rowLength;
     for (const group of [...this.ours.groups, ...this.foes.groups]) {
@@ -170,7 +172,7 @@ function arrayed(troops: readonly Troop[], isOurs: boolean): Army {
   return { groups, all, loss: 0, lost: 0 };
 }
 
-/** Deals out what an army loses in this time. Whoever has no more than his share falls. */
+/** Deals an army's losses for this time. Soldiers with no more than their share fall. */
 function hurt(army: Army, struck: readonly Fighter[], seconds: number): void {
   const loss = Math.min((army.loss * seconds) / fightSeconds, army.loss - army.lost);
   let left = loss;

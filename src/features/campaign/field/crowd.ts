@@ -1,39 +1,39 @@
 import type { Point } from '../../../engine/geometry';
 import { length } from './fighter';
 
-/** Somebody in the crowd. Who has no radius is in nobody's way, and who has no speed holds his place. */
+/** Without a radius, a walker blocks nobody. With a top speed of 0, it stays in place. */
 export interface Walker {
   x: number;
   y: number;
   vx: number;
   vy: number;
-  /** The velocity he would like to have. */
+  /** Preferred velocity. */
   wishX: number;
   wishY: number;
   radius: number;
   topSpeed: number;
 }
 
-/** Permits velocities whose part along a direction is at least so much. */
+/** Allows velocities whose component along (nx, ny) is at least `least`. */
 interface Limit {
   nx: number;
   ny: number;
   least: number;
-  /** A wall gives way to nobody. */
+  /** Limits of walls can't be relaxed. */
   isWall: boolean;
 }
 
-/** Walkers mind those who are no farther away than so many times their radius. */
+/** Distance at which walkers avoid each other, in multiples of their radius. */
 const sight = 3;
-/** How many seconds ahead walkers look out for each other, and for walls. */
+/** In seconds. How far ahead walkers avoid each other, and walls. */
 const lookout = 1.5;
 const wallLookout = 1;
-/** In so many seconds those who stand too close move apart. */
+/** In seconds. Time in which overlapping walkers separate. */
 const untangling = 0.2;
-/** How often the room for those who are jammed is halved before it counts as found. */
+/** Bisection steps when limits have to be relaxed. */
 const halvings = 6;
 
-/** People who walk where they like without running into each other. */
+/** Lets walkers move freely without collisions, by optimal reciprocal collision avoidance (ORCA). */
 export class Crowd {
   readonly walkers: Walker[] = [];
   private readonly walls: Point[][] = [];
@@ -44,7 +44,7 @@ export class Crowd {
     return walker;
   }
 
-  /** The corners of something that nobody can walk through. */
+  /** Corners of an obstacle. */
   addWall(corners: Point[]): void {
     this.walls.push(corners);
   }
@@ -83,8 +83,8 @@ export class Crowd {
 const standing: Point = { x: 0, y: 0 };
 
 /**
- * Seen from a walker, another is a shadow over the velocities that would lead to a collision. Each of the two
- * does half of what is needed to leave it; who can't move leaves all of it to the other.
+ * Keeps a walker out of another's velocity obstacle: the relative velocities that lead to a collision. Each
+ * of the two makes half of the change; if the other can't move, the walker makes all of it.
  */
 function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
   const reach = one.radius + other.radius;
@@ -100,7 +100,7 @@ function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
   let ny: number;
   let missing: number;
   if (distance < reach || (along < 0 && along * along > reach * reach * w * w)) {
-    // The round end of the shadow is nearest.
+    // Nearest to the round end of the obstacle.
     [nx, ny] = w > 0 ? [wx / w, wy / w] : [1, 0];
     missing = reach / horizon - w;
   } else {
@@ -141,7 +141,7 @@ function nearest(corners: Point[], { x, y }: Point): Point {
   return best;
 }
 
-/** The permitted velocity nearest to the wish. In a jam, people give way by as little as makes room for one. */
+/** Returns the allowed velocity nearest to the wish. In a jam, relaxes the limits as little as necessary. */
 function choose(limits: readonly Limit[], wish: Point, topSpeed: number): Point {
   const free = permitted(limits, wish, topSpeed, 0);
   if (free) return free;
@@ -178,7 +178,9 @@ function permitted(
 
 const leastOf = ({ least, isWall }: Limit, slack: number): number => (isWall ? least : least - slack);
 
-/** The velocity on the border of a limit that is nearest to the wish and keeps all limits before it. */
+/**
+ * Returns the velocity on the border of a limit that is nearest to the wish and within all earlier limits.
+ */
 function onBorder(
   limits: readonly Limit[],
   index: number,

@@ -17,7 +17,7 @@ const wall = (side: 1 | -1) => {
   ];
 };
 
-/** Everybody makes his way through the crowd. */
+/** Fighters avoid each other on their way. */
 export class CrowdMarch implements March {
   readonly reach = 2 * radius + beyond;
   private crowd: Crowd | undefined;
@@ -36,7 +36,7 @@ export class CrowdMarch implements March {
       walker.topSpeed = aim ? this.speed : 0;
       walker.wishX = aim ? aim.x - fighter.x : 0;
       walker.wishY = aim ? aim.y - fighter.y : 0;
-      // The fallen would soon be a wall.
+      // The fallen must not block the others.
       if (isDown(fighter)) walker.radius = 0;
     }
     this.crowd.step(seconds);

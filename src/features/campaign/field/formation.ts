@@ -1,6 +1,6 @@
 import type { Point } from '../../../engine/geometry';
 
-/** Where somebody stands in an army. */
+/** A position in an army. */
 export interface Post {
   readonly group: number;
   readonly row: number;
@@ -9,7 +9,7 @@ export interface Post {
 
 const rows = [0, 1, 2];
 const columns = [0, 1, 2, 3];
-/** Sideways and to the rear: one group in the middle, two beside it, two behind. */
+/** Offsets sideways and to the rear: one group in the middle, two beside it, two behind. */
 const groups = [
   [0, 0],
   [120, 0],
@@ -23,7 +23,7 @@ export const posts: readonly Post[] = groups.flatMap((_, group) =>
   rows.flatMap((row) => columns.map((column) => ({ group, row, column }))),
 );
 
-/** Its place on the ground: we stand below, they above and seen from the other side. */
+/** Returns the position on the field. Our side is at the bottom; the foes are at the top and reversed. */
 export function groundOf({ group, row, column }: Post, isOurs: boolean): Point {
   const [sideways, behind] = groups[group]!;
   return isOurs
@@ -31,7 +31,7 @@ export function groundOf({ group, row, column }: Post, isOurs: boolean): Point {
     : { x: apart * column - 50 - sideways, y: 100 + apart * row + behind };
 }
 
-/** One who stands for many. */
+/** A visible soldier, who represents many. */
 export interface Troop {
   readonly post: Post;
   readonly skin: number;
@@ -40,12 +40,12 @@ export interface Troop {
 
 interface Rank {
   readonly skin: number;
-  /** How many he stands for at most. */
+  /** Maximum number of soldiers that one represents. */
   readonly worth: number;
 }
 
 const tenth = 100_000;
-/** The larger an army, the higher the ranks that lead it. */
+/** Larger armies show higher ranks. */
 const ourRanks: readonly Rank[] = [
   { skin: 9, worth: 100 * tenth },
   { skin: 8, worth: 10 * tenth },

@@ -3,7 +3,7 @@ import { type Fighter, length, type March } from './fighter';
 import { type Cell, findPath, type Grid } from './paths';
 
 const tile = 10;
-/** The field reaches so far from its middle to each side. */
+/** Distance from the centre of the field to its edges. */
 const half = 500;
 const searchesPerFrame = 6;
 
@@ -13,7 +13,7 @@ const openField: Grid = tiles.map(() => tiles);
 const cellOf = ({ x, y }: Point): Cell => [Math.floor((x + half) / tile), Math.floor((y + half) / tile)];
 const centreOf = ([x, y]: Cell): Point => ({ x: (x + 0.5) * tile - half, y: (y + 0.5) * tile - half });
 
-/** Everybody walks from tile to tile. In each frame only a few look for their way, in turns. */
+/** Fighters walk from tile to tile. Only a few search for a path in each frame, in turns. */
 export class PathMarch implements March {
   readonly reach = 2 * tile;
   private readonly ways = new Map<Fighter, Cell[]>();

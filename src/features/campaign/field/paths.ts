@@ -1,12 +1,11 @@
-/** A cell of a grid: its column and its row. */
 export type Cell = readonly [x: number, y: number];
-/** Rows of cells, each free or not. */
+/** Rows of cells; true for free ones. */
 export type Grid = readonly (readonly boolean[])[];
 
 interface Step {
   readonly x: number;
   readonly y: number;
-  /** What the way from the start has cost. */
+  /** Cost of the path from the start. */
   readonly cost: number;
   readonly from: Step | undefined;
 }
@@ -21,13 +20,15 @@ const estimate = (x: number, y: number, [goalX, goalY]: Cell): number => {
 };
 
 /**
- * The cells between a start and a goal, the goal not among them; none when there is no way. A goal next to the
- * start gives the start. The goal itself may be blocked or outside the grid. A cell keeps the way by which it was
- * found first, and among equally promising cells the one found first goes on.
+ * Returns the cells between start and goal, without the goal; none if there is no path. If the goal is next
+ * to the start, returns the start. The goal may be blocked or outside the grid.
+ *
+ * Unlike A*, a cell keeps the first path that has reached it. Equally good cells are processed in the order
+ * in which they were found.
  */
 export function findPath(start: Cell, goal: Cell, grid: Grid): Cell[] {
   const isFree = (x: number, y: number) => grid[y]?.[x] === true;
-  // What a cell promises never gets better along a way, so one look through the lists is enough.
+  // Steps by their estimated total cost, which never decreases along a path: one pass is enough.
   const found: Step[][] = [];
   const seen = new Set([start.join()]);
   const add = (step: Step) => {
