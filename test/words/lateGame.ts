@@ -1,7 +1,7 @@
 import { admit, createAlliance } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
-import { hold, sit } from '../../server/features/banquets/feasts';
+import { sit, startFeast } from '../../server/features/banquets/feasts';
 import { grantBeauty } from '../../server/features/beauties/beauties';
 import { say } from '../../server/features/chat/rooms';
 import { whisper } from '../../server/features/chat/whispers';
@@ -174,7 +174,7 @@ export function comeFar(player: Player): void {
   const foes = people.find((other) => other !== person && other.heroes.length > 5)!;
   const series = newSeries(person, 900_001, foes, FightType.Normal, world, world.random);
   Object.assign(state.yamen, { pills: 1234, hero: 900_001, series: { ...series, hasBegun: true } });
-  const feast = hold(person, 1, false, world);
+  const feast = startFeast(person, 1, false, world);
   for (const [place, other] of people.slice(0, 4).entries()) {
     const [hero] = heroesOf(other, world);
     if (hero) sit(feast, place, other, hero, world);

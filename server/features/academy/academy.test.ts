@@ -37,7 +37,7 @@ const sit = (player: Player, team_id: number, idx: number) =>
   ask(player, 'C2S_HANLIN_SIT_REQ', { team_id, idx }).code ?? 0;
 const pass = (minutes: number) => game.world.moveClock(minutes * minute);
 
-it('pays each by rank of the host, title and seat when the room closes, and tells it until it was heard', () => {
+it("pays readers by the host's rank, title and seat when the room closes, and sends the result until it is confirmed", () => {
   const room = open();
   guest.person.titleId = 103001;
   pass(30);
@@ -52,7 +52,7 @@ it('pays each by rank of the host, title and seat when the room closes, and tell
   expect(ask(guest, 'C2S_HANLIN_TEAM_DETAILS_REQ', { team_id: room }).seats).toEqual([]);
 });
 
-it('gives a seat to the higher rank, and lets the other one wait an hour', () => {
+it('gives a seat to the higher rank, and makes the loser wait for an hour', () => {
   const room = open();
   const third = join(3, 8);
   sit(third, room, 1);
@@ -68,7 +68,7 @@ it('gives a seat to the higher rank, and lets the other one wait an hour', () =>
   expect(types).toEqual([10201, 10202, 10203, 10204, 10202]);
 });
 
-it('uses up only shields that still help, and keeps others away as long', () => {
+it('consumes only shields that help, and blocks challengers meanwhile', () => {
   const room = open();
   sit(guest, room, 1);
   pass(90);
@@ -82,9 +82,17 @@ it.each<[string, number, (room: number) => unknown]>([
   ['a second seat', academyCodes.seated, (room) => sit(host, room, 1)],
   ['the seat of the host', academyCodes.noSeat, (room) => sit(guest, room, 0)],
   ['a fifth seat', academyCodes.noSeat, (room) => sit(guest, room, 4)],
-  ['a room that is not there', academyCodes.noRoom, () => sit(guest, 999, 1)],
-  ['a shield for nobody', academyCodes.notSeated, () => ask(guest, 'C2S_HANLIN_SHIELD_REQ', { count: 1 })],
-  ['less than no shield', codes.wrongAmount, () => ask(host, 'C2S_HANLIN_SHIELD_REQ', { count: -1 })],
+  ['an unknown room', academyCodes.noRoom, () => sit(guest, 999, 1)],
+  [
+    'a shield without a seat',
+    academyCodes.notSeated,
+    () => ask(guest, 'C2S_HANLIN_SHIELD_REQ', { count: 1 }),
+  ],
+  [
+    'a negative number of shields',
+    codes.wrongAmount,
+    () => ask(host, 'C2S_HANLIN_SHIELD_REQ', { count: -1 }),
+  ],
   ['a book without experience', academyCodes.notEnough, () => ask(guest, 'C2S_HANLIN_LVUP_REQ', {})],
   ['a room for a low rank', codes.wrongAmount, () => open(join(3, 6))],
 ])('refuses %s', (_what, code, work) => {
@@ -94,7 +102,7 @@ it.each<[string, number, (room: number) => unknown]>([
   expect(JSON.stringify([...game.world.shared.studyRooms, guest.items, host.items])).toBe(before);
 });
 
-it('makes all heroes stronger with a book', () => {
+it('strengthens all heroes with a book', () => {
   const { person } = host;
   const power = game.world.powerOf(person);
   person.scholar.exp = readings.all[0]!.national_academy_exp + 1;

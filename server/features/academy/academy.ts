@@ -5,11 +5,11 @@ import type { Player } from '../../player';
 import { codes, refuse, requireInt } from '../../refusal';
 import type { World } from '../../world';
 import { heroBonuses } from '../heroes/strength';
-import { furnish, study } from './readers';
+import { addPastRooms, study } from './readers';
 import { claim, endOf, getUp, openRoom, protect, type Room, showRoom } from './rooms';
 
-const mostListed = 120;
-const untold = { duration: 0, exp: 0, by: '' };
+const maxListed = 120;
+const noStudy = { duration: 0, exp: 0, by: '' };
 
 function show({ rid, person, state, world }: Player) {
   const { exp, lv, room, since, shield, drivenOut } = person.scholar;
@@ -46,7 +46,7 @@ function showTeam({ id, lv, begin, seats }: Room, world: World) {
 const roomOf = ({ world, person }: Player): Room =>
   world.shared.studyRooms.get(person.scholar.room) ?? refuse(academyCodes.notSeated);
 
-function mayStudy({ person, world }: Player): void {
+function requireCanStudy({ person, world }: Player): void {
   const { openLevel, rest } = academySettings();
   if (person.lv < openLevel) refuse(codes.wrongAmount);
   if (person.scholar.room) refuse(academyCodes.seated);
@@ -67,7 +67,7 @@ export default feature({
       drivenOut: 0,
     },
   }),
-  newState: () => ({ studied: untold }),
+  newState: () => ({ studied: noStudy }),
   playBot: study,
   moments: {
     studyRoomCloses({ id }, world) {
@@ -83,18 +83,18 @@ export default feature({
   handlers: {
     C2S_HANLIN_REQ(player, { is_clear }) {
       const data = show(player);
-      if (is_clear) player.state.studied = untold;
+      if (is_clear) player.state.studied = noStudy;
       return { data };
     },
 
     C2S_HANLIN_TEAM_REQ({ world }, { begin_id, count }) {
-      furnish(world);
+      addPastRooms(world);
       const rooms = [...world.shared.studyRooms.values()].sort((a, b) => a.begin - b.begin);
       const from = Math.max(
         0,
         rooms.findIndex(({ id }) => id === begin_id),
       );
-      const page = rooms.slice(from, from + requireInt(count, 0, mostListed));
+      const page = rooms.slice(from, from + requireInt(count, 0, maxListed));
       return { teams: page.map((room) => showTeam(room, world)), total_count: rooms.length };
     },
 
@@ -108,7 +108,7 @@ export default feature({
     C2S_HANLIN_TEAM_DETAILS_REQ: (player, { team_id }) => showRoom(player, team_id),
 
     C2S_HANLIN_CREATE_TEAM_REQ(player) {
-      mayStudy(player);
+      requireCanStudy(player);
       player.pay(academySettings().fee);
       openRoom(player.person, player.world);
       return { data: show(player) };
@@ -119,7 +119,7 @@ export default feature({
       const room = world.shared.studyRooms.get(team_id) ?? refuse(academyCodes.noRoom);
       const holder = world.personOf(room.seats[idx] ?? refuse(academyCodes.noSeat));
       if (idx === hostSeat) refuse(academyCodes.noSeat);
-      mayStudy(player);
+      requireCanStudy(player);
       if (holder && holder.scholar.shield > world.now) refuse(academyCodes.otherShielded);
       const code = claim(person, room, idx, world) ? 0 : academyCodes.duelLost;
       return { code, team_id, idx, data: show(player) };

@@ -2,12 +2,12 @@ import { academySettings, readings } from '../../../src/features/academy/tables'
 import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';
-import { claim, news, note, openRoom, protect, sit } from './rooms';
+import { addNotice, claim, news, openRoom, protect, sit } from './rooms';
 
 const usualRooms = 30;
 /** Per turn of a bot. */
-const quarrelsome = 0.6;
-const careful = 0.4;
+const challengeChance = 0.6;
+const shieldChance = 0.4;
 
 const isFree = ({ lv, scholar }: Person, now: number): boolean =>
   lv >= academySettings().openLevel &&
@@ -15,7 +15,7 @@ const isFree = ({ lv, scholar }: Person, now: number): boolean =>
   scholar.drivenOut + academySettings().rest <= now;
 
 /** If few rooms are open, adds some that opened earlier, with readers. */
-export function furnish(world: World): void {
+export function addPastRooms(world: World): void {
   const { random, shared, players } = world;
   const missing = usualRooms - 6 - shared.studyRooms.size;
   if (missing <= 0) return;
@@ -30,7 +30,7 @@ export function furnish(world: World): void {
       const since = Math.round(begin + random.next() * (world.now - begin));
       const seat = room.seats.indexOf(0);
       sit(guest, room, seat, since);
-      note(room, news.seated, since, guest.name);
+      addNotice(room, news.seated, since, guest.name);
     }
   }
 }
@@ -51,8 +51,9 @@ export function study(who: Person, world: World, random: Random): void {
   );
   const taken = places.filter(({ holder }) => holder && holder.scholar.shield < world.now);
   const free = places.filter(({ holder }) => !holder);
-  const wished = random.next() < quarrelsome && taken.length > 0 ? taken : free;
-  if (wished.length === 0) return;
-  const { room, seat } = random.pick(wished);
-  if (claim(who, room, seat, world) && random.next() < careful) protect(who, room, random.int(1, 2), world);
+  const choices = random.next() < challengeChance && taken.length > 0 ? taken : free;
+  if (choices.length === 0) return;
+  const { room, seat } = random.pick(choices);
+  if (claim(who, room, seat, world) && random.next() < shieldChance)
+    protect(who, room, random.int(1, 2), world);
 }

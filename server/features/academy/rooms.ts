@@ -63,13 +63,13 @@ export const news = {
   stayed: 10204,
   shielded: 10205,
 } as const;
-const mostNews = 30;
+const maxNotices = 30;
 
 export const endOf = ({ begin }: Room): number => begin + academySettings().duration;
 
-export function note({ notices }: Room, type: number, time: number, ...args: (string | number)[]): void {
+export function addNotice({ notices }: Room, type: number, time: number, ...args: (string | number)[]): void {
   notices.push({ type, args: [...args, time].map(String) });
-  if (notices.length > mostNews) notices.shift();
+  if (notices.length > maxNotices) notices.shift();
 }
 
 export function sit(who: Person, room: Room, seat: number, time: number): void {
@@ -100,7 +100,7 @@ export function openRoom(host: Person, world: World, begin = world.now): Room {
   const room = { id, lv: host.lv, begin, seats: Array<number>(seatCount).fill(0), notices: [] };
   studyRooms.set(id, room);
   sit(host, room, hostSeat, begin);
-  note(room, news.opened, begin, host.name, fee.amount);
+  addNotice(room, news.opened, begin, host.name, fee.amount);
   world.plan(endOf(room), 'studyRoomCloses', { id });
   return room;
 }
@@ -125,7 +125,7 @@ export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
 }
 
 /** Pushes the room's state to its readers. */
-function tell(room: Room, world: World): void {
+function pushRoom(room: Room, world: World): void {
   for (const rid of room.seats) {
     if (world.players.get(rid)?.isOnline) {
       world.push(rid, 'S2C_HANLIN_TEAM_DETAILS_RET', showRoom({ world }, room.id));
@@ -134,21 +134,21 @@ function tell(room: Room, world: World): void {
 }
 
 /** The higher rank wins; between equal ranks, the higher merit. */
-const outargues = (who: Person, other: Person, world: World): boolean =>
+const winsAgainst = (who: Person, other: Person, world: World): boolean =>
   who.lv === other.lv ? meritOf(who, world) > meritOf(other, world) : who.lv > other.lv;
 
 /** Takes a seat, or challenges its holder. Returns whether that succeeded. */
 export function claim(who: Person, room: Room, seat: number, world: World): boolean {
   const holder = world.personOf(room.seats[seat]!);
-  const isWon = !holder || outargues(who, holder, world);
-  if (holder) note(room, isWon ? news.drivenOut : news.stayed, world.now, who.name, holder.name);
-  else note(room, news.seated, world.now, who.name);
+  const isWon = !holder || winsAgainst(who, holder, world);
+  if (holder) addNotice(room, isWon ? news.drivenOut : news.stayed, world.now, who.name, holder.name);
+  else addNotice(room, news.seated, world.now, who.name);
   if (holder && isWon) {
     getUp(holder, room, world.now, world, who.name);
     world.push(holder.rid, 'S2C_HANLIN_KILLED', {});
   }
   if (isWon) sit(who, room, seat, world.now);
-  tell(room, world);
+  pushRoom(room, world);
   return isWon;
 }
 
@@ -158,7 +158,7 @@ export function protect(who: Person, room: Room, count: number, world: World): n
   const used = Math.min(count, usefulShields(from, endOf(room)));
   if (used === 0) return 0;
   scholar.shield = from + used * shieldTime;
-  note(room, news.shielded, world.now, who.name, used);
-  tell(room, world);
+  addNotice(room, news.shielded, world.now, who.name, used);
+  pushRoom(room, world);
   return used;
 }

@@ -40,7 +40,7 @@ const running = (family: ActivityFamily) =>
 const act = (deed: keyof Deeds, amount: number, who = player.person) =>
   game.world.act(() => game.world.did(who, deed, amount));
 
-it('always has something to offer, in one step or day by day, and no activity twice at once', () => {
+it('always runs an activity of each family and none twice at once, whether time passes daily or in one step', () => {
   const families: ActivityFamily[] = [
     'DAILY_TARGET_ACTIVITY',
     'PERSONAL_REWARD_ACTIVITY',
@@ -68,7 +68,7 @@ it('always has something to offer, in one step or day by day, and no activity tw
   expect(game.world.shared.runs).toEqual(dayByDay);
 });
 
-it('counts what is done, hands out each gift once, and goes on after a restart', () => {
+it('counts deeds, gives each gift once, and continues after a restart', () => {
   const run = runs('PERSONAL_REWARD_ACTIVITY').find(({ startsAt }) => startsAt <= start)!;
   const deed = measures.get(run.id)!.deed as keyof Deeds;
   const [first, second] = timeRewardTiers(run.set);
@@ -87,7 +87,7 @@ it('counts what is done, hands out each gift once, and goes on after a restart',
   expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
 });
 
-it('counts top-ups by the day', () => {
+it('counts top-ups per day', () => {
   const topUp = (gems: number) => act('vipExp', gems);
   topUp(70_000);
   const before = player.items.length;
@@ -99,7 +99,7 @@ it('counts top-ups by the day', () => {
   expect(listed('DAILY_TARGET_ACTIVITY')).toMatchObject([{ id: 1001, progress: 0, got_reward: [] }]);
 });
 
-it('ends a contest with a gift for the place, once, and only then', () => {
+it('rewards the final place in a contest once, and only after its end', () => {
   const run = running('PERSONAL_RANK_ACTIVITY');
   const told: object[] = [];
   player.link = (name, values) => name.endsWith('RANK_ACTIVITY_END') && told.push(values);
@@ -118,7 +118,7 @@ it('ends a contest with a gift for the place, once, and only then', () => {
   expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
 });
 
-it('freezes the alliances of a contest: who comes later wins nothing', () => {
+it('gives nothing to players who join an alliance after its contest', () => {
   const run = running('LEAGUE_RANK_ACTIVITY');
   const alliance = game.world.shared.alliances.get(1)!;
   const member = game.world.people.get(alliance.members[1]!)!;
@@ -134,7 +134,7 @@ it('freezes the alliances of a contest: who comes later wins nothing', () => {
   expect(() => claim('LEAGUE_RANK_ACTIVITY', run.id)).toThrow(Refusal);
 });
 
-it('counts only the power that is higher than ever since the start', () => {
+it('counts only power above the highest value since the start', () => {
   let run = running('PERSONAL_RANK_ACTIVITY');
   while (run.id !== 10_001) {
     pass(day);

@@ -104,7 +104,7 @@ function announce(
 }
 
 /** Schedules the activities of today and tomorrow. */
-function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
+function schedule(world: World, runs = world.shared.runs): Map<number, Run> {
   for (const family of families()) {
     for (const round of family.rounds) {
       for (const date of [world.day, world.day + 1]) announce(family, round, date, world, runs);
@@ -114,7 +114,7 @@ function turnPage(world: World, runs = world.shared.runs): Map<number, Run> {
 }
 
 /** Records every player's power at the start. */
-function weigh(run: Run, world: World): void {
+function recordPower(run: Run, world: World): void {
   if (measures.get(run.id)?.deed !== 'powerGained') return;
   for (const { person } of world.players.values()) run.peaks.set(person.rid, world.powerOf(person));
 }
@@ -128,17 +128,17 @@ function begin(id: number, world: World): void {
     if (!round) continue;
     const run = newRun(id, family, round, [world.now, world.day], world);
     runs.set(id, run);
-    weigh(run, world);
+    recordPower(run, world);
     for (const daily of runs.values()) {
       if (familyOf(daily).isDaily) daily.set = setOf(daily.id, familyOf(daily), world);
     }
-    tellAll(world);
+    pushLists(world);
     return;
   }
   throw new Error(`there is no activity ${id}`);
 }
 
-function tellAll(world: World): void {
+function pushLists(world: World): void {
   for (const family of families()) {
     for (const player of world.online) tellList(family, player);
   }
@@ -177,10 +177,10 @@ function count(run: Run, who: Person, deed: string, amount: number, world: World
   if (value === (before?.value ?? 0) || admits?.(who, run, world) === false) return;
   const { allianceId } = who;
   run.scores.set(who.rid, { value, since: world.now, allianceId });
-  tellProgress(run, who, world);
+  pushProgress(run, who, world);
 }
 
-function tellProgress(run: Run, who: Person, world: World): void {
+function pushProgress(run: Run, who: Person, world: World): void {
   for (const player of world.online) {
     const family = familyOf(run);
     const isShared = family.wins === 'alliancePlace';
@@ -194,7 +194,7 @@ function tellProgress(run: Run, who: Person, world: World): void {
 }
 
 /** Deeds that count as another one. */
-const causes: Partial<Record<string, string>> = { battles: 'campaign', chapters: 'campaign' };
+const countsAs: Partial<Record<string, string>> = { battles: 'campaign', chapters: 'campaign' };
 
 seasons.isOpen = (ids, { shared, now }) =>
   ids.some((id) => {
@@ -203,7 +203,7 @@ seasons.isOpen = (ids, { shared, now }) =>
   });
 
 export default feature({
-  shared: (world) => ({ runs: turnPage(world, new Map()) }),
+  shared: (world) => ({ runs: schedule(world, new Map()) }),
   newState: () => ({ lastTopUp: 0 }),
   commands: {
     event: {
@@ -225,9 +225,9 @@ export default feature({
           });
         }
       }
-      turnPage(world);
-      for (const run of runs.values()) if (run.startsAt === world.now) weigh(run, world);
-      tellAll(world);
+      schedule(world);
+      for (const run of runs.values()) if (run.startsAt === world.now) recordPower(run, world);
+      pushLists(world);
     },
   },
   onDeeds: {
@@ -240,7 +240,7 @@ export default feature({
     all(who, amount, world, deed: keyof Deeds) {
       for (const run of world.shared.runs.values()) {
         const wanted = measures.get(run.id)?.deed;
-        if (!wanted || !isRunning(run, world.now) || ![deed, causes[deed]].includes(wanted)) continue;
+        if (!wanted || !isRunning(run, world.now) || ![deed, countsAs[deed]].includes(wanted)) continue;
         count(run, who, wanted, amount, world);
       }
     },

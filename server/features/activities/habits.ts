@@ -4,7 +4,7 @@ import type { Deeds, World } from '../../world';
 
 type Habit = (who: Person, random: Random, world: World) => number;
 
-const some =
+const upTo =
   (most: number): Habit =>
   (_, random) =>
     random.int(0, most);
@@ -21,16 +21,16 @@ export const habits: Partial<Record<keyof Deeds, Habit>> = {
   soldiersSpent: byPower(4),
   riceGained: byPower(5),
   soldiersGained: byPower(5),
-  emoneySpent: some(400),
-  answers: some(5),
-  moneyCollects: some(8),
-  riceCollects: some(8),
-  soldierCollects: some(8),
-  heroSkills: some(2),
-  bookLevels: some(2),
-  charm: some(4),
-  presents: some(4),
-  fosterings: some(6),
-  studiesDone: some(2),
-  prisonPlays: some(20),
+  emoneySpent: upTo(400),
+  answers: upTo(5),
+  moneyCollects: upTo(8),
+  riceCollects: upTo(8),
+  soldierCollects: upTo(8),
+  heroSkills: upTo(2),
+  bookLevels: upTo(2),
+  charm: upTo(4),
+  presents: upTo(4),
+  fosterings: upTo(6),
+  studiesDone: upTo(2),
+  prisonPlays: upTo(20),
 };

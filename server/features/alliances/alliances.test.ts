@@ -74,7 +74,7 @@ it.each<[RequestName, number[], (target: number) => object, number[]?]>([
   ['C2S_LEAGUE_APPOINT_REQ', [founder, deputy, peer], (rid) => ({ rid, job: Elite }), [plain]],
   ['C2S_LEAGUE_APPOINT_REQ', [founder, deputy, peer], (rid) => ({ rid, job: Normal }), [helper]],
   ['C2S_LEAGUE_APPOINT_REQ', [], (rid) => ({ rid, job: Master }), everybody],
-])('%s is for %j alone, and nobody does it to himself or a stranger', (name, allowed, values, targets) => {
+])('allows %s only to %j, and never on themselves or strangers', (name, allowed, values, targets) => {
   const stranger = [...game.world.people.values()].find(({ allianceId }) => allianceId)!;
   for (const actor of everybody) {
     for (const target of targets ?? [plain]) {

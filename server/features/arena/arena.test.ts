@@ -39,7 +39,7 @@ function finish(): number {
   return yamen().victories;
 }
 
-it('ends every fight within two to ten hits, the last of which is the deadly one', () => {
+it('ends every duel after 2 to 10 hits, of which only the last is deadly', () => {
   const random = new Random(5);
   const fighter = (): Fighter => {
     const strength = random.int(1, 10) ** random.int(1, 7);
@@ -63,7 +63,7 @@ it('ends every fight within two to ten hits, the last of which is the deadly one
   }
 });
 
-it('lets a bonus win fights that were lost before', () => {
+it('wins more duels with a bonus', () => {
   const wins = (attack: number) => {
     const random = new Random(9);
     const each = { strength: 1000, health: 1000, aptitude: 50, skill: 0 };
@@ -75,7 +75,7 @@ it('lets a bonus win fights that were lost before', () => {
   expect(wins(4000)).toBeGreaterThan(wins(0) * 1.3);
 });
 
-it('rests an hour after each of five free fights, then sells some for tokens until midnight', () => {
+it('rests for an hour after each of 5 free series, then sells some for tokens until midnight', () => {
   const { world } = game;
   player.give({ id: token, amount: 3 });
   for (let play = 1; play <= 5; play++) {
@@ -97,7 +97,7 @@ it('rests an hour after each of five free fights, then sells some for tokens unt
   expect(ask('C2S_YAMEN_REQ', {}).data!.ready_hero_id).not.toBe(0);
 });
 
-it('lets the best of a young court speak first, with all he has learned while he waited', () => {
+it('chooses the strongest hero while none has the required level, and updates his strength', () => {
   const heroes = [...player.state.heroes.values()];
   for (const hero of heroes) hero.lv = 1;
   const wise = heroes[5]!;
@@ -113,7 +113,7 @@ it('lets the best of a young court speak first, with all he has learned while he
   expect(asking().ready_hero_id).toBe(strong.hero_id);
 });
 
-it('pays for victories, heals with what was bought, and turns a card for every third in a row', () => {
+it('rewards victories, applies bonuses, and gives a card for every third victory in a row', () => {
   const hero = player.state.heroes.get(900047)!;
   hero.extr_attr = { force: 1e8, intelligence: 0, politics: 0, charm: 0 };
   begin();
@@ -142,7 +142,7 @@ it('pays for victories, heals with what was bought, and turns a card for every t
   expect([kill_num + 3, is_finish, yamen().series]).toEqual([series.team.length, true, undefined]);
 });
 
-it('sends heroes to others once a day, who lose points and remember it', () => {
+it('sends a hero to chosen enemies once a day, who lose points and log the visit', () => {
   game.invite(2);
   const other = game.playerOf(2, 1)!;
   gatherCourt(other);
@@ -172,7 +172,7 @@ it('sends heroes to others once a day, who lose points and remember it', () => {
   expect([player.count(warrant) >= 2, player.count(letter) >= 3]).toEqual([true, true]);
 });
 
-it('goes on for days without the player', () => {
+it('continues for days without the player', () => {
   const { world } = game;
   grantHero(player, 900010);
   world.wake();

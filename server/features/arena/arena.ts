@@ -12,7 +12,7 @@ import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { sendLetter } from '../mail/letters';
-import { argue, noticesOf, settle } from './others';
+import { noticesOf, playSeries, settle } from './others';
 import { record, show } from './record';
 import {
   drawCard,
@@ -49,7 +49,7 @@ const randomOf = (player: Player): Random => player.world.random;
 /**
  * Prepares the next free series when the rest is over. Repeats that if the waiting hero has grown stronger.
  */
-function prepare(player: Player): void {
+function prepareSeries(player: Player): void {
   const { world, state } = player;
   const { yamen } = state;
   const { freePlays } = arenaSettings();
@@ -58,7 +58,7 @@ function prepare(player: Player): void {
   // While no hero has the required level, another may have overtaken the waiting one.
   const hero = series && eligible(player).includes(series.hero) ? series.hero : nextHero(player);
   if (series && series.hero === hero && series.fullHealth === strengthOf(player, hero)) return;
-  yamen.series = matched(player, hero);
+  yamen.series = createSeries(player, hero);
 }
 
 const strengthOf = ({ person, world }: Player, hero: number): number => worthOf(person, hero, world).strength;
@@ -68,17 +68,17 @@ const strengthOf = ({ person, world }: Player, hero: number): number => worthOf(
  */
 function nextHero(player: Player): number | undefined {
   const { person, state } = player;
-  const grown = eligible(player);
-  const heroes = grown.length > 0 ? grown : person.heroes.map(({ id }) => id);
+  const qualified = eligible(player);
+  const heroes = qualified.length > 0 ? qualified : person.heroes.map(({ id }) => id);
   const { turns } = state.yamen;
   if (heroes.every((id) => turns.has(id))) turns.clear();
   const waiting = heroes.filter((id) => !turns.has(id));
-  if (grown.length > 0) return randomOf(player).pick(waiting);
+  if (qualified.length > 0) return randomOf(player).pick(waiting);
   return sortBy(waiting, (id) => -strengthOf(player, id))[0];
 }
 
 /** Creates a series against an enemy of similar strength. */
-function matched(player: Player, hero = nextHero(player)): Series | undefined {
+function createSeries(player: Player, hero = nextHero(player)): Series | undefined {
   const { world, person } = player;
   if (hero === undefined) return undefined;
   const enemy = findEnemy(person, strengthOf(player, hero), world, randomOf(player));
@@ -138,13 +138,13 @@ function turnCard(player: Player) {
   return { skill_exp, book_exp, green_pill, id, number };
 }
 
-const running = ({ state }: Player): Series => {
+const requireSeries = ({ state }: Player): Series => {
   const { series } = state.yamen;
   return series?.hasBegun ? series : refuse(codes.wrongAmount);
 };
 
 /** Starts a series against an enemy that the player has chosen. */
-function send(player: Player, heroID: number, rid: number, type: FightType, fee: Fee) {
+function sendHero(player: Player, heroID: number, rid: number, type: FightType, fee: Fee) {
   const { world, person, state } = player;
   const { yamen } = state;
   const enemy = world.people.get(rid);
@@ -159,7 +159,7 @@ function send(player: Player, heroID: number, rid: number, type: FightType, fee:
 }
 
 /** Per turn of a bot. */
-const eagerness = 0.4;
+const botFightChance = 0.4;
 
 export default feature({
   shared: () => ({ yamenNotices: new Map() }),
@@ -198,17 +198,17 @@ export default feature({
   },
 
   playBot(person, world, random) {
-    if (random.next() < eagerness) argue(person, world, random);
+    if (random.next() < botFightChance) playSeries(person, world, random);
   },
 
   handlers: {
     C2S_YAMEN_REQ(player) {
-      prepare(player);
+      prepareSeries(player);
       return show(player);
     },
 
     C2S_YAMEN_NORMAL_READY_REQ(player) {
-      prepare(player);
+      prepareSeries(player);
       const { yamen } = player.state;
       const { series } = yamen;
       if (!series) refuse(noHero);
@@ -220,7 +220,7 @@ export default feature({
     },
 
     C2S_YAMEN_FIGHT_REQ(player, { enemy_hero_idx }) {
-      const series = running(player);
+      const series = requireSeries(player);
       if (series.candidates[enemy_hero_idx] === undefined) refuse(codes.wrongAmount);
       const { hits, isOursFirst, isWon } = fightOnce(player, series, enemy_hero_idx);
       const { yamen } = player.state;
@@ -233,7 +233,7 @@ export default feature({
     },
 
     C2S_YAMEN_ONEKEY_FIGHT_REQ(player) {
-      const series = running(player);
+      const series = requireSeries(player);
       if (!vipLevels.get(player.person.vip)?.once_catch) refuse(codes.wrongAmount);
       const before = series.beaten.length;
       const reward = { skill_exp: 0, book_exp: 0, green_pill: 0 };
@@ -263,7 +263,7 @@ export default feature({
     },
 
     C2S_YAMEN_EXTRA_ATTR_REQ(player, { lv_type }) {
-      const series = running(player);
+      const series = requireSeries(player);
       const { yamen } = player.state;
       const row = bonusRow(series.beaten.length, lv_type);
       const isTaken = Object.values(series.offer).some(({ is_got }) => is_got);
@@ -282,7 +282,7 @@ export default feature({
       if (yamen.tokens >= tokenFights(eligible(player).length)) refuse(usedToday);
       const fee = feeOf(Fee.Token);
       if (player.count(fee.id) < fee.amount) refuse(codes.notEnough);
-      const series = matched(player) ?? refuse(noHero);
+      const series = createSeries(player) ?? refuse(noHero);
       player.pay(fee);
       yamen.tokens++;
       yamen.turns.add(series.hero);
@@ -292,13 +292,13 @@ export default feature({
 
     C2S_YAMEN_REVENGE_READY_REQ(player, { foe_idx, hero_id }) {
       const foe = player.state.yamen.foes[foe_idx] ?? refuse(nobodyThere);
-      return send(player, hero_id, foe.rid, FightType.Revenge, Fee.Letter);
+      return sendHero(player, hero_id, foe.rid, FightType.Revenge, Fee.Letter);
     },
 
     C2S_YAMEN_HUNT_READY_REQ: (player, { prey_rid, hero_id, hunt_type }) =>
       hunt_type === 0
-        ? send(player, hero_id, prey_rid, FightType.Arrest, Fee.Warrant)
-        : send(player, hero_id, prey_rid, FightType.Normal, Fee.Letter),
+        ? sendHero(player, hero_id, prey_rid, FightType.Arrest, Fee.Warrant)
+        : sendHero(player, hero_id, prey_rid, FightType.Normal, Fee.Letter),
 
     C2S_YAMEN_PREY_REQ({ world }, { prey_rid }) {
       const who = world.people.get(prey_rid);

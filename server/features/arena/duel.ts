@@ -23,13 +23,13 @@ interface Duel {
   health: number;
 }
 
-const mostHits = 10;
+const maxHits = 10;
 /** Damage of a hit, as a share of the striker's strength. */
-const weakest = 0.22;
-const strongest = 0.36;
+const minDamage = 0.22;
+const maxDamage = 0.36;
 /** Additional damage of a critical hit. */
-const critical = 0.7;
-const mostCriticals = 0.45;
+const criticalBonus = 0.7;
+const maxCriticalChance = 0.45;
 
 /** The side with less health begins. The first hit is never deadly, and a duel ends by the tenth. */
 export function duel(ours: Fighter, theirs: Fighter, random: Random): Duel {
@@ -42,15 +42,16 @@ export function duel(ours: Fighter, theirs: Fighter, random: Random): Duel {
     const other = 1 - at;
     const struck = sides[other]!;
     const skill = striker.aptitude / Math.max(1, striker.aptitude + struck.aptitude);
-    const isCritical = random.next() < mostCriticals * skill;
-    const share = weakest + random.next() * (strongest - weakest);
+    const isCritical = random.next() < maxCriticalChance * skill;
+    const share = minDamage + random.next() * (maxDamage - minDamage);
     const bonus = 1 + striker.attack / 10_000;
     const wit = 1 + striker.skill / 10_000;
-    const blow = striker.strength * share * bonus * (isCritical ? 1 + critical * wit : 1 + (wit - 1) / 4);
+    const blow =
+      striker.strength * share * bonus * (isCritical ? 1 + criticalBonus * wit : 1 + (wit - 1) / 4);
     let damage = Math.max(1, Math.round(blow));
     if (hits.length === 0) damage = Math.min(damage, Math.ceil(left[other]! / 2));
     const isAhead = left[at]! * struck.strength >= left[other]! * striker.strength;
-    const isEnding = hits.length === mostHits - 1 || (hits.length === mostHits - 2 && isAhead);
+    const isEnding = hits.length === maxHits - 1 || (hits.length === maxHits - 2 && isAhead);
     if (isEnding) damage = Math.max(damage, left[other]!);
     hits.push({ atk: damage, is_crit: isCritical });
     left[other] = Math.max(0, left[other]! - damage);

@@ -15,12 +15,12 @@ declare module '../../world' {
   }
 }
 
-const longestLog = 30;
+const maxLogLength = 30;
 /** Victories that are worth a notice. Beating all enemies always is. */
-const notable = 3;
+const minNotableVictories = 3;
 const firstFights = 12;
 
-const keep = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-longestLog);
+const append = <T>(list: T[], entry: T): T[] => [...list, entry].slice(-maxLogLength);
 
 /** Ends a series: updates the enemy's score and log, and publishes notable results. */
 export function settle(who: Person, { enemy, hero, type, beaten, ...series }: Series, world: World): void {
@@ -36,15 +36,15 @@ export function settle(who: Person, { enemy, hero, type, beaten, ...series }: Se
   const victim = world.players.get(enemy);
   if (victim) {
     const { yamen } = victim.state;
-    yamen.log = keep(yamen.log, { rid: who.rid, name: who.name, ...visit });
+    yamen.log = append(yamen.log, { rid: who.rid, name: who.name, ...visit });
     const foe = { rid: who.rid, name: who.name, lv: who.lv, combat: world.powerOf(who), time: world.now };
-    yamen.foes = keep(
+    yamen.foes = append(
       yamen.foes.filter(({ rid }) => rid !== who.rid),
       foe,
     );
     victim.push('S2C_YAMEN_RET', show(victim));
   }
-  if (beaten.length >= notable || visit.is_kill_all) announce(who, other, visit, world);
+  if (beaten.length >= minNotableVictories || visit.is_kill_all) announce(who, other, visit, world);
 }
 
 function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 'name'>, world: World): void {
@@ -63,14 +63,14 @@ function announce(who: Person, other: Person, visit: Omit<YamenDefense, 'rid' | 
     defense_name: other.name,
     fight_type: visit.fight_type,
   };
-  yamenNotices.set(who.serverId, keep(known, notice));
+  yamenNotices.set(who.serverId, append(known, notice));
   for (const player of world.online) {
     if (player.person.serverId === who.serverId) player.push('S2C_YAMEN_NOTICE_SYN', { notice });
   }
 }
 
 /** Lets a bot fight a series. */
-export function argue(person: Person, world: World, random: Random): void {
+export function playSeries(person: Person, world: World, random: Random): void {
   const best = [...person.heroes].sort((a, b) => b.lv - a.lv).slice(0, 5);
   if (best.length === 0) return;
   const hero = random.pick(best).id;
@@ -92,7 +92,7 @@ export function noticesOf({ world, person: { serverId } }: Player): GlobalYamenN
     const others = [...world.people.values()].filter(
       ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
     );
-    for (const other of world.random.some(others, firstFights)) argue(other, world, world.random);
+    for (const other of world.random.some(others, firstFights)) playSeries(other, world, world.random);
     const told = yamenNotices.get(serverId) ?? [];
     for (const [at, notice] of told.entries()) notice.time -= (told.length - at) * 0.3 * hour;
     yamenNotices.set(serverId, told);

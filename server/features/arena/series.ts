@@ -2,8 +2,8 @@ import {
   BonusKind,
   bonusRow,
   type FightType,
-  healed,
   pointsPerVictory,
+  restoredHealth,
 } from '../../../src/features/arena/rules';
 import { arenaSettings, type Prize, prizes } from '../../../src/features/arena/tables';
 import type { HeroLevel, Person } from '../../people';
@@ -46,8 +46,8 @@ export interface Series {
   candidates: number[];
 }
 
-const streak = 3;
-const mostCandidates = 3;
+const victoriesPerCard = 3;
+const maxCandidates = 3;
 
 interface Worth {
   strength: number;
@@ -55,11 +55,11 @@ interface Worth {
 }
 
 /** Cache for bots' heroes, by their list, which is replaced every day. */
-const known = new WeakMap<readonly HeroLevel[], Map<number, Worth>>();
+const worthCache = new WeakMap<readonly HeroLevel[], Map<number, Worth>>();
 
 /** Returns a hero's strength and aptitude. */
 export function worthOf(who: Person, id: number, world: World): Worth {
-  const worths = known.get(who.heroes) ?? new Map<number, Worth>();
+  const worths = worthCache.get(who.heroes) ?? new Map<number, Worth>();
   const isPlayer = world.players.has(who.rid);
   const found = isPlayer ? undefined : worths.get(id);
   if (found) return found;
@@ -69,7 +69,7 @@ export function worthOf(who: Person, id: number, world: World): Worth {
     strength: Math.max(1, force + intelligence + politics + charm),
     aptitude: aptitudeOf(who, hero, world),
   };
-  if (!isPlayer) known.set(who.heroes, worths.set(id, worth));
+  if (!isPlayer) worthCache.set(who.heroes, worths.set(id, worth));
   return worth;
 }
 
@@ -91,7 +91,7 @@ const teamOf = (who: Person): number[] =>
 const takesPart = ({ rid, heroes }: Person, world: World): boolean =>
   heroes.length >= (world.players.has(rid) ? arenaSettings().heroes : 1);
 
-const nearest = 6;
+const maxMatches = 6;
 
 /** Picks somebody on the same server whose heroes have about this strength. */
 export function findEnemy(who: Person, strength: number, world: World, random: Random): Person | undefined {
@@ -102,7 +102,7 @@ export function findEnemy(who: Person, strength: number, world: World, random: R
     .filter((other) => other !== who && other.serverId === who.serverId && takesPart(other, world))
     .map((other) => ({ other, distance: distance(other) }))
     .sort((a, b) => a.distance - b.distance)
-    .slice(0, nearest);
+    .slice(0, maxMatches);
   return others.length > 0 ? random.pick(others).other : undefined;
 }
 
@@ -127,8 +127,8 @@ function offerBonuses(victories: number, random: Random): Series['offer'] {
 }
 
 function prepareNext(series: Series, random: Random): void {
-  const standing = series.team.filter((id) => !series.beaten.includes(id));
-  series.candidates = random.some(standing.slice(0, mostCandidates + 1), mostCandidates);
+  const remaining = series.team.filter((id) => !series.beaten.includes(id));
+  series.candidates = random.some(remaining.slice(0, maxCandidates + 1), maxCandidates);
   series.offer = offerBonuses(series.beaten.length, random);
 }
 
@@ -167,7 +167,7 @@ export function takeBonus(series: Series, grade: number): void {
   series.offer[grade]!.is_got = true;
   series.bonuses[type] += percent;
   if (type === BonusKind.Health) {
-    series.health = Math.min(series.fullHealth, series.health + healed(series.fullHealth, percent));
+    series.health = Math.min(series.fullHealth, series.health + restoredHealth(series.fullHealth, percent));
   }
 }
 
@@ -203,7 +203,7 @@ export function fight(who: Person, series: Series, candidate: number, world: Wor
   return result;
 }
 
-export const earnsCard = (victories: number): boolean => victories > 0 && victories % streak === 0;
+export const earnsCard = (victories: number): boolean => victories > 0 && victories % victoriesPerCard === 0;
 
 const cards = () => prizes.with('type', 2);
 

@@ -7,7 +7,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
-import { freeSeats, hold } from './feasts';
+import { freeSeats, startFeast } from './feasts';
 
 let game: GameServer;
 let player: Player;
@@ -42,7 +42,7 @@ const codeOf = (act: () => unknown): number | undefined => {
   return undefined;
 };
 
-it('seats one guest at a desk, gives him something, and pays the host once however often he asks', () => {
+it('seats one guest per desk, gives him a gift, and pays the host only once', () => {
   ask('C2S_DINNER_OPEN', { type: 1, hide: true }, rival);
   expect(rival.count(106034)).toBe(0);
   const before = player.items.length;
@@ -64,28 +64,28 @@ it('seats one guest at a desk, gives him something, and pays the host once howev
 });
 
 test.each<[string, () => unknown]>([
-  ['an own guest', () => join(1, rival)],
-  ['a desk that there is not', () => join(10)],
-  ['a hero of somebody else', () => join(1, player, 900_999)],
+  ["the host's own vizier", () => join(1, rival)],
+  ['an unknown desk', () => join(10)],
+  ['an unknown vizier', () => join(1, player, 900_999)],
   ['a second feast', () => ask('C2S_DINNER_OPEN', { type: 1, hide: false }, rival)],
-  ['a feast without the means', () => ask('C2S_DINNER_OPEN', { type: 2, hide: false })],
+  ['a feast without the ingredients', () => ask('C2S_DINNER_OPEN', { type: 2, hide: false })],
 ])('refuses %s', (_, act) => {
-  hold(rival.person, 1, false, game.world);
+  startFeast(rival.person, 1, false, game.world);
   const before = JSON.stringify([player.items, rival.items]);
   expect(act).toThrow(Refusal);
   expect(JSON.stringify([player.items, rival.items])).toBe(before);
 });
 
 it('sends each vizier once a week', () => {
-  hold(rival.person, 1, false, game.world);
+  startFeast(rival.person, 1, false, game.world);
   join(0);
   expect(() => join(1)).toThrow(Refusal);
   hours(24 * 7);
-  hold(rival.person, 1, false, game.world);
+  startFeast(rival.person, 1, false, game.world);
   expect(join(1).pos).toBe(1);
 });
 
-it('always has a street full of feasts, and lets the first guest of a player come at once', () => {
+it("always lists enough feasts, and soon sends a player's first guest", () => {
   const { world } = game;
   world.wake();
   for (let date = 0; date < 3; date++) {
@@ -104,7 +104,7 @@ it('always has a street full of feasts, and lets the first guest of a player com
   expect([...own.seats.keys()]).toEqual([...own.seats].map((_, place) => place));
 });
 
-it('tells nobody of a hidden feast but those who read its number', () => {
+it("doesn't list hidden feasts, but sends guests who have read the host's id", () => {
   const { world } = game;
   ask('C2S_DINNER_OPEN', { type: 1, hide: true });
   const own = world.shared.feasts.get(player.rid)!;

@@ -1,5 +1,5 @@
 import { day } from '../../../src/core/spans';
-import { feastCodes, feastGoods, isSameWeek, leastRank } from '../../../src/features/banquets/rules';
+import { feastCodes, feastGoods, isSameWeek, minRank } from '../../../src/features/banquets/rules';
 import { costOf, feastTypes } from '../../../src/features/banquets/tables';
 import { itemNumber } from '../../../src/game/items';
 import { ShopType } from '../../../src/game/shop';
@@ -13,16 +13,16 @@ import {
   drawGifts,
   type Feast,
   feastsOn,
-  hold,
   isOver,
   scoreOf,
   settle,
   show,
   showBriefly,
   sit,
+  startFeast,
   typeOf,
 } from './feasts';
-import { awaitGuests } from './others';
+import { planGuests } from './others';
 
 declare module '../../player' {
   interface PlayerState {
@@ -34,7 +34,7 @@ declare module '../../player' {
   }
 }
 
-const longestHistory = 50;
+const maxHistory = 50;
 
 /** Returns a feast that is still running, or refuses. */
 function openFeast(host: number, world: World): Feast {
@@ -90,9 +90,9 @@ export default feature({
       const row = feastTypes.get(type) ?? refuse(codes.wrongAmount);
       if (world.shared.feasts.has(person.rid)) refuse(codes.wrongAmount);
       player.pay(...costOf(row));
-      const feast = hold(person, type, hide === true, world);
+      const feast = startFeast(person, type, hide === true, world);
       state.banquets.lastScore = undefined;
-      awaitGuests(feast, world);
+      planGuests(feast, world);
       return { data: show(feast, world) };
     },
 
@@ -102,8 +102,7 @@ export default feature({
       const hero = heroOf(player, hero_id);
       const isSeat = Number.isInteger(pos) && pos >= 0 && pos < typeOf(feast).people_number;
       const isFree = !isSameWeek(person.feasts.sent.get(hero_id) ?? 0, world.now);
-      if (rid === person.rid || !isSeat || hero.peerage_lv < leastRank() || !isFree)
-        refuse(codes.wrongAmount);
+      if (rid === person.rid || !isSeat || hero.peerage_lv < minRank() || !isFree) refuse(codes.wrongAmount);
       if (feast.seats.has(pos)) refuse(feastCodes.seatTaken);
       sit(feast, pos, person, hero, world);
       const gifts = drawGifts(feast, world.random);
@@ -131,7 +130,7 @@ export default feature({
       const score = settle(person, feast, world);
       player.give({ id: 'feastScore', amount: score });
       banquets.lastScore = score;
-      banquets.history = [{ ...entry, score }, ...banquets.history].slice(0, longestHistory);
+      banquets.history = [{ ...entry, score }, ...banquets.history].slice(0, maxHistory);
       return { score };
     },
 

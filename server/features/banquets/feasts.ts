@@ -71,7 +71,7 @@ export function feastsOn(serverId: number, world: World): Feast[] {
   );
 }
 
-export function hold(host: Person, type: number, isHidden: boolean, world: World): Feast {
+export function startFeast(host: Person, type: number, isHidden: boolean, world: World): Feast {
   const endsAt = world.now + feastTypes.get(type)!.time;
   const feast: Feast = { host: host.rid, type, endsAt, isHidden, seats: new Map() };
   world.shared.feasts.set(host.rid, feast);

@@ -6,7 +6,17 @@ import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
 import { say } from '../chat/rooms';
-import { type Feast, feastsOn, freeHeroes, freeSeats, hold, isOver, settle, sit, typeOf } from './feasts';
+import {
+  type Feast,
+  feastsOn,
+  freeHeroes,
+  freeSeats,
+  isOver,
+  settle,
+  sit,
+  startFeast,
+  typeOf,
+} from './feasts';
 import invitations from './invitations.json';
 
 declare module '../../world' {
@@ -18,12 +28,12 @@ declare module '../../world' {
 
 const second = 1000;
 /** Minimum number of feasts on a server, and the range of a daily variation. */
-const street = { least: 13, more: 9 };
+const feastsPerServer = { least: 13, more: 9 };
 
-const isOther = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
+const isBot = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
 
 /** Plans the first guest of a listed feast. Each guest plans the next one. */
-export function awaitGuests({ host, isHidden }: Feast, world: World): void {
+export function planGuests({ host, isHidden }: Feast, world: World): void {
   if (isHidden) return;
   const random = new Random(seedOf('door', host, world.now));
   world.plan(world.now + random.int(15, 45) * second, 'feastGuest', { host, isFromStreet: true });
@@ -41,7 +51,7 @@ function findGuest(feast: Feast, world: World, random: Random): Person | undefin
   const here = new Set([...feast.seats.values()].map(({ rid }) => rid));
   const home = world.personOf(feast.host)?.serverId;
   const free = [...world.people.values()].filter(
-    (who) => who.serverId === home && isOther(who, world) && !here.has(who.rid),
+    (who) => who.serverId === home && isBot(who, world) && !here.has(who.rid),
   );
   return random.some(free, 6).find((who) => freeHeroes(who, world).length > 0);
 }
@@ -49,7 +59,7 @@ function findGuest(feast: Feast, world: World, random: Random): Person | undefin
 /** Lets a bot hold a feast. Hidden ones are announced in the chat. */
 function invite(person: Person, world: World, random: Random): void {
   const isHidden = random.next() < 0.12;
-  hold(person, random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family, isHidden, world);
+  startFeast(person, random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family, isHidden, world);
   if (!isHidden) return;
   const line = random.pick(invitations[person.language || 'cn']);
   say(world, person, ChatType.Nomal, writeText(line.replace('{id}', String(person.rid))));
@@ -60,7 +70,8 @@ export default feature({
     const own = world.shared.feasts.get(person.rid);
     if (own && isOver(own, world)) settle(person, own, world);
     const open = feastsOn(person.serverId, world);
-    const wanted = street.least + (seedOf('street', person.serverId, world.day) % street.more);
+    const wanted =
+      feastsPerServer.least + (seedOf('street', person.serverId, world.day) % feastsPerServer.more);
     if (!own && open.length < wanted && random.next() < 0.5) invite(person, world, random);
     if (random.next() < 0.4) return;
     // Hosts differ in popularity, so some feasts are always full.

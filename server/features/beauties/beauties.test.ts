@@ -33,30 +33,25 @@ const fond = () => {
 
 test.each<[string, RequestName, object, number, (() => void)?]>([
   ['greetings beyond the stamina', 'C2S_BEAUTY_RANDOM_GREETING', { times: 4 }, codes.notEnough],
-  ['stamina for greetings less than none', 'C2S_BEAUTY_RANDOM_GREETING', { times: -1 }, codes.wrongAmount],
+  ['a negative number of greetings', 'C2S_BEAUTY_RANDOM_GREETING', { times: -1 }, codes.wrongAmount],
+  ['quick greetings without the VIP level', 'C2S_BEAUTY_RANDOM_GREETING', { times: 2 }, codes.wrongAmount],
   [
-    'several greetings at once without the rank',
-    'C2S_BEAUTY_RANDOM_GREETING',
-    { times: 2 },
-    codes.wrongAmount,
-  ],
-  [
-    'greetings with nobody at home',
+    'greetings without a beauty at home',
     'C2S_BEAUTY_RANDOM_GREETING',
     { times: 1 },
     beautyCodes.missing,
     () => player.state.beauties.clear(),
   ],
   [
-    'a call without gems',
+    'a chosen greeting without gems',
     'C2S_BEAUTY_EXACT_GREETING',
     { beauty_id: id },
     codes.notEnough,
     () => addIntimacy(player, beauty(), 300),
   ],
-  ['a call on a stranger', 'C2S_BEAUTY_EXACT_GREETING', { beauty_id: 910009 }, beautyCodes.missing],
+  ['greeting an unknown beauty', 'C2S_BEAUTY_EXACT_GREETING', { beauty_id: 910009 }, beautyCodes.missing],
   [
-    'a present that nobody has',
+    'a present that the player lacks',
     'C2S_BEAUTY_AWARD',
     { beauty_id: id, item_id: 106014, item_num: 999 },
     codes.notEnough,
@@ -68,7 +63,7 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
     { beauty_id: id, item_id: 106008, item_num: 0.5 },
     codes.wrongAmount,
   ],
-  ['a closed skill', 'C2S_BEAUTY_UPGRADE_SKILL', { beauty_id: id, skill_idx: 0 }, beautyCodes.skillClosed],
+  ['a locked skill', 'C2S_BEAUTY_UPGRADE_SKILL', { beauty_id: id, skill_idx: 0 }, beautyCodes.skillClosed],
   ['a seventh skill', 'C2S_BEAUTY_UPGRADE_SKILL', { beauty_id: id, skill_idx: 6 }, codes.wrongAmount, fond],
   [
     'a skill at its highest level',
@@ -80,9 +75,15 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
       beauty().skill_lev[1] = 100;
     },
   ],
-  ['a grade above her', 'C2S_BEAUTY_SET_GRADE', { beauty_id: id, grade_id: 3 }, beautyCodes.notWorthy, fond],
   [
-    'a grade without a seat',
+    'a grade without the intimacy for it',
+    'C2S_BEAUTY_SET_GRADE',
+    { beauty_id: id, grade_id: 3 },
+    beautyCodes.notWorthy,
+    fond,
+  ],
+  [
+    'a grade without a free place',
     'C2S_BEAUTY_SET_GRADE',
     { beauty_id: id, grade_id: 11 },
     beautyCodes.noSeat,
@@ -91,9 +92,9 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
       player.state.beauties.get(910002)!.grade = 11;
     },
   ],
-  ['a gift for more power than there is', 'C2S_COMBAT_GIFT_GET_GIFT', { id: 4 }, codes.notEnough],
+  ['a power gift without the power', 'C2S_COMBAT_GIFT_GET_GIFT', { id: 4 }, codes.notEnough],
   [
-    'a gift twice',
+    'a power gift twice',
     'C2S_COMBAT_GIFT_GET_GIFT',
     { id: 1 },
     codes.wrongAmount,
@@ -106,7 +107,7 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
   expect(everything()).toBe(before);
 });
 
-it('lets children come by greetings when there is room for them, and not by several at once', () => {
+it('brings children by single greetings if there is room, but not by quick ones', () => {
   player.give(itemInfo('emoney', 1e7));
   player.world.random.next = () => 0;
   const conceive = vi.spyOn(births, 'conceive').mockReturnValue(0);
@@ -120,7 +121,7 @@ it('lets children come by greetings when there is room for them, and not by seve
   expect(beauty().children_num).toBe(2);
 });
 
-it('knows the beauties of everybody, who strengthen their heroes', () => {
+it('gives bots beauties that strengthen their heroes', () => {
   const { world } = player;
   const others = [...world.people.values()].filter(({ lv }) => lv >= 10);
   expect(others.length).toBeGreaterThan(0);

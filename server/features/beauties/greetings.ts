@@ -41,12 +41,12 @@ const ruleOf = ({ person }: Player): RefillRule => ({
   period: random().recover_time,
 });
 
-const strength = (player: Player): Stamina =>
+const staminaOf = (player: Player): Stamina =>
   staminaNow(player.state.greeting, ruleOf(player), player.world.now);
 
 /** Returns the full state of the player's beauties. */
 function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
-  const { value, since } = strength(player);
+  const { value, since } = staminaOf(player);
   return {
     beauty_list: [...player.state.beauties.values()],
     stamina: value,
@@ -64,12 +64,12 @@ function conceive(player: Player, mother: BeautyData, greeting: Greeting): numbe
 }
 
 /** Per turn of a bot. */
-const greetingsPerVisit = 3;
+const maxBotGreetings = 3;
 
 export default feature({
   newState: ({ person }) => ({ greeting: fullStamina(vipLimits.greetingStamina(person.vip)) }),
   playBot(person, world, chance) {
-    const greeted = chance.int(0, greetingsPerVisit);
+    const greeted = chance.int(0, maxBotGreetings);
     const intimacy = Math.max(person.intimacy + greeted, intimacyAt(person));
     if (person.intimacy === intimacy) return;
     world.did(person, 'greetings', greeted);
@@ -95,7 +95,7 @@ export default feature({
       const { state, world } = player;
       const atHome = [...state.beauties.values()].filter(({ status }) => status === 0);
       if (atHome.length === 0) refuse(beautyCodes.missing);
-      if (strength(player).value < requireInt(times, 1)) refuse(codes.notEnough);
+      if (staminaOf(player).value < requireInt(times, 1)) refuse(codes.notEnough);
       if (times > 1 && !doesAtOnce(player.person.vip, 'once_greeting')) refuse(codes.wrongAmount);
       state.greeting = spendStamina(state.greeting, ruleOf(player), times, world.now);
       const results = new Map<BeautyData, { greeting_times: number; miracle_times: number }>();

@@ -6,12 +6,12 @@ import { Random, seedOf } from '../../random';
 type Other = Pick<PersonBasics, 'rid' | 'lv'>;
 
 /** The rank at which a bot has met all beauties. */
-const lastMeeting = 24;
+const allMetRank = 24;
 
 /** Derives a beauty's intimacy with a bot from the bot's rank; 0 if they haven't met. */
 function favorOf({ rid, lv }: Other, id: number): number {
   const chance = new Random(seedOf('beauty', rid, id));
-  const hasMet = chance.next() < lv / lastMeeting;
+  const hasMet = chance.next() < lv / allMetRank;
   return hasMet ? 1 + Math.floor(lv ** 2 * (0.5 + chance.next())) : 0;
 }
 

@@ -14,7 +14,7 @@ declare module '../../world' {
   }
 }
 
-function delight(player: Player, beauty: BeautyData, intimacy: number, charm: number): void {
+function applyPresent(player: Player, beauty: BeautyData, intimacy: number, charm: number): void {
   if (intimacy > 0) addIntimacy(player, beauty, intimacy);
   beauty.charm += charm;
   player.world.did(player, 'charm', charm);
@@ -24,7 +24,7 @@ uses[UseType.Beauty] = (player, { gains }, count, id) => {
   const beauty = beautyOf(player, id);
   const sum = (wanted: string) =>
     gains.reduce((all, { gain, amount }) => all + (gain === wanted ? amount * count : 0), 0);
-  delight(player, beauty, sum('intimacy'), sum('beautyCharm'));
+  applyPresent(player, beauty, sum('intimacy'), sum('beautyCharm'));
   player.world.did(player, 'presents', count);
   return [id];
 };
@@ -33,7 +33,7 @@ uses[UseType.AllBeauties] = (player, item, count) => {
   if (player.state.beauties.size === 0) refuse(codes.wrongAmount);
   return [...player.state.beauties.values()].flatMap((beauty) => {
     const { kind, amount } = drawGain(item, count, player.world.random);
-    delight(player, beauty, kind === 1 ? amount : 0, kind === 2 ? amount : 0);
+    applyPresent(player, beauty, kind === 1 ? amount : 0, kind === 2 ? amount : 0);
     return [beauty.id, kind, amount];
   });
 };
@@ -45,7 +45,7 @@ export default feature({
       const present = presents.get(item_id) ?? refuse(codes.wrongAmount);
       const count = requireInt(item_num, 1);
       player.pay({ id: item_id, amount: count });
-      delight(player, beauty, present.beauty_intimacy * count, present.beauty_charm * count);
+      applyPresent(player, beauty, present.beauty_intimacy * count, present.beauty_charm * count);
       player.world.did(player, 'presents', count);
       return {};
     },

@@ -44,16 +44,16 @@ test.each<[string, RequestName, object, () => void]>([
     () => player.pay({ id: 'soldier', amount: player.count('soldier') }),
   ],
   [
-    'a fight where the boss stands',
+    'an ordinary fight at the boss',
     'C2S_CHAPTER_PLAY_REQ',
     {},
     () => {
       player.person.fightsWon = bossOfFirst;
     },
   ],
-  ['the boss before his time', 'C2S_CHAPTER_BOSS_REQ', { hero_id: hero }, () => {}],
+  ['an early attack on the boss', 'C2S_CHAPTER_BOSS_REQ', { hero_id: hero }, () => {}],
   [
-    'a hero of somebody else',
+    'an unknown hero',
     'C2S_CHAPTER_BOSS_REQ',
     { hero_id: 900099 },
     () => {
@@ -76,37 +76,37 @@ test.each<[string, RequestName, object, () => void]>([
     () => player.state.campaign.fought.add(hero),
   ],
   [
-    'a revival of who is fresh',
+    'reviving a hero who can fight',
     'C2S_CHAPTER_HERO_RECOVERY_REQ',
     { hero_id: hero },
     () => player.give({ id: 106025, amount: 1 }),
   ],
   [
-    'a quick way back',
+    'a quick battle backwards',
     'C2S_CHAPTER_PLAY_TO_REQ',
     { level: 1, node: 1 },
     () => {
       player.person.fightsWon = 5;
     },
   ],
-  ['a quick way past the boss', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 6, node: 1 }, () => {}],
-  ['a quick way to nowhere', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 2, node: 99 }, () => {}],
+  ['a quick battle past the boss', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 6, node: 1 }, () => {}],
+  ['a quick battle to an unknown section', 'C2S_CHAPTER_PLAY_TO_REQ', { level: 2, node: 99 }, () => {}],
   [
-    'a road that is still being built',
+    'a fight beyond the last chapter',
     'C2S_CHAPTER_PLAY_REQ',
     {},
     () => {
       player.person.fightsWon = 132 * 41;
     },
   ],
-])('refuses %s, and nothing has changed', (_, name, values, prepare) => {
+])('refuses %s and changes nothing', (_, name, values, prepare) => {
   prepare();
   const before = everything();
   expect(() => ask(name, values)).toThrow(Refusal);
   expect(everything()).toBe(before);
 });
 
-it('keeps what is left of foes, and lets the next attack finish them', () => {
+it('keeps the remaining foes for the next attack', () => {
   player.person.fightsWon = 45;
   player.pay({ id: 'soldier', amount: player.count('soldier') - 10 });
   const { soldiers } = foesOf(checkpointAt(positionAt(45))!, 5)!;
@@ -119,7 +119,7 @@ it('keeps what is left of foes, and lets the next attack finish them', () => {
   expect([player.state.campaign.foesLeft, player.person.fightsWon]).toEqual([0, 46]);
 });
 
-it('fights quickly as the player was told, up to the boss', () => {
+it('runs quick battles exactly as planned, up to the boss', () => {
   const { force } = game.world.strengthOf(player.person);
   for (const soldiers of [1, 300, 20_000, 200_000, 10 ** 8]) {
     player.person.fightsWon = 3;
@@ -136,7 +136,7 @@ it('fights quickly as the player was told, up to the boss', () => {
   expect(player.person.fightsWon).toBe(bossOfFirst);
 });
 
-it('lets a boss fall for good, and pays fame every day from then on', () => {
+it('beats a boss for good, and pays fame every day from then on', () => {
   player.person.fightsWon = bossOfFirst;
   ask('C2S_CHAPTER_BOSS_REQ', { hero_id: 900030 });
   expect([player.person.fightsWon, player.count('fame')]).toEqual([41, 25]);
@@ -146,7 +146,7 @@ it('lets a boss fall for good, and pays fame every day from then on', () => {
   expect(player.count('fame')).toBe(50);
 });
 
-it('knows how far everybody has come', () => {
+it('gives bots a plausible progress, and converts it to positions', () => {
   const others = [...game.world.people.values()].filter(({ rid }) => rid !== player.rid);
   const farthest = Math.max(...others.map(({ fightsWon }) => fightsWon));
   expect(farthest).toBeGreaterThan(20 * 41);
@@ -155,7 +155,7 @@ it('knows how far everybody has come', () => {
   for (const won of [0, 7, 8, 40, 41, 42, 5411]) expect(progressOf(positionAt(won))).toBe(won);
 });
 
-it('lets a new player win with the first soldiers what the first quests ask for', () => {
+it('gives new players enough soldiers for the first quests', () => {
   game.invite(2);
   const beginner = game.playerOf(2, 1)!;
   const { campaign } = beginner.state;

@@ -55,9 +55,9 @@ declare module '../../world' {
 }
 
 /** Items that foes sometimes drop, and bosses always. */
-const finds = [101001, 101002, 101003, 101004, 101005, 105003, 105004, 106026];
-const treasures = [105005, 105006, 106062, secondWind];
-const findChance = 0.15;
+const drops = [101001, 101002, 101003, 101004, 101005, 105003, 105004, 106026];
+const bossDrops = [105005, 105006, 106062, secondWind];
+const dropChance = 0.15;
 
 const sideOf = (player: Player): Side => ({
   soldiers: player.count('soldier'),
@@ -95,32 +95,32 @@ function win(player: Player, found: ItemInfo[]): ItemInfo[] {
 function winSection(player: Player): ItemInfo[] {
   const { random } = player.world;
   player.world.did(player, 'battles');
-  return win(player, random.next() < findChance ? [{ id: random.pick(finds), amount: 1 }] : []);
+  return win(player, random.next() < dropChance ? [{ id: random.pick(drops), amount: 1 }] : []);
 }
 
 function winChapter(player: Player, { fame, beautyID }: Chapter): ItemInfo[] {
   grantBeauty(player, beautyID);
   player.give({ id: 'fame', amount: fame });
   player.world.did(player, 'chapters');
-  return win(player, [{ id: player.world.random.pick(treasures), amount: 1 }]);
+  return win(player, [{ id: player.world.random.pick(bossDrops), amount: 1 }]);
 }
 
 /** Returns the foes of the current section, or refuses. */
-function foesBefore({ fightsWon }: Person): Side {
+function currentFoes({ fightsWon }: Person): Side {
   const at = positionAt(fightsWon);
   const checkpoint = checkpointAt(at);
   return (checkpoint && foesOf(checkpoint, at.node)) ?? refuse(codes.wrongAmount);
 }
 
 /** Limits a bot's progress by its rank. */
-const farthest = (lv: number): number => Math.floor((fightsPerChapter * (lv + 1) ** 2) / 5);
-const fightsPerVisit = 6;
+const maxFightsWon = (lv: number): number => Math.floor((fightsPerChapter * (lv + 1) ** 2) / 5);
+const maxFightsPerTurn = 6;
 
 export default feature({
   person: ({ rid, lv, memberId, createdAt }, { players }) => {
     const isPlayer = memberId === 0 || players.has(rid);
     const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
-    return { fightsWon: isPlayer ? 0 : Math.floor(farthest(lv) * share), lastVictory: createdAt };
+    return { fightsWon: isPlayer ? 0 : Math.floor(maxFightsWon(lv) * share), lastVictory: createdAt };
   },
   newState: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
   newDay(player) {
@@ -132,7 +132,7 @@ export default feature({
     player.give({ id: 'fame', amount: Math.max(0, Math.min(daily, room)) });
   },
   playBot(person, world, random) {
-    const won = Math.min(random.int(0, fightsPerVisit), farthest(person.lv) - person.fightsWon);
+    const won = Math.min(random.int(0, maxFightsPerTurn), maxFightsWon(person.lv) - person.fightsWon);
     if (won <= 0) return;
     const chapter = positionAt(person.fightsWon).chapterId;
     person.fightsWon += won;
@@ -155,7 +155,7 @@ export default feature({
 
     C2S_CHAPTER_PLAY_REQ(player) {
       const { campaign } = player.state;
-      const foes = foesBefore(player.person);
+      const foes = currentFoes(player.person);
       const left = { ...foes, soldiers: campaign.foesLeft || foes.soldiers };
       const ours = sideOf(player);
       if (ours.soldiers === 0) refuse(codes.notEnough);
@@ -171,13 +171,13 @@ export default feature({
       const { person, state } = player;
       const goal = progressOf({ ...positionAt(person.fightsWon), lvId: level, node });
       const isInChapter = level <= checkpointsPerChapter && node >= 1 && node <= sectionsPerCheckpoint;
-      foesBefore(person);
+      currentFoes(person);
       if (!isInChapter || goal < person.fightsWon) refuse(codes.wrongAmount);
       let ours = sideOf(player);
       if (ours.soldiers === 0) refuse(codes.notEnough);
       const found: ItemInfo[] = [];
       while (person.fightsWon <= goal && ours.soldiers > 0) {
-        const foes = foesBefore(person);
+        const foes = currentFoes(person);
         const cost = quickCost(ours, foes);
         player.pay({ id: 'soldier', amount: cost ?? ours.soldiers });
         if (cost) found.push(...winSection(player));

@@ -20,7 +20,7 @@ declare module '../../core/services' {
 export type Room = Messages['S2C_HANLIN_TEAM_DETAILS_RET'];
 
 const roomsPerPage = 6;
-const mostPages = 20;
+const maxPages = 20;
 
 /** The imperial academy, where players study in rooms and can take each other's seats. */
 export class ImperialAcademyProxy extends Service {
@@ -34,9 +34,9 @@ export class ImperialAcademyProxy extends Service {
   opponent: HanlinSeat | undefined;
   /** Result of the last study. */
   study = { duration: 0, exp: 0, by: '' };
-  private isUntold = false;
+  private hasNewResult = false;
   /** Start of the last study whose result the player has seen. */
-  private told = 0;
+  private seenStudyStart = 0;
 
   private readonly reload = () => void this.requestSelfInfo();
 
@@ -70,9 +70,9 @@ export class ImperialAcademyProxy extends Service {
     this.record = data;
     invalidateStrength();
     const { study_duration: duration, add_exp: exp, murderer: by, begin_time } = data;
-    if ((!duration && !by) || begin_time === this.told) return;
+    if ((!duration && !by) || begin_time === this.seenStudyStart) return;
     this.study = { duration, exp, by };
-    this.isUntold = true;
+    this.hasNewResult = true;
   }
 
   requestSelfInfo(isClear = false): Promise<unknown> {
@@ -80,11 +80,11 @@ export class ImperialAcademyProxy extends Service {
   }
 
   /** Shows the result of the last study, once. Returns whether there was one. */
-  async tellStudy(): Promise<boolean> {
-    if (!this.isUntold) return false;
+  async showStudyResult(): Promise<boolean> {
+    if (!this.hasNewResult) return false;
     const { by, exp, duration } = this.study;
-    this.isUntold = false;
-    this.told = this.record?.begin_time ?? 0;
+    this.hasNewResult = false;
+    this.seenStudyStart = this.record?.begin_time ?? 0;
     void this.requestSelfInfo(true);
     if (by) await ports.alert('imperialacademy_34', { values: [by, minutesOf(duration), exp] });
     else {
@@ -98,11 +98,11 @@ export class ImperialAcademyProxy extends Service {
   // Rooms
 
   requestPageInfo(): Promise<unknown> {
-    return ask('C2S_HANLIN_TEAM_REQ', { begin_id: 0, count: mostPages * roomsPerPage }, { isQuiet: true });
+    return ask('C2S_HANLIN_TEAM_REQ', { begin_id: 0, count: maxPages * roomsPerPage }, { isQuiet: true });
   }
 
   get pageCount(): number {
-    return Math.min(mostPages, Math.ceil(this.roomCount / roomsPerPage));
+    return Math.min(maxPages, Math.ceil(this.roomCount / roomsPerPage));
   }
 
   getTeamListInfo(page: number): HanlinTeam[] {

@@ -152,7 +152,7 @@ export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
   }
 
   protected override onOpened(): void {
-    void GameData.ImperialAcademyProxy.tellStudy();
+    void GameData.ImperialAcademyProxy.showStudyResult();
   }
 
   private turnTo(page: number): void {

@@ -81,9 +81,9 @@ const layout = scene('QVUIImperialAcademyPK', {
   ),
 });
 
-const slide = 0.35;
+const slideDuration = 0.35;
 /** In seconds per line. */
-const talk = 1.6;
+const lineDuration = 1.6;
 
 /** An argument about a seat. */
 export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
@@ -114,14 +114,17 @@ export class QVImperialAcademyPK extends view('UI_ImperialAcademyPK', layout) {
     node_ours.x -= 720;
     run(
       this.scope,
-      parallel(moveBy(node_theirs, slide, -720, 0, quadOut), moveBy(node_ours, slide, 720, 0, quadOut)),
+      parallel(
+        moveBy(node_theirs, slideDuration, -720, 0, quadOut),
+        moveBy(node_ours, slideDuration, 720, 0, quadOut),
+      ),
       parallel(
         ...[...plates, img_seat, img_light].map((each) => to(each, 0.15, { opacity: 255 })),
         sequence(scale(img_seat, 0, 1.5), scale(img_seat, 0.25, 1, backOut)),
       ),
       ...lines.flatMap(({ role, description }) => [
         call(() => this.say(role, description, values)),
-        wait(talk),
+        wait(lineDuration),
       ]),
       call(() => this.say(-1, '', [])),
       // The seat tips over to the winner, whose half of the picture grows.

@@ -75,7 +75,7 @@ const layout = fullScreen(
 );
 
 /** Groups of lines in `quarrels`. */
-const talks = { won: 100001, lost: 100002, lostToEqual: 100003 } as const;
+const quarrelGroups = { won: 100001, lost: 100002, lostToEqual: 100003 } as const;
 
 /** A room with four seats. Readers can be challenged for theirs. */
 export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout) {
@@ -100,9 +100,9 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
       chair.ui.btn_free.onTap = () => void this.sit(seat);
       this.readers[seat]!.onTap = () => this.challenge(seat);
     }
-    ui.lab_time.onEnd = () => void this.look();
+    ui.lab_time.onEnd = () => void this.reloadRoom();
     time.every(1, () => this.showReaders(), this.scope);
-    void this.look();
+    void this.reloadRoom();
   }
 
   private get room() {
@@ -110,7 +110,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
   }
 
   /** Refetches the room, and leaves it if it has closed. */
-  private async look(): Promise<void> {
+  private async reloadRoom(): Promise<void> {
     const room = await this.whileValid(GameData.ImperialAcademyProxy.requestTeamDetail(this.params.id));
     if (room?.seats.length === 0) await this.goHome();
   }
@@ -120,7 +120,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
     if (this.isLeaving) return;
     this.isLeaving = true;
     await this.whileValid(ImperialAcademyProxy.requestSelfInfo());
-    if (!(await this.whileValid(ImperialAcademyProxy.tellStudy()))) ports.toast('imperialacademy_27');
+    if (!(await this.whileValid(ImperialAcademyProxy.showStudyResult()))) ports.toast('imperialacademy_27');
     ports.open('UI_ImperialAcademy');
     this.close('forward');
   }
@@ -152,7 +152,7 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
   private async sit(seat: number): Promise<void> {
     const { ImperialAcademyProxy } = GameData;
     const result = await this.whileValid(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
-    void this.look();
+    void this.reloadRoom();
     if (result === 'seated' && ImperialAcademyProxy.canProtect) {
       ports.open('UI_BatchUse', { id: academySettings().shield });
     }
@@ -168,11 +168,11 @@ export class QVImperialAcademyRoom extends view('UI_ImperialAcademyRoom', layout
   private async argue(seat: number): Promise<void> {
     const { ImperialAcademyProxy, UserProxy } = GameData;
     const result = await this.whileValid(ImperialAcademyProxy.requestJoinTeam(this.params.id, seat));
-    void this.look();
+    void this.reloadRoom();
     if (!result) return;
     const isWin = result === 'seated';
     const isEqual = ImperialAcademyProxy.opponent?.lv === UserProxy.userInfo.lv;
-    const talkGroup = isWin ? talks.won : isEqual ? talks.lostToEqual : talks.lost;
+    const talkGroup = isWin ? quarrelGroups.won : isEqual ? quarrelGroups.lostToEqual : quarrelGroups.lost;
     ports.open('UI_ImperialAcademyPK', { id: seat, isWin, talkGroup });
   }
 }

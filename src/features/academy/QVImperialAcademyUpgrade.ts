@@ -116,9 +116,9 @@ const layout = popup('QVUIImperialAcademyUpgrade', {
   ),
 });
 
-const scrolling = 1;
+const scrollDuration = 1;
 /** In seconds. Shows a book that was just read before scrolling to the next one. */
-const admiring = 1.4;
+const scrollDelay = 1.4;
 
 /** The academy's books, which are read in order and strengthen all heroes. */
 export class QVImperialAcademyUpgrade extends view('UI_ImperialAcademyUpgrade', layout) {
@@ -134,9 +134,9 @@ export class QVImperialAcademyUpgrade extends view('UI_ImperialAcademyUpgrade', 
     const hasRead = this.read !== undefined && lv > this.read;
     if (lv === this.read) return;
     this.read = lv;
-    const turn = () => list_book.scrollToIndex(Math.min(lv, readings.all.length - 1), scrolling);
+    const turn = () => list_book.scrollToIndex(Math.min(lv, readings.all.length - 1), scrollDuration);
     if (hasRead) this.celebrate(lv - 1);
-    time.after(hasRead ? admiring : 0, turn, this.scope);
+    time.after(hasRead ? scrollDelay : 0, turn, this.scope);
   }
 
   private celebrate(index: number): void {

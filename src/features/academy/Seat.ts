@@ -56,15 +56,15 @@ export class Reader extends piece(layout) {
     const { ui } = this;
     const now = Math.min(clock.now(), end);
     const learnt = minutesOf(Math.max(0, now - begin_time)) * rateOf(hostLv);
-    const shielded = Math.min(shield_time, end) - now;
+    const shieldLeft = Math.min(shield_time, end) - now;
     this.active = rid !== 0;
     if (rid === 0) return;
     ui.MemberBody.show({ memberId: memeber_id, lv, titleId: title_id });
     ui.lab_name.text = name;
     ui.lab_lv.text = GameData.LevelProxy.getLvConfig(lv).name;
     ui.lab_exp.say('imperialacademy_30', [learnt, percentOf(title_id, seat === hostSeat)]);
-    ui.node_shield.active = shield_time > 0 && shielded > 0;
+    ui.node_shield.active = shield_time > 0 && shieldLeft > 0;
     ui.img_guard.active = ui.node_shield.active;
-    ui.lab_shield.text = formatDuration(Math.max(0, shielded));
+    ui.lab_shield.text = formatDuration(Math.max(0, shieldLeft));
   }
 }

@@ -56,7 +56,7 @@ const pass = async (seconds: number) => {
 it.each([
   { lv: 8, news: 'UI_ImperialAcademyBattleWin', seat: true },
   { lv: 12, news: 'UI_ImperialAcademyBattleLose', seat: false },
-])('argues for the seat of somebody of rank $lv', async ({ lv, news, seat }) => {
+])('challenges a reader of rank $lv', async ({ lv, news, seat }) => {
   await enter();
   const toast = vi.spyOn(ports, 'toast');
   const id = await visit(lv);
@@ -67,7 +67,7 @@ it.each([
 });
 
 it.each(['in the room', 'elsewhere', 'gone'])(
-  'tells once who took the seat of a player who is %s',
+  'reports the loss of a seat once to a player who is %s',
   async (where) => {
     await enter();
     const id = await visit(8);
@@ -95,7 +95,7 @@ it.each(['in the room', 'elsewhere', 'gone'])(
   },
 );
 
-it('enters the own room, and leads out when it closes', async () => {
+it("opens the player's room, and leaves it when it closes", async () => {
   await enter();
   await open();
   await world.tap(ui('UI_ImperialAcademy').btn_create!);
@@ -114,15 +114,15 @@ it('enters the own room, and leads out when it closes', async () => {
 });
 
 it.each<[string, (room: number) => void]>([
-  ['the line was cut', () => world.server.drop()],
+  ['the connection was lost', () => world.server.drop()],
   [
-    'news came from it',
+    'an update arrived',
     (room) => {
       const news = world.server.handle(world.player, 'C2S_HANLIN_TEAM_DETAILS_REQ', { team_id: room });
       world.player.push('S2C_HANLIN_TEAM_DETAILS_RET', news);
     },
   ],
-])('leads out of a room that closed while %s', async (_, happen) => {
+])('leaves a room that closed while %s', async (_, happen) => {
   await enter();
   await open();
   void GameData.ImperialAcademyProxy.requestCreateTeam();
@@ -136,7 +136,7 @@ it.each<[string, (room: number) => void]>([
   expect([academy().at(-1), world.player.person.scholar.room]).toEqual(['UI_ImperialAcademyEnd', 0]);
 });
 
-it('offers shields as long as they help, counted from the first minute', async () => {
+it('offers as many shields as help, counted from the first minute', async () => {
   await enter();
   const { ImperialAcademyProxy } = GameData;
   const id = await visit(8);
@@ -155,7 +155,7 @@ it('offers shields as long as they help, counted from the first minute', async (
   ]);
 });
 
-it('raises a book for all heroes, and keeps it in another language', async () => {
+it('raises a book for all heroes, and keeps it after a change of language', async () => {
   await enter();
   const [next] = readings.all;
   const { ImperialAcademyProxy, HeroProxy } = GameData;

@@ -15,7 +15,7 @@ declare module '../../core/services' {
 export type Member = LeagueRankActivityMemberProgress;
 
 /** Sorts by progress; equal ones by time. */
-export const inOrder = (members: readonly Member[]): Member[] =>
+export const sortMembers = (members: readonly Member[]): Member[] =>
   sortBy(
     members,
     descending(({ progress }) => progress),
@@ -36,7 +36,7 @@ export class ActivityClanProxy extends contestService({
   protected override on = on({
     S2C_LEAGUE_RANK_ACTIVITY_MEMBER_PROGRESS: ({ id, league_id, member_progress }) => {
       if (league_id !== GameData.UserProxy.userInfo.guildID) return;
-      this.members.set(id, inOrder(member_progress));
+      this.members.set(id, sortMembers(member_progress));
       hub.send('ActivityChange');
     },
   });

@@ -1,7 +1,7 @@
 import { formatResourceNum } from '../../core/numbers';
 import type { Messages } from '../../net/protocol/messages';
 import { rankedDialog } from '../../parts/rankedDialog';
-import { inOrder, type Member } from './ActivityClanProxy';
+import { type Member, sortMembers } from './ActivityClanProxy';
 import { measureOf } from './standings';
 
 declare module '../../core/ports' {
@@ -24,7 +24,7 @@ export const QVUIActivityClanMemberRank = rankedDialog('UI_ActivityClanMemberRan
     { title: 'activity_47', tell: ({ name }: Member) => name },
     { title: 'activity_14', as: 'number', tell: ({ progress }) => formatResourceNum(progress) },
   ],
-  rows: ({ data }) => inOrder(data.member_progress),
+  rows: ({ data }) => sortMembers(data.member_progress),
   own: ({ data, id, name }) => [
     ['activity_48', { name }],
     [

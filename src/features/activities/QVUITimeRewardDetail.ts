@@ -51,7 +51,7 @@ const layout = dialog(
   },
 );
 
-const scrolling = 0.3;
+const scrollDuration = 0.3;
 
 /** The gifts of an activity, by tier. */
 export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
@@ -72,7 +72,7 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
   protected override onOpened(): void {
     const { tiers = [], claims } = this.activity ?? {};
     const next = tiers.findIndex(({ limit }) => claims?.getState(limit) !== ActivityRewardState.got);
-    if (next > 0) this.ui.list_reward.scrollToIndex(next, scrolling);
+    if (next > 0) this.ui.list_reward.scrollToIndex(next, scrollDuration);
   }
 
   override refresh(): void {

@@ -44,7 +44,7 @@ function running(family: string) {
 const did = (deed: 'vipExp' | 'yamenScore', amount: number, who = world.player.person) =>
   world.server.world.act(() => world.server.world.did(who, deed, amount));
 
-it('hands out a gift once: the bag receives what the row shows, and a lost answer is found out', async () => {
+it('gives a gift once and exactly as shown, even if the reply is lost', async () => {
   did('vipExp', 400_000);
   const fly = vi.spyOn(ports, 'flyItems');
   ports.open('UI_ActivityRechageReward');
@@ -72,7 +72,7 @@ it('hands out a gift once: the bag receives what the row shows, and a lost answe
   expect(fly).toHaveBeenCalledTimes(1);
 });
 
-it('gives the gift of a day again on the next one, though it is the same', async () => {
+it('allows claiming the same daily gift again on the next day', async () => {
   // While this runs, the daily gifts are always the same.
   command(world.server, 'event 62001');
   const gift = () => GameData.ActivityDailyProxy.getActivity(1001)!;
@@ -90,7 +90,7 @@ it('gives the gift of a day again on the next one, though it is the same', async
   expect(sets.size).toBe(1);
 });
 
-it('places the player above a rival who was overtaken, and rewards the place at the end, once', async () => {
+it('ranks the player above an overtaken rival, and rewards the final place once', async () => {
   const run = running('PERSONAL_RANK_ACTIVITY');
   const rival = [...world.server.world.people.values()].find(
     ({ serverId, rid }) => serverId === world.player.person.serverId && rid !== world.player.rid,
@@ -145,7 +145,7 @@ it('places the player above a rival who was overtaken, and rewards the place at 
   ]);
 });
 
-it('lets badges go out with the time to claim, and says so to who comes late', async () => {
+it('hides badges after the claim period, and reports late claims', async () => {
   const run = running('PERSONAL_REWARD_ACTIVITY');
   const reward = GameData.TimeRewardProxy.getActivity(run.id)!;
   run.scores.set(world.player.rid, { value: reward.tiers[1]!.limit, since: 1, allianceId: 0 });
@@ -161,7 +161,7 @@ it('lets badges go out with the time to claim, and says so to who comes late', a
   expect(toast).toHaveBeenCalledWith('activity_20');
 });
 
-it('goes on through midnight and the end of everything, with any screen open', async () => {
+it('keeps running past midnight and the end of all activities, with any screen open', async () => {
   const personal = running('PERSONAL_RANK_ACTIVITY').id;
   const clan = running('LEAGUE_RANK_ACTIVITY').id;
   const reward = running('PERSONAL_REWARD_ACTIVITY').id;
@@ -200,7 +200,7 @@ it('goes on through midnight and the end of everything, with any screen open', a
   );
 });
 
-it('shows signs beside the home that lead to what runs', async () => {
+it('opens running activities from icons in the main scene', async () => {
   ports.open('UI_MAINSCENE');
   await world.step(1);
   ports.close('UI_Notice');
@@ -219,7 +219,7 @@ it('shows signs beside the home that lead to what runs', async () => {
   }
 });
 
-it('builds nothing when a second passes', async () => {
+it('creates no nodes when countdowns tick', async () => {
   ports.open('UI_TimeReward');
   await world.step(1);
   const before = [...stage.root.tree()];

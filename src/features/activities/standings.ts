@@ -6,7 +6,7 @@ import { rankTypes } from '../../game/activities/rankTypes';
 import type { GlobalRankObj } from '../../net/protocol/messages';
 import { campaignContest } from './rules';
 
-const far = '#EEFF2A';
+const placeColor = '#EEFF2A';
 
 const activityOf = (id: number) => GameData.ActivityBaseProxy.getActivity(id);
 
@@ -20,7 +20,7 @@ export const rankingOf = (id: number): GlobalRankObj[] =>
 /** Formats a score. In the campaign's contest it is a place on the map. */
 const valueIn = (id: number, value: number): Text | string =>
   id === campaignContest && value > 0
-    ? GameData.ChapterProxy.getPlayerCurChapterName(value, far)
+    ? GameData.ChapterProxy.getPlayerCurChapterName(value, placeColor)
     : formatResourceNum(value);
 
 export const reachedBy = ({ rank_type, data: [value = 0] }: GlobalRankObj): Text | string =>

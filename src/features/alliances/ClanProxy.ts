@@ -65,8 +65,8 @@ export class ClanProxy extends Service {
   /** Applications to the player's alliance: times by player id. */
   applications = new Map<number, number>();
   readonly news = new NewsLog((page) => ask('C2S_LEAGUE_HISTORY_REQ', page, { isQuiet: true }));
-  /** Whether to show the event in the next `S2C_USER_LEAGUE_RET`. */
-  private showsNextEvent = false;
+  /** The next `S2C_USER_LEAGUE_RET` holds a new event, which has to be shown. */
+  private isResyncing = false;
   private hasRecord = false;
 
   override readonly initialRequests = { C2S_GLOBAL_LEAGUE_REQ: {} };
@@ -159,7 +159,7 @@ export class ClanProxy extends Service {
 
   /** Refetches the membership, and shows what has happened to it. */
   readonly resync = async (isQuiet = false): Promise<void> => {
-    this.showsNextEvent = true;
+    this.isResyncing = true;
     await ask('C2S_USER_LEAGUE_REQ', {}, { isQuiet });
     if (this.clanID !== 0) await Promise.all([this.requestInfos(isQuiet), this.requestMembers(isQuiet)]);
   };
@@ -217,8 +217,8 @@ export class ClanProxy extends Service {
     this.clanID = record.league_id;
     this.leaveTime = record.exit_time;
     this.applyClans = Object.keys(record.join_req_list).map(Number);
-    if (this.showsNextEvent) this.showMembershipEvent(record.extra_msg);
-    this.showsNextEvent = false;
+    if (this.isResyncing) this.showMembershipEvent(record.extra_msg);
+    this.isResyncing = false;
     hub.send('ClanChange');
   }
 

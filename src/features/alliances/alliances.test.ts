@@ -193,7 +193,7 @@ it.each([
   'C2S_LEAGUE_KICK_REQ',
   'C2S_LEAGUE_BUILD_REQ',
   'C2S_LEAGUE_CHECK_JOIN_REQ',
-] as const)('believes what the server does after %s is accepted, refused or lost', async (request) => {
+] as const)('matches the server after %s is accepted, refused or lost', async (request) => {
   await enter(lead);
   const { ClanProxy, ClanManageProxy } = GameData;
   await Promise.all([ClanProxy.requestMembers(), world.step(0.3)]);
@@ -241,9 +241,9 @@ it('shows the latest chat message in the hall, and an expelled player the reason
 it.each([
   ['builds', () => void GameData.ClanProxy.requestCreate(constructions.all[0]!)],
   ['buys', () => void GameData.ShopProxy.requestBuy(ShopType.Clan, 1)],
-  ['looks for the members', () => void world.tap(ui('UI_QVClan').btn_member!)],
-  ['comes back after a lost line', () => world.server.drop()],
-])('tells who was expelled when he %s next, and closes the hall', async (_, step) => {
+  ['opens the list of members', () => void world.tap(ui('UI_QVClan').btn_member!)],
+  ['reconnects', () => world.server.drop()],
+])('reports an expulsion when the player %s, and closes the hall', async (_, step) => {
   await enter((player) => {
     lead(player);
     player.give({ id: 'personal_contribution', amount: 100 });

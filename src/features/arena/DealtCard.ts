@@ -38,7 +38,7 @@ const layout = group(
 
 /** One of six cards, dealt face down. */
 export class DealtCard extends piece(layout) {
-  hold(hand: Hand, isOurs = false): void {
+  setContent(hand: Hand, isOurs = false): void {
     const { icon, num } = faceOf(hand);
     this.ui.img_face.path = `scene/deal/${isOurs ? 'ours' : 'face'}`;
     this.ui.img_icon.path = icon;

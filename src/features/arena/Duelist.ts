@@ -29,10 +29,10 @@ const layout = group(
   { width: 560, height: 900 },
 );
 
-const grown = 0.1;
+const growth = 0.1;
 /** Offsets of the speech bubble and the shout from the hero's centre. */
-const beside = { x: 96, y: 430 };
-const across = { x: 190, y: 140 };
+const bubbleOffset = { x: 96, y: 430 };
+const shoutOffset = { x: 190, y: 140 };
 
 /** A full-length hero in a duel, with speech bubbles and ink for hits. */
 export class Duelist extends piece(layout) {
@@ -48,31 +48,31 @@ export class Duelist extends piece(layout) {
     this.scale = size;
     this.bubbles = [node_speech, node_shout];
     node_speech.isFlipped = isOurs;
-    node_speech.setPosition(side * beside.x, beside.y);
-    node_shout.setPosition(side * across.x, across.y);
+    node_speech.setPosition(side * bubbleOffset.x, bubbleOffset.y);
+    node_shout.setPosition(side * shoutOffset.x, shoutOffset.y);
     this.ui.img_hero.path = heroPath(GameData.HeroProxy.getHeroTemplate(heroID)?.icon ?? heroID);
   }
 
   strike(words: string, isCritical: boolean): void {
-    const size = this.size + grown;
+    const size = this.size + growth;
     run(this.scope, scale(this, 0.2, size));
     this.say(words, isCritical, size);
   }
 
-  calmDown(): void {
-    this.hush();
+  resetSize(): void {
+    this.hideBubbles();
     run(this.scope, scale(this, 0.2, this.size));
   }
 
-  suffer(words: string, isCritical: boolean): void {
+  showHit(words: string, isCritical: boolean): void {
     const ink = isCritical ? this.ui.node_chit : this.ui.node_hit;
-    run(this.scope, sequence(scale(this, 0.2, this.size - grown), scale(this, 0.2, this.size)));
+    run(this.scope, sequence(scale(this, 0.2, this.size - growth), scale(this, 0.2, this.size)));
     ink.active = true;
     play(ink, shine);
     this.say(words, false);
   }
 
-  hush(): void {
+  hideBubbles(): void {
     for (const each of this.bubbles) each.active = false;
   }
 
@@ -81,7 +81,7 @@ export class Duelist extends piece(layout) {
     const { node_speech, node_shout, lab_speech, lab_shout } = this.ui;
     const said = isCritical ? node_shout : node_speech;
     (isCritical ? lab_shout : lab_speech).text = words;
-    this.hush();
+    this.hideBubbles();
     said.active = true;
     said.opacity = 0;
     said.scale = 0.01;

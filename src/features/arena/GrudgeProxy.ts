@@ -34,8 +34,8 @@ export class GrudgeProxy extends Service {
 
   override readonly initialRequests = { C2S_YAMEN_NOTICE_REQ: {} };
   protected override on = on({
-    S2C_YAMEN_NOTICE_RET: ({ list }) => this.hear(list),
-    S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.hear([notice]),
+    S2C_YAMEN_NOTICE_RET: ({ list }) => this.addNotices(list),
+    S2C_YAMEN_NOTICE_SYN: ({ notice }) => notice && this.addNotices([notice]),
     NEW_DAY_COME: () => {
       storage.ofRole.set(challengeKey, {});
       this.requestNotices();
@@ -55,7 +55,7 @@ export class GrudgeProxy extends Service {
     this.refetch({ isQuiet: true });
   }
 
-  private hear(notices: readonly GlobalYamenNotice[]): void {
+  private addNotices(notices: readonly GlobalYamenNotice[]): void {
     for (const notice of notices) this.noticesById.set(notice.id, notice);
   }
 

@@ -130,9 +130,9 @@ const layout = fullScreen(
 );
 
 /** Variants with a growing number of dots, one per second. */
-const arguing = ['yamen_13', 'yamen_14', 'yamen_12'];
-const avenging = ['yamen_113', 'yamen_114', 'yamen_112'];
-const resting = ['yamen_47', 'yamen_48', 'yamen_49'];
+const fightingPhrases = ['yamen_13', 'yamen_14', 'yamen_12'];
+const revengePhrases = ['yamen_113', 'yamen_114', 'yamen_112'];
+const restingPhrases = ['yamen_47', 'yamen_48', 'yamen_49'];
 
 /** The hall of the yamen: the waiting hero, visits and notices. */
 export class QVUIYaMen extends view('UI_YaMen', layout) {
@@ -152,13 +152,13 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     'OnViewClosed',
   ] as const;
   protected override on = on({
-    S2C_YAMEN_RET: () => this.hear(),
-    S2C_YAMEN_HUNT_READY_RET: ({ code }) => code === 0 && this.foldNotices(),
-    S2C_YAMEN_REVENGE_READY_RET: ({ code }) => code === 0 && this.foldNotices(),
+    S2C_YAMEN_RET: () => this.handleRecord(),
+    S2C_YAMEN_HUNT_READY_RET: ({ code }) => code === 0 && this.hideNotices(),
+    S2C_YAMEN_REVENGE_READY_RET: ({ code }) => code === 0 && this.hideNotices(),
   });
 
   protected override taps = this.onTaps({
-    img_hero: () => this.meet(),
+    img_hero: () => this.openSeries(),
     btn_talk: () => this.answer(),
     btn_visit: () => ports.open('UI_YaMenVisit'),
     btn_rank: () => void this.showRanking(),
@@ -176,14 +176,14 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
   }
 
   protected override onOpened(): void {
-    this.hear();
+    this.handleRecord();
   }
 
-  private foldNotices(): void {
+  private hideNotices(): void {
     this.ui.node_notice.active = false;
   }
 
-  private hear(): void {
+  private handleRecord(): void {
     this.refresh();
     if (GameData.YaMenProxy.status === YaMenStatus.NoHero && !this.isCovered) ports.toast('yamen_2');
     this.offerCards();
@@ -243,9 +243,9 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { YaMenProxy } = GameData;
     const at = this.seconds % 3;
     const isRevenge = YaMenProxy.record?.fight_type === FightType.Revenge;
-    if (lab_fighting.active) lab_fighting.say((isRevenge ? avenging : arguing)[at]!);
+    if (lab_fighting.active) lab_fighting.say((isRevenge ? revengePhrases : fightingPhrases)[at]!);
     if (!lab_resting.active) return;
-    lab_resting.say(resting[at]!);
+    lab_resting.say(restingPhrases[at]!);
     lab_left.say('yamen_50', { num: formatDuration(Math.ceil(YaMenProxy.leftTime / 1000) * 1000) });
   }
 
@@ -266,7 +266,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     ui.list_notice.show(notices, (cell, notice) => cell.show(notice, () => this.challenge(notice)));
   }
 
-  private meet(): void {
+  private openSeries(): void {
     const { YaMenProxy } = GameData;
     if (YaMenProxy.isFighting) ports.open('UI_YaMenBattleSel');
     else if (YaMenProxy.enemy.heroes === 0 || !YaMenProxy.record?.enemy_ready_hero.length)
@@ -278,7 +278,7 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { YaMenProxy, GrudgeProxy } = GameData;
     const { status } = YaMenProxy;
     if (status === YaMenStatus.FreeUsed) void GrudgeProxy.useYamenToken();
-    else if (status === YaMenStatus.Ready || status === YaMenStatus.Fighting) this.meet();
+    else if (status === YaMenStatus.Ready || status === YaMenStatus.Fighting) this.openSeries();
   }
 
   private challenge(notice: GlobalYamenNotice | undefined): void {

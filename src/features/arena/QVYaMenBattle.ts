@@ -136,7 +136,7 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
     this.replay = run(
       this.scope,
       ...steps,
-      call(() => this.tell()),
+      call(() => this.showResult()),
     );
   }
 
@@ -155,15 +155,15 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
       }),
       wait(is_crit ? 2 : 1.5),
       call(() => {
-        striker.duelist.hush();
-        struck.duelist.suffer(YaMenProxy.hitShout, is_crit);
+        striker.duelist.hideBubbles();
+        struck.duelist.showHit(YaMenProxy.hitShout, is_crit);
         SoundProxy.playSound(audioID.fight_effect_1, this.scope);
         this.hurt(struck, atk);
       }),
       wait(1),
       call(() => {
-        striker.duelist.calmDown();
-        struck.duelist.hush();
+        striker.duelist.resetSize();
+        struck.duelist.hideBubbles();
       }),
     );
   }
@@ -190,10 +190,10 @@ export class QVYaMenBattle extends view('UI_YaMenBattle', layout) {
     this.replay.stop();
     loser.health = 0;
     loser.bar.show(0, loser.full, barSeconds);
-    this.tell();
+    this.showResult();
   }
 
-  private tell(): void {
+  private showResult(): void {
     const { isWon = false, spoils } = this.result ?? {};
     const { YaMenProxy, SoundProxy } = GameData;
     this.replay = undefined;

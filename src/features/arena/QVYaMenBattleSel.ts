@@ -128,10 +128,10 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   private readonly enemyName = GameData.YaMenProxy.enemy.name;
   private readonly heroID = GameData.YaMenProxy.heroID;
   /** Whether a fight is shown on top. New records are applied afterwards. */
-  private isAway = false;
+  private isFightShown = false;
 
   protected override readonly changesWith = ['S2C_YAMEN_EXTRA_ATTR_RET'] as const;
-  protected override on = on({ S2C_YAMEN_RET: () => this.goOn() });
+  protected override on = on({ S2C_YAMEN_RET: () => this.handleRecord() });
   protected override taps = this.onTaps({
     btn_bonus: () => this.openTempAttUI(),
     btn_oneKey: () => void this.fightAll(),
@@ -175,16 +175,16 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
 
   private async choose(candidate: Candidate, index: number): Promise<void> {
     if (this.isUnprepared && !(await this.whileValid(ports.alert('yamen_81', { cancel: true })))) return;
-    this.isAway = true;
+    this.isFightShown = true;
     const { victories } = GameData.YaMenProxy;
-    const backHandler = () => this.comeBack(victories);
+    const backHandler = () => this.handleFightEnd(victories);
     ports.open('UI_YaMenBattle', { hero_data: { ...candidate, index }, backHandler });
   }
 
   /** Offers bonuses after a victory. */
-  private comeBack(before: number): void {
-    this.isAway = false;
-    this.goOn();
+  private handleFightEnd(before: number): void {
+    this.isFightShown = false;
+    this.handleRecord();
     const { victories, isFighting, hidesOffers } = GameData.YaMenProxy;
     if (victories > before && isFighting && !hidesOffers) this.openTempAttUI();
   }
@@ -194,11 +194,11 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
     const note = this.isUnprepared ? 'yamen_102' : 'yamen_101';
     if (!(await this.whileValid(ports.alert('yamen_103', { cancel: true, note })))) return;
     const heroName = YaMenProxy.fighter?.template?.name ?? '';
-    this.isAway = true;
+    this.isFightShown = true;
     const spoils = await this.whileValid(YaMenProxy.fightAll());
     const backHandler = () => {
-      this.isAway = false;
-      this.goOn();
+      this.isFightShown = false;
+      this.handleRecord();
     };
     if (!spoils) backHandler();
     else
@@ -212,14 +212,14 @@ export class QVYaMenBattleSel extends view('UI_YaMenBattleSel', layout) {
   }
 
   /** Refreshes the screen, or shows the result when the series is over. */
-  private goOn(): void {
+  private handleRecord(): void {
     const { YaMenProxy } = GameData;
-    if (this.isAway) return;
+    if (this.isFightShown) return;
     if (YaMenProxy.isFighting) {
       this.refresh();
       return;
     }
-    this.isAway = true;
+    this.isFightShown = true;
     ports.close('UI_YaMenTempAtt');
     ports.open('UI_YaMenBtReady', {
       winType: YaMenProxy.outcome,

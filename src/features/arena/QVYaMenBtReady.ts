@@ -64,7 +64,7 @@ export class QVYaMenBtReady extends view('UI_YaMenBtReady', layout) {
       this.close();
       return;
     }
-    if (!(await this.whileValid(YaMenProxy.letGo()))) return;
+    if (!(await this.whileValid(YaMenProxy.startSeries()))) return;
     ports.open('UI_YaMenBattleSel');
     this.close();
   }

@@ -139,7 +139,7 @@ const layout = popup('QVYaMenRandAtt', {
 });
 
 const beforeClosing = 1.5;
-const beat = 0.8;
+const pulseDuration = 0.8;
 
 /** Offers one of three bonuses before the next fight. */
 export class QVYaMenRandAtt extends view('UI_YaMenTempAtt', layout) {
@@ -180,12 +180,12 @@ export class QVYaMenRandAtt extends view('UI_YaMenTempAtt', layout) {
     if (!(await this.whileValid(YaMenProxy.buyBonus(grade)))) return;
     this.refresh();
     for (const [at, value] of bonuses().entries()) {
-      if (value > before[at]!) this.cheer([this.ui.lab_attack, this.ui.lab_skill][at]!);
+      if (value > before[at]!) this.pulse([this.ui.lab_attack, this.ui.lab_skill][at]!);
     }
     time.after(beforeClosing, () => this.close(), this.scope);
   }
 
-  private cheer(number: TextLabel): void {
-    run(number.scope, sequence(scale(number, beat, 1.5), scale(number, beat, 1)));
+  private pulse(number: TextLabel): void {
+    run(number.scope, sequence(scale(number, pulseDuration, 1.5), scale(number, pulseDuration, 1)));
   }
 }

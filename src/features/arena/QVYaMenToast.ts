@@ -181,7 +181,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     ui.node_cards.active = true;
     ui.grid_cards.arrive();
     for (const card of ui.grid_cards.cells) {
-      card.hold(pickRandom(known)!);
+      card.setContent(pickRandom(known)!);
       card.onTap = () => void this.pick(card);
     }
   }
@@ -199,7 +199,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
     }
     const { ui } = this;
     const { name, num } = faceOf(reward);
-    card.hold(reward, true);
+    card.setContent(reward, true);
     ui.lab_title.opacity = 0;
     ui.lab_title.say('yamen_65', { name, num });
     run(ui.lab_title.scope, fade(ui.lab_title, 0.5, 255));

@@ -10,7 +10,7 @@ import { time } from '../../engine/time';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Messages, UserYamen } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
-import { BonusKind, bonusRow, FightType, firstWins, healed, refusals, tokenFights } from './rules';
+import { BonusKind, bonusRow, FightType, firstWins, refusals, restoredHealth, tokenFights } from './rules';
 import { arenaSettings, Fee, feeOf, hitShouts, prizes } from './tables';
 
 declare module '../../core/services' {
@@ -84,7 +84,7 @@ export class YaMenProxy extends Service {
     S2C_YAMEN_ITEM_FIGHT_RET: (reply) => reply.code === 0 && this.take(reply),
     S2C_YAMEN_REVENGE_READY_RET: (reply) => reply.code === 0 && this.take(reply),
     S2C_YAMEN_HUNT_READY_RET: (reply) => reply.code === 0 && this.take(reply),
-    S2C_YAMEN_FIGHT_RET: ({ code, data }) => code === 0 && data && this.keep(data),
+    S2C_YAMEN_FIGHT_RET: ({ code, data }) => code === 0 && data && this.applyRecord(data),
     EnterGameForHasRole: () => void this.requestRecord(true),
     NEW_DAY_COME: () => void this.requestRecord(true),
   });
@@ -108,10 +108,10 @@ export class YaMenProxy extends Service {
     enemy_scores,
   }: Opponent & { data: UserYamen | null }): void {
     this.opponent = { enemy_name, enemy_hero_count, enemy_scores };
-    if (data) this.keep(data);
+    if (data) this.applyRecord(data);
   }
 
-  private keep(record: UserYamen): void {
+  private applyRecord(record: UserYamen): void {
     this.record = record;
     if (record.fight_hero_id) {
       storage.ofRole.set(heroKey, record.fight_hero_id);
@@ -233,7 +233,7 @@ export class YaMenProxy extends Service {
   // Fights
 
   /** Starts the series of the waiting hero. */
-  async letGo(): Promise<boolean> {
+  async startSeries(): Promise<boolean> {
     if (
       !(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { refusalPhrases: refusalPhrases, reload: this.reload }))
     )
@@ -312,17 +312,20 @@ export class YaMenProxy extends Service {
       return false;
     const reply = await ask('C2S_YAMEN_EXTRA_ATTR_REQ', { lv_type: grade }, { reload: this.reload });
     if (!reply) return false;
-    this.strengthen(reply.extra_attr, grade);
+    this.applyBonus(reply.extra_attr, grade);
     return true;
   }
 
   /** Does nothing if a new record, which includes the bonus, has arrived first. */
-  private strengthen(bought: Record<number, number>, grade: number): void {
+  private applyBonus(bought: Record<number, number>, grade: number): void {
     const { record } = this;
     const offer = record?.map_rand_attribute[grade];
     if (!record || !offer || offer.is_got) return;
     const gained = (bought[BonusKind.Health] ?? 0) - (record.extra_attribute[BonusKind.Health] ?? 0);
-    record.hero_hp = Math.min(record.hero_base_hp, record.hero_hp + healed(record.hero_base_hp, gained));
+    record.hero_hp = Math.min(
+      record.hero_base_hp,
+      record.hero_hp + restoredHealth(record.hero_base_hp, gained),
+    );
     record.extra_attribute = bought;
     record.green_pill -= this.priceOf(grade).pills;
     offer.is_got = true;

@@ -113,7 +113,7 @@ it.each<{ fights: string[]; shown: string[]; outcome?: string; after?: string[] 
   },
   { fights: ['win', 'refused'], shown: [...between, 'UI_YaMenBattle'] },
 ])(
-  'after $fights each dialog has come once, in its order',
+  'shows each dialog once and in order after $fights',
   async ({ fights, shown, outcome, after = ['UI_YaMen'] }) => {
     await enter();
     await begin();
@@ -137,7 +137,7 @@ it.each<{ fights: string[]; shown: string[]; outcome?: string; after?: string[] 
   },
 );
 
-it('forgets the victories of a series that ended while the player was gone', async () => {
+it('clears the victories of a series that ended while the player was offline', async () => {
   await enter();
   await begin();
   await fight('win');
@@ -150,7 +150,7 @@ it('forgets the victories of a series that ended while the player was gone', asy
   expect(world.texts.some((text) => text.includes('lost before'))).toBe(true);
 });
 
-it('says that another card waits when one of two has been turned', async () => {
+it('reports another card after drawing one of two', async () => {
   await enter();
   await begin();
   world.player.state.yamen.cards = 2;
@@ -162,7 +162,7 @@ it('says that another card waits when one of two has been turned', async () => {
   }
 });
 
-it('heals as much as the server does, and lets no news touch the bars of a fight', async () => {
+it('restores as much health as the server, and keeps the bars of a fight during updates', async () => {
   await enter();
   await begin();
   await fight('win');
@@ -190,7 +190,7 @@ it('heals as much as the server does, and lets no news touch the bars of a fight
   expect(bar.caption!.text).toBe(shown);
 });
 
-it('takes revenge on the one who was meant, though others have come meanwhile', async () => {
+it('takes revenge on the chosen foe, even if the list has changed meanwhile', async () => {
   await enter();
   const { people } = world.server.world;
   const [first, second] = [...people.values()].filter(({ heroes }) => heroes.length > 5);
@@ -217,7 +217,7 @@ it('takes revenge on the one who was meant, though others have come meanwhile', 
   expect([await sending, series().enemy, world.player.count(106011)]).toEqual([true, first!.rid, 2]);
 });
 
-it('holds the same as the server after a bad day at the yamen', async () => {
+it('matches the server after random fights and faults', async () => {
   await enter();
   const { player, server } = world;
   for (const hero of player.state.heroes.values()) {
@@ -236,7 +236,7 @@ it('holds the same as the server after a bad day at the yamen', async () => {
   const fightOnce = () => void YaMenProxy.fight(random.int(0, 2));
   const acts = [
     ...[fightOnce, fightOnce, fightOnce],
-    () => void YaMenProxy.letGo(),
+    () => void YaMenProxy.startSeries(),
     () => void YaMenProxy.buyBonus(random.int(1, 3)),
     () => void YaMenProxy.turnCard(),
     () => random.next() < 0.2 && void YaMenProxy.fightAll(),
@@ -267,7 +267,7 @@ it('holds the same as the server after a bad day at the yamen', async () => {
   }
 });
 
-it('a plate belongs to what it names, and the notices fold when one of them has been answered', async () => {
+it('captions belong to their buttons, and the notices close after a challenge', async () => {
   await enter();
   void screens.open('UI_YaMen');
   await world.step(0.5);

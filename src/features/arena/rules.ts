@@ -20,7 +20,7 @@ export const bonusRow = (victories: number, grade: number) =>
   bonuses.with('type', victories > 0 ? 2 : 1).find(({ lv_type }) => lv_type === grade);
 
 /** Returns the health that a bonus restores. */
-export const healed = (fullHealth: number, tenThousandths: number): number =>
+export const restoredHealth = (fullHealth: number, tenThousandths: number): number =>
   Math.floor((fullHealth * tenThousandths) / 10_000);
 
 /** The last striker wins, so the first one does after an odd number of hits. */

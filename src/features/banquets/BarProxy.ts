@@ -9,7 +9,7 @@ import { ShopType } from '../../game/shop';
 import type { DinnerBrief, DinnerHistory, DinnerSeat, Messages } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
 import { Feast } from './Feast';
-import { feastCodes, feastGoods, feastsPerPage, isSameWeek, leastRank } from './rules';
+import { feastCodes, feastGoods, feastsPerPage, isSameWeek, minRank } from './rules';
 import { costOf, type FeastType, feastTypes } from './tables';
 
 declare module '../../core/services' {
@@ -152,7 +152,7 @@ export class BarProxy extends Service {
 
   /** Viziers with the required rank, available ones first. */
   getCanDispatchHero(): HeroInfo[] {
-    const promoted = GameData.HeroProxy.heroInfos.filter(({ peerageLv }) => peerageLv >= leastRank());
+    const promoted = GameData.HeroProxy.heroInfos.filter(({ peerageLv }) => peerageLv >= minRank());
     return sortBy(
       promoted,
       ({ heroID }) => Number(this.wasSent(heroID)),

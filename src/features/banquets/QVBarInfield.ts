@@ -190,7 +190,7 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
   protected override onLoad(): void {
     super.onLoad();
     time.every(1, () => this.tick(), this.scope);
-    hub.on('EnterGameForHasRole', () => void this.comeBack(), this.scope);
+    hub.on('EnterGameForHasRole', () => void this.resync(), this.scope);
   }
 
   protected override onOpened(): void {
@@ -221,11 +221,11 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
     if (this.hasEnded || this.isSittingDown || !feast.isOver) return;
     this.hasEnded = true;
     if (this.isOwn) void this.claim();
-    else void this.sayGoodbye();
+    else void this.showEnd();
   }
 
   /** Catches up after a reconnect. */
-  private async comeBack(): Promise<void> {
+  private async resync(): Promise<void> {
     if (this.isOwn && this.hasEnded) await this.claim();
     else if (!this.isOwn) await GameData.BarProxy.requestBarInfo(this.feast.hostId);
   }
@@ -239,11 +239,11 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
     const { feast } = this;
     this.isSittingDown = true;
     const gifts = await this.whileValid(GameData.BarProxy.requestBarJoin(feast, place, heroID));
-    if (gifts) ports.open('UI_BarThanks', { feast, gifts, backHandler: () => this.stay() });
-    else this.stay();
+    if (gifts) ports.open('UI_BarThanks', { feast, gifts, backHandler: () => this.endSeating() });
+    else this.endSeating();
   }
 
-  private stay(): void {
+  private endSeating(): void {
     this.isSittingDown = false;
   }
 
@@ -254,7 +254,7 @@ export class QVBarInfield extends view('UI_BarInfield', layout) {
     if (score !== undefined) ports.open('UI_BarRecord', { feast, score, backHandler: () => this.close() });
   }
 
-  private async sayGoodbye(): Promise<void> {
+  private async showEnd(): Promise<void> {
     ports.close('UI_BarHeroSel');
     await this.whileValid(ports.alert('bar_51'));
     this.close();

@@ -90,7 +90,7 @@ const servant = group(
   { width: 220, height: 310 },
 );
 
-/** A servant who serves as a button. */
+/** A servant's figure and sign, used as a button. */
 class Servant extends piece(servant) {
   show(name: string, phrase: string, onTap: () => void): void {
     this.ui.img_servant.path = `scene/banquet/${name}`;
@@ -165,8 +165,8 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     // Opens the feast, or reports its end. After a reconnect it is the player's own.
     S2C_DINNER_GET_DINNER_DATA: ({ code, data }) => {
       if (ports.isOpen('UI_BarInfield')) return;
-      if (code === feastCodes.unknown || code === feastCodes.isOver) void this.sayOver();
-      else if (data) this.leadTo(data.rid);
+      if (code === feastCodes.unknown || code === feastCodes.isOver) void this.showEnd();
+      else if (data) this.openFeast(data.rid);
     },
   });
   private page = 0;
@@ -216,14 +216,14 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     this.ui.list_feast.scrollTo({ y: 0 });
   }
 
-  private leadTo(host: number): void {
+  private openFeast(host: number): void {
     const feast = GameData.BarProxy.feastOf(host);
     if (!feast) return;
     ports.open('UI_BarInfield', { feast });
     ports.open('UI_BarTransition', { host: feast.hostName });
   }
 
-  private async sayOver(): Promise<void> {
+  private async showEnd(): Promise<void> {
     await this.whileValid(ports.alert('bar_51'));
     GameData.BarProxy.requestBarListInfo();
   }

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { hold } from '../../../server/features/banquets/feasts';
+import { startFeast } from '../../../server/features/banquets/feasts';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
@@ -55,28 +55,25 @@ const freeSeat = () => {
 };
 
 it.each([
-  ['agreed to', () => {}, true],
+  ['granted', () => {}, true],
   ['refused', () => world.server.faults.refuse('C2S_DINNER_JOIN', 4503), false],
   ['lost', () => world.server.faults.never('C2S_DINNER_JOIN'), false],
-] as const)(
-  'a seat that is %s is what the server says it is, and the feast can end',
-  async (_, meddle, hasGift) => {
-    await enter();
-    await visit();
-    const place = freeSeat();
-    const [hero] = GameData.BarProxy.getCanDispatchHero();
-    meddle();
-    const feast = GameData.BarProxy.feastOf(host().rid)!;
-    const gifts = GameData.BarProxy.requestBarJoin(feast, place, hero!.heroID);
-    await world.step(25);
-    expect((await gifts) !== undefined).toBe(hasGift);
-    const there = world.server.world.shared.feasts.get(host().rid)!.seats.has(place);
-    expect(GameData.BarProxy.feastOf(host().rid)!.seatAt(place) !== undefined).toBe(there);
-    expect(GameData.BarProxy.wasSent(hero!.heroID)).toBe(there);
-  },
-);
+] as const)('matches the server after a seat was %s, and the feast can end', async (_, meddle, hasGift) => {
+  await enter();
+  await visit();
+  const place = freeSeat();
+  const [hero] = GameData.BarProxy.getCanDispatchHero();
+  meddle();
+  const feast = GameData.BarProxy.feastOf(host().rid)!;
+  const gifts = GameData.BarProxy.requestBarJoin(feast, place, hero!.heroID);
+  await world.step(25);
+  expect((await gifts) !== undefined).toBe(hasGift);
+  const there = world.server.world.shared.feasts.get(host().rid)!.seats.has(place);
+  expect(GameData.BarProxy.feastOf(host().rid)!.seatAt(place) !== undefined).toBe(there);
+  expect(GameData.BarProxy.wasSent(hero!.heroID)).toBe(there);
+});
 
-it('says once that a feast is over, and goes back to the street', async () => {
+it('reports the end of a feast once, and returns to the street', async () => {
   await enter();
   await visit();
   const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
@@ -85,7 +82,7 @@ it('says once that a feast is over, and goes back to the street', async () => {
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
 });
 
-it('thanks the last guest before it says that the feast is over', async () => {
+it('thanks the last guest before reporting the end of the feast', async () => {
   await enter();
   const { seats, type } = world.server.world.shared.feasts.get(host().rid)!;
   const guest = { rid: host().rid, heroId: 900001, worth: 1, time: 0 };
@@ -105,7 +102,7 @@ it('thanks the last guest before it says that the feast is over', async () => {
   expect([told.mock.calls, screens.isOpen('UI_BarInfield')]).toEqual([[['bar_51']], false]);
 });
 
-it('says at the door that nobody cooks there any more, and asks who does', async () => {
+it('reports that a listed feast has ended, and refetches the list', async () => {
   await enter();
   const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
   const { rid } = host();
@@ -116,7 +113,7 @@ it('says at the door that nobody cooks there any more, and asks who does', async
   expect(GameData.BarProxy.pages.flat().map((each) => each.rid)).not.toContain(rid);
 });
 
-it('leads the host to the table that is laid, though the answer was lost', async () => {
+it("opens the host's new feast, even if the reply was lost", async () => {
   await enter();
   ports.open('UI_BarMyCreateFeast');
   await world.step(1);
@@ -134,7 +131,7 @@ it('leads the host to the table that is laid, though the answer was lost', async
   expect(screens.isOpen('UI_BarInfield')).toBe(true);
 });
 
-it('shows the host each guest once, and what they brought when it is over, also after a lost line', async () => {
+it('shows the host each guest once, and the score at the end, even after a reconnect', async () => {
   await enter();
   void GameData.BarProxy.requestOpenBar(GameData.BarProxy.getCreateBarTypeInfo()[0]!, false);
   await world.step(0.5);
@@ -159,7 +156,7 @@ it('shows the host each guest once, and what they brought when it is over, also 
   expect([screens.isOpen('UI_BarInfield'), GameData.BarProxy.own]).toEqual([false, undefined]);
 });
 
-it('lists friends first, and sells each further piece dearer', async () => {
+it('lists feasts of the alliance first, and raises the price with each purchase', async () => {
   await enter();
   const { BarProxy, ShopProxy } = GameData;
   const { world: earth } = world.server;
@@ -168,7 +165,7 @@ it('lists friends first, and sells each further piece dearer', async () => {
   );
   world.player.person.allianceId = friend!.allianceId || 77;
   friend!.allianceId = world.player.person.allianceId;
-  hold(friend!, 1, false, earth);
+  startFeast(friend!, 1, false, earth);
   BarProxy.requestBarListInfo();
   await world.step(0.5);
   expect(host().same_league).toBe(true);
@@ -178,7 +175,7 @@ it('lists friends first, and sells each further piece dearer', async () => {
   expect(world.player.count('feastScore')).toBe(300 - 100 - 140);
 });
 
-it('finds nobody under a telephone number, and says so', async () => {
+it('reports an unknown host, even for a very long number', async () => {
   await enter();
   ports.open('UI_BarIdGoTo');
   await world.step(0.5);

@@ -33,7 +33,7 @@ const wayLayout = scene('QVUIBarTransition', {
   img_black: fillColor(0x000000, fillParent),
 });
 
-const onTheWay = 3;
+const fadeDuration = 3;
 
 /** Transition to another player's feast. A tap skips it. */
 export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
@@ -43,13 +43,13 @@ export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
     ui.lab_words.say('bar_76', { name: this.params.host });
     GameData.SoundProxy.playSound(audioID.joinFeast, this.scope);
     this.closeOnAnyTap();
-    void this.walk();
+    void this.fadeOut();
   }
 
-  private async walk(): Promise<void> {
+  private async fadeOut(): Promise<void> {
     const { img_black } = this.ui;
-    if (!(await run(this.scope, fade(img_black, onTheWay, 0)))) return;
-    if (await run(this.scope, fade(this.wrapper, onTheWay, 0))) this.close();
+    if (!(await run(this.scope, fade(img_black, fadeDuration, 0)))) return;
+    if (await run(this.scope, fade(this.wrapper, fadeDuration, 0))) this.close();
   }
 }
 

@@ -16,7 +16,7 @@ export const artOf = (type: number): string =>
   imgFilePath(`vamdo/bar/${type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1'}`);
 
 /** Minimum rank of viziers that can be sent. */
-export const leastRank = (): number => moduleSettings(ModuleID.Bar).data3;
+export const minRank = (): number => moduleSettings(ModuleID.Bar).data3;
 export const feastsPerPage = (): number => moduleSettings(ModuleID.Bar).data4;
 
 const weekOf = (moment: number): number => Math.floor((Math.floor(moment / day) + 4) / 7);

@@ -34,8 +34,8 @@ export class BeautyProxy extends Service {
   /** Marked as new in the list. */
   newBeauty: number[] = [];
   /** Beauties that have arrived, but haven't been introduced. */
-  private readonly untold = new Set<number>();
-  private isKnown = false;
+  private readonly notIntroduced = new Set<number>();
+  private isLoaded = false;
   private hasGained = false;
   /** Pending introductions. */
   private cards: Card[] = [];
@@ -46,7 +46,7 @@ export class BeautyProxy extends Service {
     GetNewBeauty: (ids, how) => this.getNewBeauty(ids, how),
     OnViewClosed: () => this.showNewBeauty(),
     // The event for a new beauty may have been lost with a reply.
-    BackToMainScene: () => this.untold.size > 0 && this.getNewBeauty([...this.untold]),
+    BackToMainScene: () => this.notIntroduced.size > 0 && this.getNewBeauty([...this.notIntroduced]),
   });
 
   override start(): void {
@@ -58,7 +58,7 @@ export class BeautyProxy extends Service {
       take: ({ gains }) => {
         for (const { target, gain, amount } of gains) {
           const beauty = this.getBeauty(target);
-          if (beauty && gain === 'intimacy') this.endear(beauty, amount);
+          if (beauty && gain === 'intimacy') this.addIntimacy(beauty, amount);
           if (beauty && gain === 'beautyCharm') beauty.charm += amount;
         }
         hub.send('BeautyChange');
@@ -76,9 +76,9 @@ export class BeautyProxy extends Service {
       const known = this.getBeauty(data.id);
       if (known) known.take(data);
       else this.beautyInfos.set(data.id, new BeautyInfo(data));
-      if (!known && this.isKnown) this.untold.add(data.id);
+      if (!known && this.isLoaded) this.notIntroduced.add(data.id);
     }
-    this.isKnown = true;
+    this.isLoaded = true;
     const { hasGained } = this;
     this.hasGained = false;
     hub.send(hasGained ? 'BeautyNumChange' : 'BeautyInit');
@@ -95,7 +95,7 @@ export class BeautyProxy extends Service {
 
   /** False until she has been introduced. */
   hasMet(id: number): boolean {
-    return this.beautyInfos.has(id) && !this.untold.has(id);
+    return this.beautyInfos.has(id) && !this.notIntroduced.has(id);
   }
 
   getTotalIntimacy(): number {
@@ -109,7 +109,7 @@ export class BeautyProxy extends Service {
   }
 
   /** Reports newly opened skills, since they strengthen her hero. */
-  endear(beauty: BeautyInfo, amount: number): void {
+  addIntimacy(beauty: BeautyInfo, amount: number): void {
     const isOpen = (level: number) => level > 0;
     const before = beauty.skills.filter(isOpen).length;
     beauty.intimacy += amount;
@@ -124,14 +124,14 @@ export class BeautyProxy extends Service {
     ids: number | readonly number[],
     { next, isSilent = false }: AppEvents['GetNewBeauty'][1] = {},
   ): void {
-    const isFirst = this.beautyInfos.size === this.untold.size;
+    const isFirst = this.beautyInfos.size === this.notIntroduced.size;
     const arrived = [ids].flat().filter((id) => id !== 0 && !this.hasMet(id));
     if (arrived.length === 0) {
       next?.(() => {});
       return;
     }
     for (const id of arrived) {
-      this.untold.delete(id);
+      this.notIntroduced.delete(id);
       this.newBeauty.push(id);
       if (!this.getBeauty(id)) this.beautyInfos.set(id, new BeautyInfo(newBeauty(id)));
     }
@@ -140,7 +140,7 @@ export class BeautyProxy extends Service {
     if (isSilent) return;
     for (const id of arrived) {
       const { drama_group: dramaGroup } = this.getBeautyTemplate(id)!;
-      if (dramaGroup) this.awaitHome(id, dramaGroup);
+      if (dramaGroup) this.queueStory(id, dramaGroup);
       else {
         const isFrist = isFirst && id === arrived[0];
         this.cards.push({ id, isFrist, ...(next && id === arrived.at(-1) && { backHandler: next }) });
@@ -155,7 +155,7 @@ export class BeautyProxy extends Service {
     ports.open('UI_BeautyUnlock', this.cards.shift()!);
   }
 
-  private awaitHome(id: number, dramaGroup: number): void {
+  private queueStory(id: number, dramaGroup: number): void {
     const play = () =>
       new Promise<void>((end) => {
         const introduce = () => {

@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { BeautyInfo } from './BeautyInfo';
 import { skillCost } from './rules';
-import { presents, skillDoors } from './tables';
+import { presents, skillThresholds } from './tables';
 
 declare module '../../core/services' {
   interface Services {
@@ -50,7 +50,7 @@ export class CareProxy extends Service {
     if (!beauty || !present || !GameData.ItemProxy.hasEnoughItem(item, 1, 'halvix_53')) return false;
     this.gifts.add(1, beautyID, item).spend(item, 1);
     beauty.charm += present.beauty_charm;
-    GameData.BeautyProxy.endear(beauty, present.beauty_intimacy);
+    GameData.BeautyProxy.addIntimacy(beauty, present.beauty_intimacy);
     hub.send('BeautyChange');
     return true;
   }
@@ -59,7 +59,7 @@ export class CareProxy extends Service {
   private obstacle({ skills, intimacy, exp }: BeautyInfo, skill: number): string | undefined {
     const level = skills[skill] || 1;
     const cost = skillCost(skill, level);
-    if (intimacy < (skillDoors.get(skill + 1)?.intimacy ?? 0)) return 'beauty_31';
+    if (intimacy < (skillThresholds.get(skill + 1)?.intimacy ?? 0)) return 'beauty_31';
     if (cost === undefined) return 'beauty_32';
     return exp < cost ? 'beauty_33' : undefined;
   }

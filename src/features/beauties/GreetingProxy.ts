@@ -39,7 +39,7 @@ export class GreetingProxy extends Service {
     },
     // A higher VIP level raises the stamina's limit.
     VipChange: () => this.reload(),
-    OnViewClosed: (id) => scenes.includes(id) && this.handOver(),
+    OnViewClosed: (id) => scenes.includes(id) && this.announceChildren(),
   });
 
   override start(): void {
@@ -64,7 +64,7 @@ export class GreetingProxy extends Service {
     const reply = await ask('C2S_BEAUTY_RANDOM_GREETING', request, { reload: this.reload });
     if (!reply) return undefined;
     this.reload();
-    this.expect(reply.child_id, reply.result[0]?.beauty_id);
+    this.addChild(reply.child_id, reply.result[0]?.beauty_id);
     return reply.result;
   }
 
@@ -77,7 +77,7 @@ export class GreetingProxy extends Service {
     if (!reply) return;
     this.reload();
     ports.open('UI_BeautyGreeting', { type: 'exact', id });
-    this.expect(reply.child_id, id);
+    this.addChild(reply.child_id, id);
   }
 
   /** Restores the stamina with an item. Asks first, except for quick greetings. */
@@ -91,13 +91,13 @@ export class GreetingProxy extends Service {
     this.reload();
   }
 
-  private expect(child: number, mother = 0): void {
+  private addChild(child: number, mother = 0): void {
     if (child) this.conceived.push({ child, mother });
-    if (!scenes.some((id) => ports.isOpen(id))) this.handOver();
+    if (!scenes.some((id) => ports.isOpen(id))) this.announceChildren();
   }
 
   /** Announces new children, unless a greeting is still shown. */
-  private handOver(): void {
+  private announceChildren(): void {
     if (this.conceived.length === 0 || ports.isOpen('UI_BeautyGreeting')) return;
     const { conceived } = this;
     this.conceived = [];

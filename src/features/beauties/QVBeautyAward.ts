@@ -115,12 +115,12 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
   private give(item: number): void {
     const { beauty_intimacy, beauty_charm } = presents.get(item)!;
     if (!GameData.CareProxy.give(this.params.id, item)) return;
-    this.thank();
+    this.showThanks();
     if (beauty_intimacy) ports.flyTexts([['beauty_28', { num: beauty_intimacy }]]);
     if (beauty_charm) ports.flyTexts([['beauty_29', { num: beauty_charm }]]);
   }
 
-  private thank(): void {
+  private showThanks(): void {
     const { lab_thanks, node_thanks } = this.ui;
     lab_thanks.text = this.beauty.getChat();
     node_thanks.active = true;

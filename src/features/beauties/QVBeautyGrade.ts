@@ -67,7 +67,7 @@ const layout = {
 /** A beauty's grade, and her progress to the next one. */
 export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
   protected override changesWith = ['BeautyChange'] as const;
-  protected override taps = this.onTaps({ btn_set: () => void this.goOn() });
+  protected override taps = this.onTaps({ btn_set: () => void this.confirm() });
 
   private get beauty(): BeautyInfo {
     return GameData.BeautyProxy.getBeauty(this.params.id)!;
@@ -95,11 +95,11 @@ export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
     ui.lab_training.say('beauty_60', [inPercent(grades.get(grade)?.add_son_attribute ?? 0)]);
     ui.btn_set.isReady =
       this.params.type === 'down' || GameData.GradeProxy.highestFor(this.beauty) !== undefined;
-    showWay(ui.bar_intimacy, ui.lab_intimacy, intimacy, next?.beauty_intimacy);
-    showWay(ui.bar_charm, ui.lab_charm, charm, next?.beauty_charm);
+    showProgress(ui.bar_intimacy, ui.lab_intimacy, intimacy, next?.beauty_intimacy);
+    showProgress(ui.bar_charm, ui.lab_charm, charm, next?.beauty_charm);
   }
 
-  private async goOn(): Promise<void> {
+  private async confirm(): Promise<void> {
     const { id, type } = this.params;
     if (type === 'down' || GameData.GradeProxy.highestFor(this.beauty)) {
       await screens.open('UI_BeautySetGrade', { id, type });
@@ -109,7 +109,7 @@ export class QVBeautyGrade extends view('UI_BeautyGrade', layout) {
 }
 
 /** `needed` is undefined at the highest grade. */
-function showWay(bar: Progress, words: TextLabel, value: number, needed: number | undefined): void {
+function showProgress(bar: Progress, words: TextLabel, value: number, needed: number | undefined): void {
   bar.show(value, needed ?? value);
   words.text = needed === undefined ? String(value) : `${value}/${needed}`;
   words.color = value >= (needed ?? 0) ? tones.good : tones.bad;

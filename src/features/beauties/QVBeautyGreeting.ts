@@ -38,10 +38,10 @@ const layout = scene('QVUIBeautyGreeting', {
   ),
 });
 
-const changesAt = 0.9;
-const speaksAt = 1.3;
-const apart = 0.7;
-const aboveHerName = 264;
+const changeDelay = 0.9;
+const speechDelay = 1.3;
+const gainInterval = 0.7;
+const miracleBottom = 264;
 
 /** Returns the pictures of a beauty's room and of both her gowns. */
 export function picturesOf(id: number): readonly [room: string, body: string, changeBody: string] {
@@ -79,8 +79,8 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
   protected override opening(): Motion {
     const { img_body, img_changeBody, node_chat } = this.ui;
     GameData.SoundProxy.playSound(this.beauty.template.music_id, this.scope);
-    void run(this.scope, wait(speaksAt), clipMotion(node_chat, appear));
-    this.tellGains();
+    void run(this.scope, wait(speechDelay), clipMotion(node_chat, appear));
+    this.showGains();
     // Turns the figure around to change the gown.
     img_changeBody.scaleX = 0;
     const swap = call(() => {
@@ -92,10 +92,10 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
       swap,
       to(img_changeBody, 0.3, { scaleX: 1 }, backOut),
     ];
-    return parallel(super.opening()!, sequence(wait(changesAt), ...turn));
+    return parallel(super.opening()!, sequence(wait(changeDelay), ...turn));
   }
 
-  private tellGains(): void {
+  private showGains(): void {
     const { isMiracle } = this;
     const isCall = this.params.type === 'exact';
     const gains = [
@@ -103,8 +103,8 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
       ...(isCall ? [['beauty_24'] as const] : []),
     ];
     const times = (isMiracle && GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data) || 1;
-    for (let n = 1; n <= times; n++) time.after(n * apart, () => ports.flyTexts(gains), this.scope);
-    const tellMiracle = () => ports.open('UI_Miracle', { type: MiracleType.Wife, bottom: aboveHerName });
+    for (let n = 1; n <= times; n++) time.after(n * gainInterval, () => ports.flyTexts(gains), this.scope);
+    const tellMiracle = () => ports.open('UI_Miracle', { type: MiracleType.Wife, bottom: miracleBottom });
     if (isMiracle) time.after(0.8, tellMiracle, this.scope);
   }
 }

@@ -68,7 +68,7 @@ const layout = fullScreen(
 /** The player's beauties, those not met yet, and the grades. */
 export class QVBeautyList extends view('UI_BeautyList', layout) {
   /** For the sound of the list. Ends before a beauty's own sound starts. */
-  private readonly song = new Scope();
+  private readonly soundScope = new Scope();
 
   protected override changesWith = ['BeautyChange', 'VipChange', 'FeatureHasUnlocked'] as const;
   protected override on = on({
@@ -95,12 +95,12 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
   }
 
   override start(): void {
-    this.scope.add(() => this.song.end());
+    this.scope.add(() => this.soundScope.end());
     // Beauties that have been seen aren't new any more.
     this.scope.add(() => {
       GameData.BeautyProxy.newBeauty.length = 0;
     });
-    GameData.SoundProxy.playSound(audioID.wife, this.song);
+    GameData.SoundProxy.playSound(audioID.wife, this.soundScope);
   }
 
   private get isQuick(): boolean {
@@ -130,7 +130,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
   }
 
   private open(id: number): void {
-    this.song.end();
+    this.soundScope.end();
     ports.open('UI_Beauty', { id });
     this.forgetNew();
   }
@@ -159,11 +159,11 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     const [first] = results ?? [];
     if (!results || !first) return;
     if (isQuick) ports.open('UI_BeautyQuick', { data: results });
-    else void this.callOut(first);
+    else void this.showGreeted(first);
   }
 
   /** Scrolls to the greeted beauty and animates her card, then opens the greeting. */
-  private async callOut(data: GreetingResult): Promise<void> {
+  private async showGreeted(data: GreetingResult): Promise<void> {
     const { sv_beauty } = this.ui;
     const unblock = blockTouches(this);
     void pictures.loadAll(picturesOf(data.beauty_id));

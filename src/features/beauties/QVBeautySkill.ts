@@ -31,7 +31,7 @@ import { tones } from '../../widgets/roles';
 import { several } from '../../widgets/several';
 import type { BeautyInfo } from './BeautyInfo';
 import { skillCost, skillEffect } from './rules';
-import { skillDoors } from './tables';
+import { skillThresholds } from './tables';
 
 const effect = (color?: string) => label('number', '', { maxWidth: 120, ...(color && { color }) });
 
@@ -87,7 +87,7 @@ class SkillRow extends piece(skill) {
   show(beauty: BeautyInfo, at: number): void {
     const { ui } = this;
     const { id, name } = beauty.template.skills[at]!;
-    const limit = skillDoors.get(at + 1)?.intimacy ?? 0;
+    const limit = skillThresholds.get(at + 1)?.intimacy ?? 0;
     const isLocked = beauty.intimacy < limit;
     const level = beauty.skills[at] || 1;
     const cost = isLocked ? undefined : skillCost(at, level);

@@ -53,7 +53,7 @@ const layout = scene('QVUIBeautyUnlock', {
 });
 
 /** Screens above the main scene, closed for the first beauty. */
-const above = [
+const coveringScreens = [
   'UI_Chapter',
   'UI_USERMAIN',
   'UI_USERUPGRADE',
@@ -98,7 +98,7 @@ export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
 
   private goHome(): void {
     this.close();
-    for (const id of above) ports.close(id);
+    for (const id of coveringScreens) ports.close(id);
     if (!GameData.MainProxy.isHome) GameData.MainProxy.turn();
   }
 }

@@ -89,18 +89,18 @@ const expectAgreement = () => {
   expect(client).toEqual({ ...server, stamina, training: held.reduce((sum, each) => sum + each, 0) });
 };
 
-it('counts the experience of a greeting in whole numbers', () => {
+it('rounds the experience of a greeting down', () => {
   expect([0, 40, 100, 1000].map(greetingExp)).toEqual([0, 112, 400, 22_000]);
 });
 
-it('opens skills with the intimacy, and never closes one', () => {
+it('opens skills by intimacy, and never closes one', () => {
   expect([openSkills([], 1), openSkills([0, 0, 0, 5, 0, 0], 55)]).toEqual([
     [0, 0, 0, 0, 0, 0],
     [1, 1, 1, 5, 0, 0],
   ]);
 });
 
-it('holds the same as the server after everything a player can do, and everything that can go wrong', async () => {
+it('matches the server after random actions and faults', async () => {
   const random = new Random(5);
   vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
     if (screen === 'UI_UseItem') (params as unknown as { onConfirm(): void }).onConfirm();
@@ -156,7 +156,7 @@ async function next(): Promise<object | undefined> {
   return screens.get('UI_BeautyUnlock')?.params;
 }
 
-it('introduces beauties one after the other, then lets follow what follows', async () => {
+it('introduces beauties one by one, then runs `next`', async () => {
   const follow = vi.fn();
   const { BeautyProxy } = GameData;
   const changes: string[] = [];
@@ -184,7 +184,7 @@ it('introduces beauties one after the other, then lets follow what follows', asy
   expect(follow).toHaveBeenCalledTimes(3);
 });
 
-it('brings a beauty with her story when the player has become mighty, once', async () => {
+it("shows a beauty's story once, when the player has enough power", async () => {
   await screens.open('UI_MAINSCENE');
   screens.close('UI_Notice');
   await world.step(1);
@@ -208,7 +208,7 @@ it('brings a beauty with her story when the player has become mighty, once', asy
   expect(screens.isOpen('UI_GameDrama')).toBe(false);
 });
 
-it('hands over a child when the greeting is over, also when it was not shown', async () => {
+it("announces a child when the greeting is over, even if it wasn't shown", async () => {
   vi.spyOn(births, 'conceive').mockReturnValue(77);
   world.player.world.random.next = () => 0;
   const born: number[][] = [];
@@ -228,7 +228,7 @@ it('hands over a child when the greeting is over, also when it was not shown', a
   expect(born).toHaveLength(2);
 });
 
-it('opens thirty-seven beauties like three, and finds whom it greets among them', async () => {
+it('creates hardly more nodes for 37 beauties than for 3, and scrolls to the greeted one', async () => {
   const count = () => [...screens.get('UI_BeautyList')!.tree()].length;
   await screens.open('UI_BeautyList');
   const few = count();

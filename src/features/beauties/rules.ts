@@ -9,7 +9,7 @@ import {
   grades,
   greetings,
   skillCosts,
-  skillDoors,
+  skillThresholds,
 } from './tables';
 
 /** Levels of the six skills in order; 0 for locked ones. */
@@ -17,7 +17,7 @@ type SkillLevels = readonly number[];
 
 /** Opens the skills for which the intimacy is enough. Open skills stay open. */
 export const openSkills = (levels: SkillLevels, intimacy: number): number[] =>
-  skillDoors.all.map((door, at) => levels[at] || Number(intimacy >= door.intimacy));
+  skillThresholds.all.map((door, at) => levels[at] || Number(intimacy >= door.intimacy));
 
 export function newBeauty(id: number): BeautyData {
   const { beauty_charm = 0, beauty_intimacy = 0 } = beautyTemplates.get(id) ?? {};

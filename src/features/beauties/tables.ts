@@ -40,7 +40,7 @@ export const beautySkills = table('cfg_beauty_skill', {
 });
 
 /** Intimacy that unlocks a skill, by its position. */
-export const skillDoors = table('cfg_beauty_skill_unlock', { unlock_skill: int, intimacy: int });
+export const skillThresholds = table('cfg_beauty_skill_unlock', { unlock_skill: int, intimacy: int });
 
 /** Experience to the next level of each skill; 0 at the highest. */
 export const skillCosts = table('cfg_beauty_skill_cost', {

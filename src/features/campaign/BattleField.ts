@@ -8,18 +8,18 @@ import { isDown } from './field/fighter';
 import { looksOf, onScreen, Soldier } from './Soldier';
 
 /** Small battles, with up to this many soldiers in total, are shown larger. */
-const few = 24;
-const nearer = 1.3;
+const maxSmallBattle = 24;
+const smallBattleScale = 1.3;
 /** Shifts soldiers who wait to march in to the edge of the field, since they start beyond it. */
-const seenAhead = 0.65 * wayIn;
+const entryShift = 0.65 * wayIn;
 /**
  * Fallen soldiers of the last battle stay only at this distance from each other, so that each can be seen.
  */
-const apart = 130;
-const lying = 210;
+const fallenDistance = 130;
+const fallenOpacity = 210;
 /** Sparks where blades meet. They move at this interval, in seconds. */
 const strikersPerSpark = 6;
-const flash = 0.2;
+const sparkInterval = 0.2;
 
 /** Draws the soldiers of a battle. */
 export class BattleField extends Node {
@@ -27,24 +27,24 @@ export class BattleField extends Node {
   private battle: Battle | undefined;
   private soldiers: Soldier[] = [];
   private readonly sparks: Picture[] = [];
-  private told = { entered: false, over: false };
+  private reported = { entered: false, over: false };
 
   /** Shows both armies. `keepsFallen` keeps soldiers who have fallen in the last battle. */
   show(battle: Battle, keepsFallen = false): void {
     const fallen: Soldier[] = [];
     for (const soldier of this.children) {
       if (!(soldier instanceof Soldier)) continue;
-      const isClear = fallen.every(({ x, y }) => Math.hypot(soldier.x - x, soldier.y - y) > apart);
+      const isClear = fallen.every(({ x, y }) => Math.hypot(soldier.x - x, soldier.y - y) > fallenDistance);
       if (keepsFallen && isDown(soldier.fighter) && isClear) fallen.push(soldier);
       else soldier.destroy();
     }
-    for (const soldier of fallen) soldier.opacity = lying;
+    for (const soldier of fallen) soldier.opacity = fallenOpacity;
     this.battle = battle;
-    this.told = { entered: false, over: false };
+    this.reported = { entered: false, over: false };
     battle.onFirstBlow = () => this.events.clashed();
-    this.scale = battle.fighters.length <= few ? nearer : 1;
+    this.scale = battle.fighters.length <= maxSmallBattle ? smallBattleScale : 1;
     this.soldiers = battle.fighters.map((fighter) => this.add(new Soldier(fighter)));
-    this.follow();
+    this.syncSoldiers();
   }
 
   /** Starts the battle as soon as all pictures have loaded. */
@@ -58,37 +58,37 @@ export class BattleField extends Node {
 
   finish(haveWeWon: boolean): void {
     this.battle?.end(haveWeWon);
-    this.follow();
+    this.syncSoldiers();
   }
 
   protected override onEnable(): void {
-    time.every(flash, () => this.strikeSparks(), this.enabledScope);
+    time.every(sparkInterval, () => this.updateSparks(), this.enabledScope);
   }
 
   override update(dt: number): void {
-    const { battle, told, events } = this;
+    const { battle, reported, events } = this;
     if (!battle?.step(dt)) return;
-    this.follow();
-    if (battle.hasEntered && !told.entered) {
-      told.entered = true;
+    this.syncSoldiers();
+    if (battle.hasEntered && !reported.entered) {
+      reported.entered = true;
       events.entered();
     }
-    if (battle.isOver && !told.over) {
-      told.over = true;
+    if (battle.isOver && !reported.over) {
+      reported.over = true;
       events.over();
     }
   }
 
   /** Draws nearer soldiers in front. */
-  private follow(): void {
-    const ahead = seenAhead * (this.battle?.wayLeft ?? 0);
-    for (const soldier of this.soldiers) soldier.follow(ahead);
+  private syncSoldiers(): void {
+    const ahead = entryShift * (this.battle?.wayLeft ?? 0);
+    for (const soldier of this.soldiers) soldier.sync(ahead);
     const { children } = this;
     const isInOrder = children.every((child, at) => at === 0 || child.y <= children[at - 1]!.y);
     if (!isInOrder) this.reorder([...children].sort((a, b) => b.y - a.y));
   }
 
-  private strikeSparks(): void {
+  private updateSparks(): void {
     const strikers = this.battle?.fighters.filter(({ action }) => action === 'strike') ?? [];
     const count = Math.ceil(strikers.length / strikersPerSpark);
     while (this.sparks.length < count) this.sparks.push(this.add(new Picture('scene/spark/clash')));

@@ -17,7 +17,7 @@ import { use } from '../../widgets/piece';
 import { tapArea } from '../../widgets/tapArea';
 import { bossStep, isAtBoss, type Position, progressOf } from './rules';
 import { Stop } from './Stop';
-import { toldDramas, toldSynopses } from './stories';
+import { seenDramas, seenSynopses } from './stories';
 import type { Chapter } from './tables';
 
 declare module '../../core/ports' {
@@ -78,7 +78,7 @@ const layout = scene('QVUIChapter', {
 
 /** Vertical centre of the map, measured from its top like the positions of the stops. */
 const mapMiddle = 780;
-const besideBoss = { x: 200, y: 214 };
+const hintOffset = { x: 200, y: 214 };
 
 /** The map of the current chapter, with its stops. */
 export class QVChapter extends view('UI_Chapter', layout) {
@@ -108,7 +108,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
 
   protected override onOpened(): void {
     const isBeginning = progressOf(GameData.ChapterProxy.data) === 0;
-    if (isBeginning && !toldSynopses.has(1)) ports.open('UI_ChapterSynopsis');
+    if (isBeginning && !seenSynopses.has(1)) ports.open('UI_ChapterSynopsis');
   }
 
   override refresh(): void {
@@ -150,8 +150,8 @@ export class QVChapter extends view('UI_Chapter', layout) {
         step === bossStep ? chapter : undefined,
       );
       // The first lessons need the first stop, even if the player has won it already.
-      const isAsked = isNext || (at === 0 && canFight && GameData.GuideProxy.isNewcomer);
-      stop.onTap = isAsked ? () => this.meet() : undefined;
+      const isOpen = isNext || (at === 0 && canFight && GameData.GuideProxy.isNewcomer);
+      stop.onTap = isOpen ? () => this.startFight() : undefined;
       stop.ui.node_body.onTap = step === bossStep ? stop.onTap : undefined;
     }
     if (data.chapterId === this.shown.chapterId && data.lvId > this.shown.lvId) {
@@ -162,7 +162,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     const boss = this.stops.at(-1)!;
     const hint = this.ui.node_beauty;
     hint.active = isAtBoss(data) && beautyID > 0 && !spoils.hasBeauty(beautyID);
-    hint.setPosition(boss.x + (boss.x > 0 ? -besideBoss.x : besideBoss.x), boss.y + besideBoss.y);
+    hint.setPosition(boss.x + (boss.x > 0 ? -hintOffset.x : hintOffset.x), boss.y + hintOffset.y);
     this.ui.img_beauty.path = hint.active ? beautyHead(beautyID) : '';
   }
 
@@ -172,7 +172,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
   }
 
   /** Opens the next fight, the first time after its story. */
-  private meet(): void {
+  private startFight(): void {
     const { ChapterProxy, DramaProxy } = GameData;
     const { data, lesson } = ChapterProxy;
     const { chapterId, lvId, node } = data;
@@ -182,12 +182,12 @@ export class QVChapter extends view('UI_Chapter', layout) {
       ? DramaProxy.getChapterDramaTpl(0, 0, 1)
       : DramaProxy.getChapterDramaTpl(chapterId, lvId, isBoss ? undefined : node);
     const place = isBoss ? 10 * chapterId + lvId : 100 * chapterId + 10 * lvId + node;
-    const wasTold = toldDramas.has(place) && !lesson.isRunning();
+    const wasTold = seenDramas.has(place) && !lesson.isRunning();
     if (!story?.before_story_group || wasTold) {
       fight();
       return;
     }
-    toldDramas.add(place);
+    seenDramas.add(place);
     const { before_story_group: dramaGroup } = story;
     ports.open('UI_GameDrama', { dramaGroup, dramaIsChapter: true, backHandler: fight });
   }

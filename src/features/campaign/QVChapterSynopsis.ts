@@ -9,7 +9,7 @@ import { clip, fillColor, group, label, picture, skin } from '../../widgets/buil
 import { pictureButton } from '../../widgets/button';
 import { pulse } from '../../widgets/clips';
 import { fillParent } from '../../widgets/part';
-import { toldSynopses } from './stories';
+import { seenSynopses } from './stories';
 
 const layout = scene('QVUIChapterSynopsis', {
   img_tent: picture('scene/briefing/tent', { centerX: 0, centerY: 0 }),
@@ -57,7 +57,7 @@ export class QVChapterSynopsis extends view('UI_ChapterSynopsis', layout) {
     ui.txt_title.text = name;
     ui.txt_content.text = GameData.DramaProxy.getSynopsisTpl(id)?.synopsis_content ?? '';
     ui.img_map.path = chapterMap(backIcon);
-    toldSynopses.add(id);
+    seenSynopses.add(id);
   }
 
   /** Fades in. The screen can't be closed before. */

@@ -29,7 +29,7 @@ import { several } from '../../widgets/several';
 import { BattleField } from './BattleField';
 import { Battle, fightSeconds } from './field/battle';
 import { musterFoes, musterOurs } from './field/formation';
-import { isSame, meet } from './meeting';
+import { getMeeting, isSame } from './meeting';
 import { fight, type Outcome, sectionsPerCheckpoint } from './rules';
 
 declare module '../../core/ports' {
@@ -89,25 +89,25 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private readonly step = GameData.ChapterProxy.data.lvId;
   /** Index of the lesson's fight; undefined for an ordinary one. */
   private lessonFight = GameData.ChapterProxy.lesson.hasBattle() ? 0 : undefined;
-  private sides = meet(this.lessonFight);
+  private sides = getMeeting(this.lessonFight);
   private outcome: Outcome | undefined;
   /** Whether the player has won, according to the server. Resolves to undefined if the fight didn't count. */
-  private answer: Promise<boolean | undefined> | undefined;
+  private serverResult: Promise<boolean | undefined> | undefined;
   /** Whether the next fight starts automatically. */
-  private goesOn = false;
+  private isAutomatic = false;
   /** Ends with the current fight. */
   private readonly round = new Scope();
   private stopClosing = () => {};
 
   protected override on = on({
-    S2C_CHAPTER_RET: () => this.catchUp(),
-    S2C_SYNC_NUM: () => this.catchUp(),
+    S2C_CHAPTER_RET: () => this.resync(),
+    S2C_SYNC_NUM: () => this.resync(),
     EnterGameForHasRole: () => this.close('abnormal'),
     ConnectClosed: () => this.close('abnormal'),
     GuideStatusChange: () => {
       if (this.lessonFight === undefined || !GameData.ChapterProxy.lesson.isRunning()) return;
       this.stopClosing();
-      this.goesOn = false;
+      this.isAutomatic = false;
     },
   });
 
@@ -140,8 +140,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.round.end();
     this.round.renew();
     this.outcome = undefined;
-    this.answer = undefined;
-    this.sides = meet(this.lessonFight);
+    this.serverResult = undefined;
+    this.sides = getMeeting(this.lessonFight);
     const { ours, foes, full } = this.sides;
     const at = ChapterProxy.curSectionIndex;
     ui.img_map.path = checkpointMap(checkpoint.map);
@@ -161,10 +161,10 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   }
 
   /** Applies changes between fights: new soldiers, or a fight whose reply was lost. */
-  private catchUp(): void {
+  private resync(): void {
     if (this.outcome) return;
     if (GameData.ChapterProxy.data.lvId !== this.step) this.close();
-    else if (!isSame(meet(this.lessonFight), this.sides)) this.refresh();
+    else if (!isSame(getMeeting(this.lessonFight), this.sides)) this.refresh();
   }
 
   private shout(): void {
@@ -188,7 +188,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
       if (!isLesson) ports.open('UI_BOTTOMTIP', { type: 'soldier' });
       return;
     }
-    this.goesOn = true;
+    this.isAutomatic = true;
     ui.btn_start.active = false;
     setDisabled(ui.btn_skip, isLesson);
     if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) setDisabled(ui.btn_close, true);
@@ -197,9 +197,9 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   }
 
   private askServer(): void {
-    if (this.answer) return;
+    if (this.serverResult) return;
     setDisabled(this.ui.btn_close, true);
-    this.answer =
+    this.serverResult =
       this.lessonFight === undefined
         ? GameData.ChapterProxy.requestChapterPlay()
         : Promise.resolve(this.outcome?.hasWon);
@@ -228,41 +228,41 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
 
   private async finish(): Promise<void> {
     const { ui, outcome } = this;
-    if (!outcome || !this.answer) return;
+    if (!outcome || !this.serverResult) return;
     this.round.end();
     setDisabled(ui.btn_skip, true);
     ui.battleGrid.finish(outcome.hasWon);
     this.showLosses(0.3);
     const sound = outcome.hasWon ? audioID.fight_success : audioID.fight_fail;
     GameData.SoundProxy.playSound(sound, this.enabledScope);
-    const hasWon = await this.whileValid(waits.showUntil(this.answer));
+    const hasWon = await this.whileValid(waits.showUntil(this.serverResult));
     if (hasWon === undefined) this.refresh();
-    else if (hasWon) time.after(1.5, () => void this.celebrate(), this.enabledScope);
-    else time.after(1, () => void this.mourn(), this.enabledScope);
+    else if (hasWon) time.after(1.5, () => void this.showVictory(), this.enabledScope);
+    else time.after(1, () => void this.showDefeat(), this.enabledScope);
   }
 
-  private async celebrate(): Promise<void> {
-    const back = { backHandler: () => this.tellStory() };
+  private async showVictory(): Promise<void> {
+    const back = { backHandler: () => this.showStory() };
     const dialog = await this.whileValid(screens.open('UI_ChapterVictory', back));
     setDisabled(this.ui.btn_close, false);
-    if (!this.goesOn || GameData.ChapterProxy.lesson.isRunning()) return;
+    if (!this.isAutomatic || GameData.ChapterProxy.lesson.isRunning()) return;
     this.stopClosing = time.after(2, () => dialog?.close(), this.enabledScope);
   }
 
   /** Some victories have a story, which delays what follows. */
-  private tellStory(): void {
+  private showStory(): void {
     const { ChapterProxy, DramaProxy } = GameData;
     const { chapterId, lvId, node } = ChapterProxy.data;
     const isLesson = ChapterProxy.lesson.hasBattle();
     this.lessonFight = undefined;
     const dramaGroup = DramaProxy.getChapterDramaTpl(chapterId, lvId, node - 1)?.end_story_group;
-    const backHandler = () => this.goOn();
+    const backHandler = () => this.startNext();
     if (dramaGroup && !isLesson)
       ports.open('UI_GameDrama', { dramaGroup, dramaIsChapter: true, backHandler });
-    else this.goOn();
+    else this.startNext();
   }
 
-  private goOn(): void {
+  private startNext(): void {
     const { data, lesson } = GameData.ChapterProxy;
     if (data.lvId !== this.step) {
       this.close();
@@ -270,12 +270,12 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     }
     if (lesson.isRunning()) return;
     this.refresh();
-    if (this.goesOn) this.attack();
+    if (this.isAutomatic) this.attack();
   }
 
-  private async mourn(): Promise<void> {
+  private async showDefeat(): Promise<void> {
     const isLesson = this.lessonFight !== undefined;
-    const again = () => time.after(0.5, () => this.fightAgain(), this.enabledScope);
+    const again = () => time.after(0.5, () => this.startSecondFight(), this.enabledScope);
     await this.whileValid(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
     if (isLesson) return;
     setDisabled(this.ui.btn_close, false);
@@ -283,7 +283,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   }
 
   /** The lesson's first fight is always lost. A story leads to the second one. */
-  private fightAgain(): void {
+  private startSecondFight(): void {
     const dramaGroup = GameData.DramaProxy.getChapterDramaTpl(0, 0, 1)?.end_story_group ?? 0;
     const backHandler = () => {
       this.lessonFight = 1;

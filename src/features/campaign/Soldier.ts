@@ -35,23 +35,23 @@ const foot = 14 / 120;
 /** Draws a fighter. */
 export class Soldier extends Animation<Action> {
   private readonly dust = this.add(new Picture('scene/spark/dust')).setAnchor(0.5, 0.2);
-  private does: Action | undefined;
+  private shownAction: Action | undefined;
 
   constructor(readonly fighter: Fighter) {
     super(looksOf(fighter.skin));
     this.setAnchor(0.5, foot);
     this.dust.z = -1;
-    this.follow();
+    this.sync();
   }
 
   /** Applies the fighter's position and action. `ahead` shifts our side towards the field. */
-  follow(ahead = 0): void {
+  sync(ahead = 0): void {
     const { x, y, action, isOurs } = this.fighter;
     const at = onScreen({ x, y: isOurs ? y + ahead : y });
     this.setPosition(at.x, at.y);
     this.scale = sizeAt(at.y);
-    if (action === this.does) return;
-    this.does = action;
+    if (action === this.shownAction) return;
+    this.shownAction = action;
     this.play(action);
     this.dust.active = action === 'strike';
     if (action === 'fall') run(this.scope, fade(this, fadeSeconds, 0));

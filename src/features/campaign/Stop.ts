@@ -37,15 +37,15 @@ const layout = group(
   { width: 200, height: 170 },
 );
 
-const [leaning, blown] = [12, 34];
+const [restAngle, windAngle] = [12, 34];
 
 /** A stop on the map of a chapter. */
 export class Stop extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
     const { left, right } = this.ui;
-    run(left.scope, wave(left, leaning, blown));
-    run(right.scope, wave(right, -leaning, -blown));
+    run(left.scope, wave(left, restAngle, windAngle));
+    run(right.scope, wave(right, -restAngle, -windAngle));
   }
 
   /** The boss is visible only when he is next. */

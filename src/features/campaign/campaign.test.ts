@@ -81,7 +81,7 @@ const views = () => {
   };
 };
 
-it('agrees with the server to the soldier after 1,000 fights, whatever happens to them', async () => {
+it('matches the server exactly after 1,000 fights with faults', async () => {
   await enter();
   const random = new Random(5);
   const { ChapterProxy, HeroProxy, UserProxy } = GameData;
@@ -130,7 +130,7 @@ const readStory = async () => {
   }
 };
 
-it('leads from the map through the story into fights that go on by themselves, and back', async () => {
+it('opens fights from the map after their story, continues them automatically, and returns', async () => {
   await enter(6);
   const map = await open<QVChapter>('UI_Chapter');
   expect(map.ui.node_enemy2.onTap).toBeUndefined();
@@ -172,7 +172,7 @@ test.each([
     plan: () => world.server.faults.never('C2S_CHAPTER_PLAY_REQ'),
     soldiers: 4939,
   },
-])('a fight that $what shows no victory, and tells how things stand', async ({ plan, soldiers }) => {
+])('shows no victory after a fight that $what, and refetches the state', async ({ plan, soldiers }) => {
   await enter(0, 5000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
   plan();
@@ -184,7 +184,7 @@ test.each([
   expect(GameData.UserProxy.userInfo.soldier).toBe(soldiers);
 });
 
-test('a fight is asked for once, however it is skipped, and not at all when the player leaves before', async () => {
+test('sends one request per fight, however it is skipped, and none if the player leaves before', async () => {
   await enter();
   const fight = async (after: number) => {
     sent = [];
@@ -208,7 +208,7 @@ test('a fight is asked for once, however it is skipped, and not at all when the 
   }
 });
 
-test('who runs out of soldiers is shown where to find more', async () => {
+test('shows where to get soldiers when none are left', async () => {
   await enter(200, 20_000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
   // A new soldier arrives before the fight.
@@ -225,7 +225,7 @@ test('who runs out of soldiers is shown where to find more', async () => {
   expect(screens.opened).toEqual(['UI_LOADINGPROGRESS']);
 });
 
-it('meets the boss with a tap on his chest', async () => {
+it('opens the boss with a tap on his figure', async () => {
   await enter(atBoss);
   const map = await open<QVChapter>('UI_Chapter');
   await world.tap(map.ui.node_enemy6.ui.img_boss);
@@ -233,7 +233,7 @@ it('meets the boss with a tap on his chest', async () => {
   expect(screens.isOpen('UI_GameDrama') || screens.isOpen('UI_ChapterBoss')).toBe(true);
 });
 
-it('sends heroes at the boss until he falls, and celebrates only then', async () => {
+it('attacks the boss until he is beaten, and celebrates only then', async () => {
   await enter(9 * 41 + atBoss);
   const { ChapterProxy } = GameData;
   const view = await open<QVChapterBoss>('UI_ChapterBoss');
@@ -268,7 +268,7 @@ it('sends heroes at the boss until he falls, and celebrates only then', async ()
   expect(screens.isOpen('UI_ChapterBoss')).toBe(true);
 });
 
-it('celebrates the fall of a boss once, though the answer to the last blow was lost', async () => {
+it('celebrates the defeat of a boss once, even if the last reply was lost', async () => {
   await enter(atBoss);
   const view = await open<QVChapterBoss>('UI_ChapterBoss');
   world.server.faults.never('C2S_CHAPTER_BOSS_REQ');
@@ -280,7 +280,7 @@ it('celebrates the fall of a boss once, though the answer to the last blow was l
   expect(screens.isOpen('UI_ChapterPass')).toBe(false);
 });
 
-it('fights quickly only when the player agrees', async () => {
+it('starts a quick battle only after confirmation', async () => {
   await enter(10);
   await open<QVChapter>('UI_Chapter');
   const offer = async (button: 'btn_ok' | 'btn_cancel') => {
@@ -302,7 +302,7 @@ it('fights quickly only when the player agrees', async () => {
   expect(client).toEqual(server);
 });
 
-it('sends nobody when not even one fight can be won', async () => {
+it("doesn't send a quick battle without a single victory", async () => {
   await enter(10, 1);
   GameData.ChapterProxy.quickRequestChapterPlay();
   await world.step(0.5);
@@ -311,7 +311,7 @@ it('sends nobody when not even one fight can be won', async () => {
   expect([GameData.UserProxy.userInfo.soldier, sent]).toEqual([1, []]);
 });
 
-it("fights the lesson's battle without the server: lost first, then won over the fallen", async () => {
+it("fights the lesson's battle without the server: first lost, then won", async () => {
   await enter();
   const { lesson } = GameData.ChapterProxy;
   let isOver = false;
@@ -346,7 +346,7 @@ test.each([
   [42, ['chapter_27', 2, 'I']],
   [82, ['chapter_27', 2, 'VI']],
   [10_000, ['chapter_24']],
-])('names a progress of %i', async (progress, [key, chapter, idx]) => {
+])('names the place for a progress of %i', async (progress, [key, chapter, idx]) => {
   await enter();
   const { ChapterProxy } = GameData;
   const name = ChapterProxy.getChapterByID(Number(chapter))?.name;

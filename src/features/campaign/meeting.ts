@@ -22,7 +22,7 @@ const lessonFights: readonly Armies[] = [
 const lessonFoes = 11_000_000;
 
 /** Returns the sides of the current section, or of the lesson's fight with this index. */
-export function meet(lessonFight: number | undefined): Meeting {
+export function getMeeting(lessonFight: number | undefined): Meeting {
   const lesson = lessonFights[lessonFight ?? -1];
   if (lesson) {
     return {

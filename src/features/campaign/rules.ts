@@ -22,7 +22,7 @@ export const checkpointAt = ({ chapterId, lvId }: Position): Checkpoint | undefi
   checkpoints.with('chapterID', chapterId)[lvId - 1];
 
 /** Returns the position after a victory. */
-export function after({ chapterId, lvId, node }: Position): Position {
+export function positionAfter({ chapterId, lvId, node }: Position): Position {
   if (lvId === bossStep) return { chapterId: chapterId + 1, lvId: 1, node: 1 };
   return node < sectionsPerCheckpoint
     ? { chapterId, lvId, node: node + 1 }
@@ -105,7 +105,7 @@ export function planQuickBattle(from: Position, ours: Side): QuickBattlePlan {
     if (cost === undefined) return { times, costSoldier: ours.soldiers, ...place };
     times++;
     left -= cost;
-    at = after(at);
+    at = positionAfter(at);
     if (isAtBoss(at)) return { times, costSoldier: ours.soldiers - left, ...place };
   }
 }

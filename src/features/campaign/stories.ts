@@ -1,7 +1,7 @@
 import { storage } from '../../core/storage';
 
 /** Remembers on the device which stories a role has seen. */
-class Told {
+class SeenStories {
   constructor(private readonly key: 'chapterDrama' | 'chapterSynopsis') {}
 
   has(number: number): boolean {
@@ -20,6 +20,6 @@ class Told {
 }
 
 /** By chapter. */
-export const toldSynopses = new Told('chapterSynopsis');
+export const seenSynopses = new SeenStories('chapterSynopsis');
 /** By position: 111 for the first fight of chapter 1, 16 for its boss. */
-export const toldDramas = new Told('chapterDrama');
+export const seenDramas = new SeenStories('chapterDrama');

@@ -87,9 +87,9 @@ it('clears members and claimable gifts after leaving an alliance', async () => {
 });
 
 it.each([
-  ['asks for a gift', () => tapText('Receive')],
-  ['looks who has topped up', () => GameData.ActivityClanTimeProxy.requestMembers()],
-])('tells who was expelled when he %s, and closes what only members see', async (_, step) => {
+  ['claims a gift', () => tapText('Receive')],
+  ['loads the payers', () => GameData.ActivityClanTimeProxy.requestMembers()],
+])('reports an expulsion when the player %s, and closes all screens for members', async (_, step) => {
   for (const rid of alliance.members.slice(0, 5)) topUp(rid);
   ports.open('UI_QVClan');
   ports.open(id);

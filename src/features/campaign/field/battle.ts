@@ -27,7 +27,7 @@ const stepSeconds = 1 / 30;
 const sight = 20_000;
 const rowLength = 4;
 /** Fractions of a soldier below this count as none. */
-const nobody = 1e-6;
+const minSoldiers = 1e-6;
 
 /**
  * Simulates a fight whose result is already decided: soldiers look for foes, and the losses are dealt to
@@ -43,14 +43,14 @@ export class Battle {
   private readonly march: March;
   private isWaiting = true;
   private hasEnded = false;
-  private passed = 0;
-  private owed = 0;
+  private elapsed = 0;
+  private pendingTime = 0;
   private hasBegun = false;
   private turn = 0;
 
   constructor(ours: readonly Troop[], foes: readonly Troop[], usesPaths = false) {
-    this.ours = arrayed(ours, true);
-    this.foes = arrayed(foes, false);
+    this.ours = createArmy(ours, true);
+    this.foes = createArmy(foes, false);
     for (const fighter of this.ours.all) fighter.y -= wayIn;
     this.fighters = [...this.ours.all, ...this.foes.all];
     this.march = new (usesPaths ? PathMarch : CrowdMarch)(this.fighters, marchSpeed / 2);
@@ -65,12 +65,12 @@ export class Battle {
 
   /** Share of the way onto the field that our side still has to march, from 1 to 0. */
   get wayLeft(): number {
-    return Math.max(0, 1 - (this.passed * marchSpeed) / wayIn);
+    return Math.max(0, 1 - (this.elapsed * marchSpeed) / wayIn);
   }
 
   /** Whether our side has marched onto the field. */
   get hasEntered(): boolean {
-    return this.passed >= wayIn / marchSpeed + pauseBefore;
+    return this.elapsed >= wayIn / marchSpeed + pauseBefore;
   }
 
   /**
@@ -79,9 +79,9 @@ export class Battle {
    */
   step(seconds: number): boolean {
     if (this.isWaiting || this.hasEnded) return false;
-    this.owed += seconds;
-    const steps = Math.floor(this.owed / stepSeconds);
-    this.owed -= steps * stepSeconds;
+    this.pendingTime += seconds;
+    const steps = Math.floor(this.pendingTime / stepSeconds);
+    this.pendingTime -= steps * stepSeconds;
     for (let step = 0; step < steps; step++) {
       if (this.hasEntered) this.advance();
       else this.enter();
@@ -92,8 +92,8 @@ export class Battle {
   private advance(): void {
     for (const fighter of this.fighters) this.decide(fighter);
     this.march.step(stepSeconds);
-    this.lookAround();
-    if (this.hasBegun && !this.isOver) this.dealOut(stepSeconds);
+    this.resetAims();
+    if (this.hasBegun && !this.isOver) this.dealLosses(stepSeconds);
   }
 
   /** Ends the battle at once: the winners cheer, the others fall. */
@@ -106,9 +106,9 @@ export class Battle {
   }
 
   private enter(): void {
-    const walked = Math.min(wayIn, this.passed * marchSpeed);
-    this.passed += stepSeconds;
-    const step = Math.min(wayIn, this.passed * marchSpeed) - walked;
+    const walked = Math.min(wayIn, this.elapsed * marchSpeed);
+    this.elapsed += stepSeconds;
+    const step = Math.min(wayIn, this.elapsed * marchSpeed) - walked;
     for (const fighter of this.ours.all) {
       fighter.y += step;
       fighter.action = step > 0 ? 'march' : 'stand';
@@ -141,7 +141,7 @@ export class Battle {
   }
 
   /** Makes marching soldiers look for the nearest foe again, two rows at a time. */
-  private lookAround(): void {
+  private resetAims(): void {
     const first = this.turn * rowLength;
     for (const group of [...this.ours.groups, ...this.foes.groups]) {
       for (const fighter of group.slice(first, first + 2 * rowLength)) {
@@ -151,7 +151,7 @@ export class Battle {
     this.turn = (this.turn + 1) % 5;
   }
 
-  private dealOut(seconds: number): void {
+  private dealLosses(seconds: number): void {
     const struckBy = ({ all }: Army) =>
       all.flatMap(({ action, aim }) => (action === 'strike' && aim ? aim : []));
     const [ourWounded, theirWounded] = [struckBy(this.foes), struckBy(this.ours)];
@@ -161,7 +161,7 @@ export class Battle {
   }
 }
 
-function arrayed(troops: readonly Troop[], isOurs: boolean): Army {
+function createArmy(troops: readonly Troop[], isOurs: boolean): Army {
   const groups: Fighter[][] = [[], [], [], [], []];
   const all = troops.map(({ post, skin, soldiers }) => {
     const at = groundOf(post, isOurs);
@@ -182,7 +182,8 @@ function hurt(army: Army, struck: readonly Fighter[], seconds: number): void {
     const dealt = Math.min(fighter.soldiers, left / (struck.length - at));
     fighter.soldiers -= dealt;
     left -= dealt;
-    if (fighter.soldiers <= nobody) Object.assign(fighter, { action: 'fall', soldiers: 0, aim: undefined });
+    if (fighter.soldiers <= minSoldiers)
+      Object.assign(fighter, { action: 'fall', soldiers: 0, aim: undefined });
   }
   army.lost += loss - left;
 }

@@ -24,14 +24,14 @@ interface Limit {
 }
 
 /** Distance at which walkers avoid each other, in multiples of their radius. */
-const sight = 3;
+const sightRange = 3;
 /** In seconds. How far ahead walkers avoid each other, and walls. */
-const lookout = 1.5;
-const wallLookout = 1;
+const walkerHorizon = 1.5;
+const wallHorizon = 1;
 /** In seconds. Time in which overlapping walkers separate. */
-const untangling = 0.2;
+const separationTime = 0.2;
 /** Bisection steps when limits have to be relaxed. */
-const halvings = 6;
+const bisectionSteps = 6;
 
 /** Lets walkers move freely without collisions, by optimal reciprocal collision avoidance (ORCA). */
 export class Crowd {
@@ -62,16 +62,16 @@ export class Crowd {
   private velocityOf(walker: Walker): Point {
     const { radius, topSpeed, wishX, wishY } = walker;
     const limits: Limit[] = [];
-    const near = sight * radius;
+    const near = sightRange * radius;
     if (radius > 0) {
       for (const wall of this.walls) {
-        const limit = keepOff(walker, nearest(wall, walker));
+        const limit = avoidWall(walker, nearest(wall, walker));
         if (limit.least > -topSpeed) limits.push(limit);
       }
       for (const other of this.walkers) {
         if (other === walker || other.radius === 0) continue;
         const [dx, dy] = [other.x - walker.x, other.y - walker.y];
-        if (dx * dx + dy * dy < near * near) limits.push(keepApart(walker, other, dx, dy));
+        if (dx * dx + dy * dy < near * near) limits.push(avoidWalker(walker, other, dx, dy));
       }
     }
     const speed = length(wishX, wishY);
@@ -86,12 +86,12 @@ const standing: Point = { x: 0, y: 0 };
  * Keeps a walker out of another's velocity obstacle: the relative velocities that lead to a collision. Each
  * of the two makes half of the change; if the other can't move, the walker makes all of it.
  */
-function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
+function avoidWalker(one: Walker, other: Walker, dx: number, dy: number): Limit {
   const reach = one.radius + other.radius;
   const distance = length(dx, dy);
   const rvx = one.vx - other.vx;
   const rvy = one.vy - other.vy;
-  const horizon = distance < reach ? untangling : lookout;
+  const horizon = distance < reach ? separationTime : walkerHorizon;
   const wx = rvx - dx / horizon;
   const wy = rvy - dy / horizon;
   const w = length(wx, wy);
@@ -115,14 +115,14 @@ function keepApart(one: Walker, other: Walker, dx: number, dy: number): Limit {
   return { nx, ny, least: nx * one.vx + ny * one.vy + share * missing, isWall: false };
 }
 
-function keepOff({ x, y, radius }: Walker, wall: Point): Limit {
+function avoidWall({ x, y, radius }: Walker, wall: Point): Limit {
   const [dx, dy] = [x - wall.x, y - wall.y];
   const distance = length(dx, dy) || 1;
   const gap = distance - radius;
   return {
     nx: dx / distance,
     ny: dy / distance,
-    least: -gap / (gap < 0 ? untangling : wallLookout),
+    least: -gap / (gap < 0 ? separationTime : wallHorizon),
     isWall: true,
   };
 }
@@ -143,25 +143,25 @@ function nearest(corners: Point[], { x, y }: Point): Point {
 
 /** Returns the allowed velocity nearest to the wish. In a jam, relaxes the limits as little as necessary. */
 function choose(limits: readonly Limit[], wish: Point, topSpeed: number): Point {
-  const free = permitted(limits, wish, topSpeed, 0);
+  const free = findAllowed(limits, wish, topSpeed, 0);
   if (free) return free;
   let tooLittle = 0;
   let enough = topSpeed;
   let found: Point | undefined;
   while (!found && enough < topSpeed * 64) {
     enough *= 2;
-    found = permitted(limits, wish, topSpeed, enough);
+    found = findAllowed(limits, wish, topSpeed, enough);
   }
-  for (let round = 0; round < halvings; round++) {
+  for (let round = 0; round < bisectionSteps; round++) {
     const middle = (tooLittle + enough) / 2;
-    const better = permitted(limits, wish, topSpeed, middle);
+    const better = findAllowed(limits, wish, topSpeed, middle);
     if (better) [enough, found] = [middle, better];
     else tooLittle = middle;
   }
   return found ?? standing;
 }
 
-function permitted(
+function findAllowed(
   limits: readonly Limit[],
   wish: Point,
   topSpeed: number,

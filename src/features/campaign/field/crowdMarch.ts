@@ -2,7 +2,7 @@ import { Crowd } from './crowd';
 import { type Fighter, isDown, type March } from './fighter';
 
 const radius = 15;
-const beyond = 10;
+const reachMargin = 10;
 const field = { width: 1000, height: 1000, wall: 50 };
 
 const wall = (side: 1 | -1) => {
@@ -19,7 +19,7 @@ const wall = (side: 1 | -1) => {
 
 /** Fighters avoid each other on their way. */
 export class CrowdMarch implements March {
-  readonly reach = 2 * radius + beyond;
+  readonly reach = 2 * radius + reachMargin;
   private crowd: Crowd | undefined;
 
   constructor(
@@ -28,7 +28,7 @@ export class CrowdMarch implements March {
   ) {}
 
   step(seconds: number): void {
-    this.crowd ??= this.gather();
+    this.crowd ??= this.createCrowd();
     const { walkers } = this.crowd;
     for (const [at, fighter] of this.fighters.entries()) {
       const walker = walkers[at]!;
@@ -46,7 +46,7 @@ export class CrowdMarch implements March {
     }
   }
 
-  private gather(): Crowd {
+  private createCrowd(): Crowd {
     const crowd = new Crowd();
     for (const fighter of this.fighters) crowd.add(fighter, { radius, topSpeed: 0 });
     crowd.addWall(wall(-1));

@@ -45,7 +45,7 @@ test.each(fights)(
   },
 );
 
-it('takes a tie for a victory, even when nobody is left to cheer', () => {
+it('counts a tie as a victory, even if nobody is left', () => {
   const equal = { soldiers: 800, force: 100 };
   const outcome = fight(equal, equal);
   expect(outcome).toEqual({ hasWon: true, ourLoss: 800, foeLoss: 800 });
@@ -58,7 +58,7 @@ it('takes a tie for a victory, even when nobody is left to cheer', () => {
   expect(battle.foes.all.every(isDown)).toBe(true);
 });
 
-it('ends as it was settled when nobody wants to watch', () => {
+it('ends with the decided result when it is skipped', () => {
   const battle = new Battle(musterOurs(800), musterFoes(800, 1));
   battle.end(true);
   battle.begin({ ourLoss: 1, foeLoss: 800 });
@@ -100,7 +100,7 @@ test.each([
   expect(troops.reduce((sum, troop) => sum + troop.soldiers, 0)).toBeCloseTo(soldiers);
 });
 
-it('lets two who walk at each other pass without touching', () => {
+it('lets two walkers pass each other without touching', () => {
   const crowd = new Crowd();
   const [one, other] = [-60, 60].map((x) => crowd.add({ x, y: 0 }, { radius: 12, topSpeed: 50 }));
   one!.wishX = 50;
@@ -114,7 +114,7 @@ it('lets two who walk at each other pass without touching', () => {
   expect(one!.x).toBeGreaterThan(other!.x);
 });
 
-it('keeps a crowd that pushes outwards between its walls', () => {
+it('keeps a pushing crowd between its walls', () => {
   const crowd = new Crowd();
   for (const side of [-1, 1]) {
     const corners = [
@@ -140,7 +140,7 @@ test.each<[string, Cell, Cell, boolean[][], Cell[]]>([
   ['next to each other', [3, 3], [4, 4], open, [[3, 3]]],
   ['two steps', [3, 3], [5, 3], open, [[4, 3]]],
   [
-    'there',
+    'to a distant goal',
     [0, 0],
     [6, 3],
     open,
@@ -153,7 +153,7 @@ test.each<[string, Cell, Cell, boolean[][], Cell[]]>([
     ],
   ],
   [
-    'and back',
+    'back to the start',
     [6, 3],
     [0, 0],
     open,
@@ -176,10 +176,10 @@ test.each<[string, Cell, Cell, boolean[][], Cell[]]>([
     ],
   ],
   ['past an open corner', [1, 1], [2, 2], without([2, 1]), [[1, 1]]],
-  ['to where one stands', [3, 3], [3, 3], open, [[2, 3]]],
+  ['to its own start', [3, 3], [3, 3], open, [[2, 3]]],
   ['walled in', [0, 0], [6, 3], without([1, 0], [0, 1], [1, 1]), []],
   ['to a blocked goal', [3, 3], [5, 3], without([5, 3]), [[4, 3]]],
   ['out of the grid', [8, 3], [10, 3], open, [[9, 3]]],
-])('finds its way: %s', (_, start, goal, grid, way) => {
+])('finds a path: %s', (_, start, goal, grid, way) => {
   expect(findPath(start, goal, grid)).toEqual(way);
 });

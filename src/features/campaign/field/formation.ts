@@ -17,7 +17,7 @@ const groups = [
   [60, 120],
   [-60, 120],
 ] as const;
-const apart = 20;
+const spacing = 20;
 
 export const posts: readonly Post[] = groups.flatMap((_, group) =>
   rows.flatMap((row) => columns.map((column) => ({ group, row, column }))),
@@ -27,8 +27,8 @@ export const posts: readonly Post[] = groups.flatMap((_, group) =>
 export function groundOf({ group, row, column }: Post, isOurs: boolean): Point {
   const [sideways, behind] = groups[group]!;
   return isOurs
-    ? { x: apart * column + sideways, y: -210 - apart * row - behind }
-    : { x: apart * column - 50 - sideways, y: 100 + apart * row + behind };
+    ? { x: spacing * column + sideways, y: -210 - spacing * row - behind }
+    : { x: spacing * column - 50 - sideways, y: 100 + spacing * row + behind };
 }
 
 /** A visible soldier, who represents many. */
@@ -53,13 +53,13 @@ const ourRanks: readonly Rank[] = [
 ];
 
 /** Even a small army fills its first two rows. */
-const isAlwaysThere = ({ group, row }: Post) => group === 0 && row < 2;
+const isAlwaysFilled = ({ group, row }: Post) => group === 0 && row < 2;
 
 function muster(soldiers: number, ranks: readonly Rank[]): Troop[] {
   let left = soldiers;
   const troops: { post: Post; rank: Rank }[] = [];
   for (const post of posts) {
-    if (left <= 0 && !isAlwaysThere(post)) continue;
+    if (left <= 0 && !isAlwaysFilled(post)) continue;
     const rank = ranks.find((_, at) => left >= posts.length * (ranks[at + 1]?.worth ?? 0)) ?? ranks.at(-1)!;
     troops.push({ post, rank });
     left -= rank.worth;

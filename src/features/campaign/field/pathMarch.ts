@@ -4,14 +4,20 @@ import { type Cell, findPath, type Grid } from './paths';
 
 const tile = 10;
 /** Distance from the centre of the field to its edges. */
-const half = 500;
+const halfSize = 500;
 const searchesPerFrame = 6;
 
-const tiles = Array.from({ length: (2 * half) / tile + 1 }, () => true);
+const tiles = Array.from({ length: (2 * halfSize) / tile + 1 }, () => true);
 const openField: Grid = tiles.map(() => tiles);
 
-const cellOf = ({ x, y }: Point): Cell => [Math.floor((x + half) / tile), Math.floor((y + half) / tile)];
-const centreOf = ([x, y]: Cell): Point => ({ x: (x + 0.5) * tile - half, y: (y + 0.5) * tile - half });
+const cellOf = ({ x, y }: Point): Cell => [
+  Math.floor((x + halfSize) / tile),
+  Math.floor((y + halfSize) / tile),
+];
+const centreOf = ([x, y]: Cell): Point => ({
+  x: (x + 0.5) * tile - halfSize,
+  y: (y + 0.5) * tile - halfSize,
+});
 
 /** Fighters walk from tile to tile. Only a few search for a path in each frame, in turns. */
 export class PathMarch implements March {
