@@ -6,7 +6,7 @@ import { codes, refuse, requireInt } from '../../refusal';
 import type { World } from '../../world';
 import { heroBonuses } from '../heroes/strength';
 import { addPastRooms, study } from './readers';
-import { claim, endOf, getUp, openRoom, protect, type Room, showRoom } from './rooms';
+import { claim, endOf, leaveSeat, openRoom, protect, type Room, showRoom } from './rooms';
 
 const maxListed = 120;
 const noStudy = { duration: 0, exp: 0, by: '' };
@@ -76,7 +76,7 @@ export default feature({
       world.shared.studyRooms.delete(id);
       for (const rid of [...room.seats]) {
         const who = world.personOf(rid);
-        if (who) getUp(who, room, endOf(room), world);
+        if (who) leaveSeat(who, room, endOf(room), world);
       }
     },
   },

@@ -78,7 +78,7 @@ export function sit(who: Person, room: Room, seat: number, time: number): void {
 }
 
 /** Frees a seat and credits the experience earned there. */
-export function getUp(who: Person, room: Room, until: number, world: World, by = ''): void {
+export function leaveSeat(who: Person, room: Room, until: number, world: World, by = ''): void {
   const { scholar } = who;
   const seat = room.seats.indexOf(who.rid);
   const duration = Math.max(0, until - scholar.since);
@@ -144,7 +144,7 @@ export function claim(who: Person, room: Room, seat: number, world: World): bool
   if (holder) addNotice(room, isWon ? news.drivenOut : news.stayed, world.now, who.name, holder.name);
   else addNotice(room, news.seated, world.now, who.name);
   if (holder && isWon) {
-    getUp(holder, room, world.now, world, who.name);
+    leaveSeat(holder, room, world.now, world, who.name);
     world.push(holder.rid, 'S2C_HANLIN_KILLED', {});
   }
   if (isWon) sit(who, room, seat, world.now);

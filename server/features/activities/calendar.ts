@@ -41,10 +41,10 @@ const daysPerAge = 180;
 const dailySets = 14;
 
 /** While one of these runs, the daily gifts are items that it needs. */
-const companions = [62_001, 62_002, 62_003, 62_004, 61_001, 61_002, 61_003];
+const itemActivities = [62_001, 62_002, 62_003, 62_004, 61_001, 61_002, 61_003];
 
 function dailySet({ shared, now, day }: World, runs = shared.runs): number {
-  const at = companions.findIndex((id) => {
+  const at = itemActivities.findIndex((id) => {
     const run = runs.get(id);
     return run && isRunning(run, now);
   });
@@ -120,7 +120,7 @@ function recordPower(run: Run, world: World): void {
 }
 
 /** Starts an activity at once, outside its schedule. */
-function begin(id: number, world: World): void {
+function startNow(id: number, world: World): void {
   const { runs } = world.shared;
   if (runs.get(id)?.startsAt === world.now) return;
   for (const family of families()) {
@@ -184,10 +184,10 @@ function pushProgress(run: Run, who: Person, world: World): void {
   for (const player of world.online) {
     const family = familyOf(run);
     const isShared = family.wins === 'alliancePlace';
-    const concerns = isShared
+    const isConcerned = isShared
       ? who.allianceId && player.person.allianceId === who.allianceId
       : player.rid === who.rid;
-    if (!concerns) continue;
+    if (!isConcerned) continue;
     const name = `S2C_${run.family}_PROGRESS` as 'S2C_PERSONAL_REWARD_ACTIVITY_PROGRESS';
     player.push(name, { id: run.id, progress: progressOf(run, family, player) });
   }
@@ -208,7 +208,7 @@ export default feature({
   commands: {
     event: {
       help: 'event ID             let an activity begin now',
-      run: ({ world }, id) => begin(id, world),
+      run: ({ world }, id) => startNow(id, world),
     },
   },
   daily: {

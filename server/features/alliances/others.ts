@@ -73,12 +73,12 @@ const peopleOn = (serverId: number, { people }: World): number =>
   [...people.values()].filter((person) => person.serverId === serverId).length;
 
 /** Bots leave at random, more often while a player's alliance has room. */
-function leaveSometimes(person: Person, alliance: Alliance, world: World, random: Random): boolean {
+function leaveAtRandom(person: Person, alliance: Alliance, world: World, random: Random): boolean {
   if (alliance.leader === person.rid || isPlayerLed(alliance, world)) return false;
-  const isTempted = alliancesOn(person.serverId, world).some(
+  const hasPlayerAlliance = alliancesOn(person.serverId, world).some(
     (each) => isPlayerLed(each, world) && !isFull(each),
   );
-  if (random.next() > (isTempted ? 0.04 : 0.005)) return false;
+  if (random.next() > (hasPlayerAlliance ? 0.04 : 0.005)) return false;
   report(alliance, 7003, person, world);
   removeMember(alliance, person, world);
   pushRecord(alliance, world);
@@ -164,7 +164,7 @@ export default feature({
       joinOrFound(person, world, random);
       return;
     }
-    if (leaveSometimes(person, alliance, world, random)) return;
+    if (leaveAtRandom(person, alliance, world, random)) return;
     const rank = rankIn(alliance, person.rid);
     const isBotLed = !isPlayerLed(alliance, world);
     const hasHelped = help(person, alliance, world, random);

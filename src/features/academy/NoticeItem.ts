@@ -6,14 +6,14 @@ import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { academySettings, newsTexts } from './tables';
 
-const driven = 10203;
+const drivenOut = 10203;
 
 /** Returns the values for the notice's text, the subject first. */
 function valuesOf({ type, args }: HanlinNotice): readonly (string | number)[] {
   const { fee } = academySettings();
   const [first = '', second = ''] = args;
   if (type === 10201) return [first, GameData.ItemProxy.getItemName(fee.id), fee.amount];
-  return type === driven || type === 10204 ? [second, first] : args;
+  return type === drivenOut || type === 10204 ? [second, first] : args;
 }
 
 const layout = row(
@@ -30,7 +30,7 @@ export class NoticeItem extends piece(layout) {
   show(notice: HanlinNotice, index: number): void {
     const { type, content, time } = this.ui;
     const [who = '', ...others] = valuesOf(notice);
-    const color = notice.type === driven ? tones.bad : tones.good;
+    const color = notice.type === drivenOut ? tones.bad : tones.good;
     for (const part of [type, content, time]) part.color = color;
     type.say('imperialacademy_32', [index + 1, who]);
     content.say(newsTexts.get(notice.type)?.description ?? '', [who, ...others]);

@@ -49,7 +49,7 @@ const bright = 0xffffff;
 
 /** An open room with its host and remaining time. */
 class RoomCell extends piece(room) {
-  private glowing: MotionHandle | undefined;
+  private glow: MotionHandle | undefined;
 
   show({ id, name, lv, begin_time }: HanlinTeam, place: number): void {
     const { ui } = this;
@@ -65,9 +65,9 @@ class RoomCell extends piece(room) {
   /** The window's light pulses while pressed. */
   protected override pressed(isDown: boolean): void {
     const { img_room } = this.ui;
-    this.glowing?.stop();
+    this.glow?.stop();
     if (isDown)
-      this.glowing = run(this.scope, repeat(sequence(tint(img_room, 1, dark), tint(img_room, 1, bright))));
+      this.glow = run(this.scope, repeat(sequence(tint(img_room, 1, dark), tint(img_room, 1, bright))));
     else img_room.tint = bright;
   }
 }
@@ -127,10 +127,10 @@ export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
   /** Opens the player's current room instead, if there is one. */
   static async prepare(params?: CommonParams): Promise<boolean> {
     const { ImperialAcademyProxy } = GameData;
-    const isTold = await ImperialAcademyProxy.requestSelfInfo();
+    const isLoaded = await ImperialAcademyProxy.requestSelfInfo();
     const id = ImperialAcademyProxy.record?.team_id ?? 0;
-    if (isTold && id) ports.open('UI_ImperialAcademyRoom', { ...params, id });
-    return isTold !== undefined && !id;
+    if (isLoaded && id) ports.open('UI_ImperialAcademyRoom', { ...params, id });
+    return isLoaded !== undefined && !id;
   }
 
   protected override readonly changesWith = ['S2C_HANLIN_TEAM_RET', 'S2C_HANLIN_RET'] as const;
@@ -139,8 +139,8 @@ export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
     S2C_HANLIN_SIT_RET: ({ code }) => code === 0 && this.close('forward'),
   });
   protected override taps = this.onTaps({
-    btn_left: () => this.turnTo(this.page - 1),
-    btn_right: () => this.turnTo(this.page + 1),
+    btn_left: () => this.showPage(this.page - 1),
+    btn_right: () => this.showPage(this.page + 1),
     btn_book: () => ports.open('UI_ImperialAcademyUpgrade'),
     btn_join: () => ports.open('UI_ImperialAcademyJoin'),
     btn_create: () => ports.open('UI_ImperialAcademyCreate'),
@@ -155,7 +155,7 @@ export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
     void GameData.ImperialAcademyProxy.showStudyResult();
   }
 
-  private turnTo(page: number): void {
+  private showPage(page: number): void {
     if (page === this.page || page < 0 || page >= GameData.ImperialAcademyProxy.pageCount) return;
     this.page = page;
     this.refresh();
@@ -169,7 +169,7 @@ export class QVImperialAcademy extends view('UI_ImperialAcademy', layout) {
     ui.node_page.active = pageCount > 1;
     ui.list_page.show([...Array(pageCount).keys()], (cell, page) => {
       cell.show(page, page === this.page);
-      cell.onTap = () => this.turnTo(page);
+      cell.onTap = () => this.showPage(page);
     });
     ui.list_page.scrollToIndex(this.page, 0.2, true);
     ui.node_cool.active = restsUntil > 0;

@@ -8,7 +8,7 @@ import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import type { Foe } from './GrudgeProxy';
-import { line, number, rule, whenWas } from './grudges';
+import { formatWhen, line, number, rule } from './grudges';
 
 const row = group(
   {
@@ -29,7 +29,7 @@ class FoeCell extends piece(row) {
     const { rid: id, name, lv, combat, time } = foe;
     ui.lab_num.text = String(index + 1);
     ui.lab_name.say('yamen_4', { name, id });
-    ui.lab_time.say(...whenWas(time));
+    ui.lab_time.say(...formatWhen(time));
     ui.lab_lv.say('yamen_68', { name: GameData.LevelProxy.getLvConfig(lv).name });
     ui.lab_power.text = phrase('mainuser_1') + formatResourceNum(combat);
     ui.btn_revenge.onTap = () => {

@@ -211,10 +211,10 @@ export class QVUIYaMen extends view('UI_YaMen', layout) {
     const { YaMenProxy, GrudgeProxy, HeroProxy } = GameData;
     const { status } = YaMenProxy;
     const isReady = status === YaMenStatus.Ready;
-    const isThere = isReady || status === YaMenStatus.Fighting;
+    const isHeroShown = isReady || status === YaMenStatus.Fighting;
     const hero = HeroProxy.getHeroTemplate(YaMenProxy.heroID);
-    ui.img_hero.active = isThere;
-    ui.img_hero.picture.path = isThere && hero ? heroPath(hero.icon) : '';
+    ui.img_hero.active = isHeroShown;
+    ui.img_hero.picture.path = isHeroShown && hero ? heroPath(hero.icon) : '';
     ui.node_talk.active = status !== YaMenStatus.NoData && status !== YaMenStatus.NoHero;
     ui.lab_ready.active = isReady;
     ui.lab_ready.say('yamen_9', { name: hero?.name ?? '' });

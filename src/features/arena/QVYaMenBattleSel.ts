@@ -42,7 +42,7 @@ const blink = 0.5;
 
 /** An enemy that can be challenged. */
 class Rival extends piece(rival) {
-  private blinking: MotionHandle | undefined;
+  private blinkMotion: MotionHandle | undefined;
 
   show({ hero_id, peerage_lv }: Candidate): void {
     const { ui } = this;
@@ -60,10 +60,10 @@ class Rival extends piece(rival) {
   /** Stops blinking while pressed. */
   protected override pressed(isDown: boolean): void {
     const { img_light } = this.ui;
-    this.blinking?.stop();
+    this.blinkMotion?.stop();
     img_light.opacity = 255;
     if (!isDown)
-      this.blinking = run(
+      this.blinkMotion = run(
         this.enabledScope,
         repeat(sequence(fade(img_light, blink, 0), fade(img_light, blink, 255))),
       );

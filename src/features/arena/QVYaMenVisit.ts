@@ -42,11 +42,11 @@ const layout = popup('QVYaMenVisit', {
 export class QVYaMenVisit extends view('UI_YaMenVisit', layout) {
   override start(): void {
     const { tab_page } = this.ui;
-    tab_page.onSelect = (index) => this.turnTo(index);
-    this.turnTo(0);
+    tab_page.onSelect = (index) => this.showPage(index);
+    this.showPage(0);
   }
 
-  private turnTo(index: number): void {
+  private showPage(index: number): void {
     const { node_page } = this.ui;
     if (index === 0) node_page.show('UI_YaMenTz', () => new VisitsPage());
     else if (index === 1) node_page.show('UI_YaMenFc', () => new FoesPage());

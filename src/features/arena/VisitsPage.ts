@@ -5,7 +5,7 @@ import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
-import { line, number, rule, whenWas } from './grudges';
+import { formatWhen, line, number, rule } from './grudges';
 import { FightType, lossPerHero } from './rules';
 
 const row = group(
@@ -35,7 +35,7 @@ class VisitCell extends piece(row) {
     const hero = GameData.HeroProxy.getHeroTemplate(hero_id)?.name ?? '';
     ui.lab_num.text = String(index + 1);
     ui.lab_name.say('yamen_4', { name, id });
-    ui.lab_time.say(...whenWas(time));
+    ui.lab_time.say(...formatWhen(time));
     ui.lab_text.say(is_kill_all ? all! : some!, { name: hero, num });
     ui.lab_score.say('yamen_55', { num: num === 0 ? 0 : -num * lossPerHero(fight_type) });
   }

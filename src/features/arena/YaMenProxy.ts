@@ -59,7 +59,7 @@ export const refusalPhrases = {
   [refusals.nobodyThere]: 'yamen_106',
 };
 
-const findable = [Fee.Letter, Fee.Warrant];
+const findableFees = [Fee.Letter, Fee.Warrant];
 
 /** The yamen, where heroes argue with those of other players. */
 export class YaMenProxy extends Service {
@@ -244,7 +244,7 @@ export class YaMenProxy extends Service {
 
   /** Fights one of the candidates. Returns undefined after a refusal or an unknown outcome. */
   async fight(index: number): Promise<Fight | undefined> {
-    const before = findable.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
+    const before = findableFees.map((fee) => GameData.ItemProxy.getItemCount(feeOf(fee).id));
     const { victories } = this;
     const reply = await ask('C2S_YAMEN_FIGHT_REQ', { enemy_hero_idx: index }, { reload: this.reload });
     const hits = reply?.fight_list?.list ?? [];
@@ -253,7 +253,7 @@ export class YaMenProxy extends Service {
     const isWon = firstWins(hits.length) === isOursFirst;
     if (isWon) this.credit(prizes.all[0]);
     storage.ofRole.set(victoriesKey, victories + Number(isWon));
-    const items = findable.flatMap((fee, at) => {
+    const items = findableFees.flatMap((fee, at) => {
       const { id } = feeOf(fee);
       const amount = GameData.ItemProxy.getItemCount(id) - before[at]!;
       return amount > 0 ? itemInfo(id, amount) : [];

@@ -14,7 +14,7 @@ export const line = { left: 68, align: 'start', maxWidth: 446 } as const;
 export const rule = skin('line', { left: 0, right: 0, bottom: 0, height: 2 });
 
 /** Returns the number of days ago, or the time if it was today. */
-export function whenWas(moment: number): Text {
+export function formatWhen(moment: number): Text {
   const days = clock.deltaDay(0, moment);
   return days > 0
     ? ['yamen_64', { num: days }]

@@ -158,8 +158,8 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     btn_rank: () => void this.openRanking(),
     btn_own: () => this.goHome(),
     img_house: () => this.goHome(),
-    btn_left: () => this.turnTo(this.page - 1),
-    btn_right: () => this.turnTo(this.page + 1),
+    btn_left: () => this.showPage(this.page - 1),
+    btn_right: () => this.showPage(this.page + 1),
   });
   protected override on = on({
     // Opens the feast, or reports its end. After a reconnect it is the player's own.
@@ -205,11 +205,11 @@ export class QVBarMain extends view('UI_BarMain', layout) {
     setDisabled(ui.btn_right, this.page === pages.length - 1);
     ui.list_page.show(pages, (cell, _, at) => {
       cell.show(at + 1, at === this.page);
-      cell.ui.btn_page.onTap = () => this.turnTo(at);
+      cell.ui.btn_page.onTap = () => this.showPage(at);
     });
   }
 
-  private turnTo(page: number): void {
+  private showPage(page: number): void {
     if (page < 0 || page >= GameData.BarProxy.pages.length) return;
     this.page = page;
     this.refresh();

@@ -18,7 +18,7 @@ declare module '../../core/services' {
   }
 }
 
-const stayingPower = 106015;
+const staminaItem = 106015;
 /** Screens that start or show greetings. */
 const scenes: readonly UIID[] = ['UI_BeautyList', 'UI_Beauty', 'UI_BeautyGreeting'];
 
@@ -47,7 +47,7 @@ export class GreetingProxy extends Service {
     ReminderProxy.registerCommand('Beauty', () =>
       FeatureUnlockProxy.hasUnlocked(FeatureUnlockID.Beauty) ? this.stamina.value : 0,
     );
-    ItemProxy.special.set(stayingPower, { limit: () => 1, use: () => void this.recover() });
+    ItemProxy.special.set(staminaItem, { limit: () => 1, use: () => void this.recover() });
   }
 
   private readonly reload = () => GameData.BeautyProxy.requestInfos();
@@ -82,8 +82,8 @@ export class GreetingProxy extends Service {
 
   /** Restores the stamina with an item. Asks first, except for quick greetings. */
   async requestAddStamina(isQuick: boolean): Promise<void> {
-    const item = itemInfo(stayingPower, 1);
-    if (isQuick || (await pay(item, 'beauty_26'))) void GameData.ItemProxy.requestUseItem(stayingPower);
+    const item = itemInfo(staminaItem, 1);
+    if (isQuick || (await pay(item, 'beauty_26'))) void GameData.ItemProxy.requestUseItem(staminaItem);
   }
 
   private async recover(): Promise<void> {

@@ -3,7 +3,7 @@ import { Picture } from '../../engine/picture';
 import { stage } from '../../engine/stage';
 
 /** Start position from the centre, and size. */
-const drift = [
+const startValues = [
   [-300, 210, 40],
   [-232, -60, 30],
   [-318, -330, 44],
@@ -21,7 +21,7 @@ const sway = 26;
 /** Endlessly falling petals. */
 export class Petals extends Node {
   override readonly isThrottled = true;
-  private readonly petals = drift.map(([, , size]) =>
+  private readonly petals = startValues.map(([, , size]) =>
     this.add(new Picture('scene/bit/petal')).setSize(size, size),
   );
   private passed = 0;
@@ -29,7 +29,7 @@ export class Petals extends Node {
   override update(dt: number): void {
     this.passed += dt;
     const way = stage.height + 100;
-    for (const [at, [x, y, size]] of drift.entries()) {
+    for (const [at, [x, y, size]] of startValues.entries()) {
       const fallen = (way / 2 - y + this.passed * size * speed) % way;
       const turn = this.passed / 2 + at;
       this.petals[at]!.setPosition(x + sway * Math.sin(turn), way / 2 - fallen);

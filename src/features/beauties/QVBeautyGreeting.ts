@@ -104,7 +104,7 @@ export class QVBeautyGreeting extends announcement('UI_BeautyGreeting', layout, 
     ];
     const times = (isMiracle && GameData.MiracleProxy.getConfig(MiracleType.Wife)?.data) || 1;
     for (let n = 1; n <= times; n++) time.after(n * gainInterval, () => ports.flyTexts(gains), this.scope);
-    const tellMiracle = () => ports.open('UI_Miracle', { type: MiracleType.Wife, bottom: miracleBottom });
-    if (isMiracle) time.after(0.8, tellMiracle, this.scope);
+    const showMiracle = () => ports.open('UI_Miracle', { type: MiracleType.Wife, bottom: miracleBottom });
+    if (isMiracle) time.after(0.8, showMiracle, this.scope);
   }
 }

@@ -72,7 +72,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   protected override changesWith = ['BeautyChange', 'VipChange', 'FeatureHasUnlocked'] as const;
   protected override on = on({
-    OnViewOpened: (id) => id === 'UI_RULE' && this.forgetNew(),
+    OnViewOpened: (id) => id === 'UI_RULE' && this.clearNew(),
   });
   protected override taps = this.onTaps({
     btn_quick: () => void this.greet(),
@@ -85,7 +85,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     tog_quick.onChange = (isOn) => {
       node_childless.active = isOn;
     };
-    tab_kind.onSelect = (tab) => this.turnTo(tab);
+    tab_kind.onSelect = (tab) => this.showTab(tab);
     tab_kind.badge(2).watch('BeautyGrade');
     lab_stamina.onTurn = (hasSome) => {
       btn_quick.active = hasSome;
@@ -114,17 +114,17 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     return [...all.filter(({ isExile }) => !isExile), ...all.filter(({ isExile }) => isExile)];
   }
 
-  private turnTo(tab: number): void {
+  private showTab(tab: number): void {
     const { sv_beauty, sv_unmet, node_grades, node_normal } = this.ui;
     sv_beauty.active = tab === 0;
     node_normal.active = tab === 0;
     sv_unmet.active = tab === 1;
     node_grades.active = tab === 2;
-    this.forgetNew();
+    this.clearNew();
     sv_beauty.scrollTo({ y: 0 });
   }
 
-  private forgetNew(): void {
+  private clearNew(): void {
     GameData.BeautyProxy.newBeauty.length = 0;
     this.refresh();
   }
@@ -132,7 +132,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
   private open(id: number): void {
     this.soundScope.end();
     ports.open('UI_Beauty', { id });
-    this.forgetNew();
+    this.clearNew();
   }
 
   override refresh(): void {

@@ -182,8 +182,8 @@ export class QVChapter extends view('UI_Chapter', layout) {
       ? DramaProxy.getChapterDramaTpl(0, 0, 1)
       : DramaProxy.getChapterDramaTpl(chapterId, lvId, isBoss ? undefined : node);
     const place = isBoss ? 10 * chapterId + lvId : 100 * chapterId + 10 * lvId + node;
-    const wasTold = seenDramas.has(place) && !lesson.isRunning();
-    if (!story?.before_story_group || wasTold) {
+    const wasSeen = seenDramas.has(place) && !lesson.isRunning();
+    if (!story?.before_story_group || wasSeen) {
       fight();
       return;
     }

@@ -49,7 +49,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   protected override readonly nobodyLeft = 'chapter_16';
   protected override readonly fightsBack = true;
   protected override changesWith = ['NEW_DAY_COME', 'CheckpointInit'] as const;
-  private isFallTold = false;
+  private isVictoryShown = false;
 
   protected override onOpened(): void {
     void screens.preload('UI_ChapterPass');
@@ -75,7 +75,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   override refresh(): void {
     super.refresh();
     const hasFallen = GameData.ChapterProxy.curChapterId !== this.chapter.id;
-    if (hasFallen && !this.isAttacking && !this.isFallTold) this.tell({ damage: 0 });
+    if (hasFallen && !this.isAttacking && !this.isVictoryShown) this.tell({ damage: 0 });
   }
 
   /** The weakest hero that can beat the boss, or else the strongest. */
@@ -98,7 +98,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
       ports.open('UI_ChapterProcess', { value: damage });
       return 'UI_ChapterProcess';
     }
-    this.isFallTold = true;
+    this.isVictoryShown = true;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);
     ports.open('UI_ChapterPass');
     return 'UI_ChapterPass';

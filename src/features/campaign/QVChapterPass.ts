@@ -66,10 +66,10 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
     // Not closed by the player, but because the game was left: nothing follows.
     if (this.isOpened) return;
     hub.send('CheckpointEnd', ...placeOf(GameData.ChapterProxy.record));
-    this.follow();
+    this.showNext();
   }
 
-  private follow(): void {
+  private showNext(): void {
     const { ChapterProxy } = GameData;
     const { prisoner_id = 0, beautyID = 0 } = ChapterProxy.getBeforChapter() ?? {};
     if (prisoner_id && ChapterProxy.spoils.arrest(prisoner_id)) return;

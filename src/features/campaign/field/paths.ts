@@ -32,13 +32,13 @@ export function findPath(start: Cell, goal: Cell, grid: Grid): Cell[] {
   const found: Step[][] = [];
   const seen = new Set([start.join()]);
   const add = (step: Step) => {
-    const promise = step.cost + estimate(step.x, step.y, goal);
-    found[promise] ??= [];
-    found[promise].push(step);
+    const total = step.cost + estimate(step.x, step.y, goal);
+    found[total] ??= [];
+    found[total].push(step);
   };
   add({ x: start[0], y: start[1], cost: 0, from: undefined });
-  for (let promise = 0; promise < found.length; promise++) {
-    for (const step of found[promise] ?? []) {
+  for (let total = 0; total < found.length; total++) {
+    for (const step of found[total] ?? []) {
       for (let x = step.x - 1; x <= step.x + 1; x++) {
         for (let y = step.y - 1; y <= step.y + 1; y++) {
           if (x === step.x && y === step.y) continue;
