@@ -237,8 +237,8 @@ export class DungeonProxy extends Service {
 
   /** Sends a hero at the admiral. Nothing when somebody was faster. */
   async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
-    const answers = [bossIsBeaten, raidIsClosed];
-    const options = { isQuiet: true, answers, reload: this.reload };
+    const acceptedCodes = [bossIsBeaten, raidIsClosed];
+    const options = { isQuiet: true, acceptedCodes, reload: this.reload };
     const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, options);
     if (!reply) return undefined;
     void this.requestRanking(RaidRanking.Damage);
@@ -264,7 +264,7 @@ export class DungeonProxy extends Service {
 
   /** Fetches what belongs to the place at the last dinner, if there is one, and shows it. */
   async claimPlace(): Promise<void> {
-    const options = { isQuiet: true, answers: [noPlace], reload: () => void this.requestUser() };
+    const options = { isQuiet: true, acceptedCodes: [noPlace], reload: () => void this.requestUser() };
     this.selfRank = -1;
     const reply = await ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}, options);
     if (reply?.code !== 0) return;

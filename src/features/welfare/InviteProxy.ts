@@ -145,7 +145,7 @@ export class InviteProxy extends Service {
     if (this.bindCode) ports.toast('invite_1');
     else if (code.trim().toUpperCase() === this.myCode) ports.toast('invite_23');
     else {
-      const options = { reload: () => this.requestData(), words: { [unknownCode]: 'invite_14' } };
+      const options = { reload: () => this.requestData(), refusalPhrases: { [unknownCode]: 'invite_14' } };
       const isBound = await ask('C2S_INVITE_BE_INVITE', { invite_code: code.trim() }, options);
       if (isBound && (await this.claim(InviteRewardType.acceptance))) this.show(this.bindReward);
     }
