@@ -1,7 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
-/** A password, as a salted digest. */
+/** A salted password hash. */
 interface Secret {
   salt: Uint8Array;
   hash: Uint8Array;
@@ -11,17 +11,17 @@ export interface Account {
   uid: number;
   name: string;
   type: number;
-  /** A guest's platform, once it is bound to one. */
+  /** The platform to which a guest is bound, otherwise 0. */
   boundTo: number;
   createdAt: number;
-  /** Guests, and those whom a platform knows, have none. */
+  /** Undefined for guests and platform accounts. */
   secret: Secret | undefined;
 }
 
-/** The accounts by type and name. A guest who is bound stands there twice. */
+/** By login type and name. A bound guest has a second entry for its platform account. */
 export type AccountBook = Map<string, Account>;
 
-// It takes its time, but nobody else's.
+// Runs in the thread pool: scrypt is slow by design.
 const digest = promisify<string, Uint8Array, number, Buffer>(scrypt);
 
 export async function hashPassword(password: string): Promise<Secret> {
@@ -35,7 +35,6 @@ export async function checkPassword({ secret }: Account, password: string): Prom
 
 const keyOf = (type: number, name: string): string => `${type}/${name}`;
 
-/** The accounts, and the platform accounts that lead to one. */
 export class Accounts {
   constructor(private readonly book: AccountBook) {}
 
@@ -50,7 +49,7 @@ export class Accounts {
     return account;
   }
 
-  /** From now on a guest comes in by a platform account. */
+  /** Binds a guest to a platform account, which it then needs to log in. */
   bind(guest: Account, type: number, name: string): void {
     guest.boundTo = type;
     this.book.set(keyOf(type, name), guest);

@@ -9,14 +9,14 @@ import { byPlace, type Ranked } from './rankings';
 import { refuse } from './refusal';
 import type { World } from './world';
 
-/** What somebody has done for an activity, and for which alliance. */
+/** A participant's result, and the alliance it counts for. */
 export interface Score {
   value: number;
   since: number;
   allianceId: number;
 }
 
-/** An alliance at a contest. Who belongs to it at the end wins with it. */
+/** An alliance in a contest. Its members at the end share the prize. */
 interface Team {
   id: number;
   name: string;
@@ -25,42 +25,42 @@ interface Team {
   members: number[];
 }
 
-/** An activity from its announcement until its gifts are gone: plain data. */
+/** One run of an activity, from its announcement until its gifts expire. It is saved: plain data. */
 export interface Run {
   id: number;
   family: ActivityFamily;
-  /** Its gifts in the reward tables, and the day of the world whose version of them counts. */
+  /** Selects the gifts in the reward tables, together with `startDay`: days since the server's opening. */
   set: number;
   startDay: number;
   startsAt: number;
   endsAt: number;
   closesAt: number;
   scores: Map<number, Score>;
-  /** The gifts that each player has taken. */
+  /** Claimed thresholds by player; 0 for the gift of a contest. */
   taken: Map<number, number[]>;
-  /** The highest power of each player since it began. */
+  /** Each player's highest power since the start. */
   peaks: Map<number, number>;
   /** The alliances as they were at the end. */
   teams?: Team[];
-  /** What was done for each alliance, where it stays with the alliance when somebody leaves. */
+  /** Results by alliance, for activities in which they remain when a member leaves. */
   treasuries?: Map<number, { value: number; since: number }>;
 }
 
 declare module './world' {
   interface Shared {
-    /** By the number of the activity: it rests until its last gift is gone. */
+    /** By activity id: an activity starts again only after its gifts have expired. */
     runs: Map<number, Run>;
   }
 }
 
-/** Activities that take turns, for ever. */
+/** Activities that repeat in turn. */
 export interface Round {
   ids: readonly number[];
   days: number;
-  /** One begins every so many days, on the day with this number. Without it, one follows the other. */
+  /** Days between two starts, counted from the day number `from`. Default: `days`. */
   every?: number;
   from?: number;
-  /** How long gifts can be taken afterwards. */
+  /** Days after the end during which gifts can be claimed. */
   claimDays: number;
 }
 
@@ -68,19 +68,19 @@ export interface TimedFamily {
   family: ActivityFamily;
   tiers: TierReader;
   rounds: readonly Round[];
-  /** Each threshold has a gift, or each place at the end, or the place of the alliance. */
+  /** What the gifts are for: reached thresholds, or the final place of the player or alliance. */
   wins: 'threshold' | 'place' | 'alliancePlace';
-  /** Every midnight it begins anew, with other gifts. */
+  /** Restarts every midnight, with other gifts. */
   isDaily?: boolean;
-  /** Its gifts have the number of the activity, and stay as they are while the world grows older. */
+  /** Uses the activity's id as gift set, independent of the server's age. */
   hasOneSet?: boolean;
-  /** How far a player is, where others help him. */
+  /** Replaces the player's own score, for activities in which others contribute. */
   progress?: (run: Run, player: Player) => number;
-  /** What its clients are told besides. */
+  /** Additional fields of the activity for clients. */
   tell?: (run: Run, player: Player) => object;
-  /** Whose deeds count; without it, everybody's. */
+  /** Filters whose deeds count. Default: everybody's. */
   admits?: (who: Person, run: Run, world: World) => boolean;
-  /** What happens at its end, in place of telling each player his place. */
+  /** Runs at the end, instead of sending players their places. */
   end?: (run: Run, world: World) => void;
 }
 
@@ -90,17 +90,16 @@ declare module './feature' {
   }
 }
 
-/** What counts for an activity, and the item that it awards as its ticket. */
+/** The deed that each activity counts, and the id of its ticket item. */
 export const measures = table('cfg_activity_list', { activity_type: int, deed: raw, ticket: int });
 
 export const isRunning = ({ startsAt, endsAt }: Run, now: number) => startsAt <= now && now < endsAt;
 export const isOver = ({ endsAt }: Run, now: number) => endsAt <= now;
 
-/** What can be won. */
 const tiersOf = ({ id, set, startDay }: Run, { tiers }: TimedFamily): Tier[] =>
   tiers(set, startDay, measures.get(id)?.ticket);
 
-/** Who belongs to an alliance now wins with it. */
+/** Keeps the alliances as they are now: their members share the prize. */
 export function keepTeams(run: Run, { shared }: World): void {
   run.teams = [...shared.alliances.values()].map(({ id, name, lv, leader, members }) => {
     return { id, name, lv, leader, members: [...members] };
@@ -110,7 +109,7 @@ export function keepTeams(run: Run, { shared }: World): void {
 export const teamsOf = ({ teams }: Run, { shared }: World): readonly Team[] =>
   teams ?? [...shared.alliances.values()];
 
-/** The members of an alliance who have done something for it, the best first. */
+/** The alliance's members with a score for it, best first. */
 export const contributions = ({ scores }: Run, { id, members }: Team) =>
   members
     .flatMap((rid) => {
@@ -119,7 +118,6 @@ export const contributions = ({ scores }: Run, { id, members }: Team) =>
     })
     .sort((a, b) => b.value - a.value || a.since - b.since);
 
-/** What an alliance has reached, and when. */
 function resultOf(run: Run, team: Team): { value: number; since: number } {
   if (run.treasuries) return run.treasuries.get(team.id) ?? { value: 0, since: 0 };
   const parts = contributions(run, team);
@@ -127,7 +125,7 @@ function resultOf(run: Run, team: Team): { value: number; since: number } {
   return { value, since: Math.max(0, ...parts.map(({ since }) => since)) };
 }
 
-/** Who takes part in an activity of a home server, in order. */
+/** Ranks the participants of a home server, or all alliances. */
 export function standings(run: Run, wins: TimedFamily['wins'], world: World, serverId: number): Ranked[] {
   if (wins === 'alliancePlace') {
     return teamsOf(run, world)
@@ -148,7 +146,10 @@ export function standings(run: Run, wins: TimedFamily['wins'], world: World, ser
     .sort(byPlace);
 }
 
-/** The place from 1, of a player or the player's alliance, with the group of gifts; nothing without one. */
+/**
+ * Returns the place (from 1) of a player or the player's alliance, and the type of gifts: 1 for members of an
+ * alliance, 0 for its leader and single players. Undefined without a prize.
+ */
 export function prizeOf(run: Run, family: TimedFamily, who: Person, world: World) {
   const { wins } = family;
   const team = teamsOf(run, world).find(({ members }) => members.includes(who.rid));
@@ -168,7 +169,7 @@ export function progressOf(run: Run, { wins, progress }: TimedFamily, player: Pl
   return team ? resultOf(run, team).value : 0;
 }
 
-function tell(run: Run, family: TimedFamily, player: Player) {
+function toMessage(run: Run, family: TimedFamily, player: Player) {
   const { world, person } = player;
   const taken = run.taken.get(person.rid) ?? [];
   const isContest = family.wins !== 'threshold';
@@ -187,16 +188,16 @@ function tell(run: Run, family: TimedFamily, player: Player) {
   };
 }
 
-/** Everything of a family that runs, gives its gifts or is announced. */
+/** Lists a family's announced, running and claimable activities. */
 const listOf = (family: TimedFamily, player: Player) => ({
   activity_list: [...player.world.shared.runs.values()]
     .filter((run) => run.family === family.family)
-    .map((run) => tell(run, family, player)),
+    .map((run) => toMessage(run, family, player)),
 });
 
 type Push = 'S2C_PERSONAL_REWARD_ACTIVITY_GET';
 
-/** Who stays hears of what has come. */
+/** Sends the list after activities have changed. */
 export const tellList = (family: TimedFamily, player: Player): void =>
   player.push(`S2C_${family.family}_GET` as Push, listOf(family, player) as Sendable<Push>);
 
@@ -208,7 +209,7 @@ interface Claim {
 export const isClosed = 300;
 export const notEarned = 301;
 
-/** An activity whose gifts can be taken, or that still runs. */
+/** Returns a running or claimable activity, or refuses the request. */
 export function openRun({ family }: TimedFamily, { world }: Player, id: number): Run {
   const run = world.shared.runs.get(id);
   const isOpen = run?.family === family && run.startsAt <= world.now && world.now < run.closesAt;
@@ -232,7 +233,10 @@ function claim(family: TimedFamily, player: Player, id: number, threshold: numbe
   return isContest ? { id, rank: prize.place, type: prize.type } : { id, progress: threshold };
 }
 
-/** The server's half of a family of activities; its other half is a `timedService`. What `more` answers goes first. */
+/**
+ * Creates the server side of an activity family; the client side is a `timedService`. Handlers in `more` take
+ * precedence.
+ */
 export function timedFamily(timed: TimedFamily, more: Feature = {}): Feature {
   const handlers = {
     [`C2S_${timed.family}_GET`]: (player: Player) => listOf(timed, player),

@@ -2,30 +2,30 @@ import { day, hour } from '../src/core/spans';
 import type { Clock } from './clock';
 import type { Moments } from './world';
 
-/** Work that is due at a time of the world's clock. */
+/** Planned work. */
 export interface Moment {
   at: number;
   kind: string;
   data: unknown;
 }
 
-/** What is stored of the time. */
+/** The saved state of the calendar. */
 export interface CalendarRecord {
-  /** How far the clock was moved. */
+  /** In ms. How far `moveClock` has shifted the time. */
   shift: number;
-  /** What is planned, the latest first. */
+  /** Sorted, latest first. */
   moments: Moment[];
 }
 
-/** The world's time, and what is due when. A jump or a pause of the clock leaves nothing out. */
+/** The world's clock and its planned moments. After a jump or pause of the clock, all missed moments run. */
 export abstract class Calendar {
-  /** How far the server's time zone is ahead of UTC, in milliseconds. */
+  /** UTC offset in ms. */
   readonly zone = 8 * hour;
-  /** Surrounds the moments that pass at once. */
+  /** Wraps the execution of due moments, so that their messages can be sent together. */
   during: (work: () => void) => void = (work) => work();
-  /** The time of the moment that is running. */
-  private moment: number | undefined;
-  private cancelWait = () => {};
+  /** Planned time of the running moment. */
+  private momentTime: number | undefined;
+  private cancelTimer = () => {};
 
   constructor(
     private readonly clock: Clock,
@@ -33,14 +33,14 @@ export abstract class Calendar {
   ) {}
 
   protected abstract run(kind: string, data: unknown): void;
-  /** Plans what comes again and again, where it is missing. */
-  protected abstract planRounds(planned: readonly Moment[]): void;
+  /** Plans the recurring moments that are missing. */
+  protected abstract planRecurring(planned: readonly Moment[]): void;
 
   get now(): number {
-    return this.moment ?? this.clockTime;
+    return this.momentTime ?? this.clockTime;
   }
 
-  /** The number of the day in the server's zone. */
+  /** Days since 1970 in the server's time zone. */
   get day(): number {
     return this.dayOf(this.now);
   }
@@ -53,11 +53,11 @@ export abstract class Calendar {
     return this.clock.after(seconds, run);
   }
 
-  /** Lets a feature's moment come at a time of this clock. */
+  /** Plans a moment. A time in the past means now. */
   plan<M extends keyof Moments>(at: number, kind: M, data: Moments[M]): void {
     const { moments } = this.times;
     const moment = { at: Math.max(Math.round(at), this.now), kind, data };
-    // Of those due at the same time, the first that was planned comes first.
+    // Moments with the same time run in the order in which they were planned.
     let [from, to] = [0, moments.length];
     while (from < to) {
       const middle = (from + to) >> 1;
@@ -65,55 +65,55 @@ export abstract class Calendar {
       else from = middle + 1;
     }
     moments.splice(from, 0, moment);
-    if (this.moment === undefined) this.awaitNext();
+    if (this.momentTime === undefined) this.scheduleNext();
   }
 
-  /** The next time of the day, such as '20:00', in the server's zone. */
+  /** Returns the next occurrence of a time of day such as '20:00', in the server's time zone. */
   next(time: string): number {
     const [hours = 0, minutes = 0] = time.split(':').map(Number);
     const today = this.day * day - this.zone + hours * hour + minutes * 60_000;
     return today > this.now ? today : today + day;
   }
 
-  /** Puts the clock forward or back. What is due in between happens at once. */
+  /** Moves the clock forward or back, and runs all moments that are due. */
   moveClock(seconds: number): void {
     this.times.shift += seconds * 1000;
-    if (seconds < 0) this.forgetRounds();
+    if (seconds < 0) this.clearRecurring();
     this.catchUp();
   }
 
-  /** Lets everything happen that is due. */
+  /** Runs all moments that are due. */
   catchUp(): void {
-    this.planRounds(this.times.moments);
+    this.planRecurring(this.times.moments);
     this.during(() => {
       for (let next = this.times.moments.at(-1); next && next.at <= this.clockTime; ) {
         this.times.moments.pop();
-        this.moment = next.at;
+        this.momentTime = next.at;
         this.run(next.kind, next.data);
-        this.moment = undefined;
+        this.momentTime = undefined;
         next = this.times.moments.at(-1);
       }
     });
-    this.awaitNext();
+    this.scheduleNext();
   }
 
   end(): void {
-    this.cancelWait();
+    this.cancelTimer();
   }
 
-  /** The time of the clock, also while older moments are being caught up with. */
+  /** The actual time. While a moment runs, `now` is its planned time instead. */
   protected get clockTime(): number {
     return Math.round(this.clock.now() + this.times.shift);
   }
 
-  /** What comes every day would else wait until the old time is reached again. */
-  private forgetRounds(): void {
+  /** After the clock was set back, recurring moments would wait until the old time is reached again. */
+  private clearRecurring(): void {
     this.times.moments = this.times.moments.filter(({ kind }) => kind !== 'daily' && kind !== 'visit');
   }
 
-  private awaitNext(): void {
-    this.cancelWait();
+  private scheduleNext(): void {
+    this.cancelTimer();
     const next = this.times.moments.at(-1);
-    if (next) this.cancelWait = this.after((next.at - this.now) / 1000, () => this.catchUp());
+    if (next) this.cancelTimer = this.after((next.at - this.now) / 1000, () => this.catchUp());
   }
 }

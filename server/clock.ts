@@ -1,29 +1,29 @@
-/** Where the server takes its time from: the machine, or a test. */
+/** The machine's clock, or one that a test controls. */
 export interface Clock {
-  /** Milliseconds since 1970. */
+  /** In ms since 1970. */
   now(): number;
-  /** Runs once, after so many seconds; the returned function cancels it. */
+  /** Runs once after a time in seconds. Returns a function that cancels it. */
   after(seconds: number, run: () => void): () => void;
 }
 
-/** What a timer of the machine can wait at most, in milliseconds. */
-const longestWait = 2 ** 31 - 1;
+/** Longest delay that `setTimeout` supports, in ms. */
+const maxDelay = 2 ** 31 - 1;
 
 export const machineClock: Clock = {
   now: Date.now,
   after(seconds, run) {
-    const safely = () => {
+    const runSafely = () => {
       try {
         run();
       } catch (error) {
-        // What fails by itself must not end the game of everybody.
+        // An uncaught error would end the server.
         console.error(error);
       }
     };
-    const timer = setTimeout(safely, Math.min(seconds * 1000, longestWait)).unref();
+    const timer = setTimeout(runSafely, Math.min(seconds * 1000, maxDelay)).unref();
     return () => clearTimeout(timer);
   },
 };
 
-/** Seconds since 1970, as the gate and some messages count. */
+/** Converts ms to seconds, the unit of the gate and of some messages. */
 export const inSeconds = (milliseconds: number): number => Math.floor(milliseconds / 1000);

@@ -9,40 +9,41 @@ import type { Player } from './player';
 
 declare module './feature' {
   interface Feature {
-    /** What can be typed for everyone who is there, by its first word, with a number after it. */
+    /** Console commands by name. Each runs for every online player, with a number as its argument. */
     commands?: Readonly<Record<string, { help: string; run: (player: Player, value: number) => void }>>;
   }
 }
 
-const own = `refuse NAME CODE     refuse the next request of this name
-late NAME SECONDS    answer it late
-twice NAME           answer it twice
-never NAME           do it, and lose the answer
-push NAME JSON       send a message to everyone
-drop                 cut every connection
+const ownHelp = `refuse NAME CODE     refuse the next request with this name
+late NAME SECONDS    delay its reply
+twice NAME           send its reply twice
+never NAME           run it, but drop its reply
+push NAME JSON       send a message to all players
+drop                 close all connections
 clock +2h            move the server's clock (s, m, h or d)
-give ITEM N          give everyone so many of an item`;
+give ITEM N          give an item to all players`;
 
-const others = new Map(features.flatMap((feature) => Object.entries(feature.commands ?? {})));
-const help = [own, ...[...others.values()].map((command) => command.help)].join('\n');
+const featureCommands = new Map(features.flatMap((feature) => Object.entries(feature.commands ?? {})));
+const help = [ownHelp, ...[...featureCommands.values()].map((command) => command.help)].join('\n');
 
 const seconds: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
 
-function message({ protocol }: GameServer, name: string, way: 'C2S_' | 'S2C_'): MessageName {
-  if (!name.startsWith(way) || !protocol.knows(name)) throw new Error(`'${name}' is no ${way} message`);
+function message({ protocol }: GameServer, name: string, prefix: 'C2S_' | 'S2C_'): MessageName {
+  if (!name.startsWith(prefix) || !protocol.knows(name))
+    throw new Error(`Unknown ${prefix} message '${name}'`);
   return name;
 }
 const request = (game: GameServer, name: string): MessageName => message(game, name, 'C2S_');
 
 function number(text: string): number {
-  if (text === '' || !Number.isFinite(Number(text))) throw new Error(`'${text}' is no number`);
+  if (text === '' || !Number.isFinite(Number(text))) throw new Error(`'${text}' is not a number`);
   return Number(text);
 }
 
 function item(text: string): ItemId {
   const id = itemKey((Number(text) || text) as ItemId);
   const isKnown = typeof id === 'string' ? itemNumber(id) > 0 : itemTemplates.get(id);
-  if (!isKnown) throw new Error(`there is no item '${text}'`);
+  if (!isKnown) throw new Error(`Unknown item '${text}'`);
   return id;
 }
 
@@ -53,8 +54,8 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   never: (game, name) => game.faults.never(request(game, name)),
   push: (game, name, values) => game.world.pushAll(message(game, name, 'S2C_'), JSON.parse(values || '{}')),
   drop: (game) => game.drop(),
-  clock(game, way) {
-    const [, amount = way, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(way) ?? [];
+  clock(game, shift) {
+    const [, amount = shift, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(shift) ?? [];
     game.world.moveClock(number(amount) * (seconds[unit] ?? 1));
     game.world.pushAll('S2C_AUTH', game.world.calendar);
   },
@@ -64,11 +65,11 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   },
 };
 
-/** Does what a typed line says, and tells how it went. */
+/** Runs a console command and returns its output. */
 export function command(game: GameServer, line: string): string {
   const [, verb = '', name = '', value = ''] = /^\s*(\S*)\s*(\S*)\s*(.*?)\s*$/.exec(line) ?? [];
   const run = Object.hasOwn(commands, verb) ? commands[verb] : undefined;
-  const other = others.get(verb);
+  const other = featureCommands.get(verb);
   if (!run && !other) return help;
   try {
     game.world.act(() => {
@@ -82,26 +83,26 @@ export function command(game: GameServer, line: string): string {
   }
 }
 
-/** Whoever reads from the terminal in the background is stopped by it. */
-function isInFront(): boolean {
+/** A background job that reads stdin gets stopped (SIGTTIN). */
+function isForeground(): boolean {
   const { stdout } = spawnSync('ps', ['-o', 'stat=', '-p', String(process.pid)], { encoding: 'utf8' });
   return !stdout || stdout.includes('+');
 }
 
-/** Takes lines from someone who plays and wants to see the client in trouble. */
+/** Runs the commands that are typed at the server. */
 export function listen(game: GameServer): void {
   const { stdin } = process;
   const lines = createInterface({ input: stdin });
   lines.on('line', (line) => console.log(command(game, line)));
-  // The game goes on without a terminal.
+  // `nohup` provides an unreadable stdin.
   lines.on('error', () => {});
   if (!stdin.isTTY) return;
-  const isListening = () => {
-    const isHeard = isInFront();
-    if (isHeard) lines.resume();
+  const updateListening = () => {
+    const canRead = isForeground();
+    if (canRead) lines.resume();
     else lines.pause();
-    return isHeard;
+    return canRead;
   };
-  process.on('SIGCONT', isListening);
-  if (isListening()) console.log('Type help to see how the server can be made to misbehave.');
+  process.on('SIGCONT', updateListening);
+  if (updateListening()) console.log('Type help for a list of commands.');
 }

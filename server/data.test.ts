@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { bundles } from './data';
 import letters from './features/mail/letters.json';
 
-it('has all texts of the heroes, in each language', () => {
+it('has all texts of the heroes in each language', () => {
   const { cfg_characters1: texts, cfg_hero: heroes, cfg_hero_peerage: ranks } = bundles.tables();
   const known = new Set(texts!.RECORDS.map(([, language, key]) => `${language} ${key}`));
   const keys = [heroes, ranks].flatMap((table) =>
@@ -13,7 +13,7 @@ it('has all texts of the heroes, in each language', () => {
   expect(missing.filter((text) => !known.has(text))).toEqual([]);
 });
 
-it('has the words of every letter that is sent by their keys', () => {
+it('has the phrases of all letters', () => {
   const phrases = bundles.phrases();
   const keys = letters
     .flatMap(({ title, text }) => [title, text])

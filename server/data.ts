@@ -14,18 +14,18 @@ function readJson<T>(path: string): T {
   try {
     return JSON.parse(readFile(path));
   } catch (cause) {
-    throw new Error(`data/${path} can't be read`, { cause });
+    throw new Error(`Cannot read data/${path}`, { cause });
   }
 }
 
-/** A table is a file, or a folder of files with the same columns, whose rows count together. */
+/** Reads a table from a file, or joins the rows of a folder's files, which have the same columns. */
 function readTable(path: string, isFolder: boolean): RawTable {
   if (!isFolder) return readJson(path);
   const parts = list(`${path}/`).map(({ name }) => readJson<RawTable>(`${path}/${name}`));
   return { TITLES: parts[0]?.TITLES ?? [], RECORDS: parts.flatMap((part) => part.RECORDS) };
 }
 
-/** What the client loads before the first scene, read anew at each call. */
+/** The data of the client and the server. Each call reads the files again. */
 export const bundles = {
   tables: (): Record<string, RawTable> =>
     Object.fromEntries(

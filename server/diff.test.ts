@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { diff, patch } from './diff';
 import { Random } from './random';
 
-it('finds few words for whatever was added, left out, moved or written anew', () => {
+it('finds small changes for added, removed, moved and replaced content', () => {
   const random = new Random(1);
   const some = (length: number) => Buffer.from(Array.from({ length }, () => random.int(0, 3)));
   let text = some(5000);

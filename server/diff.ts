@@ -1,46 +1,47 @@
-/** Some of the old text, from a place on, and what is new behind it. */
+/** Copies `length` bytes of the old content from `from`, then adds new ones. */
 export type Change = readonly [from: number, length: number, added: Uint8Array];
 
-/** Texts that are found again, wherever they have moved. */
-const block = 64;
-/** Most changes are a few bytes that stand where others were. */
+/** In bytes. Moved content is found by equal blocks of this size. */
+const blockSize = 64;
+/** In bytes. Most changes replace fewer bytes than this. They end where as many bytes are equal again. */
 const near = 16;
-const leap = 4096;
+const chunk = 4096;
 
-/** For how many bytes two texts go on alike from here. */
-function alike(one: Buffer, at: number, other: Buffer, otherAt: number): number {
-  const most = Math.min(one.length - at, other.length - otherAt);
+/** Counts the equal bytes from two positions on. */
+function matchLength(one: Buffer, at: number, other: Buffer, otherAt: number): number {
+  const maxLength = Math.min(one.length - at, other.length - otherAt);
   let length = 0;
-  const leaps = () =>
-    one.compare(other, otherAt + length, otherAt + length + leap, at + length, at + length + leap) === 0;
-  while (length + leap <= most && leaps()) length += leap;
-  while (length < most && one[at + length] === other[otherAt + length]) length++;
+  const isChunkEqual = () =>
+    one.compare(other, otherAt + length, otherAt + length + chunk, at + length, at + length + chunk) === 0;
+  while (length + chunk <= maxLength && isChunkEqual()) length += chunk;
+  while (length < maxLength && one[at + length] === other[otherAt + length]) length++;
   return length;
 }
 
 function blocksOf(text: Buffer): Map<string, number> {
   const blocks = new Map<string, number>();
-  for (let at = 0; at + block <= text.length; at += block) {
-    const content = text.toString('latin1', at, at + block);
+  for (let at = 0; at + blockSize <= text.length; at += blockSize) {
+    const content = text.toString('latin1', at, at + blockSize);
     if (!blocks.has(content)) blocks.set(content, at);
   }
   return blocks;
 }
 
-/** What makes the new text of the old one. */
+/** Returns the changes that turn `before` into `after`. */
 export function diff(before: Buffer, after: Buffer): Change[] {
   const changes: Change[] = [];
   let blocks: Map<string, number> | undefined;
 
-  /** Where both texts go on alike after something new. */
-  function meet(from: number, at: number): [from: number, at: number] {
+  /** Finds the next positions from which both are equal again. */
+  function findNextMatch(from: number, at: number): [from: number, at: number] {
     if (at === after.length) return [from, at];
     for (let skipped = 1; skipped <= near; skipped++) {
-      if (alike(before, from + skipped, after, at + skipped) >= near) return [from + skipped, at + skipped];
+      if (matchLength(before, from + skipped, after, at + skipped) >= near)
+        return [from + skipped, at + skipped];
     }
     blocks ??= blocksOf(before);
-    for (let next = at; next + block <= after.length; next++) {
-      let found = blocks.get(after.toString('latin1', next, next + block));
+    for (let next = at; next + blockSize <= after.length; next++) {
+      let found = blocks.get(after.toString('latin1', next, next + blockSize));
       if (found === undefined) continue;
       for (; next > at && found > 0 && before[found - 1] === after[next - 1]; next--) found--;
       return [found, next];
@@ -49,8 +50,8 @@ export function diff(before: Buffer, after: Buffer): Change[] {
   }
 
   for (let [from, at] = [0, 0]; at < after.length; ) {
-    const length = alike(before, from, after, at);
-    const [nextFrom, next] = meet(from + length, at + length);
+    const length = matchLength(before, from, after, at);
+    const [nextFrom, next] = findNextMatch(from + length, at + length);
     changes.push([from, length, after.subarray(at + length, next)]);
     [from, at] = [nextFrom, next];
   }

@@ -1,17 +1,17 @@
 type Send = () => void;
 
-interface Trick {
+interface Fault {
   code?: number;
   deliver?: (send: Send) => void;
 }
 
-/** Ways to answer the next request of a name badly, to see how a client takes it. */
+/** Injects faults into the next request of a given name, to test the client. */
 export class FaultInjector {
-  private readonly tricks = new Map<string, Trick[]>();
+  private readonly planned = new Map<string, Fault[]>();
 
   constructor(private readonly after: (seconds: number, run: () => void) => void) {}
 
-  /** Refuses; nothing is done. */
+  /** Refuses the request without running it. */
   refuse(request: string, code: number): void {
     this.plan(request, { code });
   }
@@ -26,17 +26,17 @@ export class FaultInjector {
       },
     });
   }
-  /** Does what was asked, and the answer is lost. */
+  /** Runs the request, but drops its reply. */
   never(request: string): void {
     this.plan(request, { deliver: () => {} });
   }
 
-  /** The trick planned for this request, used up by asking. */
-  take(request: string): Trick {
-    return this.tricks.get(request)?.shift() ?? {};
+  /** Returns and removes the next fault planned for a request. */
+  take(request: string): Fault {
+    return this.planned.get(request)?.shift() ?? {};
   }
 
-  private plan(request: string, trick: Trick): void {
-    this.tricks.set(request, [...(this.tricks.get(request) ?? []), trick]);
+  private plan(request: string, fault: Fault): void {
+    this.planned.set(request, [...(this.planned.get(request) ?? []), fault]);
   }
 }

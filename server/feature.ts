@@ -13,29 +13,32 @@ type Reply<N> = N extends keyof Replies ? Sendable<Replies[N]> : undefined;
  * world of an older version lacks, and must have no side effects.
  */
 export interface Feature {
-  /** The feature's part of what belongs to nobody alone. */
+  /** The feature's part of the state that all players share. */
   shared?: (world: World) => Partial<Shared>;
-  /** Its part of everybody, players and others. */
+  /** The feature's data of each player and bot. */
   person?: (person: Person, world: World) => Partial<Person>;
-  /** Its part of a player's state. */
+  /** The feature's part of a player's state. */
   newState?: (player: Player) => Partial<PlayerState>;
-  /** Runs once a player, when everything above is there: gifts, first heroes. */
+  /** Runs once per player, when the state above exists: gifts, first heroes. */
   begin?: (player: Player) => void;
-  /** Runs when a player's day begins, at the latest when the player comes back. */
+  /** Runs once a day per player: at midnight, or at the next login. */
   newDay?: (player: Player) => void;
-  /** What the others do here when they play, some five times a day. */
+  /** Simulates what a bot does here in one session. Bots have about five sessions a day. */
   playBot?: (person: Person, world: World, random: Random) => void;
-  /** What its heroes, children or others add to somebody's attributes. */
+  /** Attributes that the feature adds to a player or bot, such as those of heroes. */
   strength?: (who: Person, world: World) => readonly Attributes[];
-  /** What happens at planned times. It first asks whether it still applies. */
+  /** Handlers of planned moments. They must check whether the moment still applies. */
   moments?: { [M in keyof Moments]?: (data: Moments[M], world: World) => void };
-  /** What happens every day at a time of the server's zone, such as '20:00'. */
+  /** Runs every day at a time of the server's time zone, such as '20:00'. */
   daily?: Readonly<Record<`${number}:${number}`, (world: World) => void>>;
-  /** Deeds of players and others, heard once the request or moment has succeeded. `all` hears every one. */
+  /**
+   * Listeners for deeds of players and bots, called after the request or moment has succeeded. `all` receives
+   * every deed.
+   */
   onDeeds?: { [D in keyof Deeds]?: (who: Person, amount: number, world: World) => void } & {
     all?: (who: Person, amount: number, world: World, deed: keyof Deeds) => void;
   };
-  /** Answers by the names of the requests. Call `refuse` before anything has changed. */
+  /** Request handlers. They must call `refuse` before any change: changes aren't rolled back. */
   handlers?: { [N in RequestName]?: (player: Player, request: Messages[N]) => Reply<N> };
 }
 

@@ -4,13 +4,13 @@ const files = import.meta.glob<{ default?: Feature }>(['./features/**/*.ts', '!.
   eager: true,
 });
 
-/** Every feature's half, found by its default export; the other files of its folder help it. */
+/** The server sides of all features: the files in `features/` with a default export. */
 export const features: readonly (Feature & { readonly file: string })[] = Object.entries(files).flatMap(
   ([file, { default: parts }]) => (parts ? [{ ...parts, file }] : []),
 );
 
-/** Whoever takes what another feature has would answer in its place. */
-const taken = new Set<string>();
+/** Handlers, rankings and commands so far: a duplicate would silently replace the first one. */
+const registered = new Set<string>();
 for (const { file, handlers = {}, rankings = {}, commands = {} } of features) {
   const names = [
     ...Object.keys(handlers),
@@ -18,7 +18,7 @@ for (const { file, handlers = {}, rankings = {}, commands = {} } of features) {
     ...Object.keys(commands).map((word) => `Command ${word}`),
   ];
   for (const name of names) {
-    if (taken.has(name)) throw new Error(`${name} is answered twice, also by ${file}`);
-    taken.add(name);
+    if (registered.has(name)) throw new Error(`Duplicate ${name} in ${file}`);
+    registered.add(name);
   }
 }

@@ -10,7 +10,7 @@ import { codes, refuse } from './refusal';
 import { type Pipe, Session } from './session';
 import type { World } from './world';
 
-/** What the gate gives to someone who may join the game. */
+/** Sent by the gate; lets a client log in to the game server. */
 export interface Ticket {
   Uid: number;
   Rid: number;
@@ -23,11 +23,11 @@ const handlers = new Map(
   features.flatMap(({ handlers = {} }) => Object.entries(handlers) as [string, AnyHandler][]),
 );
 
-/** Seconds that a new connection has to log in. */
-const longestSilence = 30;
+/** In seconds. */
+const loginTimeout = 30;
 const ticketSeconds = 600;
 
-/** The game server: knows its players and speaks with those who are connected. */
+/** Manages connections and login tickets, and passes requests to the features. */
 export class GameServer {
   readonly faults: FaultInjector;
   private readonly tickets = new Map<number, { ticket: Ticket; player: Player }>();
@@ -38,26 +38,26 @@ export class GameServer {
     readonly protocol: Protocol,
   ) {
     this.faults = new FaultInjector((seconds, run) => world.after(seconds, run));
-    world.during = (work) => this.gather(work);
+    world.during = (work) => this.batchMessages(work);
   }
 
-  /** A client has connected; the session takes what it sends. */
+  /** Creates the session of a new connection. */
   connect(pipe: Pipe): Session {
     const session = new Session(this, pipe);
     this.sessions.add(session);
-    // Whoever never says who he is only takes up room.
-    this.world.after(longestSilence, () => session.player || session.end());
+    // Closes connections that never log in.
+    this.world.after(loginTimeout, () => session.player || session.end());
     return session;
   }
 
-  /** The role of an account on one of the servers, if it has ever entered there. */
+  /** Returns an account's player on a home server, if it has one there. */
   playerOf(uid: number, serverId: number): Player | undefined {
     return [...this.world.players.values()].find(
       (player) => player.uid === uid && player.person.serverId === serverId,
     );
   }
 
-  /** Lets an account join once. Its role is made when it comes for the first time. */
+  /** Issues a ticket for one login. Creates the player at the account's first login to a home server. */
   invite(uid: number, serverId = 1): Ticket {
     const player = this.playerOf(uid, serverId) ?? this.world.newPlayer(uid, serverId);
     const ticket = {
@@ -70,8 +70,11 @@ export class GameServer {
     return ticket;
   }
 
-  /** Sends what happens meanwhile all at once. Who would have to hear too much is cut off, and comes back. */
-  private gather(work: () => void): void {
+  /**
+   * Sends the messages of `work` together at its end. A client with too many is disconnected, and reloads the
+   * state when it reconnects.
+   */
+  private batchMessages(work: () => void): void {
     const sessions = [...this.sessions];
     for (const session of sessions) session.hold();
     work();
@@ -79,32 +82,31 @@ export class GameServer {
     for (const session of sessions) session.release();
   }
 
-  /** Cuts every connection without a word. */
+  /** Closes all connections without an error code. */
   drop(): void {
     for (const session of this.sessions) session.end();
   }
 
-  /** The server stops. */
   end(): void {
     this.drop();
     this.world.end();
   }
 
-  /** The player who may join with this ticket. It holds once, and not for long. */
+  /** Returns the player of a valid ticket, which then expires. */
   admit(claim: Messages['C2S_AUTH']): Player | undefined {
     const { ticket, player } = this.tickets.get(claim.rid) ?? {};
-    const isRight =
+    const isValid =
       ticket?.Token === claim.token &&
       ticket.Uid === claim.uid &&
       ticket.Ts === claim.ts &&
       player?.person.serverId === claim.serv_id &&
       inSeconds(this.world.now) - ticket.Ts < ticketSeconds;
-    if (!isRight) return undefined;
+    if (!isValid) return undefined;
     this.tickets.delete(claim.rid);
     return player;
   }
 
-  joined(session: Session, player: Player): void {
+  onJoin(session: Session, player: Player): void {
     for (const other of this.sessions) {
       if (other !== session && other.player === player) other.end(codes.loggedInElsewhere);
     }
@@ -114,14 +116,14 @@ export class GameServer {
     if (player.person.day !== this.world.day) this.world.beginDay(player);
   }
 
-  left(session: Session): void {
+  onLeave(session: Session): void {
     this.sessions.delete(session);
     if (session.player?.link === session.send) session.player.link = undefined;
   }
 
-  /** The values of the answer. What nobody handles is refused. */
+  /** Runs a request and returns the fields of its reply. Unknown requests are refused. */
   handle(player: Player, name: RequestName, request: object): object {
-    // The world needn't be looked at for it.
+    // Skips `act`, which marks the world as changed.
     if (name === 'C2S_HEARTBEAT') return {};
     return this.world.act(() => {
       const handler = handlers.get(name) ?? refuse(codes.unknown);
@@ -133,26 +135,26 @@ export class GameServer {
     });
   }
 
-  /** Tells every player which of their counts have changed. */
+  /** Sends changed item counts to all online players. */
   tellChanges(): void {
-    for (const player of this.world.online) tellCounts(player);
+    for (const player of this.world.online) sendCounts(player);
   }
 
-  /** A message in which nothing is set. */
+  /** Returns a message with default values. */
   blank(name: MessageName): object {
     return this.protocol.decode(this.protocol.encode(name, {}))?.message ?? {};
   }
 }
 
-function tellCounts(player: Player): void {
+function sendCounts(player: Player): void {
   const changes = player.takeChanges().map((id) => ({ id: itemNumber(id), count: player.count(id) }));
   const nums = changes
     .filter(({ id }) => isCounter(id))
     .map(({ id, count }) => ({ num_type: id, num: count }));
   const items = changes.filter(({ id }) => id !== 0 && !isCounter(id));
   const held = items.filter(({ count }) => count > 0).map(({ id, count }) => ({ item_id: id, num: count }));
-  const gone = items.filter(({ count }) => count === 0).map(({ id }) => id);
+  const removed = items.filter(({ count }) => count === 0).map(({ id }) => id);
   if (nums.length > 0) player.push('S2C_SYNC_NUM', { nums });
   if (held.length > 0) player.push('S2C_SYNC_ITEMS', { items: held });
-  if (gone.length > 0) player.push('S2C_SYNC_ITEMS_DEL', { del_ids: gone });
+  if (removed.length > 0) player.push('S2C_SYNC_ITEMS_DEL', { del_ids: removed });
 }

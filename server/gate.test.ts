@@ -25,7 +25,7 @@ const login = (query: Query) =>
   ask('/api/account_login', { login_type: 2, acount: 'ann', pwd: 'x', ...query });
 const dataOf = (reply: { data?: unknown }) => reply.data as Data;
 
-it('knows its accounts, and only with their password', async () => {
+it('registers accounts, and checks their passwords', async () => {
   const register = (query: Query) => ask('/api/reg_game_acount', { acount: 'ann', pwd: 'x', ...query });
   expect((await login({})).message).toBe('ErrAccountNotExists');
   expect((await register({})).data).toEqual({ Acount: 'ann' });
@@ -37,7 +37,7 @@ it('knows its accounts, and only with their password', async () => {
   expect(dataOf(await login({}))).toMatchObject({ Uid: 5001, Ts: 1_700_000_000, LoginType: 0 });
 });
 
-it('lets an account into an open server while its login holds', async () => {
+it('admits an account to an open server until its login expires', async () => {
   const { Token, Ts } = dataOf(await login({ login_type: 8, acount: 'device', pwd: '' }));
   const enter = (query: Query) => ask('/api/game_login', { token: Token, _time: Ts, serv_id: 1, ...query });
   const list = (await ask('/api/get_app_serv_list', { token: Token, _time: Ts })).data;
@@ -55,7 +55,7 @@ it('lets an account into an open server while its login holds', async () => {
   expect((await enter({})).message).toBe('ErrTokenExpired');
 });
 
-it('binds a guest to a platform account that the platform vouches for', async () => {
+it('binds a guest to a platform account that the platform has confirmed', async () => {
   const guest = { login_type: 8, acount: 'device', pwd: '' };
   const { Uid } = dataOf(await login(guest));
   const bind = (token: string) => ask('/api/bind_game_account', { account: 'device', login_type: 6, token });
@@ -64,14 +64,14 @@ it('binds a guest to a platform account that the platform vouches for', async ()
   expect((await bind(gate.platformLogin(6, 'ann@home'))).code).toBe(0);
   expect((await bind(gate.platformLogin(6, 'ann@home'))).message).toBe('ErrGuestAccountHasBind');
 
-  // The guest is sent to the platform, and finds the same account there.
+  // The guest must log in at the platform, and gets the same account there.
   expect(dataOf(await login(guest))).toMatchObject({ Token: '', LoginType: 6 });
   const platform = { login_type: 6, acount: 'ann@home', token: gate.platformLogin(6, 'ann@home') };
   expect(dataOf(await login(platform)).Uid).toBe(Uid);
   expect((await login({ ...platform, acount: 'device' })).message).toBe('ErrInvalidToken');
 });
 
-it('takes an order only with its sign', async () => {
+it('accepts an order only with a valid signature', async () => {
   const order = { package_type: 1, serv_id: 1, rid: 1001, product_id: 3, sdk_product_id: 'p3', pay_type: 1 };
   const place = (amount: number) =>
     ask('/api/get_new_order', { ...order, amount, sign: '04f727853bf39c80069cf98e3c8ea401' });

@@ -9,7 +9,7 @@ import { appStoreReceipt, googlePlayReceipt, type Receipt } from './receipts';
 import { servers } from './servers';
 import { settings } from './settings';
 
-/** What every path answers with; a message is a phrase of the client. */
+/** `message` is a key of the client's phrases. */
 interface GateReply {
   code: number;
   message: string;
@@ -26,26 +26,25 @@ const fail = (phrase: string): never => {
 const inMaintenance: readonly number[] = [1, 6];
 const tokenSeconds = 8 * 3600;
 
-/** A receipt may hold everything that somebody ever bought. */
-const longestReceipt = 200_000;
+/** In characters. A receipt can contain all earlier purchases. */
+const maxReceiptLength = 200_000;
 
-/** A text of the query; anything empty or absurdly long is refused. */
-const text = (query: Query, name: string, longest = 200): string => {
+/** Returns a query parameter. Fails if it is missing or too long. */
+const text = (query: Query, name: string, maxLength = 200): string => {
   const value = query[name] ?? '';
-  return value && value.length <= longest ? value : fail('ErrParameter');
+  return value && value.length <= maxLength ? value : fail('ErrParameter');
 };
 const number = (query: Query, name: string): number => {
   const value = text(query, name);
   return /^\d{1,10}$/.test(value) ? Number(value) : fail('ErrParameter');
 };
 
-/** The server before the game: accounts, the list of servers, notices, orders. */
+/** The HTTP API for accounts, server list, notices and orders. */
 export class Gate {
   private readonly accounts: Accounts;
   private readonly logins = new Map<string, { account: Account; ts: number }>();
   private readonly platformTokens = new Map<string, string>();
 
-  /** @param orderSalt ends the text that an order's sign is made of. */
   constructor(
     private readonly game: GameServer,
     private readonly orderSalt = settings.orderSalt,
@@ -54,8 +53,8 @@ export class Gate {
   }
 
   /**
-   * @param host where the client has found the gate; the game server is behind the same door.
-   * @param language what the player's device speaks, `zh-CN`.
+   * @param host the request's host, at which the client also finds the game server
+   * @param language of the player's device, such as `zh-CN`
    */
   async answer(path: string, query: Query, host = 'localhost:80', language = 'en'): Promise<GateReply> {
     const action = Object.hasOwn(this.actions, path) ? this.actions[path] : undefined;
@@ -71,7 +70,7 @@ export class Gate {
     }
   }
 
-  /** Stands in for a platform that has logged somebody in; the token proves it to the gate. */
+  /** Simulates a login at a platform. Returns the token that proves it to the gate. */
   platformLogin(type: number, account: string): string {
     const token = randomBytes(16).toString('hex');
     this.platformTokens.set(token, `${type}/${account}`);
@@ -97,8 +96,8 @@ export class Gate {
 
     '/api/account_login': async (query) => {
       const account = await this.accountOf(query);
-      const isElsewhere = account.boundTo !== 0 && number(query, 'login_type') === LoginType.Quick;
-      const Token = isElsewhere ? '' : randomBytes(16).toString('hex');
+      const isPlatformRequired = account.boundTo !== 0 && number(query, 'login_type') === LoginType.Quick;
+      const Token = isPlatformRequired ? '' : randomBytes(16).toString('hex');
       const Ts = inSeconds(this.game.world.now);
       if (Token) this.logins.set(Token, { account, ts: Ts });
       return {
@@ -108,12 +107,12 @@ export class Gate {
         Uid: account.uid,
         CreateTime: inSeconds(account.createdAt),
         BanExpire: 0,
-        LoginType: isElsewhere ? account.boundTo : 0,
+        LoginType: isPlatformRequired ? account.boundTo : 0,
       };
     },
 
     '/api/get_app_serv_list': (query, host, language) => {
-      const { uid } = this.loggedIn(query);
+      const { uid } = this.requireLogin(query);
       const { hostname, port, protocol } = new URL(`http://${host}`);
       return servers.map(({ names, ...server }) => {
         const player = this.game.playerOf(uid, server.ServId);
@@ -132,7 +131,7 @@ export class Gate {
     },
 
     '/api/game_login': (query) => {
-      const { uid } = this.loggedIn(query);
+      const { uid } = this.requireLogin(query);
       const server = servers.find(({ ServId }) => ServId === number(query, 'serv_id'));
       if (!server) return fail('ErrNotExistsServ');
       if (inMaintenance.includes(server.Status)) fail('ErrMaintain');
@@ -168,21 +167,24 @@ export class Gate {
       return { OrderId };
     },
     '/recharge/googleplay/callback': async (query) => {
-      const data = text(query, 'iapdata', longestReceipt);
-      await this.settle('googleplay', googlePlayReceipt(data, text(query, 'sign', longestReceipt)));
-      return { purchase_token: text(query, 'purchase_token', longestReceipt) };
+      const data = text(query, 'iapdata', maxReceiptLength);
+      await this.deliverPurchase(
+        'googleplay',
+        googlePlayReceipt(data, text(query, 'sign', maxReceiptLength)),
+      );
+      return { purchase_token: text(query, 'purchase_token', maxReceiptLength) };
     },
     '/recharge/iap/callback': async (query) => {
-      await this.settle('appstore', appStoreReceipt(text(query, 'receipt', longestReceipt)));
+      await this.deliverPurchase('appstore', appStoreReceipt(text(query, 'receipt', maxReceiptLength)));
       return { transaction_id: text(query, 'transaction_id') };
     },
   };
 
   /**
-   * Hands over what a store has sold, once. Success is only told when it is written down: afterwards the store
-   * forgets the purchase.
+   * Delivers a purchase at most once. Resolves after it is saved: the client then confirms the purchase, and
+   * the store forgets it.
    */
-  private async settle(store: string, receipt: Receipt | undefined): Promise<void> {
+  private async deliverPurchase(store: string, receipt: Receipt | undefined): Promise<void> {
     if (!receipt) return fail('ErrSign');
     const { world } = this.game;
     const { orders, receipts } = world.shared;
@@ -210,7 +212,7 @@ export class Gate {
     if (type !== LoginType.Quick && this.platformAccount(type, text(query, 'token')) !== name) {
       fail('ErrInvalidToken');
     }
-    // Guests and those whom a platform knows are welcome without registration.
+    // Guests and platform accounts need no registration.
     return this.accounts.find(type, name) ?? this.accounts.add(type, name, this.game.world.now);
   }
 
@@ -219,7 +221,7 @@ export class Gate {
     return Number(knownType) === type ? name.join('/') : fail('ErrInvalidToken');
   }
 
-  private loggedIn(query: Query): Account {
+  private requireLogin(query: Query): Account {
     const login = this.logins.get(text(query, 'token'));
     if (!login || login.ts !== number(query, '_time')) return fail('ErrInvalidToken');
     if (inSeconds(this.game.world.now) - login.ts >= tokenSeconds) fail('ErrTokenExpired');

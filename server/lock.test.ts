@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { expect, it } from 'vitest';
 import { lock } from './lock';
 
-it('gives a file to one alone, also when two come at the same moment', async () => {
+it('locks a file for one owner only, also with simultaneous attempts', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'lock-'));
   const file = join(folder, 'world');
   const first = await Promise.all([lock(file), lock(file)]);

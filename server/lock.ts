@@ -5,27 +5,29 @@ import { tmpdir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 
-/** Milliseconds in which two processes that start together have both made their sockets. */
-const settling = 100;
+/** In ms. Processes that start together have all created their sockets by then. */
+const settleTime = 100;
 
-/** The lock of a file is a socket beside it, and one in the system's folder, for not every disk can have sockets. */
+/**
+ * A lock is a socket next to the file, and another in the temporary folder, since not every disk supports
+ * sockets.
+ */
 function socketsOf(file: string): string[] {
   const name = createHash('sha256').update(resolve(file)).digest('hex').slice(0, 16);
   if (process.platform === 'win32') return [`\\\\.\\pipe\\${name}`];
   return [`${file}.held`, join(tmpdir(), `${name}.held`)];
 }
 
-/** Whether a living process listens there. */
-const isAnswered = (socket: string): Promise<boolean> =>
-  new Promise((answer) => {
+const isListening = (socket: string): Promise<boolean> =>
+  new Promise((resolve) => {
     const client = connect(socket, () => {
       client.destroy();
-      answer(true);
+      resolve(true);
     });
-    client.on('error', () => answer(false));
+    client.on('error', () => resolve(false));
   });
 
-/** A socket that another process has made anew has another one. */
+/** Changes when another process replaces the socket. */
 function inodeOf(socket: string): number | undefined {
   try {
     return statSync(socket).ino;
@@ -34,18 +36,21 @@ function inodeOf(socket: string): number | undefined {
   }
 }
 
-/** Gives a function that tells whether the socket is still ours; nothing where there can't be one. */
+/**
+ * Returns a function that checks whether the socket still belongs to this process. Undefined if the socket
+ * can't be created.
+ */
 function listenAt(socket: string): (() => boolean) | undefined {
   try {
     mkdirSync(dirname(socket), { recursive: true });
-    // Left behind by a process that was killed.
+    // A killed process leaves its socket behind.
     rmSync(socket, { force: true });
   } catch {
     return undefined;
   }
   const server = createServer((client) => client.destroy());
   server.on('error', () => {});
-  // Another user of the machine must be able to connect, too.
+  // Processes of other users must be able to connect, too.
   server.listen({ path: socket, readableAll: true, writableAll: true }).unref();
   const inode = inodeOf(socket);
   const isOurs = () => server.listening && inodeOf(socket) === inode;
@@ -53,12 +58,14 @@ function listenAt(socket: string): (() => boolean) | undefined {
   return inode === undefined ? undefined : isOurs;
 }
 
-/** Locks a file until this process ends, however it ends. Gives false when another process has locked it. */
+/**
+ * Locks a file until the process ends, even if it is killed. Returns false if another process has the lock.
+ */
 export async function lock(file: string): Promise<boolean> {
   const sockets = socketsOf(file);
-  if ((await Promise.all(sockets.map(isAnswered))).includes(true)) return false;
+  if ((await Promise.all(sockets.map(isListening))).includes(true)) return false;
   const areOurs = sockets.map(listenAt);
-  // Of two that came at the same moment, the one whose socket has stayed has the lock.
-  await setTimeout(settling);
+  // If processes start together, the last one to create its socket gets the lock.
+  await setTimeout(settleTime);
   return areOurs.find((isOurs) => isOurs)?.() ?? true;
 }

@@ -3,7 +3,6 @@ import { levels } from '../src/features/player/tables';
 import type { HeroLevel } from './people';
 import { Random, seedOf } from './random';
 
-/** How far one of the others has come. */
 export interface Progress {
   lv: number;
   vip: number;
@@ -13,7 +12,7 @@ export interface Progress {
 const rankOf = (lv: number): number =>
   peerages.all.find(({ hero_lv_max }) => lv <= hero_lv_max)?.peerage_id ?? 1;
 
-/** Follows from who somebody is and how many days he has played; no two end at the same place. */
+/** Calculates a bot's progress from its id and its age in days. Each bot has its own pace and limits. */
 export function botProgress(rid: number, days: number): Progress {
   const random = new Random(seedOf('pace', rid));
   const top = random.int(4, 18);

@@ -4,32 +4,32 @@ import { brotliDecompressSync, gunzipSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { pagesOf } from './pages';
 
-const film = Buffer.from('0123456789');
+const video = Buffer.from('0123456789');
 let http: Server;
 
 beforeAll(async () => {
   const pages = await pagesOf([
     { fileName: 'index.html', source: '<p>the court</p>' },
-    { fileName: 'assets/film-1a2b.mp4', source: film },
+    { fileName: 'assets/video-1a2b.mp4', source: video },
   ]);
   http = createServer(pages);
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
 });
 afterAll(() => new Promise((resolve) => http.close(resolve)));
 
-/** Asks in words that no browser would let pass. */
+/** Sends raw requests, which a browser would normalize or reject. */
 const ask = (line: string, ...headers: string[]) =>
   new Promise<{ status: number; head: string; body: Buffer }>((resolve) => {
     const parts: Buffer[] = [];
-    const visitor = connect((http.address() as AddressInfo).port, '127.0.0.1');
-    visitor.on('data', (part) => parts.push(part));
-    visitor.on('close', () => {
+    const socket = connect((http.address() as AddressInfo).port, '127.0.0.1');
+    socket.on('data', (part) => parts.push(part));
+    socket.on('close', () => {
       const all = Buffer.concat(parts);
       const end = all.indexOf('\r\n\r\n');
       const head = all.toString('latin1', 0, end);
       resolve({ status: Number(head.split(' ')[1]), head, body: all.subarray(end + 4) });
     });
-    visitor.write([`${line} HTTP/1.1`, 'Host: a', 'Connection: close', ...headers, '', ''].join('\r\n'));
+    socket.write([`${line} HTTP/1.1`, 'Host: a', 'Connection: close', ...headers, '', ''].join('\r\n'));
   });
 
 it.each([
@@ -50,7 +50,7 @@ it.each([
   expect((await ask(line)).status).toBe(status);
 });
 
-it('sends texts packed, and only once', async () => {
+it('sends compressed text, and 304 when it is unchanged', async () => {
   const { head, body } = await ask('GET /', 'Accept-Encoding: br, gzip');
   expect(gunzipSync(body).toString()).toBe('<p>the court</p>');
   await vi.waitFor(async () => {
@@ -61,7 +61,7 @@ it('sends texts packed, and only once', async () => {
   const [, tag] = /ETag: (.*)/.exec(head)!;
   const again = await ask('GET /', `If-None-Match: ${tag}`);
   expect([again.status, again.body.length]).toEqual([304, 0]);
-  expect((await ask('GET /assets/film-1a2b.mp4')).head).toContain('immutable');
+  expect((await ask('GET /assets/video-1a2b.mp4')).head).toContain('immutable');
 });
 
 it.each([
@@ -73,7 +73,7 @@ it.each([
   ['bytes=10-', 200, '0123456789'],
   ['bytes=-3', 200, '0123456789'],
   ['lines=1-2,4-5', 200, '0123456789'],
-])('gives a film in pieces: %s', async (range, status, piece) => {
-  const answer = await ask('GET /assets/film-1a2b.mp4', `Range: ${range}`);
+])('serves ranges of a video: %s', async (range, status, piece) => {
+  const answer = await ask('GET /assets/video-1a2b.mp4', `Range: ${range}`);
   expect([answer.status, answer.body.toString()]).toEqual([status, piece]);
 });

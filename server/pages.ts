@@ -4,20 +4,20 @@ import { extname } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 
-/** A file of the built client, as the build gives it. */
+/** An output file of the client's build. */
 export interface BuiltFile {
   fileName: string;
   source: string | Uint8Array;
 }
 
-const texts: Record<string, string> = {
+const textTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.json': 'application/json; charset=utf-8',
   '.svg': 'image/svg+xml',
 };
-const media: Record<string, string> = {
+const mediaTypes: Record<string, string> = {
   '.woff2': 'font/woff2',
   '.png': 'image/png',
   '.webp': 'image/webp',
@@ -29,61 +29,62 @@ const media: Record<string, string> = {
   '.webm': 'video/webm',
 };
 
-/** These keep their names. All others have a new one when their content is new. */
-const lasting = ['index.html', 'data/settings.json'];
+/** All other files have a hash of their content in their names, so browsers may cache them forever. */
+const unversioned = ['index.html', 'data/settings.json'];
 
-/** The smallest first. It takes a while to make, so that the first who ask get the other. */
-const packings = ['br', 'gzip'] as const;
-type Packed = { [K in (typeof packings)[number]]?: Buffer };
+/** In order of preference. Brotli compresses in the background after the first request, which gets gzip. */
+const encodings = ['br', 'gzip'] as const;
+type Compressed = { [K in (typeof encodings)[number]]?: Buffer };
 
 async function pageOf({ fileName: name, source }: BuiltFile) {
   const content = Buffer.from(source as string);
   const type = extname(name);
   return {
     content,
-    packed: (texts[type] ? { gzip: await promisify(gzip)(content) } : {}) as Packed,
-    isAsked: false,
+    compressed: (textTypes[type] ? { gzip: await promisify(gzip)(content) } : {}) as Compressed,
+    isBrotliRequested: false,
     headers: new Map([
-      ['Content-Type', texts[type] ?? media[type] ?? 'application/octet-stream'],
-      ['Cache-Control', lasting.includes(name) ? 'no-cache' : 'public, max-age=31536000, immutable'],
+      ['Content-Type', textTypes[type] ?? mediaTypes[type] ?? 'application/octet-stream'],
+      ['Cache-Control', unversioned.includes(name) ? 'no-cache' : 'public, max-age=31536000, immutable'],
       ['ETag', `"${createHash('sha256').update(content).digest('base64url').slice(0, 16)}"`],
       ['Vary', 'Accept-Encoding'],
     ]),
   };
 }
 
-/** Answers with the files of the built client. They are in memory: nothing else can be asked for. */
+/** Serves the built client from memory, so that no other files can be requested. */
 export async function pagesOf(files: readonly BuiltFile[]): Promise<RequestListener> {
   const pages = new Map<string, Awaited<ReturnType<typeof pageOf>>>();
   for (const file of files) pages.set(`/${file.fileName}`, await pageOf(file));
   const first = pages.get('/index.html');
-  // The second one is sent to friends.
+  // Links that players share lead to `/share`.
   if (first) pages.set('/', first).set('/share', first);
 
   return ({ method = '', url = '', headers }, response) => {
-    const answer = (status: number, body?: Buffer) => {
+    const respond = (status: number, body?: Buffer) => {
       response.statusCode = status;
       response.end(body);
     };
     const page = pages.get(url.replace(/[?#].*/s, ''));
-    if (!page) return answer(404);
-    if (!['GET', 'HEAD'].includes(method)) return answer(405);
+    if (!page) return respond(404);
+    if (!['GET', 'HEAD'].includes(method)) return respond(405);
     response.setHeaders(page.headers);
-    if (headers['if-none-match'] === page.headers.get('ETag')) return answer(304);
-    const { content, packed } = page;
+    if (headers['if-none-match'] === page.headers.get('ETag')) return respond(304);
+    const { content, compressed } = page;
     const accepted = String(headers['accept-encoding']).split(/[\s,;]+/);
-    const packing = packings.find((name) => packed[name] && accepted.includes(name));
-    if (packing) {
-      if (!page.isAsked) brotliCompress(content, (_, smallest) => Object.assign(packed, { br: smallest }));
-      page.isAsked = true;
-      response.setHeader('Content-Encoding', packing);
-      return answer(200, packed[packing]);
+    const encoding = encodings.find((name) => compressed[name] && accepted.includes(name));
+    if (encoding) {
+      if (!page.isBrotliRequested)
+        brotliCompress(content, (_, smallest) => Object.assign(compressed, { br: smallest }));
+      page.isBrotliRequested = true;
+      response.setHeader('Content-Encoding', encoding);
+      return respond(200, compressed[encoding]);
     }
-    // Some browsers take a film in pieces only.
+    // Some browsers load videos only in ranges.
     const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? [];
     const piece = content.subarray(Number(from ?? content.length), to ? Number(to) + 1 : undefined);
-    if (piece.length === 0) return answer(200, content);
+    if (piece.length === 0) return respond(200, content);
     response.setHeader('Content-Range', `bytes ${from}-${Number(from) + piece.length - 1}/${content.length}`);
-    answer(206, piece);
+    respond(206, piece);
   };
 }

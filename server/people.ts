@@ -11,22 +11,21 @@ export interface HeroLevel {
 
 export type Language = 'cn' | 'en' | 'ar';
 
-/** What everyone may know of a role, a player's or another's. */
+/** What players and bots have in common. */
 export interface PersonBasics {
   rid: number;
-  /** The home server. */
   serverId: number;
   name: string;
-  /** The family name, where there is one. */
+  /** Empty if the name has no family name. */
   family: string;
-  /** Empty until a player has told it. */
+  /** Empty until the client has sent it. */
   language: Language | '';
   lv: number;
   vip: number;
-  /** The figure; 0 until the role is created. */
+  /** Id of the chosen figure; 0 until the role is created. */
   memberId: number;
   createdAt: number;
-  /** The last day on which he played. */
+  /** Number of the last day on which the person played. */
   day: number;
   heroes: HeroLevel[];
 }
@@ -42,7 +41,7 @@ interface Names {
 
 const words = (text: string): string[] => text.split(' ');
 
-/** A name is offered before the sex of a role is known, so each suits a lord and a lady. */
+/** All first names are unisex: they are suggested before the player has chosen a figure. */
 const names: Record<Language, Names> = {
   cn: {
     first: words(
@@ -71,15 +70,14 @@ const languages = Object.keys(names) as Language[];
 
 export const languageOf = (text: string): Language | '' => languages.find((each) => each === text) ?? '';
 
-/** A given name and a family, in a language or in any of them. */
-export function randomName(random: Random, wish = ''): Pick<Person, 'name' | 'family' | 'language'> {
-  const language = languageOf(wish) || random.pick(languages);
+/** Returns a random name in the preferred language, or in any if that is unknown. */
+export function randomName(random: Random, preferred = ''): Pick<Person, 'name' | 'family' | 'language'> {
+  const language = languageOf(preferred) || random.pick(languages);
   const { first, last, join } = names[language];
   const family = random.pick(last);
   return { name: join(random.pick(first), family), family, language };
 }
 
-/** Somebody who has just arrived. */
 export const newcomer = (rid: number, serverId: number, now: number): PersonBasics => ({
   rid,
   serverId,
@@ -96,12 +94,12 @@ export const newcomer = (rid: number, serverId: number, now: number): PersonBasi
 
 const firstRid = 100_001;
 
-/** The other players of the world, who have arrived within this time. */
-export function populate(now: number, time: number): PersonBasics[] {
+/** Creates the bots of a new world, which have joined within `period`. */
+export function populate(now: number, period: number): PersonBasics[] {
   const random = new Random(7);
   const taken = new Set<string>();
   return Array.from({ length: 300 }, (_, at) => {
-    const createdAt = now - random.int(0, time);
+    const createdAt = now - random.int(0, period);
     const person = newcomer(firstRid + at, random.pick(servers).ServId, createdAt);
     do Object.assign(person, randomName(random));
     while (taken.has(person.name));

@@ -19,12 +19,12 @@ import { openWorld, serve } from './play';
 const scope = new Scope();
 const world = openWorld();
 let http: Server;
-let heard: string[] = [];
+let received: string[] = [];
 
-/** Runs the client's time, ten times as fast as the clock on the wall, until something is so. */
-async function until(isSo: () => boolean): Promise<void> {
-  for (let tries = 0; !isSo(); tries++) {
-    if (tries > 2000) throw new Error(`it never comes; heard ${heard}`);
+/** Runs the client's clock at ten times the real speed until a condition is met. */
+async function until(isDone: () => boolean): Promise<void> {
+  for (let tries = 0; !isDone(); tries++) {
+    if (tries > 2000) throw new Error(`timeout; received ${received}`);
     time.step(0.02);
     await new Promise((resolve) => setTimeout(resolve, 2));
   }
@@ -68,7 +68,7 @@ beforeAll(async () => {
   startNet(bundles.messages());
   login.retry = () => void logIn();
   for (const name of ['S2C_ENTER_GAME', 'S2C_HEARTBEAT', 'ConnectClosed'] as const) {
-    hub.on(name, () => heard.push(name), scope);
+    hub.on(name, () => received.push(name), scope);
   }
 });
 
@@ -81,20 +81,20 @@ afterAll(async () => {
   await new Promise((resolve) => http.close(resolve));
 });
 
-it('logs in at a real gate, plays over a real socket, and comes back after a lost line', async () => {
+it('logs in and plays over a real connection, and reconnects after it was lost', async () => {
   const app = { app_id: 1, package_type: 1, login_type: 2 };
   const account = await gate.call('REG_GAME_ACOUNT', { ...app, acount: 'a & b', pwd: 'p%d' });
   expect(account).toEqual({ Acount: 'a & b' });
   await logIn();
-  await until(() => heard.includes('S2C_ENTER_GAME'));
+  await until(() => received.includes('S2C_ENTER_GAME'));
 
   time.step(30);
-  await until(() => heard.includes('S2C_HEARTBEAT'));
+  await until(() => received.includes('S2C_HEARTBEAT'));
 
-  heard = [];
+  received = [];
   world.game.drop();
-  await until(() => heard.includes('S2C_ENTER_GAME'));
-  expect(heard).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
+  await until(() => received.includes('S2C_ENTER_GAME'));
+  expect(received).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
 
   let heroes = 0;
   void ask('C2S_HEROS_REQ', {}).then((reply) => {
@@ -104,7 +104,7 @@ it('logs in at a real gate, plays over a real socket, and comes back after a los
   expect(heroes).toBe(5);
 });
 
-it('tells a player of the servers in his language, and over TLS where the proxy is that speaks it', async () => {
+it("lists servers in the player's language, with port 443 behind a TLS proxy", async () => {
   const call = (path: string, query: Record<string, string>) =>
     new Promise<{ data: Record<string, string> }>((resolve) => {
       const headers = { Host: 'court.example', 'X-Forwarded-Proto': 'https', 'Accept-Language': 'zh-CN,en' };
@@ -119,7 +119,7 @@ it('tells a player of the servers in his language, and over TLS where the proxy 
   expect(list.data[0]).toMatchObject({ ServName: '听雨堂', GameIp: 'court.example', GamePort: 443 });
 });
 
-it('outlives whatever comes over a socket', async () => {
+it('survives invalid frames and handshakes', async () => {
   const address = GameConfig.gateHttpAddr.replace('http', 'ws');
   const sendAlone = (data: string | Uint8Array) =>
     new Promise((resolve) => {
@@ -134,7 +134,7 @@ it('outlives whatever comes over a socket', async () => {
     sendAlone(new Uint8Array([1, 2, 3, 4, 5])),
     sendAlone(new Uint8Array(1_000_000)),
   ]);
-  // Somebody who asks for a socket of another kind, and is gone at once.
+  // Closes its connection during a handshake with an unknown protocol.
   const { port } = http.address() as AddressInfo;
   await new Promise<void>((resolve) => {
     const guest = connect(port, '127.0.0.1', () => {

@@ -11,9 +11,9 @@ import { createWorkQueue } from './workQueue';
 import { World, type WorldRecord } from './world';
 
 const gatePaths = /^\/(gate\/)?(?=(api|recharge)\/)/;
-const largestFrame = 64 * 1024;
+const maxFrameSize = 64 * 1024;
 
-/** A gate and a game server with a world of their own. */
+/** Creates a gate and a game server for a new or saved world. */
 export function openWorld(
   clock: Clock = machineClock,
   record?: WorldRecord,
@@ -23,7 +23,7 @@ export function openWorld(
   return { game, gate: new Gate(game) };
 }
 
-/** The world of a store, which goes on where it was left, or a new one. From now on it lives and lasts. */
+/** Opens a saved world or creates one, and starts its bots and automatic saving. */
 export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
   const opened = openWorld(machineClock, store.load());
   const { world } = opened.game;
@@ -32,7 +32,7 @@ export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
   return opened;
 }
 
-/** Where the client has found us. A proxy that speaks TLS for us does so at another port. */
+/** Returns the host that the client has connected to. Behind a TLS proxy, the default port is 443. */
 function hostOf({ headers }: IncomingMessage): string | undefined {
   const { host } = headers;
   const isBehindTls = headers['x-forwarded-proto'] === 'https';
@@ -45,30 +45,30 @@ async function answer(gate: Gate, request: IncomingMessage, response: ServerResp
   const language = request.headers['accept-language'];
   const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, hostOf(request), language);
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
-  // The page may come from another host than its gate.
+  // The client's page may have another origin.
   response.setHeader('Access-Control-Allow-Origin', '*');
   response.end(JSON.stringify(reply));
 }
 
 function join(game: GameServer, socket: WebSocket): void {
   const session = game.connect({
-    // Who doesn't read what he asked for is cut off.
+    // Disconnects clients that don't read their messages, which would fill the memory.
     send: (frame) => (socket.bufferedAmount > 1024 * 1024 ? socket.terminate() : socket.send(frame)),
     close: () => socket.close(),
   });
-  const inTurn = createWorkQueue(() => socket.terminate());
+  const enqueue = createWorkQueue(() => socket.terminate());
   socket.on('message', (data, isBinary) =>
-    inTurn(() => (isBinary && data instanceof Buffer ? session.receive(data) : session.end())),
+    enqueue(() => (isBinary && data instanceof Buffer ? session.receive(data) : session.end())),
   );
-  socket.on('ping', () => inTurn(() => {}));
-  socket.on('close', () => inTurn(() => session.closed()));
-  // Whatever a client does wrong on its socket ends that socket, nothing else.
+  socket.on('ping', () => enqueue(() => {}));
+  socket.on('close', () => enqueue(() => session.onClose()));
+  // Without a listener, an invalid frame from a client would end the process.
   socket.on('error', () => socket.terminate());
 }
 
-/** Answers the gate's calls and the game's sockets at this port, and leaves the rest to the pages. */
+/** Serves the gate, the game's WebSockets and, for all other requests, `pages`. */
 export function serve(http: Server, pages: RequestListener, world = openWorld()): typeof world {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: largestFrame });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: maxFrameSize });
   http.on('request', (request, response) => {
     if (gatePaths.test(request.url ?? '')) void answer(world.gate, request, response);
     else pages(request, response);

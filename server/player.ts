@@ -6,35 +6,34 @@ import type { World } from './world';
 
 type Push = <N extends MessageName>(name: N, values: Sendable<N>) => void;
 
-/** What the server keeps of a player. Each feature adds its own part. */
+/** A player's saved state. Features extend it. */
 // biome-ignore lint/suspicious/noEmptyInterface: features extend it
 export interface PlayerState {}
 
-/** Resources and points have small numbers, and a message of their own. */
+/** Resources and points have ids below 100, and are sent in a message of their own. */
 export const isCounter = (id: number): boolean => id > 0 && id < 100;
 
-/** What counts for quests and activities when it is gained or spent. */
-const counted: Partial<Record<ItemId, 'money' | 'rice' | 'soldiers' | 'emoney'>> = {
+/** Resources that count for quests and activities when they are gained or spent. */
+const deedNames: Partial<Record<ItemId, 'money' | 'rice' | 'soldiers' | 'emoney'>> = {
   money: 'money',
   rice: 'rice',
   soldier: 'soldiers',
   emoney: 'emoney',
 };
 
-/** Nobody has more of anything. */
-const most = Number.MAX_SAFE_INTEGER;
+const maxCount = Number.MAX_SAFE_INTEGER;
 
-/** What is stored of a player. */
+/** The saved data of a player. */
 export interface PlayerRecord {
   uid: number;
   person: Person;
   state: PlayerState;
   counts: Map<ItemId, number>;
-  /** When the player last joined; 0 for never. */
+  /** Time of the last login, or 0. */
   seenAt: number;
-  /** The power that was told last. */
+  /** The power after the last request, to detect gains. */
   power: number;
-  /** The features that have given what a new player gets. */
+  /** Files of the features whose `begin` has run. */
   begun: Set<string>;
 }
 
@@ -48,9 +47,9 @@ export const newRecord = (uid: number, person: Person): PlayerRecord => ({
   begun: new Set(),
 });
 
-/** A role of an account, with all that it has. */
+/** An account's role on a home server. */
 export class Player {
-  /** Sends to the player's client, while there is one. */
+  /** Sends a message to the client. Undefined while the player is offline. */
   link: Push | undefined;
   private readonly changed = new Set<ItemId>();
 
@@ -80,7 +79,7 @@ export class Player {
     return this.link !== undefined;
   }
 
-  /** Sends a message to the player, who may be away. */
+  /** Sends a message if the player is online. */
   push: Push = (name, values) => this.link?.(name, values);
 
   count(id: ItemId): number {
@@ -88,17 +87,17 @@ export class Player {
   }
 
   give(...items: ItemInfo[]): void {
-    for (const { id, amount } of items) this.set(id, Math.min(this.count(id) + requireInt(amount), most));
+    for (const { id, amount } of items) this.set(id, Math.min(this.count(id) + requireInt(amount), maxCount));
   }
 
-  /** Takes all of these, or refuses and takes nothing. */
+  /** Deducts all costs, or refuses the request and deducts nothing. */
   pay(...costs: ItemInfo[]): void {
     const sums = mergeItemInfos(costs.map(({ id, amount }) => ({ id, amount: requireInt(amount) })));
     if (sums.some(({ id, amount }) => this.count(id) < amount)) refuse(codes.notEnough);
     for (const { id, amount } of sums) this.set(id, this.count(id) - amount);
   }
 
-  /** Everything whose count the client doesn't know yet. */
+  /** Returns the items whose counts have changed since the last call. */
   takeChanges(): ItemId[] {
     const ids = [...this.changed];
     this.changed.clear();
@@ -108,7 +107,7 @@ export class Player {
   private set(id: ItemId, count: number): void {
     const gained = count - this.count(id);
     if (gained === 0) return;
-    const name = counted[itemKey(id)];
+    const name = deedNames[itemKey(id)];
     if (name) this.world.did(this, `${name}${gained > 0 ? 'Gained' : 'Spent'}`, Math.abs(gained));
     this.record.counts.set(itemKey(id), count);
     this.changed.add(itemKey(id));

@@ -1,8 +1,8 @@
-/** A row of random numbers; the same seed gives the same row. */
+/** A random number generator with a seed. */
 export class Random {
   constructor(private state: number) {}
 
-  /** From 0 up to 1. */
+  /** Returns a number from 0 to below 1. */
   next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state);
@@ -10,16 +10,16 @@ export class Random {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  /** A whole number, both ends included. */
-  int(least: number, most: number): number {
-    return least + Math.floor(this.next() * (most - least + 1));
+  /** Returns an integer, `min` and `max` included. */
+  int(min: number, max: number): number {
+    return min + Math.floor(this.next() * (max - min + 1));
   }
 
   pick<T>(list: readonly T[]): T {
     return list[this.int(0, list.length - 1)]!;
   }
 
-  /** One of the rows, the heavier the likelier; nothing when none has any weight. */
+  /** Picks a row by weight. Undefined if all weights are 0. */
   weighted<T extends { weight: number }>(rows: readonly T[]): T | undefined {
     let at = this.next() * rows.reduce((sum, row) => sum + row.weight, 0);
     return rows.find((row) => {
@@ -28,7 +28,7 @@ export class Random {
     });
   }
 
-  /** Some of the list, in random order. */
+  /** Picks up to `count` different elements, in random order. */
   some<T>(list: readonly T[], count: number): T[] {
     const left = [...list];
     const taken: T[] = [];
@@ -39,7 +39,7 @@ export class Random {
   }
 }
 
-/** A seed of its own for each feature, person and time: nobody's chance depends on what others drew. */
+/** Derives a seed from feature, person and time, so that results don't depend on what others have drawn. */
 export function seedOf(...parts: readonly (string | number)[]): number {
   let seed = 0x811c9dc5;
   for (const letter of parts.join(' ')) seed = Math.imul(seed ^ letter.charCodeAt(0), 0x01000193);

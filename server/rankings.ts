@@ -2,15 +2,15 @@ import type { GlobalRankObj } from '../src/net/protocol/messages';
 import type { Person } from './people';
 import type { World } from './world';
 
-/** One who stands on a ranked list: a player, an alliance or a server. */
+/** An entry of a ranking: a player, bot, alliance or server. */
 export interface Ranked {
   who: Pick<GlobalRankObj, 'id' | 'name' | 'lv'> & Partial<GlobalRankObj>;
   value: number;
-  /** When the value was reached: of two with the same, the earlier one stands first. */
+  /** When the value was reached. Of equal values, the earlier one ranks higher. */
   since: number;
-  /** What else the list tells, after the value and its time. */
+  /** Further values for the client, after `value` and `since`. */
   more?: readonly number[];
-  /** What it tells in place of all these. */
+  /** Replaces `value`, `since` and `more` in the message. */
   told?: readonly number[];
 }
 
@@ -18,14 +18,14 @@ export const byPlace = (a: Ranked, b: Ranked): number => b.value - a.value || a.
 
 declare module './feature' {
   interface Feature {
-    /** Ranked lists of a home server by the number of their type, in any order. */
+    /** Rankings of a home server by type id. Their entries needn't be sorted. */
     rankings?: Readonly<Record<number, (world: World, serverId: number) => readonly Ranked[]>>;
   }
 }
 
 type OfPerson = (person: Person, world: World) => number;
 
-/** A list of everybody on a home server: by what value, and since when he has it. */
+/** Creates a ranking of all players and bots of a home server. */
 export const peopleBy =
   (value: OfPerson, since: OfPerson = ({ createdAt }) => createdAt) =>
   (world: World, serverId: number): Ranked[] =>

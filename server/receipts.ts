@@ -1,7 +1,7 @@
 import { verify } from 'node:crypto';
 import { settings } from './settings';
 
-/** What a store has sold: its number of the purchase, and its name of the product. */
+/** A verified purchase: the store's ids of the purchase and the product. */
 export interface Receipt {
   id: string;
   product: string;
@@ -13,7 +13,7 @@ const receiptOf = (id: unknown, product: unknown): Receipt | undefined =>
 
 const purchased = 0;
 
-/** Reads a purchase that Google Play has signed; nothing if it has not. */
+/** Reads a purchase that Google Play has signed. Undefined if the signature is invalid. */
 export function googlePlayReceipt(data: string, signature: string): Receipt | undefined {
   const { googlePlayKey } = settings;
   if (!googlePlayKey) return undefined;
@@ -22,7 +22,7 @@ export function googlePlayReceipt(data: string, signature: string): Receipt | un
   return purchaseState === purchased ? receiptOf(orderId, productId) : undefined;
 }
 
-/** Reads a transaction that the App Store has signed for our app: a header, the content and the signature. */
+/** Reads a transaction that the App Store has signed for this app: header, content and signature. */
 export function appStoreReceipt(text: string): Receipt | undefined {
   const { appStoreKey, appStoreBundle } = settings;
   const [header = '', content = '', signature = ''] = text.split('.');

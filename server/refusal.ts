@@ -1,4 +1,4 @@
-/** What any request may be refused with. A feature's own codes stand in its files; any number will do. */
+/** Error codes that any request can return. Features define their own; any number will do. */
 export const codes = {
   unknown: 1,
   notIdentified: 203,
@@ -7,7 +7,7 @@ export const codes = {
   wrongAmount: 2009,
 } as const;
 
-/** Thrown by a handler to answer its request with a code. */
+/** Thrown by handlers to reply with an error code. */
 export class Refusal extends Error {
   constructor(readonly code: number) {
     super(`refused with ${code}`);
@@ -18,8 +18,8 @@ export function refuse(code: number): never {
   throw new Refusal(code);
 }
 
-/** Takes a number out of a request; anything but a whole number in this range is refused. */
-export function requireInt(value: number | string, least = 0, most = Number.MAX_SAFE_INTEGER): number {
-  const isFine = typeof value === 'number' && Number.isSafeInteger(value) && value >= least && value <= most;
-  return isFine ? value : refuse(codes.wrongAmount);
+/** Returns a number from a request. Refuses the request unless it is an integer within the limits. */
+export function requireInt(value: number | string, min = 0, max = Number.MAX_SAFE_INTEGER): number {
+  const isValid = typeof value === 'number' && Number.isSafeInteger(value) && value >= min && value <= max;
+  return isValid ? value : refuse(codes.wrongAmount);
 }

@@ -1,4 +1,4 @@
-/** The home servers, as the gate lists them. One world holds the people of all of them. */
+/** The home servers in the gate's list. They all share one world. */
 export const servers = [
   { ServId: 1, names: { en: 'Rain Hall', zh: '听雨堂', ar: 'قاعة المطر' }, Status: 2, Sort: 1 },
   { ServId: 2, names: { en: 'Star Tower', zh: '摘星楼', ar: 'برج النجوم' }, Status: 3, Sort: 2 },

@@ -10,15 +10,15 @@ export interface Pipe {
   close(): void;
 }
 
-/** A client that hears more than this in one breath stumbles. */
-const mostAtOnce = 200;
-const longestFrame = 64 * 1024;
+/** A client with more queued messages than this is disconnected. */
+const maxQueuedMessages = 200;
+const maxFrameSize = 64 * 1024;
 
-/** One connection of a client, from its first frame to its end. */
+/** A client's connection. */
 export class Session {
   player: Player | undefined;
-  private isOver = false;
-  /** What goes out with the answer under way. */
+  private isClosed = false;
+  /** Frames that wait for `release`, or for the reply to the current request. */
   private outbox: Uint8Array[] | undefined;
 
   constructor(
@@ -28,9 +28,9 @@ export class Session {
     this.send('S2C_CONNECTED', {});
   }
 
-  /** Whatever a client sends, it can only end its own connection. */
+  /** Handles a frame. Any error closes only this connection. */
   receive(frame: Uint8Array): void {
-    if (this.isOver) return;
+    if (this.isClosed) return;
     try {
       const received = this.read(frame);
       if (!received) this.end(codes.unknown);
@@ -45,13 +45,13 @@ export class Session {
   }
 
   send = <N extends MessageName>(name: N, values: Sendable<N>): void => {
-    if (this.isOver) return;
+    if (this.isClosed) return;
     const frame = this.server.protocol.encode(name, values);
     if (this.outbox) this.outbox.push(frame);
     else this.pipe.send(frame);
   };
 
-  /** From now on what is sent waits for its release. */
+  /** Queues messages until `release`. */
   hold(): void {
     this.outbox = [];
   }
@@ -59,27 +59,26 @@ export class Session {
   release(): void {
     const frames = this.outbox ?? [];
     this.outbox = undefined;
-    if (frames.length > mostAtOnce) this.end();
+    if (frames.length > maxQueuedMessages) this.end();
     else for (const frame of frames) this.pipe.send(frame);
   }
 
-  /** Ends the connection, with a last word if there is a reason. */
+  /** Closes the connection, after sending an error code unless it is 0. */
   end(code = 0): void {
-    if (this.isOver) return;
+    if (this.isClosed) return;
     if (code !== 0) this.send('S2C_ERROR', { code });
-    this.closed();
+    this.onClose();
     this.pipe.close();
   }
 
-  /** The connection is gone. */
-  closed(): void {
-    if (this.isOver) return;
-    this.isOver = true;
-    this.server.left(this);
+  onClose(): void {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    this.server.onLeave(this);
   }
 
   private read(frame: Uint8Array) {
-    if (frame.length > longestFrame) return undefined;
+    if (frame.length > maxFrameSize) return undefined;
     try {
       const received = this.server.protocol.decode(frame);
       return received?.name.startsWith('C2S_') ? received : undefined;
@@ -95,19 +94,19 @@ export class Session {
       return;
     }
     this.player = player;
-    this.server.joined(this, player);
+    this.server.onJoin(this, player);
     const { world, person } = player;
     this.send('S2C_AUTH', world.calendar);
     this.send('S2C_ENTER_GAME', { is_created: person.memberId !== 0 });
   }
 
   private answer(player: Player, name: RequestName, request: object): void {
-    const trick = this.server.faults.take(name);
+    const fault = this.server.faults.take(name);
     const reply = replyOf(name as never) as MessageName;
     const frames: Uint8Array[] = [];
     this.outbox = frames;
     try {
-      if (trick.code) refuse(trick.code);
+      if (fault.code) refuse(fault.code);
       const values = this.server.handle(player, name, request);
       this.server.tellChanges();
       if (this.server.protocol.knows(reply)) this.send(reply, values);
@@ -117,23 +116,23 @@ export class Session {
       this.refuse(reply, request, error instanceof Refusal ? error.code : codes.unknown);
     }
     this.outbox = undefined;
-    const deliver = trick.deliver ?? ((send) => send());
+    const deliver = fault.deliver ?? ((send) => send());
     deliver(() => {
-      if (!this.isOver) for (const frame of frames) this.pipe.send(frame);
+      if (!this.isClosed) for (const frame of frames) this.pipe.send(frame);
     });
   }
 
-  /** Answers with the reply that belongs to the request, when it can carry a code. */
+  /** Sends an error code in the request's own reply, or in S2C_ERROR if that has no field for it. */
   private refuse(reply: MessageName, request: object, code: number): void {
     const blank = this.server.protocol.knows(reply) ? this.server.blank(reply) : {};
     if (!('code' in blank)) {
       this.send('S2C_ERROR', { code });
       return;
     }
-    // What the request named goes back with the refusal, so that the client knows which one it was.
-    const named = Object.entries(request).filter(
+    // Repeats the request's numbers, by which the client recognizes its request.
+    const numbers = Object.entries(request).filter(
       ([field, value]) => typeof value === 'number' && typeof blank[field as never] === 'number',
     );
-    this.send(reply, { ...Object.fromEntries(named), code });
+    this.send(reply, { ...Object.fromEntries(numbers), code });
   }
 }

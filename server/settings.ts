@@ -1,14 +1,13 @@
 import { GameConfig } from '../src/core/settings';
 
-/** What a deployment decides about its server. */
 export const settings = {
-  /** What is bought in a browser is given away, to try it out. */
+  /** Purchases in a browser are free, to try out the shop. */
   givesPurchases: false,
-  /** Ends the text that an order's sign is made of. The clients have the same. */
+  /** Appended to an order before it is signed. Clients use the same value. */
   orderSalt: process.env.ORDER_SALT ?? GameConfig.orderSalt,
-  /** The stores' public keys, as PEM. Without one, nobody can vouch for a receipt. */
+  /** The stores' public keys, as PEM. Without its key, a store's receipts are refused. */
   googlePlayKey: process.env.GOOGLE_PLAY_KEY ?? '',
   appStoreKey: process.env.APP_STORE_KEY ?? '',
-  /** The app whose receipts count: the App Store signs those of all apps alike. */
+  /** Only receipts of this app count: the App Store signs those of all apps with the same key. */
   appStoreBundle: process.env.APP_STORE_BUNDLE ?? '',
 };

@@ -1,8 +1,8 @@
 import { type Refill, type RefillRule, refilled, spent } from '../src/core/refill';
 
-/** Strength of a player for something: it comes back by itself, and what a higher cap adds is there at once. */
+/** Refills over time. When the cap rises, the difference is added at once. */
 export interface Stamina extends Refill {
-  /** The cap at which it was counted last. */
+  /** The cap for which `value` was calculated. */
   readonly cap: number;
 }
 

@@ -13,7 +13,7 @@ let folder: string;
 let file: string;
 let game: GameServer;
 let player: Player;
-/** Lets half a second pass. */
+/** Runs the callback of the autosave interval. */
 let tick: () => void;
 
 beforeEach(() => {
@@ -31,9 +31,9 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 const earn = (amount: number) => game.world.act(() => player.give({ id: 'money', amount }));
 const sizeOf = () => statSync(file).size;
-const kept = () => new Store(file).load();
+const load = () => new Store(file).load();
 
-it('writes what has changed, and nothing after a question', async () => {
+it('appends changes, and writes nothing after a request without changes', async () => {
   new Store(file).autosave(game.world);
   await game.world.saved();
   const whole = sizeOf();
@@ -47,20 +47,20 @@ it('writes what has changed, and nothing after a question', async () => {
   await game.world.saved();
   expect(sizeOf() - whole).toBeGreaterThan(0);
   expect(sizeOf() - whole).toBeLessThan(300);
-  expect(kept()).toEqual(game.world.record);
+  expect(load()).toEqual(game.world.record);
 
-  // What has changed never takes more room than the world.
+  // The changes never take more space than the world.
   for (let times = 0; times < 6; times++) {
     game.world.act(() =>
       Object.assign(game.world.shared, { [`n${times}`]: randomBytes(whole / 6).toString('hex') }),
     );
     await game.world.saved();
-    expect(kept()).toEqual(game.world.record);
+    expect(load()).toEqual(game.world.record);
     expect(sizeOf()).toBeLessThan(2 * serialize(game.world.record).length + 100);
   }
 });
 
-it('opens whatever a server leaves that is killed, and what older ones have left', async () => {
+it('reads the files of killed servers and of older versions', async () => {
   new Store(file).autosave(game.world);
   const ends: number[] = [];
   for (let money = 0; money < 5; money++) {
@@ -71,19 +71,19 @@ it('opens whatever a server leaves that is killed, and what older ones have left
   const all = readFileSync(file);
   const moneyIn = (content: Uint8Array) => {
     writeFileSync(file, content);
-    return kept()!.players[0]!.counts.get('money')!;
+    return load()!.players[0]!.counts.get('money')!;
   };
   const first = moneyIn(all.subarray(0, ends[0]));
   for (let end = ends[0]!; end <= all.length; end += 7) {
     expect(moneyIn(all.subarray(0, end)) - first).toBe(ends.findLastIndex((each) => each <= end));
   }
-  // Room that was taken on the disk, but not yet written.
+  // Space that the disk has allocated, but not written.
   expect(moneyIn(Buffer.concat([all, Buffer.alloc(500)])) - first).toBe(4);
   expect(moneyIn(serialize(game.world.record)) - first).toBe(5);
-  expect(() => moneyIn(Buffer.from('something else'))).toThrow("can't be read");
+  expect(() => moneyIn(Buffer.from('something else'))).toThrow('Cannot read');
 });
 
-it('knows what older worlds call otherwise', () => {
+it('migrates old names', () => {
   const { record } = game.world;
   const text = JSON.stringify([record.shared.demonQueen.startsAt, player.state.demonQueen.searches]);
   const older = structuredClone(record) as unknown as {
@@ -97,13 +97,13 @@ it('knows what older worlds call otherwise', () => {
   }
   older.moments.push({ at: 0, kind: 'operaNews', data: { rid: player.rid } });
   writeFileSync(file, serialize(older));
-  const { shared, players, moments } = kept()!;
+  const { shared, players, moments } = load()!;
   expect(JSON.stringify([shared.demonQueen.startsAt, players[0]!.state.demonQueen.searches])).toBe(text);
   expect(moments.at(-1)!.kind).toBe('demonQueenNews');
   expect(shared).not.toHaveProperty('opera');
 });
 
-it('puts every older world aside under a name of its own', () => {
+it('archives each world under a new name', () => {
   const store = new Store(file);
   const worlds = ['first', 'second', 'third'];
   const aside = worlds.map((world) => {
@@ -114,9 +114,9 @@ it('puts every older world aside under a name of its own', () => {
   expect(store.archive()).toBeUndefined();
 });
 
-it('says once that it fails, and saves all as soon as it can', async () => {
-  const said = vi.spyOn(console, 'error').mockImplementation(() => {});
-  // No folder can be here.
+it('reports a failure once, and saves everything as soon as possible', async () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  // A file in place of the folder makes saving fail.
   writeFileSync(join(folder, 'saves'), '');
   file = join(folder, 'saves/world');
   new Store(file).autosave(game.world);
@@ -124,15 +124,15 @@ it('says once that it fails, and saves all as soon as it can', async () => {
     tick();
     await expect(game.world.saved()).rejects.toThrow();
   }
-  expect(said).toHaveBeenCalledTimes(1);
+  expect(errors).toHaveBeenCalledTimes(1);
   rmSync(join(folder, 'saves'));
   tick();
   await game.world.saved();
-  expect(kept()).toEqual(game.world.record);
+  expect(load()).toEqual(game.world.record);
 
-  // Somebody takes the file away while the game goes on.
+  // The file is deleted while the game runs.
   rmSync(file);
   earn(1);
   await game.world.saved();
-  expect(kept()).toEqual(game.world.record);
+  expect(load()).toEqual(game.world.record);
 });

@@ -7,146 +7,150 @@ import { type Change, diff, patch } from './diff';
 import { migrate } from './migrations';
 import type { World, WorldRecord } from './world';
 
-/** Milliseconds between two looks at what has changed. */
-const pause = 500;
-/** However large the world is, saving takes at most this part of the server's time. */
-const mostOfTime = 0.1;
+/** In ms. */
+const saveInterval = 500;
+/** Large worlds are saved less often, so that saving takes at most this share of the time. */
+const maxTimeShare = 0.1;
 
-/** A part begins with its length and its sum, into which those before it count. */
-const headSize = 8;
-/** With this byte older files begin, which hold a world and nothing else. No part is that long. */
-const oldStart = 0xff;
+/** Record header: length and checksum, chained over all earlier records. */
+const headerSize = 8;
+/**
+ * First byte of older files, which contain only a serialized world. No record is long enough to start with
+ * it.
+ */
+const legacyStart = 0xff;
 
-function partOf(content: Buffer, sum: number): Buffer {
-  const head = Buffer.alloc(headSize);
+function withHeader(content: Buffer, checksum: number): Buffer {
+  const head = Buffer.alloc(headerSize);
   head.writeUInt32BE(content.length);
-  head.writeUInt32BE(sum, 4);
+  head.writeUInt32BE(checksum, 4);
   return Buffer.concat([head, content]);
 }
 
-/** The world of a file, without what a killed server was just writing. */
-function worldIn(file: Buffer): Buffer {
-  if (file[0] === oldStart) return file;
+/** Returns the serialized world, without an incomplete record that a killed server has left at the end. */
+function readWorld(file: Buffer): Buffer {
+  if (file[0] === legacyStart) return file;
   let world: Buffer = Buffer.alloc(0);
-  let sum = 0;
-  for (let at = 0; at + headSize < file.length; ) {
-    const content = file.subarray(at + headSize, at + headSize + file.readUInt32BE(at));
-    sum = crc32(content, sum);
-    if (sum !== file.readUInt32BE(at + 4)) break;
+  let checksum = 0;
+  for (let at = 0; at + headerSize < file.length; ) {
+    const content = file.subarray(at + headerSize, at + headerSize + file.readUInt32BE(at));
+    checksum = crc32(content, checksum);
+    if (checksum !== file.readUInt32BE(at + 4)) break;
     world = at === 0 ? content : patch(world, deserialize(content) as Change[]);
-    at += headSize + content.length;
+    at += headerSize + content.length;
   }
   return world;
 }
 
-/** Keeps a world in a file: the whole of it, and behind it what has changed, until they are made a new whole. */
+/**
+ * Saves a world to a file: a full copy, followed by changes. Writes a new copy when the changes outgrow it.
+ */
 export class Store {
-  /** When all was saved that had happened. */
+  /** All earlier changes are saved. */
   savedAt = Date.now();
-  /** The world as the file has it; nothing after a save that failed. */
-  private kept: Buffer | undefined;
-  private sum = 0;
-  private sizeOfChanges = 0;
-  private revision = -1;
-  private writing: Promise<void> | undefined;
-  private restsUntil = 0;
+  /** The content of the file; undefined after a failed save. */
+  private savedContent: Buffer | undefined;
+  private checksum = 0;
+  private changesSize = 0;
+  private savedRevision = -1;
+  private pendingSave: Promise<void> | undefined;
+  private nextSaveAt = 0;
 
   constructor(private readonly file: string) {}
 
-  /** The world as it was left; nothing if there is none. */
+  /** Returns undefined if there is no saved world. */
   load(): WorldRecord | undefined {
     if (!existsSync(this.file)) return undefined;
     try {
-      const record: WorldRecord = deserialize(worldIn(readFileSync(this.file)));
+      const record: WorldRecord = deserialize(readWorld(readFileSync(this.file)));
       if (record.people instanceof Map) return migrate(record);
-      throw new Error('it holds something else');
+      throw new Error('not a saved world');
     } catch (cause) {
-      throw new Error(`The world in ${this.file} can't be read`, { cause });
+      throw new Error(`Cannot read the world in ${this.file}`, { cause });
     }
   }
 
-  /** Puts the world aside, so that another one can begin, and tells where it is now. */
+  /** Renames the file, so that a new world can start. Returns the new name. */
   archive(): string | undefined {
     if (!existsSync(this.file)) return undefined;
-    let aside = `${this.file}.old`;
-    for (let number = 2; existsSync(aside); number++) aside = `${this.file}.old${number}`;
-    renameSync(this.file, aside);
-    return aside;
+    let archived = `${this.file}.old`;
+    for (let number = 2; existsSync(archived); number++) archived = `${this.file}.old${number}`;
+    renameSync(this.file, archived);
+    return archived;
   }
 
-  /** Saves from now on what has changed, twice a second. */
+  /** Saves changes twice a second, and on `world.saved()`. */
   autosave(world: World): void {
     let isFailing = false;
-    const look = async () => {
+    const trySave = async () => {
       try {
         await this.save(world);
         isFailing = false;
       } catch (error) {
-        if (!isFailing)
-          console.error(`Nothing that is played now is saved in ${this.file}: ${(error as Error).message}`);
+        if (!isFailing) console.error(`Cannot save to ${this.file}: ${(error as Error).message}`);
         isFailing = true;
       }
     };
-    setInterval(() => performance.now() < this.restsUntil || void look(), pause).unref();
+    setInterval(() => performance.now() < this.nextSaveAt || void trySave(), saveInterval).unref();
     world.saved = async () => {
       const { revision } = world;
-      while (this.revision < revision) await this.save(world);
+      while (this.savedRevision < revision) await this.save(world);
     };
   }
 
-  /** One at a time: who comes while it writes waits for that one. */
+  /** Calls during a save wait for that one. */
   private save(world: World): Promise<void> {
-    this.writing ??= this.write(world).finally(() => {
-      this.writing = undefined;
+    this.pendingSave ??= this.write(world).finally(() => {
+      this.pendingSave = undefined;
     });
-    return this.writing;
+    return this.pendingSave;
   }
 
   private async write(world: World): Promise<void> {
     const { revision } = world;
     const at = Date.now();
-    if (this.revision !== revision) {
-      const begun = performance.now();
+    if (this.savedRevision !== revision) {
+      const startedAt = performance.now();
       const content = serialize(world.record);
-      const { kept } = this;
-      const isChanged = !kept?.equals(content);
-      const changes = isChanged && kept && serialize(diff(kept, content));
-      this.restsUntil = performance.now() + (performance.now() - begun) / mostOfTime;
+      const { savedContent } = this;
+      const isChanged = !savedContent?.equals(content);
+      const changes = isChanged && savedContent && serialize(diff(savedContent, content));
+      this.nextSaveAt = performance.now() + (performance.now() - startedAt) / maxTimeShare;
       if (isChanged) {
-        this.kept = undefined;
-        if (changes && this.sizeOfChanges + changes.length < content.length) {
-          await this.add(changes).catch(() => this.begin(content));
-        } else await this.begin(content);
-        this.kept = content;
+        this.savedContent = undefined;
+        if (changes && this.changesSize + changes.length < content.length) {
+          await this.append(changes).catch(() => this.replace(content));
+        } else await this.replace(content);
+        this.savedContent = content;
       }
-      this.revision = revision;
+      this.savedRevision = revision;
     }
     this.savedAt = at;
   }
 
-  private async add(changes: Buffer): Promise<void> {
-    const sum = crc32(changes, this.sum);
-    // If somebody has taken the file away, this must not make a new one.
+  private async append(changes: Buffer): Promise<void> {
+    const checksum = crc32(changes, this.checksum);
+    // Fails if the file was deleted: a new one needs a full copy.
     const flag = constants.O_WRONLY | constants.O_APPEND;
-    await appendFile(this.file, partOf(changes, sum), { flag, flush: true });
-    this.sum = sum;
-    this.sizeOfChanges += changes.length;
+    await appendFile(this.file, withHeader(changes, checksum), { flag, flush: true });
+    this.checksum = checksum;
+    this.changesSize += changes.length;
   }
 
-  /** The new whole is written beside the old one and then takes its place. */
-  private async begin(content: Buffer): Promise<void> {
-    const next = `${this.file}.saving`;
-    const sum = crc32(content);
+  /** Writes a full copy to a temporary file, which then replaces the old one. */
+  private async replace(content: Buffer): Promise<void> {
+    const temporary = `${this.file}.saving`;
+    const checksum = crc32(content);
     try {
       await mkdir(dirname(this.file), { recursive: true });
-      await writeFile(next, partOf(content, sum), { flush: true });
-      await rename(next, this.file);
+      await writeFile(temporary, withHeader(content, checksum), { flush: true });
+      await rename(temporary, this.file);
     } catch (error) {
-      // On a full disk, half a world takes the room of a whole one.
-      await rm(next, { force: true }).catch(() => {});
+      // On a full disk, the incomplete file would take the space that the next attempt needs.
+      await rm(temporary, { force: true }).catch(() => {});
       throw error;
     }
-    this.sum = sum;
-    this.sizeOfChanges = 0;
+    this.checksum = checksum;
+    this.changesSize = 0;
   }
 }

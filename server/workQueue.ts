@@ -1,21 +1,21 @@
-/** Whoever sends faster than so much can be done doesn't play. */
-const mostWaiting = 1000;
+/** Pending messages after which a connection is closed. */
+const maxPending = 1000;
 
 /**
- * Does the work of one connection piece by piece, in order, and lets the others have their turn in between. One that
- * brings too much is cut off, and what still waited is forgotten.
+ * Runs the work of one connection in order, one piece per turn of the event loop, so that other connections
+ * get their turn. Calls `disconnect` and drops the pending work if there is too much.
  */
-export function createWorkQueue(cutOff: () => void): (work: () => void) => void {
-  let waiting: (() => void)[] = [];
-  const next = () => {
-    waiting[0]?.();
-    waiting.shift();
-    if (waiting.length > 0) setImmediate(next);
+export function createWorkQueue(disconnect: () => void): (work: () => void) => void {
+  let pending: (() => void)[] = [];
+  const runNext = () => {
+    pending[0]?.();
+    pending.shift();
+    if (pending.length > 0) setImmediate(runNext);
   };
   return (work) => {
-    if (waiting.push(work) === 1) setImmediate(next);
-    if (waiting.length <= mostWaiting) return;
-    waiting = [];
-    cutOff();
+    if (pending.push(work) === 1) setImmediate(runNext);
+    if (pending.length <= maxPending) return;
+    pending = [];
+    disconnect();
   };
 }

@@ -14,12 +14,12 @@ const all = features as unknown as Feature[];
 const known = [...all];
 let game: GameServer;
 let player: Player;
-let heard: unknown[];
+let calls: unknown[];
 
 const add = (parts: Feature) => all.push(feature(parts));
 
 beforeEach(() => {
-  heard = [];
+  calls = [];
   game = openWorld({ now: () => start, after: () => () => {} }).game;
   game.invite(1);
   player = game.playerOf(1, 1)!;
@@ -28,18 +28,18 @@ beforeEach(() => {
 });
 afterEach(() => void all.splice(0, features.length, ...known));
 
-it('tells of deeds once their request has succeeded, and of none of a refused one', () => {
+it('calls listeners for deeds of successful requests only', () => {
   add({
     onDeeds: {
-      heroLevels: (who, levels) => heard.push([who.rid, levels]),
-      all: (_who, amount, _world, deed) => heard.push(`${amount} ${deed}`),
+      heroLevels: (who, levels) => calls.push([who.rid, levels]),
+      all: (_who, amount, _world, deed) => calls.push(`${amount} ${deed}`),
     },
   });
   const raise = (up_lv: number) =>
     game.handle(player, 'C2S_HERO_LVUP_REQ', { hero_id: 900002, up_lv, add_exp: 0, miracle_lv: [] });
   const { power } = player.record;
   raise(2);
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     '20885 moneySpent',
     [player.rid, 2],
     '2 heroLevels',
@@ -52,15 +52,15 @@ it('tells of deeds once their request has succeeded, and of none of a refused on
     });
   expect(fail).toThrow(Refusal);
   raise(1);
-  expect(heard).toHaveLength(8);
+  expect(calls).toHaveLength(8);
 });
 
-it('lets moments come in their order and at their time, also when the clock jumps', () => {
-  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+it('runs moments in order and at their planned time, also when the clock jumps', () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = game;
   const moments = {
     bell: (name: string) => {
-      heard.push([name, (world.now - start) / hour]);
+      calls.push([name, (world.now - start) / hour]);
       if (name === 'b') world.plan(world.now + hour, 'bell' as never, 'c' as never);
       if (name === 'a') throw new Error('a bell that breaks');
     },
@@ -75,50 +75,50 @@ it('lets moments come in their order and at their time, also when the clock jump
     world.plan(start + hours * hour, 'bell' as never, name as never);
   }
   world.moveClock(5 * 3600);
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     ['b', 1],
     ['a', 1],
     ['c', 2],
     ['d', 3],
   ]);
-  expect([world.now, failures.mock.calls.length]).toEqual([start + 5 * hour, 1]);
-  failures.mockRestore();
+  expect([world.now, errors.mock.calls.length]).toEqual([start + 5 * hour, 1]);
+  errors.mockRestore();
 });
 
-it('lets a new day begin in every feature, also when one of them fails', () => {
-  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+it('starts a new day in every feature, even if one of them fails', () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   add({
     newDay() {
       throw new Error('a day that breaks');
     },
   });
-  add({ newDay: (who) => game.world.did(who, 'titles'), onDeeds: { titles: () => heard.push('a title') } });
+  add({ newDay: (who) => game.world.did(who, 'titles'), onDeeds: { titles: () => calls.push('a title') } });
   game.world.beginDay(player);
-  expect([heard, failures.mock.calls.length]).toEqual([['a title'], 1]);
+  expect([calls, errors.mock.calls.length]).toEqual([['a title'], 1]);
 });
 
-it('goes on after a restart: nothing is given twice, nothing left out', () => {
+it('resumes a saved world: nothing is given twice, no moment is skipped', () => {
   const { world } = game;
   player.give({ id: 'money', amount: 5 });
-  // The letters of the first hour are there.
+  // Mail of the first hour has arrived.
   world.moveClock(3600);
   world.plan(start + 2 * hour, 'bell' as never, 'missed' as never);
   const begun = vi.fn();
   add({ begin: begun, newState: () => ({ later: 'new' }) as never });
-  add({ moments: { bell: (name: string) => heard.push(name) } as never });
+  add({ moments: { bell: (name: string) => calls.push(name) } as never });
 
   const record = deserialize(serialize(world.record));
-  const again = openWorld({ now: () => start + 50 * hour, after: () => () => {} }, record).game;
-  const same = again.playerOf(1, 1)!;
-  expect(heard).toEqual(['missed']);
+  const resumed = openWorld({ now: () => start + 50 * hour, after: () => () => {} }, record).game;
+  const same = resumed.playerOf(1, 1)!;
+  expect(calls).toEqual(['missed']);
   expect(same.state).toStrictEqual({ ...player.state, later: 'new' });
   expect([same.items, begun.mock.calls.length]).toEqual([player.items, 1]);
   expect(same.person).toEqual(player.person);
-  expect(again.world.age).toBe(world.age + 2);
+  expect(resumed.world.age).toBe(world.age + 2);
 });
 
-it('is in good order after 30 days in one step, and soon', () => {
-  const failures = vi.spyOn(console, 'error').mockImplementation(() => {});
+it('simulates 30 days quickly, and without errors', () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = game;
   const others = [...world.people.values()];
   const before = others.map((person) => world.powerOf(person));
@@ -134,10 +134,10 @@ it('is in good order after 30 days in one step, and soon', () => {
   expect(visits.mock.calls.length / others.length).toBeGreaterThan(30);
   expect(others.filter((person, at) => world.powerOf(person) < before[at]!)).toEqual([]);
   expect(others.filter(({ day }) => day < world.day - 1)).toEqual([]);
-  expect(failures.mock.calls).toEqual([]);
-  failures.mockRestore();
+  expect(errors.mock.calls).toEqual([]);
+  errors.mockRestore();
 
-  // And back: nobody waits until the old time is reached again, or loses what he has.
+  // After a move back, bots continue at once and keep their heroes.
   visits.mockClear();
   const courts = () => others.map(({ heroes }) => heroes);
   const grown = courts();

@@ -11,10 +11,10 @@ import { type HeroLevel, newcomer, type Person, populate } from './people';
 import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
 
-/** What belongs to nobody alone: alliances, proposals, rankings. Features extend it. */
+/** State that all players share, such as alliances and rankings. Features extend it. */
 export interface Shared {
   accounts: AccountBook;
-  /** What players want to buy for real money, by the number of the order. */
+  /** Orders of purchases with real money, by order id. */
   orders: Map<string, Order>;
 }
 
@@ -22,17 +22,17 @@ interface Order {
   rid: number;
   productId: number;
   placedAt: number;
-  /** The store's own number of the purchase. */
+  /** The store's id of the purchase. */
   storeId: string;
 }
 
-/** The kinds of moments, with what each must know. Features extend it. */
+/** The data of planned moments, by kind. Features extend it. */
 export interface Moments {
   daily: { time: string };
   visit: { rid: number };
 }
 
-/** What counts for quests and activities. Features extend it. */
+/** Actions that count for quests and activities. Features extend it. */
 export interface Deeds extends Record<`${Counted}${'Gained' | 'Spent'}`, number> {
   powerGained: number;
 }
@@ -44,10 +44,10 @@ interface Deed {
   amount: number;
 }
 
-/** What is stored of a world: plain data, maps and sets. */
+/** The saved world: plain data, maps and sets. */
 export interface WorldRecord extends CalendarRecord {
   openedAt: number;
-  /** Another one after each start of the server. */
+  /** Changes at each start of the server. */
   seed: number;
   shared: Shared;
   people: Map<number, Person>;
@@ -55,39 +55,39 @@ export interface WorldRecord extends CalendarRecord {
 }
 
 const firstRid = 1001;
-/** How old the server is when the world begins. */
-const firstAge = 30 * day;
+/** Age of a new world, within which its bots have joined. */
+const initialAge = 30 * day;
 
 const newWorld = (now: number): WorldRecord => ({
   shift: 0,
   moments: [],
-  openedAt: now - firstAge,
+  openedAt: now - initialAge,
   seed: 1,
   shared: { accounts: new Map(), orders: new Map() } as Partial<Shared> as Shared,
-  people: new Map(populate(now, firstAge).map((person) => [person.rid, person as Person])),
+  people: new Map(populate(now, initialAge).map((person) => [person.rid, person as Person])),
   players: [],
 });
 
-/** Adds what a record lacks. */
+/** Adds missing fields to a record. */
 function fill<T extends object>(record: T, parts: Partial<T> | undefined): void {
   for (const key in parts) if (!(key in record)) record[key] = parts[key]!;
 }
 
-/** Everything the server knows of the world: its time, its people, what they share and what is planned. */
+/** The state of the world: its time, its people, what they share and what is planned. */
 export class World extends Calendar {
   readonly random: Random;
   readonly players = new Map<number, Player>();
-  /** Everybody whose role is created, players and others. */
+  /** All bots, and the players who have created a role. */
   readonly people: Map<number, Person>;
   readonly shared: Shared;
-  /** Rises with everything that may have changed the record. */
+  /** Increases whenever the record may have changed. */
   revision = 0;
-  /** Ends when everything that has happened is where no crash can take it. */
+  /** Resolves when all changes so far are on the disk. */
   saved: () => Promise<void> = async () => {};
-  /** Those of the work under way. */
+  /** Deeds of the current `act`. */
   private deeds: Deed[] | undefined;
-  private isAwake = false;
-  private readonly powers = new WeakMap<Person, number>();
+  private areBotsActive = false;
+  private readonly botPowers = new WeakMap<Person, number>();
 
   constructor(
     clock: Clock,
@@ -109,27 +109,26 @@ export class World extends Calendar {
     return this.day - this.dayOf(this.record.openedAt);
   }
 
-  /** What a client is told of the time. */
+  /** The fields of S2C_AUTH. */
   get calendar() {
     return { serv_ts: this.clockTime, offset: this.zone, open_server_day: this.age };
   }
 
-  /** How long ago that was which happens just now: a jump of the clock leaves nothing out. */
+  /** How long ago the running moment was due, in ms. After a jump of the clock, all missed moments run. */
   get past(): number {
     return this.clockTime - this.now;
   }
 
-  /** The players who are there. */
   get online(): Player[] {
     return [...this.players.values()].filter(({ isOnline }) => isOnline);
   }
 
-  /** Tells of something that counts. It is heard when the request or moment has succeeded. */
+  /** Records a deed. Listeners are called after the request or moment has succeeded. */
   did(who: Person | Player, deed: keyof Deeds, amount = 1): void {
     if (amount > 0) this.deeds?.push({ who: who instanceof Player ? who.person : who, deed, amount });
   }
 
-  /** Does one thing, whole: what it tells of is heard after its success, and forgotten after a failure. */
+  /** Runs `work`, then calls the listeners of its deeds. Deeds of failed work are dropped. */
   act<T>(work: () => T): T {
     const outer = this.deeds;
     const deeds: Deed[] = [];
@@ -137,20 +136,20 @@ export class World extends Calendar {
     this.revision++;
     try {
       const result = work();
-      // Whoever hears of a deed may do another.
-      for (const deed of deeds) this.tellDeed(deed);
+      // A listener may add further deeds.
+      for (const deed of deeds) this.notifyDeed(deed);
       return result;
     } finally {
       this.deeds = outer;
     }
   }
 
-  /** Sends a message to a player who may be there. */
+  /** Sends a message to a player, if online. */
   push<N extends MessageName>(rid: number, name: N, values: Sendable<N>): void {
     this.players.get(rid)?.push(name, values);
   }
 
-  /** Sends a message to everyone who is there. */
+  /** Sends a message to all online players. */
   pushAll<N extends MessageName>(name: N, values: Sendable<N>): void {
     for (const player of this.online) player.push(name, values);
   }
@@ -171,13 +170,13 @@ export class World extends Calendar {
     for (const { newDay } of features) if (newDay) this.attempt(() => newDay(player));
   }
 
-  /** From now on the others come and play. */
+  /** Starts the bots. */
   wake(): void {
-    this.isAwake = true;
+    this.areBotsActive = true;
     this.catchUp();
   }
 
-  /** One of the others plays for a while. */
+  /** Simulates one session of a bot. */
   playBot(person: Person): void {
     if (person.day !== this.day) this.attempt(() => this.grow(person));
     for (const { playBot, file } of features) {
@@ -185,7 +184,7 @@ export class World extends Calendar {
     }
   }
 
-  /** The attributes of a player or another, summed up from what the features know. */
+  /** Sums up the attributes that features add to a player or bot. */
   strengthOf(who: Person): Attributes {
     const sum = { force: 0, intelligence: 0, politics: 0, charm: 0 };
     for (const { strength } of features) {
@@ -196,17 +195,17 @@ export class World extends Calendar {
     return sum;
   }
 
-  /** All attributes together. That of the others is kept for a day. */
+  /** Returns the sum of the attributes. A bot's is cached until its heroes gain levels. */
   powerOf(who: Person): number {
-    const known = this.powers.get(who);
-    if (known !== undefined) return known;
+    const cached = this.botPowers.get(who);
+    if (cached !== undefined) return cached;
     const { force, intelligence, politics, charm } = this.strengthOf(who);
     const power = force + intelligence + politics + charm;
-    if (!this.players.has(who.rid)) this.powers.set(who, power);
+    if (!this.players.has(who.rid)) this.botPowers.set(who, power);
     return power;
   }
 
-  /** Anybody, also a player who has no role yet. */
+  /** Returns any player or bot, also a player without a role. */
   personOf(rid: number): Person | undefined {
     return this.people.get(rid) ?? this.players.get(rid)?.person;
   }
@@ -222,7 +221,7 @@ export class World extends Calendar {
     }
   }
 
-  protected override planRounds(planned: readonly Moment[]): void {
+  protected override planRecurring(planned: readonly Moment[]): void {
     const of = (kind: string) => planned.filter((moment) => moment.kind === kind);
     const times = new Set(of('daily').map(({ data }) => (data as Moments['daily']).time));
     for (const time of [this.own, ...features].flatMap(({ daily }) => Object.keys(daily ?? {}))) {
@@ -230,7 +229,7 @@ export class World extends Calendar {
       times.add(time);
       this.plan(this.next(time), 'daily', { time });
     }
-    if (!this.isAwake) return;
+    if (!this.areBotsActive) return;
     const expected = new Set(of('visit').map(({ data }) => (data as Moments['visit']).rid));
     for (const { rid } of this.people.values()) {
       if (!this.players.has(rid) && !expected.has(rid)) this.planVisit(rid);
@@ -241,7 +240,7 @@ export class World extends Calendar {
     daily: {
       '00:00': () => {
         for (const player of this.online) this.beginDay(player);
-        // Also a client whose clock has gained or lost since the login begins the day with the others.
+        // A client's clock may have drifted since the login; it must start the day now.
         this.pushAll('S2C_AUTH', this.calendar);
       },
     },
@@ -262,12 +261,12 @@ export class World extends Calendar {
     },
   });
 
-  /** Adds the features' parts to somebody who is new, or older than a feature. */
+  /** Adds the data that a new person lacks, or one that is older than a feature. */
   private complete(person: Person): void {
     for (const feature of features) fill(person, feature.person?.(person, this));
   }
 
-  /** The same for a player's own state. */
+  /** Adds the data that a player lacks, and runs `begin` of new features. */
   private prepare(player: Player): void {
     const { record } = player;
     this.complete(player.person);
@@ -282,31 +281,31 @@ export class World extends Calendar {
 
   private planVisit(rid: number): void {
     const random = new Random(seedOf('visit', rid, this.now));
-    // What was long ago is caught up with in greater steps.
+    // Takes longer steps through times long past, to catch up faster.
     const next = this.now + Math.max((1 + random.next() * 4) * hour, this.past / 9);
-    // Nobody plays at night, and everybody has his own.
+    // Bots pause for 7 hours a day, each at a different time.
     const bedtime = seedOf('bedtime', rid) >>> 0;
     const night = (next + bedtime) % day;
     this.plan(night < 7 * hour ? next + 7 * hour - night : next, 'visit', { rid });
   }
 
-  /** One of the others catches up with his pace. */
+  /** Updates a bot's level and heroes to its age. */
   private grow(person: Person): void {
     const levelsOf = (heroes: readonly HeroLevel[]) => heroes.reduce((sum, { lv }) => sum + lv, 0);
     const progress = botProgress(person.rid, (this.now - person.createdAt) / day);
     const gained = levelsOf(progress.heroes) - levelsOf(person.heroes);
     const before = this.powerOf(person);
     person.day = this.day;
-    // Nobody loses a hero because the clock was put back: somebody may be fighting him.
+    // Bots keep their heroes when the clock is set back: a player may be fighting one.
     if (gained < 0) return;
     Object.assign(person, progress);
     if (gained === 0) return;
-    this.powers.delete(person);
+    this.botPowers.delete(person);
     this.did(person, 'heroLevels', gained);
     this.did(person, 'powerGained', this.powerOf(person) - before);
   }
 
-  /** Nobody waits for an answer here: a failure ends only this piece of work. */
+  /** Logs errors, since no request waits for this work. Other work continues. */
   private attempt(work: () => void): void {
     try {
       this.act(work);
@@ -315,11 +314,11 @@ export class World extends Calendar {
     }
   }
 
-  private tellDeed({ who, deed, amount }: Deed): void {
+  private notifyDeed({ who, deed, amount }: Deed): void {
     for (const { onDeeds } of features) {
-      const hear = onDeeds?.[deed] as NonNullable<Feature['onDeeds']>['all'];
+      const listener = onDeeds?.[deed] as NonNullable<Feature['onDeeds']>['all'];
       try {
-        hear?.(who, amount, this, deed);
+        listener?.(who, amount, this, deed);
         onDeeds?.all?.(who, amount, this, deed);
       } catch (error) {
         console.error(error);

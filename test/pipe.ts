@@ -24,7 +24,7 @@ export const pipeTo =
       close() {
         isOpen = false;
         later(() => {
-          session?.closed();
+          session?.onClose();
           events.closed();
         });
       },
