@@ -46,7 +46,7 @@ export function textFaults() {
   const missingTexts = (all, text, name) =>
     all
       .filter((language) => text?.[language] === undefined)
-      .map((language) => `${name} has no text in ${language}`);
+      .map((language) => `${name}: no text in ${language}`);
   const used = new Map();
   for (const [name, { RECORDS }] of tables) {
     if (isOfTexts(name)) continue;

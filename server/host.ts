@@ -103,7 +103,7 @@ export async function host(pages: RequestListener, address = HOST): Promise<void
   const at = (name: string) => `http://${name}:${port}/`;
   const isOpen = ['0.0.0.0', '::'].includes(address);
   // Always the same host name: browsers store a guest's login by address.
-  console.log(at(isOpen ? '127.0.0.1' : address));
+  console.log(`Running at ${at(isOpen ? '127.0.0.1' : address)}`);
   const lan = isOpen ? lanAddresses() : [];
   if (lan.length > 0) console.log(`On your network: ${lan.map(at).join(' or ')}`);
   listen(game);

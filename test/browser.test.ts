@@ -7,25 +7,28 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { pagesOf } from '../server/pages';
 import { openWorld, serve } from '../server/play';
 import { launchBrowser } from './chromium';
-import { takeAway, younger } from './oldest';
+import { missingApis, removeApis } from './oldest';
 
-/** What a careful host allows a page. */
+/** A strict Content-Security-Policy. */
 const policy = [
   "default-src 'self'",
   "img-src 'self' data:",
   "media-src 'self' data:",
   "connect-src 'self' ws: wss:",
 ].join('; ');
-/** The machine's name, as a friend types it. A page without TLS lacks what it has at an address of one's own. */
-const friendly = () => `http://court.test:${(http.address() as AddressInfo).port}/`;
+/**
+ * The address by which other machines open the game. Without TLS, it isn't a secure context and lacks some
+ * APIs.
+ */
+const networkAddress = () => `http://court.test:${(http.address() as AddressInfo).port}/`;
 let browser: Browser;
 let page: Page;
 const world = openWorld();
-const faults: string[] = [];
-/** The next release: its page has another script, and the pieces of the old one are gone. */
+const errors: string[] = [];
+/** The next release: its page loads another script, and some files of the old one are gone. */
 const release = { isOut: false, visits: 0 };
 
-/** The pages of this release, and of the next one. */
+/** Serve the current release and the next one. */
 let releases: RequestListener[];
 
 const pages: RequestListener = (request, response) => {
@@ -37,20 +40,23 @@ const pages: RequestListener = (request, response) => {
 };
 const http = createServer();
 
-/** Asks the page itself, in words that the tests' own loader leaves alone. */
+/**
+ * Runs a function of `probe.ts` in the page. The import is a string, so that the test runner doesn't
+ * transform it.
+ */
 const inPage = <T>(call: string): Promise<T> =>
   page.evaluate<T>(`import('/assets/probe.js').then((probe) => probe.${call})`);
 const opened = () => inPage<string[]>('opened()');
 const texts = () => inPage<string[]>('texts()');
 
-/** Looks again and again until there is something. */
+/** Polls until there is a result. */
 async function until<T>(look: () => Promise<T | undefined | false>, what: string): Promise<T> {
   for (let tries = 0; tries < 150; tries++) {
     const found = await look().catch(() => undefined);
     if (found) return found;
     await page.waitForTimeout(100);
   }
-  throw new Error(`${what} never comes; there is ${await opened()}, ${await texts()}; ${faults}`);
+  throw new Error(`Timeout: ${what}. Screens: ${await opened()}; texts: ${await texts()}; errors: ${errors}`);
 }
 
 const placeOf = (path: string) => inPage<{ x: number; y: number } | undefined>(`placeOf('${path}')`);
@@ -101,9 +107,9 @@ beforeAll(async () => {
     }
     Object.defineProperty(window, 'asked', { get: () => asked });
   });
-  await page.addInitScript(takeAway, younger);
-  page.on('pageerror', (error) => faults.push(error.message));
-  page.on('console', (message) => message.type() === 'error' && faults.push(message.text()));
+  await page.addInitScript(removeApis, missingApis);
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
 }, 20_000);
 
 afterAll(async () => {
@@ -112,8 +118,8 @@ afterAll(async () => {
   await new Promise((resolve) => http.close(resolve));
 });
 
-/** How many frames and timers the page asks for in a second. */
-async function pulse(): Promise<number> {
+/** Counts the frames and timers that the page requests in a second. */
+async function countScheduled(): Promise<number> {
   const asked = () => page.evaluate(() => (globalThis as unknown as { asked: number }).asked);
   const before = await asked();
   await page.waitForTimeout(1000);
@@ -126,7 +132,7 @@ const hide = (isHidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, isHidden);
 
-/** How far two pictures of the page are apart, from 0 to 255 for each colour. */
+/** Mean difference of two screenshots per colour channel, from 0 to 255. */
 async function difference(first: Buffer, second: Buffer): Promise<number> {
   const [a, b] = await Promise.all(
     [first, second].map(async (file) => {
@@ -138,7 +144,7 @@ async function difference(first: Buffer, second: Buffer): Promise<number> {
   return a!.reduce((sum, value, at) => sum + Math.abs(value - b![at]!), 0) / a!.length;
 }
 
-/** A phone takes the graphics away while it is asleep. */
+/** Simulates a phone that drops the WebGL context during sleep. */
 const loseGraphics = () =>
   page.evaluate(async () => {
     const context = document
@@ -150,8 +156,8 @@ const loseGraphics = () =>
     context?.restoreContext();
   });
 
-it('leads a guest from the address to the main scene, whatever happens on the way', async () => {
-  await page.goto(friendly());
+it('logs in as a guest and opens the main scene, despite context loss, going back and a reload', async () => {
+  await page.goto(networkAddress());
   const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
   await until(() => placeOf(guest), guest);
 
@@ -159,7 +165,7 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await loseGraphics();
   await until(async () => (await difference(before, await page.screenshot())) < 3, 'the picture');
 
-  await until(async () => (await pulse()) === 0, 'a moment of rest');
+  await until(async () => (await countScheduled()) === 0, 'an idle page');
 
   await page.goBack();
   await until(async () => (await texts()).includes('Leave the court for today?'), 'the question');
@@ -174,26 +180,26 @@ it('leads a guest from the address to the main scene, whatever happens on the wa
   await click('QVCreateRole/wrapper/node_sheet/btn_ok');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene');
   await hide(true);
-  await until(async () => (await pulse()) === 0, 'the rest of a hidden page');
+  await until(async () => (await countScheduled()) === 0, 'an idle hidden page');
   await hide(false);
-  await until(async () => (await pulse()) > 0, 'what moves in the main scene');
+  await until(async () => (await countScheduled()) > 0, 'animations in the main scene');
 
   await page.reload();
   await click(guest);
   await click('QVLogin/wrapper/node_enter/btn_entergame');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene again');
   expect(world.game.world.online.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
-  expect(faults).toEqual([]);
+  expect(errors).toEqual([]);
 }, 90_000);
 
-it('names in its page what the game is going to need', async () => {
+it('preloads the scripts of the game', async () => {
   const named = await page.evaluate(() =>
     Array.from(document.querySelectorAll<HTMLLinkElement>('link[as=script]'), ({ href }) => href),
   );
   for (const part of ['art', 'features']) expect(named).toContainEqual(expect.stringContaining(`/${part}-`));
 });
 
-it('goes on with the new client when a release has taken the place of the old one', async () => {
+it('reloads the page when a new release has replaced its files', async () => {
   release.visits = 0;
   await page.route('**/moreTables.json', async (route) => {
     release.isOut = true;
@@ -209,20 +215,23 @@ it('goes on with the new client when a release has taken the place of the old on
   expect(release.visits).toBe(2);
 });
 
-it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])('gets over the loss of %s', async (file) => {
-  let asked = 0;
-  const lose = `**/assets/${file}`;
-  await page.route(lose, (route) => (++asked === 1 ? route.abort() : route.continue()));
-  // Whoever begins anew again and again takes longer each time.
-  await page.evaluate(() => localStorage.removeItem('begunAnew'));
-  await page.reload();
-  await until(async () => asked > 1, 'another try');
-  await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
-  expect(await page.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(800);
-  await page.unroute(lose);
-});
+it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
+  'retries a failed download of %s',
+  async (file) => {
+    let asked = 0;
+    const pattern = `**/assets/${file}`;
+    await page.route(pattern, (route) => (++asked === 1 ? route.abort() : route.continue()));
+    // Repeated reloads wait longer each time.
+    await page.evaluate(() => localStorage.removeItem('begunAnew'));
+    await page.reload();
+    await until(async () => asked > 1, 'a second request');
+    await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+    expect(await page.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(800);
+    await page.unroute(pattern);
+  },
+);
 
-it('runs from right to left in Arabic, also when the words are here before the client', async () => {
+it('mirrors the stage in Arabic, even if the texts load before the client', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });
   page = await context.newPage();
   await page.route('**/client*.js', async (route) => {
@@ -235,13 +244,13 @@ it('runs from right to left in Arabic, also when the words are here before the c
   await context.close();
 }, 30_000);
 
-it('writes every text again when the graphics were lost, however many there are', async () => {
+it('redraws all texts after a context loss', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 } });
   page = await context.newPage();
   await page.route('**/assets/index.js', (route) =>
     route.continue({ url: route.request().url().replace('index.js', 'manyTexts.js') }),
   );
-  await page.goto(friendly());
+  await page.goto(networkAddress());
   await page.waitForFunction(() => document.title === 'written');
   const before = await page.screenshot();
   await loseGraphics();
@@ -253,19 +262,19 @@ it('writes every text again when the graphics were lost, however many there are'
 it.each([
   ['*.js', 'p'],
   ['settings.json', 'canvas'],
-])('has a word in three languages for those to whom %s never comes', async (file, sight) => {
+])('shows a message in three languages after 20 s without %s', async (file, sight) => {
   const context = await browser.newContext();
   page = await context.newPage();
   await page.route(`**/${file}`, (route) => route.abort());
-  await page.goto(friendly());
+  await page.goto(networkAddress());
   await page.waitForSelector(sight, { state: 'attached' });
-  const said = (seconds: number) =>
+  const messagesAt = (seconds: number) =>
     page.evaluate((now) => {
       for (const animation of document.getAnimations()) animation.currentTime = now * 1000;
       return [...document.querySelectorAll('p')].filter((text) =>
         text.checkVisibility({ visibilityProperty: true }),
       ).length;
     }, seconds);
-  expect([await said(19), await said(21)]).toEqual([0, 3]);
+  expect([await messagesAt(19), await messagesAt(21)]).toEqual([0, 3]);
   await context.close();
 });

@@ -2,7 +2,7 @@ import type { Canvas } from '@napi-rs/canvas';
 import { CanvasRenderer, type Container } from 'pixi.js';
 import type { Screen } from '../src/engine/stage';
 
-/** Draws the stage into a picture, without a browser. */
+/** Draws the stage to an image without a browser. */
 export class CanvasScreen implements Screen {
   private readonly renderer = new CanvasRenderer();
   readonly ready = this.renderer.init({ width: 720, height: 1280, skipExtensionImports: true });

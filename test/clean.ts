@@ -6,7 +6,7 @@ import { MemoryStore, storage } from '../src/core/storage';
 import { time } from '../src/engine/time';
 import { login } from '../src/net/login';
 
-// All files of tests run in one place after the other: what one has put in place, the next one doesn't find.
+// All test files share one process, so each must restore what it has replaced.
 const shared: object[] = [ports, login, GameConfig, storage];
 const { fetch } = globalThis;
 let before: object[] = [];

@@ -18,7 +18,7 @@ const levels = new Map([
   [900058, 1],
 ]);
 
-/** Gives a player fourteen viziers, who have come some way already. */
+/** Gives a player 14 viziers at various levels. */
 export function gatherCourt(player: Player): void {
   for (const [id, lv] of levels) {
     grantHero(player, id);

@@ -8,8 +8,8 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 
 const kills = Number(process.env.KILLS ?? 12);
 const lanes = 4;
-/** Twice a second the world is saved; the rest is for a machine that has much to do. */
-const longestLoss = 3000;
+/** In ms. The world is saved twice a second; the rest allows for a busy machine. */
+const maxLoss = 3000;
 
 let folder: string;
 const program = '.cache/lastingServer.mjs';
@@ -18,7 +18,7 @@ beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'world-'));
   await build({
     logLevel: 'error',
-    // Beside the data that the server reads.
+    // The server finds its data relative to this folder.
     build: {
       ssr: 'test/lastingServer.ts',
       outDir: '.cache',
@@ -31,21 +31,21 @@ beforeAll(async () => {
 
 afterAll(() => rm(folder, { recursive: true }));
 
-interface Life {
-  /** What was there at the start. */
-  began: number;
-  /** What was confirmed, and when. */
-  told: { at: number; money: number }[];
+interface ServerRun {
+  /** Money at the start. */
+  initialMoney: number;
+  /** Confirmed amounts, and when they were confirmed. */
+  confirmed: { at: number; money: number }[];
 }
 
-/** Lets a server play for a moment, and kills it. */
-async function live(file: string, milliseconds: number): Promise<Life> {
+/** Runs a server for a while, then kills it. */
+async function runServer(file: string, milliseconds: number): Promise<ServerRun> {
   const server = spawn(process.execPath, [program, file], { stdio: ['ignore', 'pipe', 'inherit'] });
-  let heard = '';
+  let output = '';
   const ended = new Promise((resolve) => server.on('close', resolve));
   await new Promise((resolve) => {
     server.stdout.on('data', (text) => {
-      heard += text;
+      output += text;
       resolve(undefined);
     });
     void ended.then(resolve);
@@ -53,28 +53,28 @@ async function live(file: string, milliseconds: number): Promise<Life> {
   await wait(milliseconds);
   server.kill('SIGKILL');
   await ended;
-  const [first = '', ...lines] = heard.split('\n').slice(0, -1);
-  const told = lines.map((line) => {
+  const [first = '', ...lines] = output.split('\n').slice(0, -1);
+  const confirmed = lines.map((line) => {
     const [at = 0, money = 0] = line.split(' ').map(Number);
     return { at, money };
   });
-  return { began: Number(first.split(' ')[1]), told };
+  return { initialMoney: Number(first.split(' ')[1]), confirmed };
 }
 
-it('keeps what was confirmed, whenever the server is killed', async () => {
+it('loses at most the last seconds when the server is killed', async () => {
   const losses: number[] = [];
   const run = async (lane: number) => {
     const file = join(folder, `lane${lane}`);
-    let last: Life | undefined;
+    let last: ServerRun | undefined;
     for (let n = 0; n < kills / lanes; n++) {
-      const life = await live(file, (n * 97 + lane * 31) % 1500);
-      expect(life.began).toBeGreaterThan(0);
-      const lost = last?.told.filter(({ money }) => money > life.began) ?? [];
+      const current = await runServer(file, (n * 97 + lane * 31) % 1500);
+      expect(current.initialMoney).toBeGreaterThan(0);
+      const lost = last?.confirmed.filter(({ money }) => money > current.initialMoney) ?? [];
       losses.push(lost.length > 0 ? lost.at(-1)!.at - lost[0]!.at : 0);
-      last = life;
+      last = current;
     }
   };
   await Promise.all(Array.from({ length: lanes }, (_, lane) => run(lane)));
   if (process.env.KILLS) console.log(`${losses.length} kills, at most ${Math.max(...losses)} ms lost`);
-  expect(losses.filter((loss) => loss > longestLoss)).toEqual([]);
+  expect(losses.filter((loss) => loss > maxLoss)).toEqual([]);
 }, 600_000);

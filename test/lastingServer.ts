@@ -1,7 +1,7 @@
 import { resumeWorld } from '../server/play';
 import { Store } from '../server/store';
 
-// A server whose player never rests. It tells what it has confirmed, until somebody kills it.
+// A server whose player earns money all the time. Prints each confirmed amount until it is killed.
 const { game } = resumeWorld(new Store(process.argv[2]!));
 game.invite(1);
 const player = game.playerOf(1, 1)!;

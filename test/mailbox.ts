@@ -1,7 +1,7 @@
-/** Gives awaited code its turn, as between two frames of a browser. */
+/** Runs pending promise callbacks, as a browser does between two frames. */
 export const flushTasks = () => new Promise((resolve) => setImmediate(resolve));
 
-/** What has come for the client. It takes one message a turn, as a browser does. */
+/** Queues messages for the client and delivers one per task, like a browser. */
 export class Mailbox {
   private letters: (() => void)[] = [];
 

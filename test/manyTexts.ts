@@ -3,7 +3,7 @@ import { Label } from '../src/engine/label';
 import { stage } from '../src/engine/stage';
 import { time } from '../src/engine/time';
 
-// More of them than the graphics hold at once.
+// More texts than a graphics card has texture units.
 await showStage(document.querySelector('main')!);
 for (let at = 0; at < 60; at++) {
   const text = new Label({ size: 40, line: 50, color: '#fff', face: 'text' }, String(at));

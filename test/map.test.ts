@@ -9,7 +9,7 @@ afterAll(() => rmSync(copy, { recursive: true }));
 
 const parts = ['src', 'server', 'test', 'scripts', 'data', 'package.json', 'tsconfig.json', 'biome.json'];
 
-/** The files of the feature that the map shows whole. The name of each stands before its text. */
+/** Returns the files of the example feature. In the document, the path of each precedes its text. */
 function shownFiles(): [path: string, text: string][] {
   const map = readFileSync('ARCHITECTURE.md', 'utf8');
   const [, chapter = ''] = /^## How to add a feature$(.*?)^### /ms.exec(map) ?? [];
@@ -19,7 +19,7 @@ function shownFiles(): [path: string, text: string][] {
   return texts.map(([, text = ''], at) => [paths[at]![1]!, text]);
 }
 
-it('shows a feature that works as it stands there', () => {
+it('describes a working example feature', () => {
   for (const part of [...parts, 'vite.config.ts']) cpSync(part, join(copy, part), { recursive: true });
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
   for (const [path, text] of shownFiles()) {

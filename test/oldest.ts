@@ -1,5 +1,5 @@
-/** What one or another of the oldest browsers lacks that the README names. */
-export const younger: Record<string, string> = {
+/** APIs that the oldest browsers named in the README lack. */
+export const missingApis: Record<string, string> = {
   Array: 'fromAsync',
   'ArrayBuffer.prototype': 'detached maxByteLength resizable resize transfer transferToFixedLength',
   Error: 'captureStackTrace isError stackTraceLimit',
@@ -48,8 +48,8 @@ export const younger: Record<string, string> = {
     'AsyncDisposableStack DisposableStack Float16Array Iterator SuppressedError cancelIdleCallback cookieStore fetchLater navigation requestIdleCallback scheduler',
 };
 
-/** Runs in the page, before everything else there. */
-export function takeAway(parts: Record<string, string>): void {
+/** Runs in the page before its own scripts. */
+export function removeApis(parts: Record<string, string>): void {
   for (const [place, names] of Object.entries(parts)) {
     const owner = place
       .split('.')

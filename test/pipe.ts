@@ -2,7 +2,7 @@ import type { GameServer } from '../server/game';
 import type { Session } from '../server/session';
 import type { OpenSocket } from '../src/net/socket';
 
-/** Joins a client to a game server without a network. What the server sends is put into a mailbox. */
+/** Connects a client to a game server without a network. The server's messages are passed to `post`. */
 export const pipeTo =
   (game: GameServer, post: (letter: () => void) => void): OpenSocket =>
   (_address, events) => {

@@ -4,7 +4,7 @@ import { stage } from '../src/engine/stage';
 import { findNode } from '../src/ui/nodes';
 import { screens } from '../src/ui/screens';
 
-/** Where to click for a node, in pixels of the page; nothing while it isn't there to be clicked. */
+/** Returns where to click on a node, in pixels of the page. Undefined until it can be clicked. */
 export function placeOf(path: string): { x: number; y: number } | undefined {
   const node = findNode(path);
   const canvas = document.querySelector('canvas');
@@ -19,7 +19,7 @@ export function placeOf(path: string): { x: number; y: number } | undefined {
   };
 }
 
-/** The open screens, the newest last. */
+/** Open screens, newest last. */
 export const opened = (): string[] => screens.opened;
 
 export const texts = (): string[] =>

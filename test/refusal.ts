@@ -1,6 +1,6 @@
 import { Refusal } from '../server/refusal';
 
-/** The code with which the server refuses this; nothing when it agrees. */
+/** Returns the error code with which the server refuses `work`; undefined if it succeeds. */
 export function refusal(work: () => unknown): number | undefined {
   try {
     work();

@@ -20,7 +20,7 @@ DOMAdapter.set({
   },
 });
 
-// Else additive blending leaks out after a mask.
+// Without this, additive blending remains active after a mask.
 const { setBlendMode } = CanvasContextSystem.prototype;
 CanvasContextSystem.prototype.setBlendMode = function (mode) {
   Object.assign(this, { _activeBlendMode: undefined });
@@ -31,7 +31,8 @@ const require = createRequire(import.meta.url);
 const font = (pack: string, subset: string, weight: number) =>
   require.resolve(`@fontsource/${pack}/files/${pack}-${subset}-${weight}-normal.woff2`);
 
-// The canvas here takes a family's letters from one file: the Chinese ones stand in for the next family of the list.
+// This canvas uses only one file per font family, so the Chinese characters are registered as the next family
+// in the list.
 GlobalFonts.registerFromPath(font('noto-sans-sc', 'latin', 400), 'Noto Sans SC');
 GlobalFonts.registerFromPath(font('noto-sans-sc', 'latin', 700), 'Noto Sans SC Bold');
 GlobalFonts.registerFromPath(font('noto-sans-sc', 'chinese-simplified', 400), 'PingFang SC');

@@ -12,8 +12,8 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** What `npm start` does, until it has said this. */
-async function start(awaited: RegExp, ...parameters: string[]) {
+/** Runs `npm start` until its output matches. */
+async function start(pattern: RegExp, ...parameters: string[]) {
   const env = {
     ...process.env,
     NODE_ENV: 'production',
@@ -21,7 +21,7 @@ async function start(awaited: RegExp, ...parameters: string[]) {
     HOST: '0.0.0.0',
     WORLD: join(folder, 'world'),
   };
-  // `nohup` leaves it with an input that can't be read.
+  // `nohup` provides an unreadable stdin.
   const input = openSync(devNull, 'w');
   const server = spawn(process.execPath, ['scripts/start.mjs', ...parameters], {
     env,
@@ -29,35 +29,35 @@ async function start(awaited: RegExp, ...parameters: string[]) {
   });
   started.push(server);
   const ended = new Promise<number | null>((resolve) => server.on('exit', resolve));
-  let said = '';
+  let output = '';
   await new Promise<void>((resolve) => {
-    const hear = (text: unknown) => {
-      said += text;
-      if (awaited.test(said)) resolve();
+    const collect = (text: unknown) => {
+      output += text;
+      if (pattern.test(output)) resolve();
     };
-    server.stdout?.on('data', hear);
-    server.stderr?.on('data', hear);
+    server.stdout?.on('data', collect);
+    server.stderr?.on('data', collect);
     void ended.then(() => resolve());
   });
-  return { server, ended, said };
+  return { server, ended, output };
 }
 
-it('starts for friends too, never shares its world, and puts an old one aside', async () => {
+it('serves other machines, protects its world from a second server, and archives an old world', async () => {
   const first = await start(/http.*\n/);
-  const [address = ''] = /^http:\/\/127\.0\.0\.1:\d+\/$/m.exec(first.said) ?? [];
+  const [address = ''] = /http:\/\/127\.0\.0\.1:\d+\/$/m.exec(first.output) ?? [];
   const statusOf = async (path: string) => (await fetch(address + path)).status;
   expect(
     await Promise.all(['', 'data/settings.json', 'saves/world?raw', 'package.json'].map(statusOf)),
   ).toEqual([200, 200, 404, 404]);
 
   const second = await start(/running/);
-  expect(second.said).toContain('may already be running');
+  expect(second.output).toContain('may already be running');
   expect(await second.ended).toBe(1);
 
   first.server.kill('SIGKILL');
   await first.ended;
   const third = await start(/http.*\n/, '--new');
-  expect(third.said).toContain('world.old');
+  expect(third.output).toContain('world.old');
   third.server.kill('SIGINT');
   expect(await third.ended).toBe(0);
   expect(readdirSync(folder).sort()).toEqual(['world', 'world.old']);

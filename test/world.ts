@@ -40,18 +40,18 @@ const phrases = bundles.phrases();
 const messages = bundles.messages();
 
 interface Options {
-  /** Screens and services beside the game's own, or in the place of those with the same name. */
+  /** Additional screens and services; they replace those with the same name. */
   also?: Record<string, unknown>[];
   locale?: LocaleID;
-  /** Draws real pictures, so that `picture` shows something. */
+  /** Draws real pictures, which `picture` needs. */
   draws?: boolean;
-  /** A new player is led; in other tests he finds his way alone. */
+  /** Shows the lessons for new players. */
   hasLessons?: boolean;
-  /** What the player has on the server. */
+  /** Prepares the player's state on the server. */
   player?: (player: Player) => void;
 }
 
-/** What new players have is another matter; most tests are about what can be done with it. */
+/** Most tests need more resources than a new player has. */
 function makeRich(player: Player): void {
   for (const [id, amount] of [
     ['money', 500_000],
@@ -63,24 +63,24 @@ function makeRich(player: Player): void {
   }
 }
 
-/** The whole client with its server, in one process and on one clock that the test moves. */
+/** Runs the client and its server in one process, with a clock that the test controls. */
 export class TestWorld {
   readonly server: GameServer;
   readonly gate: Gate;
   isGateOpen = true;
-  /** How many calls the gate is about to answer. */
+  /** Pending requests to the gate. */
   private gateCalls = 0;
   readonly scope = new Scope();
   player!: Player;
   private screen: CanvasScreen | undefined;
   private readonly mailbox = new Mailbox();
-  /** Ends with the page. */
+  /** Ends when the page is left or reloaded. */
   private readonly page = new Scope();
 
   private static open: TestWorld | undefined;
 
   private constructor(private readonly options: Options) {
-    // A test that failed halfway has left its world behind.
+    // A failed test may not have ended its world.
     TestWorld.open?.end();
     TestWorld.open = this;
     time.setWall(start);
@@ -92,7 +92,7 @@ export class TestWorld {
     this.gate = new Gate(this.server);
   }
 
-  /** A player in the game. */
+  /** Starts in the game, with a player. */
   static async enter(options: Options = {}): Promise<TestWorld> {
     const world = await TestWorld.begin(options);
     world.server.invite(1);
@@ -103,16 +103,16 @@ export class TestWorld {
     return world;
   }
 
-  /** Nobody yet, before the gate: the client logs in by itself. */
+  /** Starts before the login, without a player. */
   static async arrive(options: Options = {}): Promise<TestWorld> {
     const world = await TestWorld.begin(options);
     const { fetch } = globalThis;
     globalThis.fetch = async (address) => {
       const { pathname, searchParams } = new URL(String(address), 'http://localhost');
-      if (!world.isGateOpen) throw new Error('nobody answers');
+      if (!world.isGateOpen) throw new Error('The gate is closed');
       world.gateCalls++;
       const reply = await world.gate.answer(pathname, Object.fromEntries(searchParams));
-      // The reply is read before the next frame.
+      // The client reads the reply before the next frame.
       setImmediate(() => world.gateCalls--);
       return Response.json(reply);
     };
@@ -137,15 +137,15 @@ export class TestWorld {
     return world;
   }
 
-  /** What the page does when it comes. */
+  /** Does what the page does when it loads. */
   private load(): void {
     const { also = [] } = this.options;
     stage.setScreen(this.screen);
     language.choose(this.options.locale ?? 'en_US');
     this.page.renew();
-    const takeBack = provide(...features);
+    const removeFeatures = provide(...features);
     this.page.add(provide(...also));
-    this.page.add(takeBack);
+    this.page.add(removeFeatures);
     const loginPorts = { ...login };
     this.page.add(() => Object.assign(login, loginPorts));
     screens.provide(...features);
@@ -154,7 +154,7 @@ export class TestWorld {
     startNet(messages, pipeTo(this.server, this.mailbox.post));
   }
 
-  /** Connects as the login does, and again when the link is lost. */
+  /** Logs in, also after the connection was lost. */
   private async join(): Promise<void> {
     const greet = () => {
       const { Uid, Rid, Ts, Token } = this.server.invite(1);
@@ -167,7 +167,7 @@ export class TestWorld {
     const enter = () => {
       clock.enterGame();
       if (hasEntered) hub.send('EnterGameForHasRole');
-      else for (const question of initialRequests()) void ask(...question, { isQuiet: true });
+      else for (const request of initialRequests()) void ask(...request, { isQuiet: true });
       hasEntered = true;
     };
     hub.on('S2C_ENTER_GAME', enter, this.page);
@@ -175,14 +175,13 @@ export class TestWorld {
     await this.step(0.5);
   }
 
-  /** The player reloads the page. The server and what the device keeps go on. */
+  /** Simulates a reload of the page. The server and the device's storage stay as they are. */
   async reload(): Promise<void> {
     this.leave();
     this.load();
     if (this.player) await this.join();
   }
 
-  /** The page is gone. */
   private leave(): void {
     link.close();
     screens.clear();
@@ -194,7 +193,7 @@ export class TestWorld {
     clock.reset();
   }
 
-  /** Lets so many seconds pass, frame by frame, with awaited code running in between. */
+  /** Advances the time in seconds, frame by frame, and runs pending promise callbacks in between. */
   async step(seconds = frame): Promise<void> {
     for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
       await this.mailbox.open();
@@ -205,14 +204,14 @@ export class TestWorld {
     }
   }
 
-  /** So many seconds pass at once, here and there. */
+  /** Skips a time in seconds, on the server and the client. */
   jump(seconds: number): void {
     const { world } = this.server;
     world.moveClock(seconds);
     world.pushAll('S2C_AUTH', world.calendar);
   }
 
-  /** Touches a node as a finger would: what lies above it gets the touch. */
+  /** Taps the centre of a node. Throws an error if another node would get the touch. */
   async tap(target: Node): Promise<void> {
     const { x, y, width, height } = target.worldBox;
     const at = { x: x + width / 2, y: y + height / 2 };
@@ -226,21 +225,20 @@ export class TestWorld {
     await this.step(0.05);
   }
 
-  /** All texts that can be seen, in reading order of the tree. */
+  /** All visible texts, in the order of the tree. */
   get texts(): string[] {
     const visible = (node: Node): Node[] =>
       node.active && node.visible && node.opacity > 0 ? [node, ...node.children.flatMap(visible)] : [];
     return visible(stage.root).flatMap((node) => (node instanceof Label && node.text ? [node.text] : []));
   }
 
-  /** Writes what the player sees to a PNG file. */
+  /** Saves a screenshot as a PNG file. */
   async picture(file: string): Promise<void> {
-    if (!this.screen) throw new Error('this world was made without pictures');
+    if (!this.screen) throw new Error('picture needs the option draws');
     await this.step();
     writeFileSync(file, this.screen.png());
   }
 
-  /** Ends everything, so that the next test begins anew. */
   end(): void {
     TestWorld.open = undefined;
     this.leave();

@@ -12,21 +12,21 @@ import { typeOf } from '../chromium';
 export interface Client {
   address: string;
   game: GameServer;
-  /** The bytes on their way to the page for each file that was asked for. */
+  /** Compressed bytes by requested file. */
   sent: Map<string, number>;
 }
 
-/** The page of the client lets a bench look into it; nothing else differs from what is shipped. */
-const window = {
+/** Lets the benchmarks access the client's internals; otherwise it is the shipped client. */
+const insightPlugin = {
   name: 'game-insight',
   transform: (code: string, id: string) =>
     id.endsWith('/src/client.ts') ? `import '/test/bench/insight.ts';\n${code}` : undefined,
 };
 
-/** Files as a host sends them: packed, and kept by the browser as long as their names hold. */
+/** Serves the files like a production host: compressed, and cached if their names contain a hash. */
 function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
-  const packed = new Map<string, Promise<Buffer>>();
-  const pack = async (file: string): Promise<Buffer> => {
+  const compressed = new Map<string, Promise<Buffer>>();
+  const compress = async (file: string): Promise<Buffer> => {
     const content = await readFile(join(folder, file));
     if (file.endsWith('.woff2')) return content;
     const settings = { EnableAccountLogin: true, guideFlag: 0 };
@@ -38,8 +38,8 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
   return async (request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://page');
     const file = pathname === '/' ? '/index.html' : pathname;
-    const content = packed.get(file) ?? pack(file);
-    packed.set(file, content);
+    const content = compressed.get(file) ?? compress(file);
+    compressed.set(file, content);
     try {
       const bytes = await content;
       sent.set(file, bytes.length);
@@ -47,7 +47,7 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
         'Content-Type': typeOf(file),
         'Cache-Control': /^\/(assets|data\/.+\/)/.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
         ...(!file.endsWith('.woff2') && { 'Content-Encoding': 'br' }),
-        // A page that keeps to itself gets a finer clock.
+        // Isolated pages get a more precise clock.
         'Cross-Origin-Opener-Policy': 'same-origin',
         'Cross-Origin-Embedder-Policy': 'require-corp',
       });
@@ -58,12 +58,12 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
   };
 }
 
-/** Builds a page, and serves it with a world of its own while the work goes on. */
+/** Builds a page and serves it with a new world while `work` runs. */
 export async function withBuilt<T>(input: string, work: (client: Client) => Promise<T>): Promise<T> {
   const folder = await mkdtemp(join(tmpdir(), 'game-'));
   await build({
     logLevel: 'error',
-    plugins: [window],
+    plugins: [insightPlugin],
     build: { outDir: folder, emptyOutDir: true, rollupOptions: { input } },
   });
   const sent = new Map<string, number>();

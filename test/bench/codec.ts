@@ -5,7 +5,7 @@ import { shapesOf } from '../../src/net/protocol/schemas';
 
 const folder = new URL('../../data/protobuf/', import.meta.url);
 
-/** Milliseconds to read a roster of 200 heroes into plain objects: ours, and protobufjs's own way. */
+/** In ms: the time to decode 200 heroes to plain objects, with our codec and with protobufjs. */
 export function benchCodec(): { ours: number; protobufjs: number } {
   const schemas = readdirSync(folder).map((file) => readFileSync(new URL(file, folder), 'utf8'));
   const protocol = new Protocol(shapesOf(schemas));

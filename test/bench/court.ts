@@ -8,7 +8,7 @@ import type { Client } from './client';
 import { tasksDuring } from './processor';
 
 declare global {
-  /** What the page has asked of the graphics. */
+  /** Draw calls and uploaded bytes of textures. */
   var asked: { draws: number; bytes: number };
 }
 
@@ -20,11 +20,11 @@ function watchGraphics(screenHeight: number): void {
     string,
     (...all: unknown[]) => unknown
   >;
-  const watch = (name: string, hear: (all: unknown[]) => void) => {
-    const own = graphics[name]!;
+  const watch = (name: string, listener: (all: unknown[]) => void) => {
+    const original = graphics[name]!;
     graphics[name] = function (...all) {
-      hear(all);
-      return own.apply(this, all);
+      listener(all);
+      return original.apply(this, all);
     };
   };
   for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced'])
@@ -42,13 +42,13 @@ function watchGraphics(screenHeight: number): void {
   ] as const) {
     watch(name, (all) => {
       const { width, height } = sizeOf(all, at) ?? { width: 0, height: 0 };
-      // A scene that fills the screen has to go there once.
+      // Textures of full-screen scenes don't count: they must be uploaded once.
       if (height <= screenHeight) asked.bytes += width * height * 4;
     });
   }
 }
 
-/** Leads a guest who rules for a while already to his palace. */
+/** Logs in a guest with a larger court and opens the palace. */
 async function enter(page: Page, { address, game }: Client): Promise<void> {
   await page.addInitScript(watchGraphics, designHeight);
   await page.goto(address);
@@ -70,7 +70,7 @@ async function enter(page: Page, { address, game }: Client): Promise<void> {
   await page.waitForTimeout(2000);
 }
 
-/** Opens a screen, and ends when all that belongs to it has come. */
+/** Opens a screen and waits until its pictures have loaded. */
 async function visit(page: Page, id: UIID): Promise<void> {
   await page.evaluate((id) => void setTimeout(() => globalThis.insight.ports.open(id as 'UI_Shop')), id);
   await page.waitForFunction((id) => globalThis.insight.screens.get(id)?.isOpened, id, { timeout: 60_000 });
@@ -85,7 +85,7 @@ const leave = (page: Page, stay: readonly UIID[]): Promise<void> =>
     await new Promise((resolve) => setTimeout(resolve, 400));
   }, stay);
 
-/** The canvases that the page holds, also those that nobody shows. */
+/** Counts the page's canvases, including invisible ones. */
 async function canvasesOf(page: Page): Promise<number> {
   const inspector = await page.context().newCDPSession(page);
   await inspector.send('HeapProfiler.collectGarbage');
@@ -99,7 +99,7 @@ async function canvasesOf(page: Page): Promise<number> {
   return count.value;
 }
 
-/** Draw calls of the picture that is seen now. */
+/** Draw calls of the current frame. */
 const drawCalls = (page: Page): Promise<number> =>
   page.evaluate(() => {
     const { redraw, stage } = globalThis.insight;
@@ -109,7 +109,7 @@ const drawCalls = (page: Page): Promise<number> =>
     return globalThis.asked.draws - before;
   });
 
-/** Pictures that are drawn in the calmest of some seconds in which nobody does anything. */
+/** The lowest number of drawn frames in one of 5 idle seconds. */
 const framesDrawn = (page: Page): Promise<number> =>
   page.evaluate(() => {
     const { stage } = globalThis.insight;
@@ -138,42 +138,42 @@ const rounds: readonly UIID[] = [
   'UI_USERMAIN',
 ];
 
-/** What the game behind the login costs. */
+/** Measures the game after the login. */
 export async function benchCourt(browser: Browser, client: Client): Promise<Result[]> {
   const page = await browser.newPage({ viewport: { width: 360, height: 640 }, deviceScaleFactor: 2 });
   await enter(page, client);
-  const stay = await page.evaluate(() => globalThis.insight.screens.opened);
-  const lights = await framesDrawn(page);
+  const permanent = await page.evaluate(() => globalThis.insight.screens.opened);
+  const idleFrames = await framesDrawn(page);
   const before = await page.evaluate(() => globalThis.asked.bytes);
   const longest: number[] = [];
   let calls = 0;
-  let unseen = 0;
+  let coveredFrames = 0;
   for (const id of rounds) {
     const tasks = await tasksDuring(browser, page, () => visit(page, id));
     longest.push(Math.max(...tasks.map(({ length }) => length)));
     if (id === 'UI_HEROLIST') {
       calls = await drawCalls(page);
-      unseen = await framesDrawn(page);
+      coveredFrames = await framesDrawn(page);
     }
-    await leave(page, stay);
+    await leave(page, permanent);
   }
   const bytes = (await page.evaluate(() => globalThis.asked.bytes)) - before;
   const canvases: number[] = [];
   for (let round = 0; round < 3; round++) {
     for (const id of rounds) {
       await visit(page, id);
-      await leave(page, stay);
+      await leave(page, permanent);
     }
     canvases.push(await canvasesOf(page));
   }
   await page.close();
-  const named = longest.slice(0, 4);
+  const longestOfFour = longest.slice(0, 4);
   return [
-    ['longest task after a tap: vizier list, shop, chapter, ranking', Math.max(...named), 100],
-    ['megabytes that ten screens send to the graphics, beside their scenes', bytes / 1e6, 40],
-    ['draw calls of the vizier list', calls, 16],
-    ['frames drawn in a second while only lights turn and the scenery moves', lights, 30],
-    ['the same while a still screen covers them', unseen, 0],
-    ['canvases that two more rounds of openings leave behind', canvases[2]! - canvases[0]!, 0],
+    ['ms: longest task after a tap (vizier list, shop, chapter, ranking)', Math.max(...longestOfFour), 100],
+    ['MB: textures uploaded by ten screens, without their scenes', bytes / 1e6, 40],
+    ['draw calls: vizier list', calls, 16],
+    ['frames per second: idle main scene', idleFrames, 30],
+    ['frames per second: idle main scene below a still screen', coveredFrames, 0],
+    ['canvases: leaked by opening ten screens twice', canvases[2]! - canvases[0]!, 0],
   ];
 }

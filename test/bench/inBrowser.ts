@@ -4,7 +4,7 @@ import { withBuilt } from './client';
 import { benchCourt } from './court';
 import { benchVisits } from './visits';
 
-/** What only a browser shows, of the client as it is shipped. */
+/** Measures the shipped client in a browser. */
 export async function measureInBrowser(): Promise<Result[]> {
   const browser = await launchBrowser();
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });

@@ -7,7 +7,7 @@ import { Scope } from '../../src/engine/scope';
 import { stage } from '../../src/engine/stage';
 import { screens } from '../../src/ui/screens';
 
-/** When each screen could be used first, in milliseconds since the address was called. */
+/** When each screen could first be used, in ms since the page was requested. */
 const opened: Record<string, number> = {};
 hub.on(
   'OnViewOpened',
@@ -17,11 +17,11 @@ hub.on(
   new Scope(),
 );
 
-const seen = { GameData, opened, pictures, ports, redraw: requestRedraw, screens, stage };
-export type Insight = typeof seen;
+const internals = { GameData, opened, pictures, ports, redraw: requestRedraw, screens, stage };
+export type Insight = typeof internals;
 
 declare global {
-  /** What a bench may look at in the built client. */
+  /** Internals of the built client, for benchmarks. */
   var insight: Insight;
 }
-Object.assign(globalThis, { insight: seen });
+Object.assign(globalThis, { insight: internals });

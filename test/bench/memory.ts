@@ -3,7 +3,10 @@ import { runInNewContext } from 'node:vm';
 import { ports } from '../../src/core/ports';
 import { TestWorld } from '../world';
 
-/** Megabytes that a dialog with a list leaves behind in a thousand openings, beside what the passing time does. */
+/**
+ * Returns the MB that 1000 openings of a dialog with a list leave behind, less what the same time leaves
+ * behind without them.
+ */
 export async function benchMemory(): Promise<number> {
   setFlagsFromString('--expose-gc');
   const collect: () => void = runInNewContext('gc');

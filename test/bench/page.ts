@@ -12,7 +12,7 @@ import { benchSoldiers } from './soldiers';
 
 type Result = [name: string, value: number, most: number];
 type Step = (round: number) => void;
-/** Gives how much more our own frame costs than the bare one. */
+/** Returns the ratio of the time of our frame to the bare one's. */
 export type Bench = (
   draw: (scene: Container) => void,
   compare: (ours: Step, theirs: Step) => Promise<number>,
@@ -24,7 +24,7 @@ const stepsInFrame = 3;
 
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
 
-/** Milliseconds of the steps of one short turn. */
+/** In ms, for each step of one short turn. */
 async function time(step: Step): Promise<number[]> {
   const times: number[] = [];
   for (let round = 0; round < rounds; round++) {
@@ -36,20 +36,20 @@ async function time(step: Step): Promise<number[]> {
   return times;
 }
 
-/** The mean of the faster half: noise only adds. */
-function usual(times: number[]): number {
+/** Ignores the slower half, since noise only adds time. */
+function sumOfFaster(times: number[]): number {
   const fast = times.sort((a, b) => a - b).slice(0, times.length / 2);
   return fast.reduce((sum, each) => sum + each, 0);
 }
 
-/** How much more our step costs than the other one, in many short turns, so that both meet the same noise. */
+/** Returns the ratio of two steps' times. Many short turns expose both to the same noise. */
 async function compare(ours: Step, theirs: Step): Promise<number> {
   const times: [number[], number[]] = [[], []];
   for (let turn = 0; turn < turns; turn++) {
     times[0].push(...(await time(ours)));
     times[1].push(...(await time(theirs)));
   }
-  return usual(times[0]) / usual(times[1]);
+  return sumOfFaster(times[0]) / sumOfFaster(times[1]);
 }
 
 const renderer = new WebGLRenderer();
@@ -63,7 +63,7 @@ const clear = () => {
   stage.root.destroyChildren();
   stage.step(0);
 };
-const placeOf = (at: number, round: number) => (at * 7 + round) % 700;
+const positionOf = (at: number, round: number) => (at * 7 + round) % 700;
 
 async function movingNodes(): Promise<Result> {
   const count = 2000;
@@ -71,24 +71,24 @@ async function movingNodes(): Promise<Result> {
   const sprites = Array.from({ length: count }, () => scene.addChild(new Sprite(Texture.WHITE)));
   for (const sprite of sprites) sprite.setSize(4, 4);
   const bare: Step = (round) => {
-    for (const [at, sprite] of sprites.entries()) sprite.position.set(placeOf(at, round), at % 1200);
+    for (const [at, sprite] of sprites.entries()) sprite.position.set(positionOf(at, round), at % 1200);
     draw(scene);
   };
   const nodes = Array.from({ length: count }, () => stage.root.add(new Fill(0xffffff)).setSize(4, 4));
   const ours: Step = (round) => {
-    for (const [at, node] of nodes.entries()) node.setPosition(placeOf(at, round), at % 1200);
+    for (const [at, node] of nodes.entries()) node.setPosition(positionOf(at, round), at % 1200);
     stage.step(1 / 60);
   };
   const ratio = await compare(ours, bare);
   clear();
-  return ['a frame of 2,000 moving nodes, against bare sprites', ratio, 1.5];
+  return ['ratio: frame with 2,000 moving nodes, to bare sprites', ratio, 1.5];
 }
 
 async function newTexts(): Promise<Result> {
   const count = 20;
-  let told = 0;
-  /** Nobody has seen it before: PixiJS keeps what it has measured. */
-  const words = (at: number) => `Wen ${++told} of ${at}`;
+  let serial = 0;
+  /** Each text is new, since PixiJS caches its measurements. */
+  const words = (at: number) => `Wen ${++serial} of ${at}`;
   const scene = new Container();
   const style = { fontFamily: 'Noto Sans SC', fontSize: 24, fill: '#ffffff' };
   const texts = Array.from({ length: count }, () => scene.addChild(new Text({ text: 'x', style })));
@@ -107,7 +107,7 @@ async function newTexts(): Promise<Result> {
     },
   );
   clear();
-  return ["a frame with 20 new texts, against PixiJS's own", ratio, 0.9];
+  return ['ratio: frame with 20 new texts, to texts of PixiJS', ratio, 0.9];
 }
 
 class Row extends Node {
@@ -118,7 +118,7 @@ class Row extends Node {
   }
 }
 
-/** Both lists are scrolled the same way, up and down a stretch that the short one has, too. */
+/** Scrolls both lists over the same distance, which fits the short one. */
 async function scrolling(): Promise<Result> {
   const lists = [10_000, 100].map((length) => {
     const list = new List(() => new Row(), { columns: 3, gap: 4 }).setSize(720, 800);
@@ -137,7 +137,7 @@ async function scrolling(): Promise<Result> {
   };
   const ratio = await compare(scroll(lists[0]!), scroll(lists[1]!));
   clear();
-  return ['a scrolling frame of 10,000 rows, against one of 100', ratio, 1.2];
+  return ['ratio: scrolling 10,000 rows, to 100 rows', ratio, 1.2];
 }
 
 async function measure(): Promise<Result[]> {
@@ -148,8 +148,8 @@ async function measure(): Promise<Result[]> {
   };
   return [
     await movingNodes(),
-    await against('a frame of a battle of 120 soldiers, against bare sprites', benchSoldiers, 1.5),
-    await against('a frame in which hundreds of coins fly, against bare sprites', benchShower, 1.3),
+    await against('ratio: frame of a battle with 120 soldiers, to bare sprites', benchSoldiers, 1.5),
+    await against('ratio: frame with hundreds of flying coins, to bare sprites', benchShower, 1.3),
     await newTexts(),
     await scrolling(),
   ];

@@ -1,12 +1,12 @@
 import type { Browser, Page } from 'playwright-core';
 
-/** The phone that we measure for: its processor is so much slower than this one. */
+/** How much slower the processor of the phone is that the benchmarks simulate. */
 export const slowness = 4;
 
 interface Task {
-  /** Milliseconds since the address was called. */
+  /** In ms since the page was requested. */
   at: number;
-  /** What it would take on the slow processor, however busy this one is with others. */
+  /** In ms on the slow processor. Counts only processor time, so that other processes don't matter. */
   length: number;
 }
 
@@ -20,7 +20,7 @@ interface TraceEvent {
   args: { data?: { isOutermostMainFrame?: boolean; documentLoaderURL?: string } };
 }
 
-/** All that the page's main thread does during this work. */
+/** Returns the tasks of the page's main thread during `work`. */
 export async function tasksDuring(browser: Browser, page: Page, work: () => Promise<void>): Promise<Task[]> {
   await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
   await work();

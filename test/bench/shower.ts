@@ -7,7 +7,7 @@ import type { Bench } from './page';
 
 const aFrame = 10;
 
-/** A frame in which some 330 coins fly, new ones all the while, against as many bare sprites. */
+/** A frame with about 330 flying coins, 10 of them new, against as many bare sprites. */
 export const benchShower: Bench = async (draw, compare) => {
   const coin = itemAndResourceIcon('money');
   await pictures.loadAll([coin]);

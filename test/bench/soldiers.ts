@@ -11,7 +11,7 @@ const frame = 1 / 60;
 const army = 5_950_000;
 const skin = 3;
 
-/** A battle in which hardly anybody falls, at the moment of the clash. */
+/** A battle with few losses, at the moment of the clash. */
 function clash(): Battle {
   const battle = new Battle(musterOurs(army), musterFoes(army, skin));
   battle.begin({ ourLoss: army / 100, foeLoss: army / 100 });

@@ -3,21 +3,26 @@ import type { Result } from '.';
 import type { Client } from './client';
 import { slowness, tasksDuring } from './processor';
 
-/** A line of 1.6 Mbit/s, on which each answer takes its time. */
-const slowLine = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 };
-/** What the game behind the login is made of. */
-const ofGame = /features|places|art|moreTables|texts_/;
+/** A connection with 1.6 Mbit/s and a latency of 150 ms. */
+const slowConnection = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 200_000,
+  uploadThroughput: 90_000,
+};
+/** Files that are needed only after the login. */
+const afterLogin = /features|places|art|moreTables|texts_/;
 
 async function open(context: BrowserContext, isSlow = false): Promise<Page> {
   const page = await context.newPage();
   const line = await context.newCDPSession(page);
   await line.send('Network.enable');
-  await line.send('Network.emulateNetworkConditions', slowLine);
+  await line.send('Network.emulateNetworkConditions', slowConnection);
   if (isSlow) await line.send('Emulation.setCPUThrottlingRate', { rate: slowness });
   return page;
 }
 
-/** Ends when the login can be used, and gives the milliseconds since the address was called. */
+/** Waits until the login can be used. Returns the time since the page was requested, in ms. */
 async function login(page: Page, address: string): Promise<number> {
   await page.goto(address);
   await page.waitForFunction(() => globalThis.insight?.opened.UI_LOGIN, undefined, {
@@ -33,7 +38,7 @@ interface Load {
   until: number;
 }
 
-/** When files were on their way, in milliseconds, the first one first. */
+/** Returns the start and end of each download in ms, sorted by start. */
 async function loadsOf(page: Page): Promise<Load[]> {
   const loads = await page.evaluate(() =>
     performance.getEntriesByType('resource').map((each) => ({
@@ -47,18 +52,18 @@ async function loadsOf(page: Page): Promise<Load[]> {
     .sort((one, other) => one.from - other.from);
 }
 
-/** Seconds in which nothing was on its way. */
-function restsOf(files: Load[]): number {
-  let rest = 0;
+/** Seconds without any download. */
+function idleTimeOf(files: Load[]): number {
+  let idle = 0;
   let busyUntil = files[0]?.from ?? 0;
   for (const { from, until } of files) {
-    rest += Math.max(0, from - busyUntil);
+    idle += Math.max(0, from - busyUntil);
     busyUntil = Math.max(busyUntil, until);
   }
-  return rest / 1000;
+  return idle / 1000;
 }
 
-/** What a visit costs on a slow phone with a slow line. */
+/** Measures visits with a slow connection and processor. */
 export async function benchVisits(browser: Browser, { address, sent }: Client): Promise<Result[]> {
   const results: Result[] = [];
   for (const locale of ['zh-CN', 'en-US', 'ar']) {
@@ -68,10 +73,10 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
     const files = [...sent];
     const early = files.slice(
       0,
-      files.findIndex(([file]) => ofGame.test(file)),
+      files.findIndex(([file]) => afterLogin.test(file)),
     );
     const bytes = early.reduce((sum, [, size]) => sum + size, 0);
-    results.push([`megabytes of the first download, ${locale}`, bytes / 1e6, 0.7]);
+    results.push([`MB: first download, ${locale}`, bytes / 1e6, 0.7]);
     await context.close();
   }
 
@@ -80,8 +85,8 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
   await login(page, address);
   await page.evaluate(() => globalThis.insight.GameData.AppProxy.bringGame());
   const files = await loadsOf(page);
-  const whole = files.slice(0, files.findLastIndex(({ name }) => ofGame.test(name)) + 1);
-  results.push(['first visit: seconds that the line rests before the game is here', restsOf(whole), 0.3]);
+  const whole = files.slice(0, files.findLastIndex(({ name }) => afterLogin.test(name)) + 1);
+  results.push(['s: idle connection until the game has loaded, first visit', idleTimeOf(whole), 0.3]);
   await slow.close();
 
   const context = await browser.newContext({ viewport: { width: 360, height: 640 }, locale: 'zh-CN' });
@@ -94,16 +99,16 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
     const files = await loadsOf(page);
     const early = files.slice(
       0,
-      files.findIndex(({ name }) => ofGame.test(name)),
+      files.findIndex(({ name }) => afterLogin.test(name)),
     );
-    // At first the processor waits for the line.
+    // On the first visit, the processor waits for the downloads.
     const begin = visit === 'first' ? Math.max(...early.map(({ until }) => until)) : 0;
     const work = tasks.filter(({ at }) => at >= begin && at < end);
     const seconds = work.reduce((sum, { length }) => sum + length, 0) / 1000;
     results.push(
       visit === 'first'
-        ? ['first visit: seconds of work between the last file and the login', seconds, 0.6]
-        : ['second visit: seconds of work before the login', seconds, 1.25],
+        ? ['s: processor time from the last file to the login, first visit', seconds, 0.6]
+        : ['s: processor time until the login, second visit', seconds, 1.25],
     );
     await page.close();
   }

@@ -5,24 +5,24 @@ const resources = { money: 'silver', rice: 'grain', soldier: 'soldiers', emoney:
 export type Resource = keyof typeof resources;
 const all = Object.keys(resources) as Resource[];
 
-/** Something that came in or, below zero, went out. */
+/** A gain, or a cost if the amount is negative. */
 interface Flow {
   day: number;
-  /** Of the play, not of the clock. */
+  /** Minute of play on that day. */
   minute: number;
   source: string;
   resource: Resource;
   amount: number;
 }
 
-/** Knows where a player's resources came from and went. */
+/** Records where a player's resources come from and what they are spent on. */
 export class Ledger {
   private readonly flows: Flow[] = [];
   private readonly held = new Map<Resource, number>();
 
   constructor(private readonly player: Player) {}
 
-  /** Whatever has changed since the last time is laid to this. */
+  /** Attributes all changes since the last call to a source. */
   note(source: string, day: number, minute: number): void {
     for (const resource of all) {
       const count = this.player.count(resource);
@@ -32,7 +32,7 @@ export class Ledger {
     }
   }
 
-  /** How much of what came in from then on came from there. */
+  /** Share of a source in all gains since a moment. */
   shareOf(source: string, resource: Resource, day: number, minute: number): number {
     const gains = this.flows.filter(
       (flow) =>
@@ -43,7 +43,7 @@ export class Ledger {
     return sum(gains.filter((flow) => flow.source === source)) / sum(gains);
   }
 
-  /** Each ten minutes of the first hour, and each day after it. */
+  /** Prints the first hour in steps of ten minutes, then each day. */
   print(): void {
     const spanOf = ({ day, minute }: Flow) =>
       day === 1 ? `day 1, from ${Math.floor(minute / 10) * 10}'` : `day ${day}`;
@@ -62,7 +62,7 @@ export class Ledger {
 const sum = (flows: readonly Flow[]): number =>
   flows.reduce((total, { amount }) => total + Math.abs(amount), 0);
 
-/** Sums by source, the greatest first. */
+/** Sums by source, largest first. */
 const listOf = (flows: readonly Flow[]): string =>
   [...new Set(flows.map(({ source }) => source))]
     .map((source) => ({ source, total: sum(flows.filter((flow) => flow.source === source)) }))

@@ -4,7 +4,7 @@ import { sectionReward } from '../../src/features/campaign/rules';
 import type { Resource } from './ledger';
 import { type News, PacePlayer } from './player';
 
-/** `PACE=1 npx vitest run test/pace` prints what the player reaches when, and where his money comes from. */
+/** `PACE=1 npx vitest run test/pace` prints the player's progress and the sources of all resources. */
 function print(news: readonly News[]): void {
   const moments = new Set(news.map(({ day, minute }) => `day ${day}, ${minute}'`));
   for (const moment of moments) {
@@ -16,13 +16,13 @@ function print(news: readonly News[]): void {
 beforeEach(() => language.choose('en_US'));
 afterEach(() => language.choose('zh_CN'));
 
-it('an hour a day brings something new every few minutes at first, and every day of two weeks', () => {
+it('offers something new every few minutes in the first hour, then every day for two weeks', () => {
   const player = new PacePlayer();
   const { news, ledger, rescues } = player;
-  // The first two levies pay somebody's first level, and the treasury not many more.
+  // The first two levies pay for one level, the initial money for fewer than 20.
   const { person, world } = player.player;
-  expect(2 * world.strengthOf(person).intelligence).toBeGreaterThanOrEqual(player.dearest);
-  expect(player.player.count('money')).toBeLessThan(20 * player.dearest);
+  expect(2 * world.strengthOf(person).intelligence).toBeGreaterThanOrEqual(player.bestLevelCost);
+  expect(player.player.count('money')).toBeLessThan(20 * player.bestLevelCost);
 
   player.playDay(60);
   const ofHour = (resource: Resource) => ledger.shareOf('levies', resource, 1, 20);
@@ -44,15 +44,15 @@ it('an hour a day brings something new every few minutes at first, and every day
   expect(ofDays('money')).toBeGreaterThan(0.4);
   expect(ofDays('rice')).toBeGreaterThan(0.5);
   expect(ofDays('soldier')).toBeGreaterThan(0.5);
-  expect(player.longestHoard).toBeLessThan(5);
-  // Chance may move the news of a day to the next one.
+  expect(player.longestSurplus).toBeLessThan(5);
+  // Random results can move a day's news to the next day.
   expect(new Set(news.map(({ day }) => day)).size).toBeGreaterThanOrEqual(12);
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
 }, 100_000);
 
-it('by the tenth minute a levy brings more than half of what a fight does', () => {
+it('yields more than half as much from a levy as from a fight after ten minutes', () => {
   const player = new PacePlayer();
   player.playDay(10);
   const { person, world } = player.player;
@@ -61,7 +61,7 @@ it('by the tenth minute a levy brings more than half of what a fight does', () =
   expect(intelligence).toBeGreaterThan(silver!.amount / 2);
 });
 
-it('whoever does only what the main quests ask gets through the first thirty', () => {
+it('lets a player complete 30 main quests without other activities', () => {
   const player = new PacePlayer(true);
   for (let day = 1; day <= 3; day++) player.playDay(60);
   if (process.env.PACE) print(player.news);

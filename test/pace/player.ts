@@ -20,15 +20,15 @@ import { Ledger } from './ledger';
 
 type Reply<N> = N extends keyof Replies ? Messages[Replies[N]] : object;
 
-/** Something that the player hasn't seen before. */
+/** Something that is new to the player. */
 export interface News {
   day: number;
-  /** Of the play, not of the clock. */
+  /** Minute of play on that day. */
   minute: number;
   what: string;
 }
 
-/** What the ledger calls what these requests bring and cost. */
+/** Names of requests in the ledger. */
 const sources: Partial<Record<RequestName, string>> = {
   C2S_BUSINESS_COLLECT: 'levies',
   C2S_AFFAIRS_COLLECT: 'petitions',
@@ -51,26 +51,26 @@ const questSources = {
 const evening = Date.UTC(2026, 4, 12, 11);
 const minute = 60_000;
 
-/** Somebody who plays by the rules of the server, does what the quests ask, and needs time for every touch. */
+/** Simulates a player who follows the quests, and needs time for every tap. */
 export class PacePlayer {
   readonly news: News[] = [];
   readonly game: GameServer;
   readonly player: Player;
   readonly ledger: Ledger;
   private now = evening;
-  private begun = evening;
+  private dayStart = evening;
   private day = 1;
   private readonly seen = new Set<string>();
-  /** What has brought the money for a level that was too dear, and when. */
+  /** What has paid for a level that was too expensive before, and when. */
   readonly rescues: News[] = [];
-  /** The level that is too dear just now costs so much. */
-  private wanted = 0;
-  /** For how many minutes the player had more than twenty levels of his best vizier would cost. */
-  longestHoard = 0;
-  private poorAt = evening;
-  private lookedAt = 0;
+  /** Cost of the level that is too expensive now. */
+  private missingCost = 0;
+  /** The longest time with money for more than 20 levels of the best vizier, in minutes. */
+  longestSurplus = 0;
+  private spentAt = evening;
+  private checkedAt = 0;
 
-  /** Whoever does only what the main quests ask needs money, soldiers and merit all the same. */
+  /** Main quests alone still need money, soldiers and merit. */
   constructor(private readonly doesOnlyMainQuests = false) {
     this.game = openWorld({ now: () => this.now, after: () => () => {} }).game;
     this.game.world.wake();
@@ -79,20 +79,20 @@ export class PacePlayer {
     this.ledger = new Ledger(this.player);
     this.note('the beginning');
     this.ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Pace' }, 60);
-    this.look();
+    this.recordNews();
   }
 
-  /** Plays for so many minutes, and comes back at the same time the next day. */
+  /** Plays for a time, then skips to the same time of the next day. */
   playDay(minutes: number): void {
     const { person, world } = this.player;
-    this.begun = this.now;
-    this.poorAt = this.now;
+    this.dayStart = this.now;
+    this.spentAt = this.now;
     if (person.day !== world.day) world.beginDay(this.player);
     this.note('the new day');
     const end = this.now + minutes * minute;
     while (this.now < end) {
       if (!this.act()) this.wait(60);
-      this.look();
+      this.recordNews();
     }
     this.day++;
     this.wait((24 * 60 - minutes) * 60);
@@ -103,30 +103,30 @@ export class PacePlayer {
   }
 
   private get minute(): number {
-    return Math.floor((this.now - this.begun) / minute);
+    return Math.floor((this.now - this.dayStart) / minute);
   }
 
   private note(source: string): void {
     this.ledger.note(source, this.day, this.minute);
-    if (this.wanted === 0 || this.player.count('money') < this.wanted) return;
+    if (this.missingCost === 0 || this.player.count('money') < this.missingCost) return;
     this.rescues.push({ day: this.day, minute: this.minute, what: source });
-    this.wanted = 0;
+    this.missingCost = 0;
   }
 
-  /** The next level of the best vizier costs so much. */
-  get dearest(): number {
+  /** Cost of the best vizier's next level. */
+  get bestLevelCost(): number {
     const best = Math.max(...[...this.player.state.heroes.values()].map(({ lv }) => lv));
     return levelCosts.get(best)?.cost ?? 0;
   }
 
   private wait(seconds: number): void {
-    if (this.player.count('money') <= 20 * this.dearest) this.poorAt = this.now;
-    this.longestHoard = Math.max(this.longestHoard, (this.now - this.poorAt) / minute);
+    if (this.player.count('money') <= 20 * this.bestLevelCost) this.spentAt = this.now;
+    this.longestSurplus = Math.max(this.longestSurplus, (this.now - this.spentAt) / minute);
     this.now += seconds * 1000;
     this.game.world.catchUp();
   }
 
-  /** Asks the server for something that takes the player so many seconds. */
+  /** Sends a request that takes the player some seconds. */
   private ask<N extends RequestName>(
     name: N,
     values: Sendable<N>,
@@ -163,7 +163,7 @@ export class PacePlayer {
       this.emptyFull() ||
       this.spend() ||
       this.followQuest() ||
-      (this.doesOnlyMainQuests ? [...this.livelihood, this.raiseHero, this.battle] : this.everything).some(
+      (this.doesOnlyMainQuests ? [...this.basicIncome, this.raiseHero, this.battle] : this.dailyWork).some(
         (each) => each(),
       )
     );
@@ -180,7 +180,7 @@ export class PacePlayer {
 
   private readonly rise = () => this.ask('C2S_ROLE_LVUP_REQ', {}, 15) !== undefined;
 
-  /** Beauties who have heard of the player's power. */
+  /** Accepts beauties as gifts for the player's power. */
   private readonly welcome = () =>
     powerGifts.all.some(({ id }) => this.ask('C2S_COMBAT_GIFT_GET_GIFT', { id }, 15) !== undefined);
 
@@ -189,7 +189,7 @@ export class PacePlayer {
       (liveness) => this.ask('C2S_LIVENESS_GET_REWARD', { liveness }, 4) !== undefined,
     );
 
-  /** Does what the main quest asks, as far as it can be done now. */
+  /** Does what the main quest asks for, if possible now. */
   private followQuest(): boolean {
     const quest = this.mainQuest;
     return quest !== undefined && (this.ways[quest.deed]?.(quest) ?? false);
@@ -201,19 +201,19 @@ export class PacePlayer {
     return collect_times > 0 && this.ask('C2S_BUSINESS_COLLECT', { type, collect_times }, 1.5) !== undefined;
   };
 
-  /** Once a minute the player looks whether an office can't hold any more. */
+  /** Checks once a minute for an office that has reached its limit. */
   private emptyFull(): boolean {
-    if (this.now < this.lookedAt + minute) return false;
+    if (this.now < this.checkedAt + minute) return false;
     const { data = [] } = this.ask('C2S_BUSINESS_GET_DATA', {}) ?? {};
     const { lv } = this.player.person;
     const full = data.find(({ type, remain_times }) => remain_times >= capOf(type as BusinessType, lv));
-    if (!full) this.lookedAt = this.now;
+    if (!full) this.checkedAt = this.now;
     return full !== undefined && this.collect(full.type as BusinessType);
   }
 
   private readonly answer = () => this.ask('C2S_AFFAIRS_COLLECT', { type: 1 }, 8) !== undefined;
 
-  /** Levels go to whom a quest names, else to whoever costs least, so that all of them grow. */
+  /** Raises the vizier that a quest names, otherwise the one with the lowest level. */
   private readonly raiseHero = () => {
     const { heroes } = this.player.state;
     const { mainQuest } = this;
@@ -225,15 +225,15 @@ export class PacePlayer {
     }
     const cost = levelCosts.get(hero.lv)?.cost ?? Number.POSITIVE_INFINITY;
     if (this.player.count('money') < cost) {
-      this.wanted = cost;
+      this.missingCost = cost;
       return false;
     }
     return this.ask('C2S_HERO_LVUP_REQ', { hero_id: hero.hero_id, up_lv: 1 }, 0.4) !== undefined;
   };
 
-  /** Silver that would pay three levels of the best vizier isn't carried about. */
+  /** Spends money when it would pay for three levels of the best vizier. */
   private spend(): boolean {
-    return this.player.count('money') > 3 * this.dearest && this.raiseHero();
+    return this.player.count('money') > 3 * this.bestLevelCost && this.raiseHero();
   }
 
   private readonly battle = () => {
@@ -299,7 +299,7 @@ export class PacePlayer {
 
   private readonly greet = () =>
     this.ask('C2S_BEAUTY_RANDOM_GREETING', { times: 1, conception: true }, 8) !== undefined;
-  /** With a pill when she is needed, and at last with gems. */
+  /** Uses a pill if needed, and gems if there is none. */
   private readonly greetMore = () =>
     this.greet() || this.ask('C2S_BEAUTY_RECOVER_STAMINA', {}, 5) !== undefined || this.call();
   private readonly call = () =>
@@ -347,7 +347,7 @@ export class PacePlayer {
     return ids.length > 0 && this.ask('C2S_MAIL_ATTACHMENTS', { ids }, 10) !== undefined;
   };
 
-  /** Gifts of the activities in which everybody wins for himself. */
+  /** Claims gifts of activities with thresholds. */
   private readonly takePrizes = () => {
     const { activity_list = [] } = this.ask('C2S_PERSONAL_REWARD_ACTIVITY_GET', {}) ?? {};
     return activity_list.some(({ id, data_id, start_day, progress, got_reward }) => {
@@ -357,7 +357,7 @@ export class PacePlayer {
     });
   };
 
-  /** What lies in the bag is used for the first vizier. */
+  /** Uses up the items in the bag, for the first vizier where they need one. */
   private readonly useItems = () =>
     this.player.items.some(({ id, amount }) => {
       const [first = 0] = this.player.state.heroes.keys();
@@ -366,7 +366,7 @@ export class PacePlayer {
       return this.ask('C2S_USE_PROP', { item_id: Number(id), item_num: amount, ext1: first }, 5);
     });
 
-  /** A series against another court, as long as it lasts. */
+  /** Fights a series of duels until it ends. */
   private readonly duel = () => {
     this.ask('C2S_YAMEN_REQ', {});
     if (!this.ask('C2S_YAMEN_NORMAL_READY_REQ', {}, 8)) return false;
@@ -379,7 +379,7 @@ export class PacePlayer {
   private readonly visitMore = () =>
     this.visit() || this.ask('C2S_FIND_ENERGY_RECOVER_REQ', {}, 5) !== undefined;
 
-  /** A brick a day for the alliance, and a blow of everybody against a boss that is there. */
+  /** Donates once a day, and attacks the alliance's boss. */
   private readonly helpAlliance = () => {
     const { person, state, world } = this.player;
     if (person.allianceId === 0 && person.lv >= 6) this.ask('C2S_LEAGUE_RANDOM_JOIN_REQ', {}, 15);
@@ -392,14 +392,14 @@ export class PacePlayer {
     );
   };
 
-  /** The book of attendance, and the gift of one of the first seven days. */
+  /** Claims the daily sign-in and the gifts of the first seven days. */
   private readonly signIn = () =>
     this.ask('C2S_DAILY_SIGN_REWARD', {}, 6) !== undefined ||
     this.ask('C2S_GET_SEVEN_DAY_REWARD', { day: this.day }, 10) !== undefined;
 
   private readonly punish = () => this.ask('C2S_PRISON_PLAY_REQ', { count: 1 }, 1.5) !== undefined;
 
-  /** How the things are done that main quests ask for. */
+  /** How to do what main quests ask for, by deed. */
   private readonly ways: Partial<Record<string, (quest: QuestRow) => boolean>> = {
     moneyCollects: () => this.collect(1),
     riceCollects: () => this.collect(2),
@@ -432,15 +432,15 @@ export class PacePlayer {
     donations: this.helpAlliance,
   };
 
-  private readonly livelihood = [
+  private readonly basicIncome = [
     () => this.collect(1),
     () => this.collect(2),
     () => this.collect(3),
     this.answer,
   ];
 
-  /** What there is to do every day, the quickest first. */
-  private readonly everything = [
+  /** Daily work, quickest first. */
+  private readonly dailyWork = [
     this.signIn,
     this.openLetters,
     this.takePrizes,
@@ -448,7 +448,7 @@ export class PacePlayer {
     () => this.claim(QuestKind.Achievement, 4),
     this.openChest,
     this.welcome,
-    ...this.livelihood,
+    ...this.basicIncome,
     this.bow,
     this.worship,
     this.shop,
@@ -484,8 +484,8 @@ export class PacePlayer {
     };
   }
 
-  /** Notes what is new. */
-  private look(): void {
+  /** Records what is new. */
+  private recordNews(): void {
     const { progress } = this;
     const open = features.all.filter((feature) => !firstUnmet(feature, (each) => progress[each]));
     const quest = this.mainQuest;

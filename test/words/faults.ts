@@ -4,21 +4,21 @@ import { Label } from '../../src/engine/label';
 import type { Node } from '../../src/engine/node';
 import { Picture } from '../../src/engine/picture';
 import { comfortableScale } from '../../src/engine/text/fit';
-import { beyond, common, everywhere, hair, screen, touches } from './boxes';
+import { everywhere, intersect, overflow, screen, tolerance, touches } from './boxes';
 import { isScrolled, type Line, layoutOf, linesOf } from './letters';
 import type { Written } from './readable';
 
 interface Ground {
   path: string;
-  /** As far as it can be seen, and whole. */
+  /** The visible part; `whole` is the complete picture. */
   box: Box;
   whole: Box;
-  /** Made to lie under all that its parent holds. Others only decorate, and may end under a text. */
+  /** A background of its parent. Other pictures are decoration, and may end below a text. */
   isGround: boolean;
   scrolls: boolean;
 }
 
-/** A line with its place in the tree, and how much was painted before it. */
+/** A line with its path, and the number of pictures painted before it. */
 interface Read extends Line {
   path: string;
   grounds: number;
@@ -30,7 +30,7 @@ const isSeen = (node: Node): boolean =>
 const isGround = ({ edges }: Node): boolean =>
   ['left', 'right', 'top', 'bottom'].every((edge) => edges && edge in edges);
 
-/** Looks at the words of a screen in the order in which they are painted. */
+/** Checks the texts of a screen in the order in which they are painted. */
 class Reader {
   readonly faults: string[] = [];
   readonly written = new Map<string, Written>();
@@ -43,10 +43,10 @@ class Reader {
     if (node instanceof Picture && node.path && node.opacity > 128) {
       const whole = node.worldBox;
       const about = { isGround: isGround(node), scrolls: isScrolled(node) };
-      this.grounds.push({ path: node.path, box: common(whole, window), whole, ...about });
+      this.grounds.push({ path: node.path, box: intersect(whole, window), whole, ...about });
     }
     if (node instanceof Label) this.read(node, here, window);
-    const inner = node instanceof Clip ? common(window, node.worldBox) : window;
+    const inner = node instanceof Clip ? intersect(window, node.worldBox) : window;
     for (const child of node.paintOrder) this.walk(child, here, inner);
   }
 
@@ -55,21 +55,21 @@ class Reader {
     if (!layout) return;
     const lines = linesOf(label, layout);
     if (lines.length === 0) return;
-    const tell = (what: string) => this.faults.push(`${path} ${what}: ${label.text.replace(/\s+/g, ' ')}`);
-    if (layout.scale < comfortableScale - 0.001) tell(`has too little room (${layout.scale.toFixed(2)})`);
-    if (layout.lines.some(({ breaksWord }) => breaksWord)) tell('has a torn word');
-    if (/\{\w+\}/.test(label.text)) tell('lacks a value');
+    const report = (what: string) => this.faults.push(`${path} ${what}: ${label.text.replace(/\s+/g, ' ')}`);
+    if (layout.scale < comfortableScale - 0.001) report(`has too little room (${layout.scale.toFixed(2)})`);
+    if (layout.lines.some(({ breaksWord }) => breaksWord)) report('has a torn word');
+    if (/\{\w+\}/.test(label.text)) report('lacks a value');
     for (const line of lines) {
       const { box } = line;
-      if (beyond(box, window) > hair) tell(`is clipped by ${beyond(box, window).toFixed()}`);
-      if (beyond(box, screen) > 0) tell(`leaves the screen by ${beyond(box, screen).toFixed()}`);
-      for (const other of this.lines) if (this.liesOn(line, other)) tell(`lies on "${other.text}"`);
+      if (overflow(box, window) > tolerance) report(`is clipped by ${overflow(box, window).toFixed()}`);
+      if (overflow(box, screen) > 0) report(`leaves the screen by ${overflow(box, screen).toFixed()}`);
+      for (const other of this.lines) if (this.liesOn(line, other)) report(`lies on "${other.text}"`);
       const { outline, shadow, color } = label.style;
       const ground = this.groundOf(line);
-      // Letters with a rim can be read on anything.
+      // Outlined text is readable on any background.
       if (!ground || outline || shadow) continue;
-      const over = beyond(box, ground.box);
-      if (over > hair) tell(`runs over the edge of ${ground.path} by ${over.toFixed()}`);
+      const over = overflow(box, ground.box);
+      if (over > tolerance) report(`runs over the edge of ${ground.path} by ${over.toFixed()}`);
       else if (!ground.path.startsWith('skin/')) {
         const written = { text: line.text, color, box, picture: ground.path, ground: ground.whole };
         this.written.set(`${path} ${ground.path}`, written);
@@ -78,7 +78,7 @@ class Reader {
     this.lines.push(...lines.map((line) => ({ ...line, path, grounds: this.grounds.length })));
   }
 
-  /** Text with a plate or a badge over a part of it. What scrolls can be pulled out from under what doesn't. */
+  /** Finds texts that a plate or badge covers partly. Scrolling text may pass below fixed pictures. */
   findCovered(): void {
     for (const { text, box, scrolls, path, grounds } of this.lines) {
       const cover = this.grounds
@@ -88,7 +88,7 @@ class Reader {
             (ground.isGround || ground.path.startsWith('skin/badge')) &&
             (!scrolls || ground.scrolls) &&
             touches(box, ground.box) &&
-            beyond(box, ground.box) > hair,
+            overflow(box, ground.box) > tolerance,
         );
       if (cover) this.faults.push(`${path} lies under ${cover.path}: ${text}`);
     }
@@ -96,19 +96,19 @@ class Reader {
 
   private groundOf({ box }: Line): Ground | undefined {
     return this.grounds.findLast(
-      (ground) => touches(box, ground.box) && (ground.isGround || beyond(box, ground.box) <= hair),
+      (ground) => touches(box, ground.box) && (ground.isGround || overflow(box, ground.box) <= tolerance),
     );
   }
 
-  /** Unless something was painted between the two, or one of them can be pulled out from under the other. */
+  /** Ignores texts with a picture between them, and those that can be scrolled apart. */
   private liesOn({ box, scrolls }: Line, other: Read): boolean {
     if (!touches(box, other.box) || scrolls !== other.scrolls) return false;
-    const shared = common(box, other.box);
-    return !this.grounds.slice(other.grounds).some((ground) => beyond(shared, ground.box) <= 0);
+    const shared = intersect(box, other.box);
+    return !this.grounds.slice(other.grounds).some((ground) => overflow(shared, ground.box) <= 0);
   }
 }
 
-/** What is wrong with the words of a screen, and those that must be compared with the picture under them. */
+/** Returns the faults of a screen's texts, and the texts whose contrast must be checked. */
 export function read(view: Node): Pick<Reader, 'faults' | 'written'> {
   const reader = new Reader();
   reader.walk(view, '', everywhere);

@@ -29,7 +29,7 @@ import { prisoners } from '../../src/features/offices/prison/tables';
 import { itemTemplates, levels, titles } from '../../src/features/player/tables';
 import { vipLevels } from '../../src/game/vip';
 
-/** As long as they may be, in each writing. */
+/** The longest possible names in each script. */
 export const names = ['Montgomery Hammond', 'عبد الرحمن الدمشقي', '上官清和慕容云舟飞'];
 const allianceNames = ['Night Owls 7', 'نجوم المدينة', '清风明月'];
 const childNames = ['Wilhelmina Ashwor', 'عبد العزيز الصغير', '慕容清和小月'];
@@ -43,7 +43,7 @@ const child = {
   attr: { force: 23_456, intelligence: 34_567, politics: 45_678, charm: 56_789 },
 };
 
-function befriend(world: World, people: readonly Person[], person: Person): void {
+function createAlliances(world: World, people: readonly Person[], person: Person): void {
   const others = people.filter((other) => other.serverId === person.serverId && other !== person);
   world.shared.alliances.clear();
   for (const other of people) other.allianceId = 0;
@@ -72,8 +72,8 @@ function befriend(world: World, people: readonly Person[], person: Person): void
   }
 }
 
-/** Somebody who has played for a year, among others who have, too. */
-export function comeFar(player: Player): void {
+/** Simulates a player after a year, among others of the same age. */
+export function simulateYear(player: Player): void {
   const { world, person, state, rid } = player;
   Object.assign(person, {
     ...{
@@ -112,7 +112,7 @@ export function comeFar(player: Player): void {
     Object.assign(hero, { ...progress, skill_lv: [123, 123], extr_attr });
     for (const book of hero.books) book.lv = 65;
   }
-  // The cards of the last ones tell how to meet them.
+  // The cards of the remaining ones show how to meet them.
   for (const { beauty_id } of beautyTemplates.all.slice(0, 28)) {
     grantBeauty(player, beauty_id);
     const fondness = { favor: 12_345, charm: 23_456, exp: 1_234_567, children_num: 12 };
@@ -152,7 +152,7 @@ export function comeFar(player: Player): void {
     if (at === 5) propose(world, { parent: person, adult }, parent.rid, { id: 'emoney', amount: 1000 });
   }
 
-  befriend(world, people, person);
+  createAlliances(world, people, person);
   state.prison.prisoners = prisoners.all.map(({ id }) => id);
   for (const other of neighbours.slice(0, 12)) {
     whisper(world, other, person, writeText(speech));
@@ -181,8 +181,8 @@ export function comeFar(player: Player): void {
   }
 }
 
-/** Everybody has done something for whatever runs just now. */
-export function compete(world: World): void {
+/** Gives everybody a result in all current activities. */
+export function fillRankings(world: World): void {
   const { runs, demonQueen, dinners, fleetNews } = world.shared;
   const people = [...world.people.values()];
   const scores = () =>

@@ -4,9 +4,9 @@ import type { Node } from '../../src/engine/node';
 import { ScrollView } from '../../src/engine/scroll';
 import type { Layout } from '../../src/engine/text/painter';
 import { RunningText } from '../../src/widgets/runningText';
-import { beyond, everywhere } from './boxes';
+import { everywhere, overflow } from './boxes';
 
-/** A line of letters that can be seen, and where. */
+/** A visible line of text. */
 export interface Line {
   text: string;
   box: Box;
@@ -16,7 +16,7 @@ export interface Line {
 export const layoutOf = (label: Label): Layout | undefined =>
   (label as unknown as { layout?: Layout }).layout;
 
-/** What scrolls and is only half there has its turn when it is there; what runs past has none. */
+/** Partly scrolled text is checked when it is completely visible, running text never. */
 const isThere = (label: Label, box: Box): boolean =>
   [...label.ancestors()].every((node) => {
     if (node instanceof RunningText) return false;
@@ -24,13 +24,13 @@ const isThere = (label: Label, box: Box): boolean =>
     const { x, y, width, height } = node.window.worldBox;
     const { horizontal, vertical } = node;
     const window = { ...everywhere, ...(horizontal && { x, width }), ...(vertical && { y, height }) };
-    return beyond(box, window) <= 0;
+    return overflow(box, window) <= 0;
   });
 
 export const isScrolled = (node: Node): boolean =>
   [...node.ancestors()].some((each) => each instanceof ScrollView);
 
-/** The letters of a label line by line, without the free room above and below them. */
+/** Returns the bounds of the characters, without the space above and below them. */
 export function linesOf(label: Label, layout: Layout): Line[] {
   const { style, align, box } = label;
   const scrolls = isScrolled(label);

@@ -76,8 +76,8 @@ const notice = {
 };
 const blow = { heroID: 900_001, damage: much, isLast: true };
 
-/** Their own screens tell these rules, and put values in. */
-const saidElsewhere: readonly number[] = [ModuleID.Prison, ModuleID.ActivityServer];
+/** Rules that have screens of their own, which fill in values. */
+const separateRules: readonly number[] = [ModuleID.Prison, ModuleID.ActivityServer];
 
 const personal = { id: 10_001 };
 const clan = { id: 20_001 };
@@ -85,8 +85,8 @@ const reward = { id: 51_001 };
 const dig = { id: 62_001 };
 const duel = { id: 30_003 };
 
-/** Asks for the lists that other screens bring before they open one. */
-export function askLists(): void {
+/** Requests the lists that other screens load before they open one. */
+export function requestLists(): void {
   const { ActivityBaseProxy, ActivityGameProxy, ActivityServerProxy, DungeonProxy } = GameData;
   const { ClanDungeonProxy, ClanJoinProxy, ClanProxy, DemonQueenProxy } = GameData;
   const { personal: alone, team } = DemonQueenProxy.contests ?? {};
@@ -106,7 +106,7 @@ export function askLists(): void {
   );
 }
 
-/** With what each screen is opened. Where a table has many rows, all of them have their turn. */
+/** Parameters for each screen. Those with many table rows are opened for each row. */
 export const openings = {
   UI_AcademySelectHero: () => [{ seat_id: 1 }],
   UI_AchievementTaskDetail: () =>
@@ -310,7 +310,7 @@ export const openings = {
     [...GameData.ClanProxy.getMyClan()!.members.keys()].slice(0, 3).map((id) => ({ id })),
   UI_RULE: () =>
     Object.values(ModuleID)
-      .filter((id) => !saidElsewhere.includes(id))
+      .filter((id) => !separateRules.includes(id))
       .map((id) => ({ id })),
   UI_RankingWorship: () =>
     places.map(({ id, name }) => ({

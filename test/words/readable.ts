@@ -2,32 +2,32 @@ import { createCanvas, Image } from '@napi-rs/canvas';
 import { pictureOf } from '../../src/art';
 import type { Box } from '../../src/engine/geometry';
 
-/** Words on a drawn picture, without a rim of their own. */
+/** Text without an outline on a picture. */
 export interface Written {
   text: string;
   color: string;
   box: Box;
   picture: string;
-  /** Where the whole picture lies. */
+  /** Bounds of the whole picture. */
   ground: Box;
 }
 
-/** Less than this nobody reads. */
-const leastContrast = 3;
-/** So much of the ground may be too close to the colour of the letters. */
-const mostBlurred = 0.03;
+/** The minimum contrast ratio. */
+const minContrast = 3;
+/** The share of the background that may have less contrast. */
+const maxLowContrast = 0.03;
 
 const images = new Map<string, Promise<Image>>();
 
 function draw(path: string, width: number, height: number, svg: string): Promise<Image> {
-  const bring = async () => {
+  const load = async () => {
     const image = new Image();
     const size = `width="${width}" height="${height}"`;
     image.src = Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" ${size}>${svg}</svg>`);
     await image.decode();
     return image;
   };
-  const image = images.get(path) ?? bring();
+  const image = images.get(path) ?? load();
   images.set(path, image);
   return image;
 }
@@ -40,7 +40,7 @@ function brightness(red: number, green: number, blue: number): number {
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 
-/** Whether these words can be told from what is drawn under them. */
+/** Checks the contrast between a text and the picture below it. */
 export async function isReadable({ color, box, picture, ground }: Written): Promise<boolean> {
   const drawing = pictureOf(picture);
   if (!('svg' in drawing)) return true;
@@ -56,12 +56,12 @@ export async function isReadable({ color, box, picture, ground }: Written): Prom
   const letters = brightness(
     ...([1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16)) as [number, number, number]),
   );
-  let [all, blurred] = [0, 0];
+  let [all, lowContrast] = [0, 0];
   for (let at = 0; at < data.length; at += 4) {
     if (data[at + 3]! < 200) continue;
     const under = brightness(data[at]!, data[at + 1]!, data[at + 2]!);
     all++;
-    if ((Math.max(under, letters) + 0.05) / (Math.min(under, letters) + 0.05) < leastContrast) blurred++;
+    if ((Math.max(under, letters) + 0.05) / (Math.min(under, letters) + 0.05) < minContrast) lowContrast++;
   }
-  return blurred <= all * mostBlurred;
+  return lowContrast <= all * maxLowContrast;
 }

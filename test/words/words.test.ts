@@ -13,8 +13,8 @@ import { View, type ViewClass } from '../../src/ui/view';
 import { Tabs } from '../../src/widgets/tabs';
 import { TestWorld } from '../world';
 import { read } from './faults';
-import { comeFar, compete } from './lateGame';
-import { askLists, openings } from './openings';
+import { fillRankings, simulateYear } from './lateGame';
+import { openings, requestLists } from './openings';
 import { isReadable, type Written } from './readable';
 
 let world: TestWorld;
@@ -26,7 +26,7 @@ afterEach(() => {
   world.end();
 });
 
-/** One of each kind that runs for a time. */
+/** One activity of each kind. */
 const events = [10_001, 20_001, 30_003, 40_001, 51_001, 61_001, 62_001];
 const isView = (value: unknown): value is ViewClass =>
   typeof value === 'function' && value.prototype instanceof View;
@@ -35,12 +35,15 @@ const uiIds = new Set(
 );
 const paramsOf = (id: UIID): readonly object[] =>
   (openings as Partial<Record<UIID, () => readonly object[]>>)[id]?.() ?? [{}];
-/** Whoever has no alliance any more sees nothing of it, and a scene ends what was there. */
+/**
+ * Opens last what changes the others: leaving the alliance hides its content, and a scene closes other
+ * screens.
+ */
 const turnOf = (id: UIID): number => (settingsOf(id).isScene ? 2 : Number(id === 'UI_QVClanEnter'));
-/** What stays open below the others. */
+/** Screens that stay open below others. */
 const isBelow = (id: UIID): boolean => id.startsWith('UI_MAIN') || settingsOf(id).isPersist === true;
 
-/** Scrolls through all that a screen holds, and looks after each step. */
+/** Scrolls through a screen and calls `look` after each step. */
 function scrollThrough(view: View, look: () => void): void {
   look();
   for (const node of [...view.tree()]) {
@@ -70,25 +73,25 @@ async function openTabs(view: View, look: () => void): Promise<void> {
 }
 
 it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
-  'every word has its room, %s',
+  'shows all texts completely and readably, %s',
   async (locale) => {
     const faults = new Set<string>();
     const written = new Map<string, Written>();
     setReporter((error, where) => faults.add(`${where}: ${error}`));
-    world = await TestWorld.enter({ player: comeFar, locale });
+    world = await TestWorld.enter({ player: simulateYear, locale });
     for (const id of events) command(world.server, `event ${id}`);
-    compete(world.server.world);
-    // What was said before the login is read after it.
+    fillRankings(world.server.world);
+    // Messages from before the login are applied after it.
     world.jump(60);
     await world.reload();
     await screens.open('UI_MAINSCENE');
-    askLists();
+    requestLists();
     await world.step(1);
 
-    // The way to the login waits for pieces of the client, and shows itself meanwhile.
+    // Keeps the loading screens open, which wait for files.
     vi.spyOn(loader, 'load').mockReturnValue(new Promise(() => {}));
     const seen = new Set<UIID>();
-    // Some are gone at once.
+    // Some screens close at once.
     hub.on('OnViewOpened', (id) => seen.add(id), world.scope);
     for (const id of sortBy([...uiIds], turnOf)) {
       for (const [at, params] of paramsOf(id).entries()) {
@@ -109,7 +112,7 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
       }
     }
     for (const [where, words] of written) {
-      if (!(await isReadable(words))) faults.add(`${where} can't be read: ${words.text}`);
+      if (!(await isReadable(words))) faults.add(`${where} has too little contrast: ${words.text}`);
     }
     expect([...faults].join('\n')).toBe('');
     expect([...uiIds].filter((id) => !seen.has(id))).toEqual([]);
