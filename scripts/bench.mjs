@@ -12,7 +12,7 @@ const { measureInBrowser } = await runner.import('/test/bench/inBrowser.ts');
 const results = [...(await measureInBrowser()), ...(await measure())];
 for (const [name, value, limit] of results) {
   const mark = value > limit ? '   EXCEEDED' : '';
-  console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   at limit ${limit}${mark}`);
+  console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   limit ${limit}${mark}`);
 }
 const exceeded = results.filter(([, value, limit]) => value > limit).length;
 console.log(

@@ -135,7 +135,7 @@ function startNow(id: number, world: World): void {
     pushLists(world);
     return;
   }
-  throw new Error(`there is no activity ${id}`);
+  throw new Error(`Unknown activity ${id}`);
 }
 
 function pushLists(world: World): void {
@@ -207,8 +207,8 @@ export default feature({
   newState: () => ({ lastTopUp: 0 }),
   commands: {
     event: {
-      help: 'event ID             let an activity begin now',
-      run: ({ world }, id) => startNow(id, world),
+      help: 'event ID             start an activity now',
+      run: ({ world }, id) => begin(id, world),
     },
   },
   daily: {

@@ -79,7 +79,7 @@ export default feature({
   },
   commands: {
     beauties: {
-      help: 'beauties N           let beauties join everyone, until there are so many',
+      help: 'beauties N           add beauties to all players, up to N',
       run(player, count) {
         for (const { beauty_id } of beautyTemplates.all) {
           if (player.state.beauties.size < count) grantBeauty(player, beauty_id);

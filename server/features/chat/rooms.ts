@@ -192,7 +192,7 @@ export default feature({
   },
   commands: {
     mute: {
-      help: 'mute N               nobody may chat for N minutes; 0 ends it, -1 is for ever',
+      help: 'mute N               mute all players for N minutes; 0 ends it, -1 is forever',
       run: mute,
     },
   },

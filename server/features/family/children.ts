@@ -110,12 +110,12 @@ export default feature({
     [...(players.get(who.rid)?.state.children.values() ?? [])].map(({ attr }) => attr),
   commands: {
     bear: {
-      help: 'bear N               let everyone have so many children, with no luck needed',
+      help: 'bear N               give N children to all players',
       run(player, count) {
         for (let nth = 0; nth < count; nth++) {
           const [mother = newBeauty(beautyTemplates.all[0]!.beauty_id)] = player.state.beauties.values();
           const child = player.state.children.get(createChild(player, mother));
-          if (!child) throw new Error('there is no free seat');
+          if (!child) throw new Error('No free seat for a child');
           mother.children_num++;
           player.push('S2C_CHILDREN_GET_MINOR', { child });
         }

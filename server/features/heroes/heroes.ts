@@ -97,7 +97,7 @@ export default feature({
   },
   commands: {
     heroes: {
-      help: 'heroes N             bring viziers to everyone, until there are so many',
+      help: 'heroes N             add viziers to all players, up to N',
       run(player, count) {
         const missing = heroTemplates.all.filter(({ hero_id }) => !player.state.heroes.has(hero_id));
         const room = Math.max(0, count - player.state.heroes.size);

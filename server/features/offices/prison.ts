@@ -71,9 +71,9 @@ export default feature({
   },
   commands: {
     prisoner: {
-      help: 'prisoner ID          bring a prisoner to everyone',
+      help: 'prisoner ID          add a prisoner for all players',
       run(player, id) {
-        if (!prisoners.get(id)) throw new Error(`there is no prisoner ${id}`);
+        if (!prisoners.get(id)) throw new Error(`Unknown prisoner ${id}`);
         imprison(player, id);
         player.push('S2C_PRISON_RET', show(player));
       },

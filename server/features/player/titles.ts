@@ -63,9 +63,9 @@ export default feature({
   profile: (who, world) => ({ title_list: titlesOf(who, world) }),
   commands: {
     title: {
-      help: 'title ID             give everyone a title',
+      help: 'title ID             give a title to all players',
       run({ person, world }, id) {
-        if (!titles.get(id)) throw new Error(`there is no title ${id}`);
+        if (!titles.get(id)) throw new Error(`Unknown title ${id}`);
         grantTitle(person, id, world);
       },
     },

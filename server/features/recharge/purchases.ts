@@ -110,7 +110,7 @@ export default feature({
   newDay: ({ state }) => state.recharge.today.clear(),
   commands: {
     topup: {
-      help: 'topup ID             everyone buys this product, such as 10001',
+      help: 'topup ID             buy a product for all players, such as 10001',
       run: credit,
     },
   },

@@ -52,7 +52,7 @@ export default feature({
   newState: () => ({ vip: { exp: 0, gifts: new Set() } }),
   commands: {
     vip: {
-      help: 'vip N                raise everyone to this VIP level',
+      help: 'vip N                raise all players to a VIP level',
       run: (player, level) => raiseVip(player, { level }),
     },
   },
