@@ -35,7 +35,7 @@ for (const file of files) {
   const text = readFileSync(resolve(root, file), 'utf8');
   for (const [, key] of phrasePatterns.flatMap((pattern) => [...text.matchAll(pattern)])) {
     const isPart = new RegExp(`\\b${key}: `).test(text);
-    if (!isPart && !(key in phrases)) faults.push(`${file}: unknown phrase ${key}`);
+    if (!isPart && !(key in phrases)) faults.push(`${file} says ${key}, which has no phrase`);
   }
   faults.push(...columnFaults(file, text));
   if (/'pixi\.js/.test(text) && !file.startsWith('src/engine/')) {

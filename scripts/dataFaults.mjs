@@ -46,7 +46,7 @@ export function textFaults() {
   const missingTexts = (all, text, name) =>
     all
       .filter((language) => text?.[language] === undefined)
-      .map((language) => `${name}: no text in ${language}`);
+      .map((language) => `${name} has no text in ${language}`);
   const used = new Map();
   for (const [name, { RECORDS }] of tables) {
     if (isOfTexts(name)) continue;
@@ -81,7 +81,7 @@ export function columnFaults(file, commented) {
   )) {
     const columns = tables.get(name)?.TITLES;
     if (!columns) {
-      faults.push(`${file}: unknown table ${name}`);
+      faults.push(`${file} reads ${name}, which isn't there`);
       continue;
     }
     const shape = withNamedShapes(inPlace ?? named, text);

@@ -17,7 +17,7 @@ const types = root.nestedArray
   .flatMap((space) => space.nestedArray)
   .sort((a, b) => (a.name < b.name ? -1 : 1));
 const twice = types.find((type, i) => type.name === types[i + 1]?.name);
-if (twice) throw new Error(`Duplicate type ${twice.name}`);
+if (twice) throw new Error(`${twice.name} is defined twice`);
 
 const isMessage = (type) => /^[CS]2[CS]_/.test(type.name);
 const messages = types.filter(isMessage);

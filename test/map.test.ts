@@ -11,8 +11,8 @@ const parts = ['src', 'server', 'test', 'scripts', 'data', 'package.json', 'tsco
 
 /** Returns the files of the example feature. In the document, the path of each precedes its text. */
 function shownFiles(): [path: string, text: string][] {
-  const map = readFileSync('ARCHITECTURE.md', 'utf8');
-  const [, chapter = ''] = /^## How to add a feature$(.*?)^### /ms.exec(map) ?? [];
+  const source = readFileSync('ARCHITECTURE.md', 'utf8');
+  const [, chapter = ''] = /^## How to add a feature$(.*?)^### /ms.exec(source) ?? [];
   const paths = [...chapter.matchAll(/`((?:data|src|server)\/[\w/]+\.[\w.]+)`/g)];
   const texts = [...chapter.matchAll(/^```\w+\n(.*?)^```$/gms)];
   expect(paths.length).toBe(texts.length);

@@ -208,7 +208,7 @@ export default feature({
   commands: {
     event: {
       help: 'event ID             start an activity now',
-      run: ({ world }, id) => begin(id, world),
+      run: ({ world }, id) => startNow(id, world),
     },
   },
   daily: {
