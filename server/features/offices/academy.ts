@@ -9,13 +9,12 @@ import { heroOf } from '../heroes/heroes';
 
 declare module '../../player' {
   interface PlayerState {
-    /** Who studies on each seat of the academy, 0 for nobody, and until when. */
+    /** Seats of the academy. Hero 0 means free; `until` is the end of the study, in ms. */
     study: { hero: number; until: number }[];
   }
 }
 declare module '../../world' {
   interface Deeds {
-    /** Heroes who were sent to study, and those who have finished. */
     studies: number;
     studiesDone: number;
   }

@@ -11,7 +11,7 @@ declare module '../../player' {
     affairs: {
       petition: number;
       waiting: Refill;
-      /** The last ones, none of which comes again soon. */
+      /** Recent petitions, which aren't drawn again. */
       heard?: number[];
     };
   }
@@ -29,19 +29,18 @@ const ruleOf = (player: Player): RefillRule => ({
   period: moduleSettings(ModuleID.Affair).data1,
 });
 
-/** How many wait, with those who have come since. */
 const waiting = (player: Player): Refill =>
   refilled(player.state.affairs.waiting, ruleOf(player), player.world.now);
 
-/** The first case of all is about a goose: the main quests tell of it, and that it comes back as the fifth. */
+/** The first petition is about a goose, and its appeal comes fifth: the main quests refer to both. */
 const gooseCase = 9;
 const gooseAppeal = 121;
 const appealsAfter = 4;
 
-/** So many cases are remembered. Each kind of reward has more of them. */
+/** Number of recent petitions to exclude. Each kind of reward has more of them, so a draw always succeeds. */
 const memory = 9;
 
-/** Who comes next: what he brings is drawn by the weights of the player's rank. */
+/** Draws the next petition, with the weights of the player's rank. */
 function draw(player: Player): number {
   const { affairs } = player.state;
   const heard = [...(affairs.heard ?? []), affairs.petition].slice(-memory);

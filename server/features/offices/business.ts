@@ -63,7 +63,7 @@ export default feature({
         remain_times: timesLeft(levy, type, court, player.world.now),
         last_calc_time: levy.counts[type].since,
       }));
-      // Who asks counts on by the court of today.
+      // The client resets its period in the same way when it receives this reply.
       levy.period = collectPeriod(court.brains);
       return { data };
     },

@@ -14,34 +14,34 @@ import { heroOf } from '../heroes/heroes';
 import type { OwnedHero } from '../heroes/records';
 import { attributesOf, heroesOf } from '../heroes/strength';
 
-/** Somebody who has sent heroes to a matter. */
+/** The heroes that a player or bot has sent to a matter. */
 interface Seat {
   rid: number;
   heroes: number[];
-  /** What they are worth together, and the place that it makes; 0 until the places are counted. */
+  /** Sum of the heroes' attributes, and the place by it. Both are 0 until the ranking. */
   total: number;
   place: number;
   isPaid: boolean;
 }
 interface Matter {
   id: number;
-  /** By their position. */
+  /** By position. */
   seats: Map<number, Seat>;
 }
 
 declare module '../../world' {
   interface Shared {
-    /** What the sovereign wants to see settled today, by the home server. */
+    /** Matters of the day, by home server. */
     cabinets: Map<number, Matter[]>;
   }
   interface Deeds {
-    /** Matters to which heroes were sent. */
+    /** Number of matters, not of heroes. */
     dispatches: number;
   }
 }
 declare module '../../people' {
   interface Person {
-    /** When each hero was last sent by the cabinet. */
+    /** Time of each hero's last dispatch. */
     dispatched: Map<number, number>;
   }
 }
@@ -56,7 +56,7 @@ const paidAlready = 3806;
 
 const phaseOf = (world: World) => phaseAt((world.now + world.zone) % day);
 
-/** Weeks begin on Monday. */
+/** Weeks start on Monday. */
 const weekOf = (time: number, world: World): number => Math.floor((world.dayOf(time) + 3) / 7);
 const isAway = (who: Person, hero: number, world: World): boolean => {
   const last = who.dispatched.get(hero);
@@ -67,7 +67,7 @@ const mattersOf = ({ serverId }: Person, { shared }: World): Matter[] => shared.
 const seatOf = ({ seats }: Matter, { rid }: Person): Seat | undefined =>
   [...seats.values()].find((seat) => seat.rid === rid);
 
-/** What a hero is worth for a matter. */
+/** The attribute that the matter asks for, or the sum of all four. */
 function worthOf(who: Person, hero: OwnedHero, matter: Matter, world: World): number {
   const attributes = attributesOf(who, hero, world);
   const name = attributeNames[matters.get(matter.id)?.attribute_type as AttributeType];
@@ -81,7 +81,7 @@ function take(who: Person, matter: Matter, position: number, heroes: number[], w
   world.did(who, 'dispatches');
 }
 
-/** One of the others sends the best he still has to some matter. */
+/** Sends a bot's best free heroes to a random matter. */
 function joinIn(who: Person, world: World, random: Random): void {
   const open = mattersOf(who, world).filter(
     (matter) => matter.seats.size < seatsPerMatter() && !seatOf(matter, who),
@@ -99,7 +99,7 @@ function joinIn(who: Person, world: World, random: Random): void {
   take(who, matter, position, heroes, world);
 }
 
-/** Matters of each greatness, which ask for as many attributes as possible. */
+/** Draws the day's matters of each size, with as many different attributes as possible. */
 function drawMatters(random: Random): Matter[] {
   const kinds = random.some([1, 2, 3, 4, 5], 5);
   const drawn = new Set<number>();
@@ -134,7 +134,7 @@ function countPlaces(world: World): void {
   }
 }
 
-/** A new world is in the middle of its day. */
+/** Simulates the hours of the current day that a new world has missed. */
 function beginWithin(world: World): void {
   const { phase, left } = phaseOf(world);
   const passed = phase === 'dispatch' ? 1 - left / (day / 2) : 1;
@@ -150,7 +150,7 @@ function beginWithin(world: World): void {
 const matterOf = (who: Person, id: number, world: World): Matter =>
   mattersOf(who, world).find((matter) => matter.id === id) ?? refuse(unknownMatter);
 
-/** How likely one of the others joins in when he comes by. */
+/** Chance that a bot sends heroes, per visit. */
 const eagerness = 0.4;
 
 export default feature({

@@ -14,13 +14,12 @@ import { grantTitle, titlesOf } from '../player/titles';
 
 declare module '../../people' {
   interface Person {
-    /** Popularity: how much others have bowed. */
+    /** Popularity, raised by the bows of other players. */
     hot: number;
   }
 }
 declare module '../../player' {
   interface PlayerState {
-    /** Whether the player has bowed in the palace today. */
     hasBowed: boolean;
   }
 }
@@ -43,7 +42,7 @@ const halls = () => houses.all.filter(({ icon1 }) => icon1 > 0).map(({ title_id 
 const lordsFrom = (serverId: number, world: World): number =>
   halls().flatMap((title) => holdersOf(title, world).filter((lord) => lord.serverId === serverId)).length;
 
-/** The others of a home server, those of the highest ranks first. */
+/** Bots of a home server, highest ranks first. */
 const bestOf = (serverId: number, world: World): Person[] =>
   sortBy(
     [...world.people.values()].filter(
@@ -52,12 +51,12 @@ const bestOf = (serverId: number, world: World): Person[] =>
     descending(({ lv }) => lv),
   );
 
-/** Only those of the highest ranks are asked to take a hall. */
+/** Number of bots from which a new lord is picked. */
 const candidates = 10;
-/** How likely a hall gets one more lord on a day: with titles that last 30 days, some two stand in each. */
+/** Daily chance that a hall gets another lord. Titles last 30 days, so a hall has about two. */
 const chance = 1 / 15;
 
-/** One of the others becomes a lord of the palace, from the home server that has the fewest. */
+/** Makes a bot the lord of a hall. Picks it from the home server with the fewest lords. */
 function promote(title: number, world: World, random: Random): Person | undefined {
   const [home] = sortBy(servers, ({ ServId }) => lordsFrom(ServId, world));
   const free = bestOf(home!.ServId, world).filter((person) => titlesOf(person, world).length === 0);
@@ -68,7 +67,6 @@ function promote(title: number, world: World, random: Random): Person | undefine
   return lord;
 }
 
-/** On some days, a hall gets one more lord. */
 function addLords(world: World): void {
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title, world.day));
@@ -76,7 +74,7 @@ function addLords(world: World): void {
   }
 }
 
-/** A new world has had its lords for a while, and remembers those before them. */
+/** Gives a new world its lords, and popularity to former ones. */
 function settleLords(world: World): void {
   for (const { ServId } of servers) {
     const random = new Random(seedOf('popularity', ServId));
@@ -105,7 +103,7 @@ export default feature({
     state.hasBowed = false;
   },
   playBot(person, world, random) {
-    // Everybody comes by some five times a day, and bows once.
+    // Bots are played about five times a day, and should bow once.
     if (random.next() > 0.2) return;
     const lords = holdersOf(random.pick(halls()), world);
     if (lords.length > 0) random.pick(lords).hot += popularityOfBow();

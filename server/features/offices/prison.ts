@@ -10,9 +10,9 @@ import { codes, refuse, requireInt } from '../../refusal';
 declare module '../../player' {
   interface PlayerState {
     prison: {
-      /** In the order in which they were taken. */
+      /** In order of capture. */
       prisoners: number[];
-      /** How many of them have had all their lessons today, and how many the next one has had. */
+      /** Number of prisoners finished today, and of lessons for the current one. */
       taught: number;
       lessons: number;
     };
@@ -24,13 +24,12 @@ declare module '../../world' {
   }
 }
 
-/** Those who were taken in the chapters that lie behind somebody. */
+/** Prisoners of the chapters that a player has completed. */
 const takenBy = ({ fightsWon }: Person): number[] =>
   chapters.all
     .filter(({ id, prisoner_id }) => id < positionAt(fightsWon).chapterId && prisoner_id > 0)
     .map(({ prisoner_id }) => prisoner_id);
 
-/** Brings somebody to the player's prison, unless he is there. */
 function imprison({ state: { prison } }: Player, id: number): void {
   if (!prison.prisoners.includes(id)) prison.prisoners.push(id);
 }
@@ -45,7 +44,7 @@ const show = ({ rid, state: { prison } }: Player) => ({
   },
 });
 
-/** What so many lessons bring. */
+/** Draws the rewards of several lessons. */
 function teach({ world, person }: Player, prisoner: Prisoner, lessons: number): ItemInfo[] {
   const { intelligence, politics, charm } = world.strengthOf(person);
   const rewards = lessonRewards.with('reward_id', prisoner.reward_id);

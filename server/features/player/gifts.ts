@@ -5,7 +5,7 @@ import { lendVip } from '../vip/vip';
 
 declare module '../../player' {
   interface PlayerState {
-    /** The gift codes that were used. */
+    /** Used gift codes. */
     gifts: Set<string>;
   }
 }
@@ -13,7 +13,7 @@ declare module '../../player' {
 const giftTaken = 2109;
 const giftUnknown = 2110;
 
-/** Those that raise the VIP level at once, and nothing besides: gems by the hundred thousand would spoil a first hour. */
+/** Codes that raise the VIP level directly, since the gems that it costs would ruin the first hour of play. */
 const vipGifts = new Map([['TEA10', 10]]);
 
 const gifts = new Map<string, readonly ItemInfo[]>([

@@ -3,7 +3,7 @@ import type { Player } from '../../player';
 import { grantBeauty } from '../beauties/beauties';
 import { grantHero } from '../heroes/heroes';
 
-/** Gives a player what is in a gift; whoever comes with it joins the court. */
+/** Grants the items of a gift, and its hero or beauty. */
 export function handOver(player: Player, { hero_id, beauty_id, rewards }: Gift): void {
   player.give(...rewards);
   if (hero_id) grantHero(player, hero_id);

@@ -22,19 +22,19 @@ const use = (item_id: number, item_num: number, ext1 = 0) => {
   return game.handle(player, 'C2S_USE_PROP', { item_id, item_num, ext1 });
 };
 
-it('gives six times the days for six boxes with a title', () => {
+it('extends a title by six times the days for six boxes', () => {
   use(106137, 6);
   use(106137, 1);
   expect(player.person.titles.get(103023)).toBe(now + 7 * 30 * day);
 });
 
-it('opens with a figure card only the figures of its own group', () => {
+it("accepts only figures of the card's own group", () => {
   expect(() => use(106029, 1, 3001)).toThrow(Refusal);
   use(106029, 1, 2009);
   expect(player.person.memberId).toBe(2009);
 });
 
-it('composes what belongs to a season only while it lasts', () => {
+it('composes seasonal items only during their season', () => {
   player.give(itemInfo(106042, 5), itemInfo(106044, 1));
   const compose = () => game.handle(player, 'C2S_COMPOSE', { id: 106022, num: 1 });
   expect(compose).toThrow(Refusal);

@@ -25,7 +25,7 @@ declare module '../../world' {
 
 declare module '../../player' {
   interface PlayerState {
-    /** How often each item was composed today, and when last. */
+    /** Daily count and time of the last composition, by item. */
     composed: Map<number, { times: number; last_compose_time: number }>;
   }
 }
@@ -49,14 +49,14 @@ const contents = table('cfg_item_reward', {
 
 type Use = (player: Player, item: ItemTemplate, count: number, target: number) => number[];
 
-/** What one of many gains by an item that is for all of them. */
+/** Draws the gain of one hero or beauty, for items that affect all of them. */
 export function drawGain({ attribute }: ItemTemplate, count: number, random: Random) {
   const { type, number_min, number_max } =
     random.weighted(draws.with('attribute_id', attribute)) ?? refuse(codes.wrongAmount);
   return { kind: type, amount: random.int(number_min, number_max) * count };
 }
 
-/** What the use of an item does, by its type, and the numbers that tell of it. Each may refuse before it begins. */
+/** Effects by use type. Each returns the numbers for the reply, and may refuse before it changes anything. */
 export const uses: Partial<Record<number, Use>> = {
   [UseType.Hero](player, item, count, heroID) {
     const hero = heroOf(player, heroID);

@@ -6,7 +6,6 @@ import { grantHero } from '../heroes/heroes';
 
 declare module '../../world' {
   interface Deeds {
-    /** Ranks that were reached. */
     rank: number;
   }
 }

@@ -12,7 +12,7 @@ const nameTaken = 2050;
 const renameCard = 106010;
 const longestName = 18;
 
-/** Takes a name that nobody has. Chinese characters count double. */
+/** Validates and sets a free name. Chinese characters count double. */
 function takeName(player: Player, wish: string): string {
   const name = sanitizeLine(wish);
   if (!name || getCharLength(name) > longestName || name !== name.trim() || checkWord(name)) {
@@ -23,7 +23,7 @@ function takeName(player: Player, wish: string): string {
   return name;
 }
 
-/** What a new role may look like. */
+/** Figures offered for a new role. */
 const offeredFaces = () => new Set(faces.with('type', 1).map(({ face_id }) => face_id));
 
 export default feature({

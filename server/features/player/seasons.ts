@@ -1,6 +1,6 @@
 import type { World } from '../../world';
 
-/** Filled by the activities: whether one of these runs. */
+/** Whether one of the activities is running. Set by the activities feature. */
 export const seasons = {
   isOpen: (_activityIds: readonly number[], _world: World): boolean => false,
 };

@@ -8,9 +8,9 @@ import type { World } from '../../world';
 
 declare module '../../people' {
   interface Person {
-    /** When each title ends; 0 for never. */
+    /** Expiry times; 0 means never. */
     titles: Map<number, number>;
-    /** The one that is worn; 0 for none. */
+    /** The title that is worn; 0 means none. */
     titleId: number;
   }
 }
@@ -21,7 +21,7 @@ declare module '../../world' {
   }
 }
 
-/** Gives a title, or lengthens the time of one that is held. */
+/** Grants a title, or extends one that the player already has. */
 export function grantTitle(who: Person, id: number, world: World, times = 1): void {
   const days = (titles.get(id)?.limit_day ?? 0) * times;
   const from = Math.max(world.now, who.titles.get(id) ?? 0);
@@ -29,18 +29,18 @@ export function grantTitle(who: Person, id: number, world: World, times = 1): vo
   world.did(who, 'titles');
 }
 
-/** The titles that somebody holds now. */
+/** Excludes expired titles. */
 export const titlesOf = (who: Person, world: World): number[] =>
   [...who.titles].filter(([, end]) => end === 0 || end > world.now).map(([id]) => id);
 
-/** A title that ends is no longer worn. */
+/** Removes the worn title if it has expired. */
 function takeOff(who: Person, world: World): void {
   if (who.titleId === 0 || titlesOf(who, world).includes(who.titleId)) return;
   who.titleId = 0;
   world.push(who.rid, 'S2C_WEAR_TITLE', { title_id: 0 });
 }
 
-/** The titles out of boxes, which the others win now and then. */
+/** Titles from boxes, which bots win occasionally. */
 const winnings = () => titles.with('type', 4);
 const winChance = 1 / 60;
 

@@ -9,12 +9,12 @@ import type { World } from '../../world';
 
 declare module '../../feature' {
   interface Feature {
-    /** What this feature tells in the profile of anybody, a player or another. */
+    /** Fields that this feature adds to the profile of a player or bot. */
     profile?: (who: Person, world: World) => Partial<Sendable<'S2C_MESSAGE_ROLE_RET'>>;
   }
 }
 
-/** The merit of a player, or what one of the others may have on the way to the next rank. */
+/** The merit of a player. Bots get a random amount below the next rank. */
 export function meritOf({ rid, lv }: Person, { players }: World): number {
   const next = levels.get(lv)?.exp ?? 0;
   return players.get(rid)?.count('exp') ?? new Random(seedOf('merit', rid, lv)).int(0, next);

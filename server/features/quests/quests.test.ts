@@ -31,7 +31,7 @@ const tomorrow = () => {
   game.world.beginDay(player);
 };
 
-it('counts what is done, today and ever, also over a restart', () => {
+it('counts deeds in total and per day, and keeps the counts after a restart', () => {
   collect(7);
   open(deserialize(serialize(game.world.record)));
   collect(5);
@@ -78,7 +78,7 @@ it.each([
   expect(cheat).toThrow(Refusal);
 });
 
-it('leads from one main quest to the next, and viziers come with some', () => {
+it('continues with the next main quest, and grants heroes with some', () => {
   collect(2);
   const { next_quest } = claim(200001) as Messages['S2C_ROLE_QUEST_GET_REWARD'];
   expect(next_quest?.quest_id).toBe(200002);

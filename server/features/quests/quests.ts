@@ -10,10 +10,10 @@ import { grantHero } from '../heroes/heroes';
 declare module '../../player' {
   interface PlayerState {
     quests: {
-      /** How much was done, by deed. */
+      /** Counts by deed. */
       ever: Map<string, number>;
       today: Map<string, number>;
-      /** The main quests and steps of achievements whose reward was taken. */
+      /** Main quests and achievement steps whose reward has been claimed. */
       claimed: Set<number>;
       claimedToday: Set<number>;
       chestsToday: Set<number>;
@@ -21,7 +21,7 @@ declare module '../../player' {
   }
 }
 
-/** What isn't counted but stands as it is. Features add theirs, such as a card that runs. */
+/** Progress that is a current value instead of a count. Features add their own, such as an active card. */
 export const standing: Partial<Record<string, (player: Player, quest: QuestRow) => number>> = {
   rank: ({ person }) => person.lv,
   power: ({ person, world }) => world.powerOf(person),
@@ -31,7 +31,7 @@ export const standing: Partial<Record<string, (player: Player, quest: QuestRow) 
   heroLevel: ({ state }, quest) => state.heroes.get(heroOf(quest))?.lv ?? 0,
 };
 
-/** The deeds that change it, where they have another name. */
+/** The deeds after which such a value may have changed, if their names differ. */
 const causes: Partial<Record<string, string>> = { power: 'powerGained', heroLevel: 'heroLevels' };
 
 const isDaily = ({ first_type }: QuestRow): boolean => first_type === QuestKind.Daily;
@@ -45,7 +45,7 @@ function progressOf(player: Player, quest: QuestRow): number {
   return stand ? stand(player, quest) : ((isDaily(quest) ? today : ever).get(quest.deed) ?? 0);
 }
 
-/** An achievement counts on for its next steps; of others, nobody is told more than was asked for. */
+/** Limits the progress to the target, except for achievements, whose later steps continue the count. */
 const tell = (player: Player, quest: QuestRow): RoleQuest => ({
   quest_id: quest.quest_id,
   progress: Math.min(
@@ -55,7 +55,7 @@ const tell = (player: Player, quest: QuestRow): RoleQuest => ({
   is_finish: isClaimed(player, quest),
 });
 
-/** The step of an achievement at which a player stands; the last one when all are done. */
+/** The current step of an achievement, or the last one if all are done. */
 function stepOf(player: Player, achievement: number): QuestRow | undefined {
   const steps = quests.with('second_type', achievement);
   return steps.find((step) => !isClaimed(player, step)) ?? steps.at(-1);
@@ -64,7 +64,6 @@ function stepOf(player: Player, achievement: number): QuestRow | undefined {
 const mainQuestOf = (player: Player): QuestRow | undefined =>
   quests.with('first_type', QuestKind.Main).find((quest) => !isClaimed(player, quest));
 
-/** The quests that a player has now. */
 function questsOf(player: Player): QuestRow[] {
   const achievements = new Set(
     quests.with('first_type', QuestKind.Achievement).map(({ second_type }) => second_type),

@@ -9,16 +9,16 @@ import type { World } from '../../world';
 import { fightersOf } from './fighters';
 import { phaseOf } from './hours';
 
-/** The admiral's dinner: everybody on a home server strikes the same guest. */
+/** The admiral's dinner: all players and bots of a home server attack the same boss. */
 export interface Dinner {
   day: number;
   isOpen: boolean;
   whole: number;
   left: number;
-  /** What each of the others who comes tonight is going to do. */
+  /** Strength of the bots that attend tonight. */
   guests: Map<number, number>;
   hits: Map<number, { damage: number; since: number }>;
-  /** Who has sent him home on which evening, the latest last. */
+  /** Who has defeated the boss, and when. The latest comes last. */
   kills: { rid: number; name: string; time: number }[];
 }
 
@@ -28,7 +28,7 @@ declare module '../../world' {
     dinners: Map<number, Dinner>;
   }
   interface Deeds {
-    /** Admirals who were sent home. */
+    /** Number of defeated bosses. */
     admirals: number;
   }
   interface Moments {
@@ -38,12 +38,12 @@ declare module '../../world' {
 }
 
 const courses = 20;
-/** How often each guest strikes. */
+/** Hits of each bot. */
 const blows = 5;
-/** How much he can take, compared with what his hosts are able to. */
+/** Health of the boss, relative to the total strength of the attending bots. */
 const appetite = { least: 0.72, most: 1.06 };
 const longestMemory = 30;
-/** Nobody asks what exactly happened longer ago. */
+/** In ms. Dinners that were missed longer ago aren't simulated. */
 const forgotten = 2 * day;
 
 const newDinner = (): Dinner => ({
@@ -56,7 +56,7 @@ const newDinner = (): Dinner => ({
   kills: [],
 });
 
-/** Those who have struck the admiral, the hardest first. */
+/** Attackers by damage, highest first. */
 const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
   [...hits]
     .flatMap(([rid, { damage, since }]) => {
@@ -85,7 +85,6 @@ function begin(dinner: Dinner, serverId: number, world: World): void {
   dinner.hits = new Map();
 }
 
-/** Everybody sits down. */
 function serve(world: World): void {
   if (world.past > forgotten) return;
   for (const [serverId, dinner] of world.shared.dinners) {
@@ -95,7 +94,7 @@ function serve(world: World): void {
   world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
 }
 
-/** The dinner is over: whoever has a place may come for what belongs to it. */
+/** Ends the dinner, and keeps the places for which players can claim a reward. */
 function end(dinner: Dinner, world: World): void {
   dinner.isOpen = false;
   dinner.guests.clear();
@@ -105,7 +104,7 @@ function end(dinner: Dinner, world: World): void {
   }
 }
 
-/** Somebody strikes the admiral. Gives the damage that counted, and whether it was the last blow. */
+/** Hits the boss. Returns the damage done, and whether it was the last hit. */
 export function strikeAdmiral(dinner: Dinner, who: Person, strength: number, world: World) {
   const damage = Math.min(strength, dinner.left);
   const before = dinner.hits.get(who.rid)?.damage ?? 0;
@@ -128,7 +127,7 @@ export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
   kill_data: kills,
 });
 
-/** Tells everybody on the server how the dinner goes. */
+/** Sends the state of the dinner to all players of a home server, except `but`. */
 export function tellAll(serverId: number, world: World, but = 0): void {
   const dinner = showDinner(world.shared.dinners.get(serverId)!);
   for (const player of world.online) {
@@ -163,7 +162,7 @@ export default feature({
     },
   },
   moments: {
-    /** A world may begin in the middle of an evening. */
+    /** A new world may start during the dinner. */
     lateDinner(_, world) {
       const isMissed = [...world.shared.dinners.values()].every(({ day }) => day !== world.day);
       if (isMissed && phaseOf(world) === DungeonTimeState.inServer) serve(world);

@@ -2,10 +2,10 @@ import type { HeroLevel, Person } from '../../people';
 import type { World } from '../../world';
 import { fightingOf, heroesOf } from '../heroes/strength';
 
-/** What the heroes of the others are worth, by the list of them: each day there is a new one. */
+/** Cached by the bot's list of heroes, which is replaced daily. */
 const known = new WeakMap<readonly HeroLevel[], number[]>();
 
-/** What each hero of one of the others is worth in a fight, the weakest first. */
+/** Strength of each of a bot's heroes in a fight, in ascending order. */
 export function fightersOf(who: Person, world: World): readonly number[] {
   let fighters = known.get(who.heroes);
   if (!fighters) {

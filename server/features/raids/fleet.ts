@@ -14,11 +14,11 @@ type Win = Messages['S2C_MONGOLIA_GET_DATA']['reward_record'][number];
 
 declare module '../../world' {
   interface Shared {
-    /** What was won from the fleet of late, by home server; the latest last. */
+    /** Recent wins against the fleet by home server. The latest comes last. */
     fleetNews: Map<number, Win[]>;
   }
   interface Deeds {
-    /** Fleets of which nothing is left. */
+    /** Number of fleets defeated completely. */
     fleets: number;
   }
   interface Moments {
@@ -26,21 +26,21 @@ declare module '../../world' {
   }
 }
 
-/** What captains have in their pockets, the later ones the better. */
+/** Items that captains drop. Later captains drop better ones. */
 const pockets = [
   [101002, 101004, 106076],
   [106076, 106012, 101007],
   [106077, secondWind, 106012],
 ];
 const longestNews = 20;
-/** The others come in so many groups. */
+/** Number of groups in which bots attack. */
 const groups = 20;
 const forgotten = 2 * day;
 
 export const pocketOf = ({ id }: Wave, random: Random): number =>
   random.pick(pockets[Math.min(pockets.length - 1, Math.floor((id - 1) / 7))]!);
 
-/** Tells everybody on the server what somebody has won. */
+/** Reports a win to all players of the home server. */
 export function tellWin(who: Person, wave: Wave, item: number, world: World): void {
   const reward_record = {
     rid: who.rid,
@@ -58,7 +58,7 @@ export function tellWin(who: Person, wave: Wave, item: number, world: World): vo
   }
 }
 
-/** One of the others sends everybody he has: the weakest who can finish a ship, or else the strongest. */
+/** Lets a bot fight with all heroes: the weakest that can defeat the ship, or else the strongest. */
 function raid(who: Person, world: World): void {
   const left = [...fightersOf(who, world)];
   const ships = waves.all;
@@ -89,7 +89,7 @@ export default feature({
       const next = world.now + raidHours().fleet.length / groups;
       if (group + 1 < groups) world.plan(next, 'fleetRaid', { group: group + 1 });
       for (const who of world.people.values()) {
-        // Not everybody has time at noon.
+        // Only half of the bots take part.
         const turn = (seedOf('noon', who.rid, world.day) >>> 0) % (2 * groups);
         if (turn === group && !world.players.has(who.rid)) raid(who, world);
       }

@@ -29,7 +29,7 @@ const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>
   game.handle(who, name, values) as Messages[Replies[N]];
 const heroes = () => [...player.state.heroes.keys()];
 
-it('lets the others win things from the fleet while it is there, and begins anew at noon', () => {
+it('lets bots win items from the fleet, and starts over at noon', () => {
   goTo(14.1);
   const { fleetNews } = game.world.shared;
   const wins = [...fleetNews.values()].flat();
@@ -85,12 +85,12 @@ test.each<[string, number, RequestName & keyof Replies, number, () => void]>([
   expect(JSON.stringify([player.items, player.person.raidScore])).toBe(before);
 });
 
-it('has a guest also when the world begins in the middle of an evening', () => {
+it('starts the dinner in a world created during the evening', () => {
   const { world } = openWorld({ now: () => Date.UTC(2026, 4, 12, 12, 30), after: () => () => {} }).game;
   expect(world.shared.dinners.get(1)).toMatchObject({ isOpen: true, day: world.day });
 });
 
-it('has one last blow, and all damage together is what the admiral has lost', () => {
+it("has one last hit, and the total damage equals the boss's health", () => {
   game.invite(2);
   const other = game.playerOf(2, 1)!;
   gatherCourt(other);
@@ -111,12 +111,12 @@ it('has one last blow, and all damage together is what the admiral has lost', ()
     kill_data: [{ rid: player.rid }],
   });
   expect(player.count('chapter_integral')).toBeGreaterThan(before + 10);
-  // The place is paid besides, and once.
+  // The place is rewarded separately, and only once.
   expect(ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {}).rank).toBe(last.rank);
   expect(() => ask('C2S_GAERDAN_DAMAGE_REWARD_REQ', {})).toThrow(Refusal);
 });
 
-it('sends the admiral home on most evenings, late, and never alike', () => {
+it('bots defeat the admiral on most evenings, late and at different times', () => {
   const ends: number[] = [];
   for (let evening = 0; evening < 14; evening++) {
     goTo(12);

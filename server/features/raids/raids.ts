@@ -24,37 +24,37 @@ import { landing, phaseOf } from './hours';
 
 declare module '../../people' {
   interface Person {
-    /** All that was ever scored in raids. */
+    /** Total score of all raids. */
     raidScore: number;
   }
 }
 declare module '../../player' {
   interface PlayerState {
     raids: {
-      /** The ship in the way, and what is left of it. It holds until the next fleet lands. */
+      /** The current ship and its remaining health, until the next fleet lands. */
       fleet: { landed: number; wave: number; left: number };
-      /** When each hero last fought the fleet, and was last revived for it. */
+      /** When each hero last fought the fleet, and was last revived. */
       sailors: Map<number, { fought: number; revived: number }>;
-      /** Who has been at the admiral's table today, and who was revived for it. */
+      /** Heroes that have fought at today's dinner, and those revived for it. */
       fought: Set<number>;
       revived: Set<number>;
-      /** The place of the last dinner whose reward waits, from 0; -1 for none. */
+      /** Place at the last dinner with an unclaimed reward, from 0; -1 means none. */
       place: number;
-      /** The fleet and the dinner that were last joined, by their day. */
+      /** Days on which the player last joined each raid. */
       joined: { fleet: number; dinner: number };
     };
   }
 }
 declare module '../../world' {
   interface Deeds {
-    /** Raids that were joined, each once. */
+    /** Number of raids joined. */
     raids: number;
   }
 }
 
 const { inSelf, inServer } = DungeonTimeState;
 
-/** The ship that is in the player's way. */
+/** The player's current ship. Starts over when a new fleet has landed. */
 function shipOf({ state: { raids }, world }: Player) {
   const landed = landing(world);
   if (raids.fleet.landed !== landed) raids.fleet = { landed, wave: 1, left: waves.get(1)?.hp ?? 0 };
@@ -81,7 +81,7 @@ function payPlace(player: Player, place: number): void {
 }
 
 export default feature({
-  // Everybody has been there before, as often and as strong as he could.
+  // Estimates the score of earlier raids from age and heroes.
   person: ({ heroes, createdAt }, world) => {
     const days = (world.now - createdAt) / day;
     return { raidScore: Math.round((days * heroes.reduce((sum, { lv }) => sum + lv, 0)) / 8) };
@@ -127,7 +127,7 @@ export default feature({
       if (phaseOf(world) !== inSelf || !wave || ship.left === 0) return refuse(raidIsClosed);
       if (sailor.fought > sailor.revived) refuse(codes.wrongAmount);
       const damage = Math.min(ship.left, fightingOf(person, hero, world));
-      // Whoever is revived and fights in the same moment has fought after it.
+      // A fight right after a revival must have a later time.
       state.raids.sailors.set(hero_id, { ...sailor, fought: Math.max(world.now, sailor.revived + 1) });
       ship.left -= damage;
       person.raidScore += wave.score;

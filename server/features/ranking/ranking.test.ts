@@ -28,7 +28,7 @@ afterEach(() => void all.splice(0, features.length, ...known));
 const ask = (begin_idx: number, count: number, self_id: number) =>
   game.handle(player, 'C2S_RANK_REQ', { begin_idx, count, rank_type: 999, self_id });
 
-it('puts the higher value first, then the earlier one, and tells the own place beyond the page', () => {
+it("sorts by value, then by time, and includes the player's place beyond the page", () => {
   all.push(feature({ rankings: { 999: () => [ranked(1, 5, 30), ranked(2, 9, 50), ranked(3, 5, 20)] } }));
   expect(ask(0, 2, 1)).toMatchObject({
     objs: [{ id: 2, data: [9, 50] }, { id: 3 }],
@@ -38,11 +38,11 @@ it('puts the higher value first, then the earlier one, and tells the own place b
   expect(ask(1, 1, 7)).toMatchObject({ objs: [{ id: 3 }], begin_idx: 1, self_rank: -1 });
 });
 
-it('has nobody on a list that no feature keeps', () => {
+it('returns an empty list for an unknown ranking', () => {
   expect(ask(0, 100, player.rid)).toMatchObject({ objs: [], self_rank: -1 });
 });
 
-it('pays for one worship a day on each leaderboard', () => {
+it('pays for one worship a day per leaderboard', () => {
   const worship = (rank_type: number) => game.handle(player, 'C2S_RANK_WORSHIP_REQ', { rank_type });
   const power = (who: Person) => game.world.powerOf(who);
   const ofServer = [...game.world.people.values()].filter(({ serverId }) => serverId === 1);

@@ -9,7 +9,7 @@ import { drawMiracle } from '../court/miracles';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How often the player has worshipped on each leaderboard today, and when the last time was. */
+    /** Today's worships by leaderboard, and the time of the last one. */
     worships: { counts: Map<number, number>; last: number };
   }
 }
@@ -24,7 +24,7 @@ const leaderboards = [5, 6, 7];
 const hasWorshipped = 2003;
 const nobodyThere = 2009;
 
-/** Nobody needs more at once. */
+/** Maximum number of rows per request. */
 const longestPage = 200;
 
 function ranking(world: World, serverId: number, type: number): Ranked[] {

@@ -5,7 +5,7 @@ import type { World } from '../../world';
 
 const daysEach = 7;
 
-/** The packs take turns, a week each. */
+/** The combos alternate weekly. */
 export function runningCombos(world: World): { combo_id: number; expire_ts: number }[] {
   const ids = [...new Set(combos.all.map(({ combo_id }) => combo_id))];
   if (ids.length === 0) return [];
@@ -16,7 +16,9 @@ export function runningCombos(world: World): { combo_id: number; expire_ts: numb
   ];
 }
 
-/** Whether a player may buy one more today. Only packs of a combo have a limit, and only while it runs. */
+/**
+ * Whether the player can buy the product today. Products of a combo are limited, and only sold while it runs.
+ */
 export function hasLeft({ state, world }: Player, productId: number): boolean {
   const offers = combos.with('product_id', productId);
   if (offers.length === 0) return true;

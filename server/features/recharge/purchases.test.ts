@@ -64,7 +64,7 @@ const sellOnPlay = (orderId: string, product: number, key = play.privateKey) => 
   });
 };
 
-it('pays with more gems at the first time, opens the gifts for the total and lets cards end', () => {
+it('pays more gems for the first purchase, unlocks gifts for the total, and lets cards expire', () => {
   const gems = () => player.count('emoney');
   const before = gems();
   credit(player, 10001);
@@ -92,7 +92,7 @@ it('pays with more gems at the first time, opens the gifts for the total and let
   expect(() => request('C2S_ROLE_QUEST_GET_REWARD', { quest_id: 1100 })).toThrow('refused');
 });
 
-it('gives nothing away unless it was started to', () => {
+it('grants free products only if started with that option', () => {
   const buy = (product: number) => request('C2S_PRODUCT_BUY', { sdk_product_id: storeNameOf(product) });
   expect(() => buy(10001)).toThrow('refused');
   settings.givesPurchases = true;
@@ -104,7 +104,7 @@ it('gives nothing away unless it was started to', () => {
   expect(player.state.topUps).toBe(34);
 });
 
-it('hands over what a store has signed, once, and is sure of it before it says so', async () => {
+it('credits signed purchases once, and saves them before replying', async () => {
   const away = newPlayer(2);
   await order('GPA.1', 10001, away.rid);
   expect(
@@ -122,7 +122,7 @@ it('hands over what a store has signed, once, and is sure of it before it says s
   expect(replies).toEqual(Array(2).fill({ code: 0, message: '', data: { purchase_token: 'token' } }));
   expect([away.state.topUps, player.state.topUps]).toEqual([6, 0]);
 
-  // The receipt tells what was bought, whatever the order says.
+  // The receipt decides which product is credited, not the order.
   await order('GPA.2', 10008);
   await sellOnPlay('GPA.2', 10002);
   expect(player.state.topUps).toBe(30);
@@ -131,7 +131,7 @@ it('hands over what a store has signed, once, and is sure of it before it says s
   expect((await sellOnPlay('GPA.3', 10002)).message).toBe('ErrSign');
 });
 
-it("takes the App Store's transactions for this app alone, however long they are", async () => {
+it('accepts App Store transactions of this app only, whatever their length', async () => {
   const sell = (id: string, bundleId: string) => {
     const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
     const transaction = {
@@ -151,9 +151,9 @@ it("takes the App Store's transactions for this app alone, however long they are
   expect(player.state.topUps).toBe(68);
 });
 
-it('is sure of a purchase only when a server that is killed would still know it', async () => {
+it('confirms a purchase only after it would survive a killed server', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'world'));
-  // Nothing is saved but what is waited for.
+  // Disables autosave, so that only awaited saves reach the disk.
   vi.spyOn(globalThis, 'setInterval').mockReturnValue({ unref() {} } as NodeJS.Timeout);
   const store = new Store(join(folder, 'world'));
   store.autosave(opened.game.world);

@@ -22,10 +22,10 @@ import { hasLeft, runningCombos } from './combos';
 declare module '../../player' {
   interface PlayerState {
     recharge: {
-      /** How often each product was bought, ever and today. */
+      /** Number of purchases by product, in total and today. */
       ever: Map<number, number>;
       today: Map<number, number>;
-      /** When each card ends. */
+      /** Expiry times of the cards. */
       cards: Map<number, number>;
       hasFirstGift: boolean;
       totalGifts: Set<number>;
@@ -35,7 +35,7 @@ declare module '../../player' {
 
 declare module '../../world' {
   interface Shared {
-    /** What the stores have sold and the players have got. */
+    /** Receipts that have been credited. */
     receipts: Set<string>;
   }
   interface Deeds {
@@ -49,10 +49,10 @@ const notEarned = 4201;
 const noTrials = 4202;
 const soldOut = 4203;
 
-/** Tells the client that what it is shown comes from a purchase. */
+/** Value of `action_source` for purchases. */
 const byPurchase = 1012;
 
-/** What the stores call a product. */
+/** The id of a product in the app stores. */
 export const storeNameOf = (productId: number): string => `court.${productId}`;
 export const productNamed = (storeName: string) =>
   products.all.find(({ product_id }) => storeNameOf(product_id) === storeName);
@@ -65,7 +65,7 @@ const hasCard = (player: Player, card: number): boolean => runsUntil(player, car
 
 const addOne = (counts: Map<number, number>, id: number) => counts.set(id, (counts.get(id) ?? 0) + 1);
 
-/** Gives a player, who may be away, everything that a purchase brings. All purchases end here. */
+/** Grants everything that a purchase contains, even if the player is offline. Used for all purchases. */
 export function credit(player: Player, productId: number): void {
   const { state, world } = player;
   const { recharge } = state;
@@ -75,7 +75,7 @@ export function credit(player: Player, productId: number): void {
   const gains = [...(gems > 0 ? [itemInfo('emoney', gems)] : []), ...itemsOf(productId)];
   player.give(...gains);
   if (product.card_day > 0) {
-    // A card that still runs goes on for so much longer.
+    // Extends a card that is still valid.
     const today = world.next('00:00') - day;
     recharge.cards.set(productId, cardEnd(today, product.card_day, runsUntil(player, productId)));
     world.did(player, productId === CardProductID.YearCard ? 'yearCard' : 'monthCard');

@@ -11,7 +11,7 @@ const duel = 30_003;
 const great = 40_003;
 const day = 86_400;
 let game: GameServer;
-/** One on each of two neighbouring servers. */
+/** From two neighbouring servers. */
 let players: Player[];
 let told: [rid: number, name: string, values: object][];
 
@@ -44,7 +44,7 @@ const ranking = (player: Player, id: number, rank_type: number, self_id: number)
 const claim = (player: Player, id: number, type: number) =>
   ask(player, 'C2S_MULTI_SERVER_RANK_ACTIVITY_GET_REWARD', { id, type }) as { rank: number };
 
-it('counts only what is gained while holding the ticket, and names the same winner on both sides', () => {
+it('counts only scores of ticket holders, and reports the same winner to both servers', () => {
   const [one, two] = players as [Player, Player];
   const ticket = { id: measures.get(duel)!.ticket, amount: 1 };
   gain(one, 500);
@@ -80,7 +80,7 @@ it('counts only what is gained while holding the ticket, and names the same winn
   expect(players.map((player) => claim(player, duel, 0).rank)).toEqual([2, 1]);
 });
 
-it('lets many servers compete, with gifts also for those who only cheer', () => {
+it('lets all servers compete, and also rewards players without a score', () => {
   const [one, two] = players as [Player, Player];
   one.give({ id: measures.get(great)!.ticket, amount: 1 });
   gain(one, 7);

@@ -24,9 +24,9 @@ import { refuse } from '../../refusal';
 import { servers } from '../../servers';
 import type { World } from '../../world';
 
-/** One of so many of the others holds a ticket. */
+/** One in this many bots has a ticket. */
 const ticketShare = 3;
-/** Nobody needs more at once. */
+/** Maximum number of rows per request. */
 const longestPage = 100;
 
 const ticketOf = ({ id }: Run): number => measures.get(id)?.ticket ?? 0;
@@ -36,7 +36,7 @@ function holdsTicket({ rid }: Person, run: Run, world: World): boolean {
   return player ? player.count(ticketOf(run)) > 0 : (seedOf('ticket', rid) >>> 0) % ticketShare === 0;
 }
 
-/** The servers that somebody's own one competes with, itself included: a neighbour, or all. */
+/** The competing servers, including the own one: two neighbours or all. */
 function arenaOf({ id }: Run, serverId: number): number[] {
   const all = servers.map(({ ServId }) => ServId as number);
   if (!duels.includes(id)) return all;
@@ -49,7 +49,7 @@ const people = (run: Run, serverId: number, world: World): Ranked[] =>
     .flatMap((each) => standings(run, 'place', world, each))
     .sort(byPlace);
 
-/** Every server has a place, also one for which nobody has done anything. */
+/** Includes servers without any score. */
 const contenders = (run: Run, serverId: number, world: World): Ranked[] =>
   arenaOf(run, serverId)
     .map((id): Ranked => {
@@ -60,7 +60,7 @@ const contenders = (run: Run, serverId: number, world: World): Ranked[] =>
     })
     .sort(byPlace);
 
-/** By the numbers that the messages have for them. */
+/** By `rank_type`. */
 const lists = [people, contenders] as const;
 
 function prizeOf(run: Run, which: 0 | 1, { rid, serverId }: Person, world: World) {

@@ -20,7 +20,7 @@ const buy = (goods_id: number, count: number, type: number = CommonShop) =>
 const listed = (type: number) =>
   Object.keys((game.handle(player, 'C2S_SHOP_INFO_REQ', { type }) as { map_goods: object }).map_goods);
 
-it('sells nothing beyond limit, purse and VIP level, and no odd number of pieces', () => {
+it('rejects purchases beyond limit, balance and VIP level, and invalid amounts', () => {
   player.give({ id: 'emoney', amount: 10_000_000 });
   const before = player.count('emoney');
   for (const count of [0, -1, 1.5, 21, 1e9]) expect(() => buy(1002, count)).toThrow(Refusal);
@@ -34,7 +34,7 @@ it('sells nothing beyond limit, purse and VIP level, and no odd number of pieces
   expect(() => buy(2204, 1, DiscountShop)).toThrow(Refusal);
 });
 
-it('changes its packs at midnight', () => {
+it('changes the packs at midnight', () => {
   const tuesday = listed(DiscountShop);
   expect(tuesday).toContain('2201');
   game.world.moveClock(86_400);

@@ -11,16 +11,16 @@ import type { World } from '../../world';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How many pieces were bought today, by the type of the shop and the goods. */
+    /** Today's purchases by shop type and goods. */
     bought: Map<number, Map<number, number>>;
-    /** What the player has paid in all. */
+    /** Total amount paid. */
     topUps: number;
   }
 }
 
 declare module '../../feature' {
   interface Feature {
-    /** What shops sell to a player just now, by their type. */
+    /** Goods that a player can buy now, by shop type. */
     shops?: Readonly<Record<number, (player: Player) => readonly Goods[]>>;
   }
 }
@@ -32,7 +32,7 @@ declare module '../../world' {
 }
 
 const codes = { missing: 3900, limit: 3901, vip: 3902, topUps: 3902 } as const;
-/** Nobody taps more often between two requests. */
+/** Maximum amount per request. */
 const mostAtOnce = 1000;
 const goodsIn = (player: Player, type: number): readonly Goods[] =>
   features.flatMap(({ shops }) => shops?.[type]?.(player) ?? []);
@@ -52,7 +52,7 @@ function buy(player: Player, type: number, id: number, count: number): void {
   world.did(player, 'purchases', count);
 }
 
-/** The goods of the mall, out of a row of its table. */
+/** Converts a row of the mall's table. */
 const mallRow = (row: MallGoods): Goods & { oldPrice: number } => ({
   id: row.shop_id,
   items: packs.with('reward_id', row.reward_id).map(({ item_id, number }) => itemInfo(item_id, number)),
@@ -68,7 +68,7 @@ const mall = (type: number) => () => mallGoods.with('type', type).map(mallRow);
 /** Sunday is 0. */
 const weekday = (world: World): number => (world.day + 4) % 7;
 
-/** Packs have numbers that begin with their day: 21 on Monday, 27 on Sunday. */
+/** Ids of packs start with their day: 21 on Monday, 27 on Sunday. */
 const packsOfToday = ({ world }: Player) =>
   mallGoods
     .with('type', ShopType.DiscountShop)

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
 import { lendVip, raiseVip } from './vip';
 
-it('rises by gifts and by experience, and never falls', () => {
+it('raises the level by gifts and experience, and never lowers it', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
   game.invite(1);
   const player = game.playerOf(1, 1)!;
@@ -18,7 +18,7 @@ it('rises by gifts and by experience, and never falls', () => {
   expect(after({ level: 99 })).toEqual([12, 1_000_000]);
 });
 
-it('lends a level without its gifts, and leaves those that were earned', () => {
+it('grants a level without its gifts, and keeps those already earned', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
   game.invite(1);
   const player = game.playerOf(1, 1)!;

@@ -20,8 +20,8 @@ const notThereYet = 4100;
 const collected = 4101;
 
 /**
- * The one way up: by the experience that a purchase brings, or at once to a level, which a gift may give. The
- * first levels ask no experience; they come only as gifts.
+ * Adds experience, or raises the player to a level. All changes of the VIP level go through here. The first
+ * levels need no experience, and are only reached by gifts.
  */
 export function raiseVip(player: Player, { exp = 0, level = 0 }: { exp?: number; level?: number }): void {
   const { person, state } = player;
@@ -38,7 +38,7 @@ const giftsOf = ({ state }: Player) => ({
   status: vipLevels.all.map(({ vip_lv }) => ({ vip_lev: vip_lv, get_reward: state.vip.gifts.has(vip_lv) })),
 });
 
-/** Raises the level without the gifts on the way to it. */
+/** Raises the level, but marks the gifts on the way as collected. */
 export function lendVip(player: Player, level: number): void {
   const { person, state } = player;
   for (const { vip_lv } of vipLevels.all) {

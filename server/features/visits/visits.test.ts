@@ -48,7 +48,7 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
   expect(everything()).toBe(before);
 });
 
-it('lets luck decide: nothing goes wrong above 90, and nobody loses more than he has', () => {
+it("picks events by luck: no losses above 90, and none beyond the player's amount", () => {
   const events = new Set<number>();
   for (let n = 0; n < 600; n++) {
     have(n % 2 ? 100 : 10);

@@ -30,10 +30,10 @@ declare module '../../player' {
     visits: {
       stamina: Stamina;
       luck: Refill;
-      /** Offerings of today, and how many of them were free. */
+      /** Number of today's offerings, and of the free ones among them. */
       made: number;
       free: number;
-      /** What was won of the hearts of beauties, by their numbers. */
+      /** Hearts won from beauties, by their ids. */
       hearts: Map<number, number>;
     };
   }
@@ -46,23 +46,23 @@ declare module '../../world' {
 
 type Result = Sendable<'S2C_FIND_DISCOVERY_RET'>;
 
-/** The event in which nobody is at home. */
+/** The event without a person. */
 const nothing = 10007;
-/** What a visit brings at least, for each rank. */
+/** Minimum gain of a visit, per rank. */
 const least = 200;
 
 const ruleOf = ({ person }: Player) => staminaRule(person.vip);
 const luckOf = ({ state, world }: Player): Refill => refilled(state.visits.luck, luckRule(), world.now);
 const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
 
-/** Who opens the door for this event. */
+/** Draws the person for an event. */
 function whoIsThere(player: Player, eventId: number, luck: number): Resident {
   const there = encounters.with('event_id', eventId).filter(({ fate_range }) => isIn(luck, fate_range));
   const { role_id = 0 } = player.world.random.weighted(there) ?? {};
   return people.get(role_id) ?? people.all.find(({ object }) => object === 0)!;
 }
 
-/** One visit. Luck decides what happens, what the player has decides how much it is. */
+/** Makes one visit. Luck decides on the event, the player's resources on the amount. */
 function discover(player: Player): Result {
   const { state, world, person } = player;
   const { random } = world;
@@ -93,7 +93,7 @@ function discover(player: Player): Result {
   return { event_id: id, crit, fate: luck, role_id, reward_count: id === nothing ? 0 : amount };
 }
 
-/** Whose heart is full comes along when the visits are over. */
+/** Grants the beauties whose hearts are full. Called after all visits of a request. */
 function takeHome(player: Player): void {
   for (const { object, full } of people.all) {
     if (full > 0 && (player.state.visits.hearts.get(object) ?? 0) >= full) grantBeauty(player, object);

@@ -16,9 +16,9 @@ import type { World } from '../../world';
 
 declare module '../../people' {
   interface Person {
-    /** Whose code he has entered; 0 for nobody's. */
+    /** The `rid` of the inviter; 0 means none. */
     invitedBy: number;
-    /** He has become so strong that it brought his friend a point. */
+    /** Set when the player's strength has earned the inviter a point. */
     hasBroughtPoint: boolean;
   }
 }
@@ -29,7 +29,7 @@ declare module '../../player' {
       friends: number;
       points: number;
       shares: number;
-      /** The rewards that were taken, by their types. */
+      /** Claimed rewards by type. */
       taken: Set<number>;
       boxes: Set<number>;
     };
@@ -40,7 +40,7 @@ const alreadyBound = 4231;
 const notEarned = 4232;
 const taken = 4233;
 
-/** One of so many visits of others brings a player a friend: about one a day. */
+/** Bot visits per new friend of a player: about one friend a day. */
 const visitsPerFriend = 200;
 
 export const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
@@ -53,7 +53,7 @@ function inviterWith(code: string, guest: Person, world: World): Person {
   return isRight ? inviter : refuse(unknownCode);
 }
 
-/** Somebody has come at the invitation of another, or has grown since. */
+/** Updates the inviter's counts when a friend joins or becomes strong enough. */
 function tellInviter(guest: Person, world: World, isNew = false): void {
   const isStrong = !guest.hasBroughtPoint && world.powerOf(guest) >= inviteGoals().power;
   if (!isNew && !isStrong) return;

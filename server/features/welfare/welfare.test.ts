@@ -22,7 +22,7 @@ function begin(now = midnight) {
   return { game, gate, newPlayer, pass };
 }
 
-it("lets everybody sign in once in each of the server's days, and begins the book anew after its last", () => {
+it('allows one sign-in per server day, and starts over after the last entry', () => {
   const { newPlayer, pass } = begin(midnight - 60_000);
   const { player, ask } = newPlayer(1);
   ask('C2S_DAILY_SIGN_REWARD');
@@ -36,7 +36,7 @@ it("lets everybody sign in once in each of the server's days, and begins the boo
   expect(player.count(106026) - before).toBe(2);
 });
 
-it('keeps the gifts of the first seven days until their day has come', () => {
+it('grants the gifts of the first seven days not before their day', () => {
   const { game, newPlayer } = begin();
   const { player, ask } = newPlayer(1);
   ask('C2S_GET_SEVEN_DAY_REWARD', { day: 1 });
@@ -48,7 +48,7 @@ it('keeps the gifts of the first seven days until their day has come', () => {
   expect(() => ask('C2S_GET_SEVEN_DAY_REWARD', { day: 8 })).toThrow('refused');
 });
 
-it('rewards a bound account, and no other', () => {
+it('rewards only accounts linked to a platform', () => {
   const { game, newPlayer } = begin();
   const { ask } = newPlayer(1);
   const account = { uid: 1, name: 'ann', type: 8, boundTo: 0, createdAt: 0, secret: undefined };
@@ -59,7 +59,7 @@ it('rewards a bound account, and no other', () => {
   expect(() => ask('C2S_GET_BIND_ACCOUNT_REWARD')).toThrow('refused');
 });
 
-it('counts a friend once, and a point when he has grown strong', () => {
+it('counts a friend once, and adds a point when the friend is strong enough', () => {
   const { game, newPlayer } = begin();
   const host = newPlayer(1);
   const guest = newPlayer(2);
@@ -86,7 +86,7 @@ it('counts a friend once, and a point when he has grown strong', () => {
   expect(() => host.ask('C2S_INVITE_GET_POINT_REWARD', { point: 5 })).toThrow('refused');
 });
 
-it('has friends come by themselves, who grow', () => {
+it('adds bots as friends, who grow stronger', () => {
   const { game, newPlayer } = begin();
   const { player } = newPlayer(1);
   for (let round = 0; round < 40; round++) {

@@ -8,9 +8,9 @@ import { handOver } from '../player/handOver';
 
 declare module '../../player' {
   interface PlayerState {
-    /** How often the player has signed in, and when he did last. */
+    /** Number of sign-ins, and the time of the last one. */
     signs: { count: number; lastAt: number };
-    /** Which of the first seven days he has taken the gifts of. */
+    /** Days of the first week whose gifts have been claimed. */
     sevenDays: Set<number>;
     hasBindingReward: boolean;
   }
@@ -22,7 +22,7 @@ const notBound = 4222;
 
 const loginDays = ({ state }: Player): number => state.quests.ever.get('loginDays') ?? 1;
 
-/** Whether a platform vouches for the player's account. */
+/** Whether the account is linked to a platform. */
 const isBound = ({ uid, world }: Player): boolean =>
   [...world.shared.accounts.values()].some(
     (account) =>

@@ -10,7 +10,7 @@ import { businessTypes } from './business/rules';
 let world: TestWorld;
 afterEach(() => world.end());
 
-/** What client and server think of the same things. */
+/** The same state on the client and on the server. */
 function views() {
   const { AcademyProxy, AffairProxy, HeroProxy, ImperialProxy, ManageProxy, PrisonProxy, UserProxy } =
     GameData;
@@ -43,7 +43,7 @@ function views() {
   };
 }
 
-it('client and server agree after 600 quick taps in all offices, whatever happens to them', async () => {
+it('client and server agree after 600 quick taps in all offices, despite faults', async () => {
   world = await TestWorld.enter({
     player(player) {
       player.state.prison = { prisoners: [1, 2, 3, 4, 5], taught: 0, lessons: 0 };
@@ -91,7 +91,7 @@ it('client and server agree after 600 quick taps in all offices, whatever happen
   expect(client).toEqual(server);
 });
 
-it('a question that is refused empties no office', async () => {
+it('keeps the state of the offices when a request is refused', async () => {
   world = await TestWorld.enter();
   const before = views();
   world.server.faults.refuse('C2S_BUSINESS_GET_DATA', 2009);

@@ -10,7 +10,7 @@ const layout = scene('QVUIVideo', {
   lab_content: label('captionOverPicture', '', { centerX: 0, bottom: 120, width: 640, lines: 0 }),
 });
 
-/** The opening film with its subtitles. Without a file there is none to see. */
+/** The opening film with its subtitles. Closes at once if there is no film. */
 export class QVVideo extends view('UI_Video', layout) {
   override start(): void {
     const stop = cinema.play(openingFilm, () => this.close());

@@ -13,12 +13,12 @@ const lines = table('cfg_opening_story', { id: int, talk_content: text, time: in
 export const openingFilm = 'video/newuser';
 
 export class VideoProxy extends Service {
-  /** Whoever runs the game has an opening film. */
+  /** The film is optional: operators add their own. */
   get hasFilm(): boolean {
     return cinema.has(openingFilm);
   }
 
-  /** What is said in the opening film, and when, in milliseconds. */
+  /** Subtitles of the opening film, with times in ms. */
   get openingStorys() {
     return lines.all;
   }

@@ -4,12 +4,12 @@ const files = byPath(
   import.meta.glob<string>('/data/video/**/*.{mp4,webm}', { query: '?url', import: 'default', eager: true }),
 );
 
-/** Plays films behind the stage, which leaves them room. */
+/** Plays films behind the stage, which must be transparent there. */
 export const cinema = {
-  /** Whether there is such a file under `data/`. */
+  /** Whether the file exists under `data/`. */
   has: (path: string): boolean => files.has(path),
 
-  /** Gives what stops the film, or nothing when there is none. */
+  /** Returns a function that stops the film, or undefined if there is no such file. */
   play(path: string, onEnd: () => void): (() => void) | undefined {
     const file = files.get(path);
     if (!file) return undefined;

@@ -11,7 +11,7 @@ beforeEach(async () => {
 });
 afterEach(() => world.end());
 
-it('says each line of the opening film at its time, and closes with the film', async () => {
+it('shows the subtitles on time, and closes at the end of the film', async () => {
   const stop = vi.fn();
   const play = vi.spyOn(cinema, 'play').mockReturnValue(stop);
   ports.open('UI_Video');
@@ -30,13 +30,13 @@ it('says each line of the opening film at its time, and closes with the film', a
   expect([screens.isOpen('UI_Video'), stop.mock.calls.length]).toEqual([false, 1]);
 });
 
-it('shows nothing where there is no film', async () => {
+it('closes at once without a film', async () => {
   ports.open('UI_Video');
   await world.step(0.5);
   expect(screens.isOpen('UI_Video')).toBe(false);
 });
 
-it('comes before the story of a new player', async () => {
+it('plays before the story of a new player', async () => {
   vi.spyOn(cinema, 'has').mockReturnValue(true);
   const play = vi.spyOn(cinema, 'play').mockReturnValue(() => {});
   GameData.LoginProxy.isNewRole = true;

@@ -13,10 +13,10 @@ declare module '../../core/services' {
   }
 }
 
-/** What can be made out of items, and how often. */
+/** Recipes, and how often the player can use them. */
 export class ComposeProxy extends Service {
   private readonly composed = new Map<number, ComposeStatus>();
-  /** When the last of these activities that run ends; 0 for none. The activities put theirs in place. */
+  /** Returns the end of the last running activity, 0 without one. Set by the activities feature. */
   activityEnd: (activityIDs: readonly number[]) => number = () => 0;
 
   override readonly initialRequests = { C2S_GET_COMPOSE_DATA: {} };
@@ -32,13 +32,13 @@ export class ComposeProxy extends Service {
     return clock.deltaDay(0, last_compose_time) > 0 ? 0 : times;
   }
 
-  /** How often the day still allows it. */
+  /** Remaining uses for today. */
   leftToday(id: number): number {
     const limit = recipes.get(id)?.limit_number || Number.POSITIVE_INFINITY;
     return Math.max(0, limit - this.timesToday(id));
   }
 
-  /** How often it can be done now. */
+  /** Number of times possible now, by materials and daily limit. */
   getComposeNum(id: number): number {
     const { ItemProxy } = GameData;
     const materials = recipes.get(id)?.materials ?? [];
@@ -48,7 +48,7 @@ export class ComposeProxy extends Service {
     );
   }
 
-  /** The end of the season of a recipe; 0 when it has none just now. */
+  /** End of a seasonal recipe; 0 if it isn't available as such. */
   seasonEnd(id: number): number {
     return this.activityEnd(seasonalRecipes.get(id)?.activity_id ?? []);
   }
@@ -63,7 +63,7 @@ export class ComposeProxy extends Service {
     if (!(await ask('C2S_COMPOSE', { id, num: count }, { reload }))) return false;
     const times = this.timesToday(id) + count;
     this.composed.set(id, { item_id: id, times, last_compose_time: clock.now() });
-    // An answer doesn't say which recipe it means.
+    // The reply doesn't contain the recipe.
     reload();
     return true;
   }

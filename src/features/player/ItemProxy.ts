@@ -24,7 +24,7 @@ declare module '../../core/services' {
   }
 }
 
-/** On whom or for what an item is used. */
+/** The target of an item. */
 export interface UseContext {
   heroID?: number;
   beautyID?: number;
@@ -33,23 +33,23 @@ export interface UseContext {
   hero_id?: number;
 }
 
-/** An item with which a feature does something of its own. */
+/** Custom use of an item by a feature. */
 interface SpecialUse {
-  /** How many can be used now; 0 for any number. */
+  /** Maximum amount now; 0 means unlimited. */
   limit?(context: UseContext): number;
   use(count: number, context: UseContext): void;
 }
 
-/** Those for whom items are meant. */
+/** The possible targets of an item type. */
 interface Receivers {
   exist(): boolean;
-  /** Takes over what a use has brought. */
+  /** Applies the result of a use. */
   take(result: UseResult): void;
-  /** Asks the server how things stand: nobody knows whether a use was made. */
+  /** Refetches the state when the outcome of a use is unknown. */
   reload?(): void;
 }
 
-/** A use that the server hasn't answered yet. */
+/** A use whose reply is pending. */
 interface OpenUse {
   item?: ItemTemplate;
   count?: number;
@@ -57,7 +57,7 @@ interface OpenUse {
   answer?: Promise<unknown>;
 }
 
-/** With so many of an item, the player chooses how many to use. */
+/** From this amount on, the player chooses how many to use. */
 const batchFrom = 5;
 
 const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
@@ -69,22 +69,22 @@ const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
 };
 const missing = { heroes: 'common_1', beauties: 'item_20', alliance: 'item_28' };
 const ordinary: readonly number[] = [1, 2, 3, 4, 5, 6, 10];
-/** Points of the treasure hunts and of the opera: they come with the role, not with the bag. */
+/** Points of the treasure hunts and the opera. The server sends them with the role, not with the items. */
 const isEventPoint = (id: ItemId) => itemNumber(id) >= 20 && itemNumber(id) <= 24;
 
 addTextKind('item', (id) => itemTemplates.get(Number(id))?.name);
 
-/** Everything the player owns in numbers, and what can be done with it. */
+/** Amounts of all items and resources, and the use of items. */
 export class ItemProxy extends Service {
-  /** How many there are of what isn't a resource. */
+  /** Amounts of everything that isn't a resource. */
   readonly itemInfos = new Map<ItemId, number>();
-  /** What has been spent or gained by taps that the server hasn't been told of. */
+  /** Changes by batched taps that haven't been sent yet. */
   private readonly early = new Map<ItemId, number>();
   private using: OpenUse | undefined;
 
-  /** Items that a feature uses in its own way. Each feature adds its own. */
+  /** Registered by features. */
   readonly special = new Map<number, SpecialUse>();
-  /** For whom medicine, gifts and donations are. Their features put theirs in place. */
+  /** Targets of medicine, gifts and donations. Set by their features. */
   readonly receivers: Record<'heroes' | 'beauties' | 'alliance', Receivers> = {
     heroes: { exist: () => true, take: () => {} },
     beauties: { exist: () => false, take: () => {} },
@@ -120,23 +120,23 @@ export class ItemProxy extends Service {
     for (const { item_id, num } of items) this.sync(item_id, num);
   }
 
-  /** Takes over a count of the server, who may not know yet of all taps. */
+  /** Applies an amount from the server, plus the changes that it can't know yet. */
   sync(id: ItemId, count: number): void {
     this.setItem(id, count + (this.early.get(itemKey(id)) ?? 0));
   }
 
-  /** Counts what taps have brought, or cost, before they are sent. A `Batch` does it. */
+  /** Applies a change before it is sent. Called by `Batch`. */
   addEarly(id: ItemId, amount: number): void {
     this.told(id, -amount);
     this.addItem(id, amount);
   }
 
-  /** The taps that have changed so much are being sent. */
+  /** Called when the taps with these changes are sent. */
   told(id: ItemId, amount: number): void {
     this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) - amount);
   }
 
-  /** Asks the server how many there are. */
+  /** Refetches the amounts. */
   recount(ids: readonly ItemId[]): void {
     const isHeld = (id: ItemId) => isResource(itemKey(id)) || isEventPoint(id);
     if (ids.some(isHeld)) GameData.UserProxy.requestInfos();
@@ -170,12 +170,12 @@ export class ItemProxy extends Service {
     return itemTemplates.get(itemNumber(id));
   }
 
-  /** What an item, a resource or a title is called. */
+  /** Also for resources and titles. */
   getItemName(id: ItemId): string {
     return this.getItemTemplate(id)?.name ?? GameData.TitleProxy.getTitleInfo(Number(id))?.name1 ?? '';
   }
 
-  /** The group of faces that a figure card opens. */
+  /** The group of figures that a card unlocks. */
   getHeadItem(id: number): { head_group: number } | undefined {
     return faceCards.get(id);
   }
@@ -188,7 +188,7 @@ export class ItemProxy extends Service {
     return faces.with('type', type).filter((face) => face.sex === sex);
   }
 
-  /** Whether the player has so many; on demand he is told when not, with a phrase of its own if need be. */
+  /** `tells` shows a toast if there isn't enough, optionally with its own phrase. */
   hasEnoughItem(id: ItemId, count: number, tells: boolean | string = false): boolean {
     const isEnough = this.getItemCount(id) >= count;
     if (!isEnough && tells) ports.toast(tells === true ? 'item_1' : tells, [this.getItemName(id)]);
@@ -199,10 +199,7 @@ export class ItemProxy extends Service {
     return items.every(({ id, amount }) => this.hasEnoughItem(id, amount, tells));
   }
 
-  /**
-   * Uses an item as the player wishes: first he may choose on whom, or how many. What it brings flies up from
-   * a node.
-   */
+  /** Uses an item, after a dialog for the target or the amount if needed. Gains fly up from `point`. */
   useItem(id: number, point?: Node): void {
     const { use_type = 0, hero_id = 0 } = this.getItemTemplate(id) ?? {};
     const receivers = receiversOf[use_type];
@@ -217,14 +214,14 @@ export class ItemProxy extends Service {
     else this.useFor(id, {}, point);
   }
 
-  /** Uses an item for somebody: one, or as many as the player says when there are several. */
+  /** Uses one item, or opens the dialog for the amount if the player has several. */
   useFor(id: number, context: UseContext, point?: Node): void {
     if (!this.hasEnoughItem(id, 1, true)) return;
     if (this.getItemCount(id) < batchFrom) void this.useAndShow(id, 1, context, point);
     else ports.open('UI_BatchUse', { id, ...context, ...(point && { point }) });
   }
 
-  /** Uses so many of an item. It gives what they brought, or nothing when they weren't used. */
+  /** Returns the result, or undefined if nothing was used. */
   async requestUseItem(id: number, count = 1, context: UseContext = {}): Promise<UseResult | undefined> {
     const template = this.getItemTemplate(id);
     if (!template || this.isUsing() || !this.hasEnoughItem(id, 1, true)) return undefined;
@@ -243,7 +240,7 @@ export class ItemProxy extends Service {
     return isDone ? use.result : undefined;
   }
 
-  /** One use at a time: a further tap isn't kept for later, and shows the player that he waits. */
+  /** Only one use runs at a time. Further taps are dropped, but show the waiting indicator. */
   private isUsing(): boolean {
     if (this.using?.answer) void waits.showUntil(this.using.answer);
     return this.using !== undefined;
@@ -261,7 +258,7 @@ export class ItemProxy extends Service {
     return reply !== undefined;
   }
 
-  /** Takes over what a use has brought, before anybody looks. */
+  /** Applies the result before other listeners run. */
   private finish(numbers: readonly number[]): void {
     const { item, count = 1 } = this.using ?? {};
     if (!this.using || !item) return;
@@ -273,7 +270,6 @@ export class ItemProxy extends Service {
     if (item.use_type === UseType.HeroCard) hub.send('GetNewHero', item.hero_id);
   }
 
-  /** Uses items and shows what they brought. */
   async useAndShow(id: number, count: number, context: UseContext, point?: Node): Promise<void> {
     const result = await this.requestUseItem(id, count, context);
     if (result) showUse(result, point?.isValid ? point : undefined);

@@ -20,7 +20,7 @@ const layout = dialog(
   },
 );
 
-/** Asks before an item or a resource is spent. */
+/** Confirmation before an item or resource is spent. */
 export class ItemUse extends view('UI_UseItem', layout) {
   private isConfirmed = false;
 
@@ -45,7 +45,7 @@ export class ItemUse extends view('UI_UseItem', layout) {
     this.ui.txt_content.say(this.params.contentOrID, { 0: sign, 1: amount, name, num: amount });
   }
 
-  /** However it closes, the one who asked gets an answer. */
+  /** Calls back however the dialog is closed. */
   protected override onDestroy(): void {
     super.onDestroy();
     const { onConfirm, onCancel } = this.params;

@@ -21,7 +21,7 @@ type OfLevel = (level: number) => number;
 
 const markKey = 'upGradeMark';
 
-/** Older versions kept the mark for all roles of the device. */
+/** Older versions stored the mark per device, not per role. */
 function adoptOldMark(): void {
   const old = storage.store.getItem(markKey);
   if (old === null) return;
@@ -29,12 +29,12 @@ function adoptOldMark(): void {
   storage.ofRole.set(markKey, old === 'true');
 }
 
-/** The ranks at court. */
+/** Ranks at court. */
 export class LevelProxy extends Service {
-  /** What a level grants in other features. They put theirs in place. */
+  /** What a level grants in other features. Set by them. */
   readonly grants: Record<'affairs' | 'wages', OfLevel> = { affairs: () => 0, wages: () => 0 };
 
-  /** The player has asked to rise, and nobody knows yet whether he has. */
+  /** True while a rank-up request is pending. */
   private isRising = false;
 
   protected override on = on({
@@ -53,7 +53,7 @@ export class LevelProxy extends Service {
     return levels.all.at(-1)?.lv ?? 0;
   }
 
-  /** A rank with its caps. What lies beyond the first or the last counts as that one. */
+  /** Levels outside the range return the first or the last rank. */
   getLvConfig(level: number) {
     const lv = clamp(level, 0, this.maxLv);
     const { business_num = 0, agriculture_num = 0, soldiers_num = 0 } = levelCaps.get(lv) ?? {};
@@ -81,7 +81,7 @@ export class LevelProxy extends Service {
     return !this.isMaxLv() && GameData.UserProxy.userInfo.exp >= this.getCurLvConfig().exp;
   }
 
-  /** What a level brings, for `label.say`. */
+  /** Describes what a level grants, for `label.say`. */
   getDescribe(level: number): [text: string, values: TextValues] {
     const { hero_id, businessNum, agricultureNum, soldiersNum, description } = this.getLvConfig(level);
     const caps = [
@@ -95,7 +95,6 @@ export class LevelProxy extends Service {
     return [description, [...heroes, ...caps]];
   }
 
-  /** Rises by one rank. */
   async onUpgrade(): Promise<void> {
     if (this.isRising) return;
     if (!this.canUpLv()) {
@@ -107,7 +106,7 @@ export class LevelProxy extends Service {
     this.isRising = false;
   }
 
-  /** Those whom new ranks bring. */
+  /** Announces the heroes and beauties of new ranks. */
   private welcome(level: number, before: number): void {
     storage.ofRole.set(markKey, false);
     const levelUp = 2;
@@ -118,7 +117,7 @@ export class LevelProxy extends Service {
     }
   }
 
-  /** Tells the player once that he can rise, as soon as nothing else is to be read. */
+  /** Announces once that the player can rank up, after other dialogs have closed. */
   tellIfReady(): void {
     if (this.isRising || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
     storage.ofRole.set(markKey, true);

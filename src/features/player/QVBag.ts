@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 
 const Tab = { Items: 0, Recipes: 1, Titles: 2, Looks: 3 } as const;
 
-/** In which tabs an item stands, by its `list_type`. */
+/** The `list_type` values of each tab. */
 const listTypes: Record<number, readonly number[]> = {
   [Tab.Items]: [1, 5],
   [Tab.Recipes]: [2, 5],
@@ -104,7 +104,6 @@ const recipesNow = (): number[] => {
   );
 };
 
-/** What stands in a tab just now. */
 function entriesOf(tab: number): number[] {
   const { ItemProxy, TitleProxy } = GameData;
   if (tab === Tab.Recipes) return recipesNow();
@@ -118,7 +117,7 @@ function entriesOf(tab: number): number[] {
   );
 }
 
-/** Everything the player has in his bag, what he can make of it, and his titles. */
+/** The player's items, recipes and titles. */
 export class QVBag extends view('UI_Bag', layout) {
   private tab: number = Tab.Items;
   private ids: number[] = [];
@@ -153,7 +152,7 @@ export class QVBag extends view('UI_Bag', layout) {
     this.ui.list_compose.scrollTo({ y: 0 });
   }
 
-  /** What has run out keeps its place, and what is new comes last, until a tab is chosen. */
+  /** Used-up items keep their place and new ones are appended, until a tab is selected. */
   override refresh(): void {
     const { list_item, list_compose, node_detail } = this.ui;
     this.ids = [...new Set([...this.ids, ...entriesOf(this.tab)])];
@@ -172,7 +171,7 @@ export class QVBag extends view('UI_Bag', layout) {
     const cells = Array.from({ length: count }, (_, at) => this.ids[at]);
     this.ui.list_item.show(cells, (box, id) => {
       box.setItem(id ? { id, amount: this.countOf(id) } : undefined, { hidesNumber: isTitle(id ?? 0) });
-      // Titles that were won stand out from those that weren't.
+      // Titles that the player doesn't have are dimmed.
       box.opacity = isTitle(id ?? 0) && this.countOf(id!) === 0 ? 150 : 255;
       const isChosen = id !== undefined && id === this.chosen;
       box.mark(isChosen, isTitle(id ?? 0) ? id === GameData.UserProxy.userInfo.title_id : isChosen);
@@ -186,7 +185,7 @@ export class QVBag extends view('UI_Bag', layout) {
     this.showDetail();
   }
 
-  /** A title is there or not. */
+  /** 1 or 0 for a title. */
   private countOf(id: number): number {
     return isTitle(id)
       ? Number(GameData.TitleProxy.getTitleIsExist(id))

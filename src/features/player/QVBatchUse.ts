@@ -19,7 +19,7 @@ const layout = dialog(
   },
 );
 
-/** How many of an item to use at once. */
+/** Lets the player choose an amount. */
 export class QVBatchUse extends view('UI_BatchUse', layout) {
   protected override taps = this.onTaps({
     btn_use: () => {
@@ -38,7 +38,7 @@ export class QVBatchUse extends view('UI_BatchUse', layout) {
     this.countMost();
   }
 
-  /** Some items are limited by what a feature can take just now. */
+  /** Features can limit the amount, and the limit changes over time. */
   private countMost(): void {
     const { ItemProxy } = GameData;
     const { id } = this.params;

@@ -29,10 +29,10 @@ const layout = fullScreen(
   },
 );
 
-/** The player's own clothes stay with him. */
+/** The figure is previewed with the player's own title. */
 const wearing = (memberId: number) => ({ memberId, titleId: GameData.UserProxy.userInfo.title_id });
 
-/** Another figure for the player, out of those that a card offers. */
+/** Lets the player choose one of the figures that a card offers. */
 export class QVChangeRole extends view('UI_ChangeRole', layout) {
   private memberId = GameData.UserProxy.userInfo.member_id;
 

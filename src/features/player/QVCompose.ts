@@ -32,7 +32,6 @@ const layout = dialog(
   },
 );
 
-/** Makes an item out of others. */
 export class QVCompose extends view('UI_Compose', layout) {
   protected override changesWith = ['S2C_SYNC_ITEMS', 'S2C_GET_COMPOSE_DATA', 'NEW_DAY_COME'] as const;
 
@@ -71,7 +70,7 @@ export class QVCompose extends view('UI_Compose', layout) {
     }
   }
 
-  /** Some recipes are known for a season only. */
+  /** Time left for a seasonal recipe. */
   private showTime(): void {
     const end = GameData.ComposeProxy.seasonEnd(this.params.id);
     this.ui.lab_time.active = end > 0;

@@ -11,10 +11,9 @@ const layout = dialog(
   { node_item: use(ItemSummary), lab_num: label('body') },
 );
 
-/** Resources and points come from everywhere: nobody asks where. */
+/** Values of `first_type` without a source: resources and points are available everywhere. */
 const everywhere = [1, 10, 11];
 
-/** What an item or a title is good for, and where it comes from. */
 export class QVItemDetail extends view('UI_ItemDetail', layout) {
   override refresh(): void {
     const { id } = this.params;

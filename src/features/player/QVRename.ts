@@ -22,7 +22,6 @@ const layout = dialog(
   },
 );
 
-/** A new name for a card. */
 export class QVRename extends view('UI_QVRename', layout) {
   protected override on = on({ ItemChange: () => this.showCost() });
 

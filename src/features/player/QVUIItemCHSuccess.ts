@@ -16,7 +16,7 @@ import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The title that was worn before; 0 for none. */
+    /** The title worn before; 0 means none. */
     UI_ItemCHSuccess: { oId: number };
   }
 }
@@ -50,10 +50,10 @@ const layout = scene('QVUIItemCHSuccess', {
 });
 
 const apart = 246;
-/** In seconds from the beginning, and how long it takes. */
+/** Start and duration in seconds. */
 const timeline = { open: [0.7, 1.5], change: [2.2, 0.5], done: 3.2 } as const;
 
-/** A painting opens, and out of it comes the player under a new title. */
+/** A painting opens and shows the player with the new title. */
 export class QVUIItemCHSuccess extends view('UI_ItemCHSuccess', layout) {
   private isNew = false;
 

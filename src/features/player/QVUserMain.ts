@@ -26,9 +26,8 @@ const sign = (icon: string) => picture(`icon/${icon}`, { size: [46, 46], left: 0
 const words = () => label('body', '', { left: 62, centerY: 0, width: 208, lines: 2, align: 'start' });
 const line = { width: 270, height: 92 };
 
-/** Something of the treasury, above its amount. */
 const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
-/** What there is, above how much. */
+/** The name of a value, with the number on a second line. */
 const told = (key: string, value: number): Run[] => [
   { text: phrase(key, ['']).trim() },
   { text: `\n${inGroups(value)}`, color: ink, size: 28 },
@@ -101,7 +100,6 @@ const layout = fullScreen(
   },
 );
 
-/** The player's own page. */
 export class QVUserMain extends view('UI_USERMAIN', layout) {
   protected override changesWith = ['UserLvChange', 'UserRename', 'S2C_SYNC_NUM'] as const;
 

@@ -42,11 +42,11 @@ class Privilege extends piece(privilegeLayout) {
   }
 }
 
-/** Beside the vizier stands his face, beside the other lines of the phrase what they speak of. */
+/** Icons for the lines of the phrase after the first one, which shows the vizier. */
 const gains = ['emoney', 'money', 'rice', 'soldier'].map(resourcesIcon);
 
 const sheet = 430;
-/** The height of the hall on a usual screen, and how far above its middle the banner hangs there. */
+/** Height of the hall on a common screen, and the banner's offset from its centre there. */
 const usual = 850;
 const above = 344;
 
@@ -86,11 +86,11 @@ const layout = scene('QVUIUserUpSuccess', {
   ),
 });
 
-/** Seconds in which the old robe is seen once more. */
+/** In seconds. Shows the old robe first. */
 const farewell = 0.7;
 const dawn = 0.35;
 
-/** The great moment of the day: a new name, a new robe, and what they bring. */
+/** Celebrates a new rank with its robe and privileges. */
 export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
   protected override taps = this.onTaps({
     btn_back: () => this.close(),

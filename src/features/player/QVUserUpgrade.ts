@@ -43,7 +43,7 @@ const rankLayout = group(
   { width: 312, height: 580 },
 );
 
-/** A rank in its robe, with the vizier who comes for it. */
+/** A rank in its robe, with the vizier that it brings. */
 class Rank extends piece(rankLayout) {
   show(level: number): void {
     const { ui } = this;
@@ -70,7 +70,7 @@ const privilegeLayout = group(
   { width: 632, height: 50 },
 );
 
-/** What the rank allows, and what the next one will. */
+/** A privilege of the current rank, compared with the next. */
 class Privilege extends piece(privilegeLayout) {
   show({ name, value = '' }: Fact, next: Fact | undefined, sign: string | undefined): void {
     const { ui } = this;
@@ -113,10 +113,10 @@ const layout = fullScreen(
   },
 );
 
-/** Seconds in which a bar that is full again fills. */
+/** In seconds. */
 const shortest = 0.3;
 
-/** Compares the player's rank with the next, and lets him rise. */
+/** Compares the current rank with the next one. */
 export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
   private isCelebrating = false;
 
@@ -149,7 +149,7 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
     this.ui.btn_up.isReady = GameData.LevelProxy.canUpLv();
   }
 
-  /** The bar empties and fills with what is left, then the new rank is shown. */
+  /** Refills the bar with the remaining experience, then shows the new rank. */
   private celebrate(): void {
     const { LevelProxy, UserProxy } = GameData;
     const isAtTop = LevelProxy.isMaxLv();

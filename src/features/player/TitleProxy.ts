@@ -12,9 +12,9 @@ declare module '../../core/services' {
   }
 }
 
-/** The titles the player holds, and the one he wears. */
+/** The player's titles. */
 export class TitleProxy extends Service {
-  /** When each title ends; 0 for never. */
+  /** Expiry times; 0 means never. */
   private readonly ends = new Map<number, number>();
 
   override readonly initialRequests = { C2S_TITLE_INFO: {} };
@@ -39,7 +39,7 @@ export class TitleProxy extends Service {
     return titles.get(id);
   }
 
-  /** The titles that are shown to the player, held or not. */
+  /** Titles to list, whether the player has them or not. */
   getTitleIdList(): number[] {
     const shown = titles.all.filter((title) => title.show_type !== 0);
     return sortBy(
@@ -49,7 +49,7 @@ export class TitleProxy extends Service {
     ).map((title) => title.title_id);
   }
 
-  /** When a title ends, 0 for never; nothing for one that isn't held. */
+  /** Expiry time, 0 for never; undefined if the player doesn't have the title. */
   endOf(id: number): number | undefined {
     return this.ends.get(id);
   }
@@ -59,7 +59,7 @@ export class TitleProxy extends Service {
     return end !== undefined && (end === 0 || end > clock.now());
   }
 
-  /** Wears a title; 0 takes the worn one off. */
+  /** Puts on a title; 0 takes off the current one. */
   async sendTitleUse(id: number): Promise<boolean> {
     const oId = GameData.UserProxy.userInfo.title_id;
     if (!(await ask('C2S_WEAR_TITLE', { title_id: id }))) return false;

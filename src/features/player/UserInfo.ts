@@ -1,10 +1,10 @@
 import type { AttributeType } from '../../game/attributes';
 import type { ResourceName } from '../../game/items';
 
-/** The player: who he is, what he has, how strong he is. */
+/** The player's role, resources and attributes. */
 export class UserInfo implements Record<ResourceName, number> {
   uid = 0;
-  /** 0 until the server has told it. */
+  /** 0 until received from the server. */
   roleID = 0;
   name = '';
   lv = 1;
@@ -13,11 +13,11 @@ export class UserInfo implements Record<ResourceName, number> {
   serverID = 0;
   vipLevel = 0;
   vipExp = 0;
-  /** The worn title; 0 for none. */
+  /** The title that is worn; 0 means none. */
   title_id = 0;
   createTime = 0;
   recharge_amount = 0;
-  /** The alliance; 0 without one. */
+  /** The alliance; 0 means none. */
   guildID = 0;
   guildName = '';
 

@@ -21,7 +21,7 @@ declare module '../../core/services' {
 
 type Attribute = (kind: AttributeType) => number;
 
-/** What makes the player stronger or weaker, and the cause that is told with it. */
+/** Events that change the player's strength, with the cause to report. */
 const causes = {
   HeroLevelUp: 'HeroLvUp',
   HeroNumChange: 'HeroNumChange',
@@ -39,16 +39,14 @@ const causes = {
 
 const arrivals = ['HeroInit', 'BeautyInit', 'BeautyNumChange', 'ChildInit', 'ChildAdultInit'] as const;
 
-/** The own player. */
 export class UserProxy extends Service {
-  /** What each attribute is summed up from. A feature puts its own share in place. */
+  /** The sources of each attribute. Features set their own. */
   readonly strength: Record<'heroes' | 'children' | 'marriages', Attribute> = {
     heroes: (kind) =>
       [...GameData.HeroProxy.heroInfoDic.values()].reduce((sum, hero) => sum + hero.getAttribute(kind), 0),
     children: () => 0,
     marriages: () => 0,
   };
-  /** Whether a text may not be used as a name. */
   readonly isForbidden = checkWord;
 
   private readonly attributes = cachedByStrength(() =>
@@ -59,7 +57,7 @@ export class UserProxy extends Service {
   readonly userInfo = new UserInfo((kind) => this.attributes()[kind - 1]!);
 
   private battleValue: number | undefined;
-  /** Changes by new heroes, to be shown with each one's reveal. */
+  /** Changes by new heroes, shown together with each hero's reveal. */
   private heldBack: { value: number; before: number }[] = [];
 
   override readonly initialRequests = { C2S_ROLE_INFO: {} };
@@ -93,7 +91,7 @@ export class UserProxy extends Service {
     this.refetch();
   }
 
-  /** The answer that tells of a new rank may come late, or only with the next record of the role. */
+  /** The reply to a rank-up may arrive late, or the rank only with the next S2C_ROLE_INFO. */
   private rise(lv: number): void {
     const { lv: before } = this.userInfo;
     this.userInfo.lv = lv;
@@ -123,7 +121,7 @@ export class UserProxy extends Service {
     this.rise(role.lv);
   }
 
-  /** A name as it will be sent, when it can be used; else the player is told why not. */
+  /** Returns the normalized name, or shows why it can't be used. */
   validateName(wish: string): string | undefined {
     const name = sanitizeLine(wish);
     const longest = moduleSettings(ModuleID.User).data2;
@@ -144,7 +142,7 @@ export class UserProxy extends Service {
     return true;
   }
 
-  /** Takes another figure, for a card. */
+  /** Changes the figure, for a card. */
   async changeMember(memberId: number, itemID: number): Promise<boolean> {
     if (memberId === this.userInfo.member_id) {
       ports.toast('itemUse_20');
@@ -172,7 +170,7 @@ export class UserProxy extends Service {
     return true;
   }
 
-  /** Tells a new fighting value. Until the main scene is there, there is nothing to compare with. */
+  /** Reports a change of strength. Starts with the main scene, when the first value is known. */
   private compare(cause: string | undefined): void {
     const { battleValue: before, userInfo } = this;
     const value = userInfo.battlevalue;

@@ -17,7 +17,6 @@ const enter = async (...items: [id: number, amount: number][]) => {
     player: (player) => player.give(...items.map(([id, amount]) => itemInfo(id, amount))),
   });
 };
-/** What the player is told by toasts. */
 const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
 afterEach(() => {
@@ -26,7 +25,7 @@ afterEach(() => {
   world.end();
 });
 
-it('counts resources and items by the absolute numbers of the server', async () => {
+it('applies absolute amounts of resources and items from the server', async () => {
   await enter([101001, 2]);
   const { ItemProxy, UserProxy } = GameData;
   expect([ItemProxy.getItemCount(101001), ItemProxy.getItemCount(1), UserProxy.userInfo.money]).toEqual([
@@ -49,7 +48,7 @@ it('counts resources and items by the absolute numbers of the server', async () 
   expect(toasts.mock.calls).toEqual([['item_1', ['Silver']]]);
 });
 
-it('ends in the right numbers after a thousand changes within a second', async () => {
+it('has the right amounts after a thousand changes within a second', async () => {
   await enter();
   for (let n = 1; n <= 1000; n++) {
     world.player.give(itemInfo('money', 3));
@@ -62,7 +61,7 @@ it('ends in the right numbers after a thousand changes within a second', async (
   expect([money, rice]).toEqual([503_000, 197_500]);
 });
 
-it('sums up strength only when something has changed', async () => {
+it('recalculates strength only after a change', async () => {
   await enter();
   const { userInfo, strength } = GameData.UserProxy;
   const [hero] = GameData.HeroProxy.heroInfoDic.values();
@@ -99,7 +98,7 @@ it.each([
   expect(toasts.mock.calls.map(([phrase]) => phrase)).toEqual(toast ? [toast] : []);
 });
 
-it('changes the figure and the name when the server agrees', async () => {
+it("changes figure and name after the server's reply", async () => {
   await enter([106029, 2]);
   const { userInfo } = GameData.UserProxy;
   world.server.faults.refuse('C2S_USE_PROP', 2002);
@@ -116,7 +115,7 @@ it('changes the figure and the name when the server agrees', async () => {
   expect(toasts.mock.calls).toEqual([['itemUse_21']]);
 });
 
-it('rises in rank, with the heroes that it brings', async () => {
+it('ranks up, and grants the heroes of the new rank', async () => {
   await enter([6, 400]);
   const { userInfo } = GameData.UserProxy;
   const toasts = told();
@@ -133,7 +132,7 @@ it('rises in rank, with the heroes that it brings', async () => {
   expect(GameData.LevelProxy.getDescribe(5)[1]).toEqual([expect.any(String), 7, 7, 7, 7, 50]);
 });
 
-it('takes over the mark that was kept for the whole device, once', async () => {
+it('migrates the mark stored per device, once', async () => {
   storage.store.setItem('upGradeMark', 'true');
   await enter();
   expect([storage.ofRole.get('upGradeMark', false), storage.store.getItem('upGradeMark')]).toEqual([
@@ -142,7 +141,7 @@ it('takes over the mark that was kept for the whole device, once', async () => {
   ]);
 });
 
-it('uses one item at a time, and gives what it brought', async () => {
+it('uses one item at a time, and returns the result', async () => {
   await enter([101002, 4], [106005, 1]);
   const take = vi.fn();
   GameData.ItemProxy.receivers.heroes.take = take;
@@ -153,13 +152,13 @@ it('uses one item at a time, and gives what it brought', async () => {
   expect(await Promise.all(uses)).toEqual([result, undefined]);
   expect(take.mock.calls).toEqual([[result]]);
   expect(GameData.ItemProxy.getItemCount(101002)).toBe(1);
-  // A refusal and a lost answer end the use as well.
+  // A refusal or a lost reply also ends the use.
   world.server.faults.refuse('C2S_USE_PROP', 2002);
   const refused = GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
   await world.step(0.2);
   world.server.faults.never('C2S_USE_PROP');
   const lost = GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
-  // Who taps again meanwhile sees why nothing happens.
+  // Another tap meanwhile shows the waiting indicator.
   const signs = [waits.isVisible];
   void GameData.ItemProxy.requestUseItem(101002, 1, { heroID: 900001 });
   signs.push(waits.isVisible);
@@ -168,7 +167,7 @@ it('uses one item at a time, and gives what it brought', async () => {
   expect([await refused, await lost]).toEqual([undefined, undefined]);
 });
 
-it('composes as often as materials and the day allow', async () => {
+it('composes as often as materials and the daily limit allow', async () => {
   await enter([106060, 7], [106118, 100]);
   const { ItemProxy, ComposeProxy } = GameData;
   expect([106059, 106119, 102001].map((id) => ComposeProxy.getComposeNum(id))).toEqual([3, 10, 0]);
@@ -191,7 +190,7 @@ it('composes as often as materials and the day allow', async () => {
   expect(ComposeProxy.getComposeNum(106119)).toBe(10);
 });
 
-it('tells the player once that he can rise, when nothing else is to be read', async () => {
+it('announces a possible rank-up once, after other dialogs', async () => {
   await enter();
   const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
   const told = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
@@ -215,7 +214,7 @@ it('tells the player once that he can rise, when nothing else is to be read', as
   expect(told()).toBe(2);
 });
 
-it('keeps the gate to a new building shut while it tells that he can rise', async () => {
+it('keeps the gate to a new building closed during the announcement of a rank-up', async () => {
   await enter();
   ports.open('UI_MAINSCENE');
   await world.step(1);
@@ -232,7 +231,7 @@ it('keeps the gate to a new building shut while it tells that he can rise', asyn
   expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([false, 1]);
 });
 
-it('wears a title that is held, until its time is over', async () => {
+it('wears an owned title until it expires', async () => {
   await enter();
   const { TitleProxy, UserProxy } = GameData;
   world.player.person.titles.set(103001, 0).set(103011, clock.now() + 1000);

@@ -2,7 +2,6 @@ import type { GainName } from '../../game/gains';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Gain } from './tables';
 
-/** How an item is used. */
 export const UseType = {
   Special: 0,
   Hero: 1,
@@ -17,18 +16,17 @@ export const UseType = {
 } as const;
 
 interface TargetGain extends Gain {
-  /** A hero or a beauty. */
+  /** Id of a hero or a beauty. */
   readonly target: number;
 }
 
-/** What the use of an item has brought. */
 export interface UseResult {
   readonly itemID: number;
   readonly count: number;
   readonly gains: readonly TargetGain[];
-  /** What was in a box; titles too. */
+  /** Contents of a box, including titles. */
   readonly items: readonly ItemInfo[];
-  /** Wealth of the alliance. */
+  /** Wealth for the alliance. */
   readonly wealth: number;
 }
 
@@ -39,7 +37,7 @@ interface Used {
   readonly gains: readonly Gain[];
 }
 
-/** The server's numbers for what is gained. */
+/** Attribute numbers in replies, by use type. */
 const gainsByKind: Record<number, Readonly<Record<number, GainName>>> = {
   [UseType.Hero]: { 1: 'force', 2: 'brains', 3: 'politics', 4: 'charm' },
   [UseType.AllHeroes]: { 3: 'bookExp', 4: 'skillExp' },
@@ -51,7 +49,7 @@ const groupsOf = (numbers: readonly number[], size: number): number[][] =>
     numbers.slice(at * size, (at + 1) * size),
   );
 
-/** Reads the answer to the use of an item: the meaning of its numbers depends on the item. */
+/** Parses the reply to a use. The meaning of its numbers depends on the item. */
 export function readUse(item: Used, count: number, numbers: readonly number[]): UseResult {
   const { use_type, hero_random } = item;
   const [first = 0, ...rest] = numbers;
@@ -91,7 +89,7 @@ export function readUse(item: Used, count: number, numbers: readonly number[]): 
 
 export const isTitle = (id: number | string): boolean => Number(id) >= 103_000 && Number(id) <= 103_999;
 
-/** How often the materials suffice. */
+/** How many times the materials suffice. */
 export const timesPossible = (
   materials: readonly ItemInfo[],
   held: (id: ItemInfo['id']) => number,

@@ -27,7 +27,7 @@ afterEach(() => {
   world.end();
 });
 
-it('uses a box out of the bag, and keeps its place when it has run out', async () => {
+it('uses a box from the bag, and keeps its place when it is used up', async () => {
   await enter();
   const bag = (await screens.open('UI_Bag')) as QVBag;
   await world.step(0.5);
@@ -61,7 +61,7 @@ it.each([
   expect(use.mock.calls).toEqual([[most, { manage_type: 3 }]]);
 });
 
-it('asks before it pays, and gets an answer however the question ends', async () => {
+it('confirms payments, and calls back however the dialog closes', async () => {
   await enter();
   const toast = vi.spyOn(ports, 'toast').mockImplementation(() => {});
   const answer = async (end: (dialog: ItemUse) => unknown, amount = 3000) => {
@@ -76,12 +76,12 @@ it('asks before it pays, and gets an answer however the question ends', async ()
   expect(await answer((dialog) => world.tap(dialog.ui.btn_cancel))).toBe(false);
   expect(await answer((dialog) => dialog.destroy())).toBe(false);
   expect(toast).not.toHaveBeenCalled();
-  // Whoever can't pay learns the price first.
+  // The price is shown even if the player can't pay it.
   expect(await answer((dialog) => world.tap(dialog.ui.btn_confirm), 3001)).toBe(false);
   expect(toast.mock.calls).toEqual([['item_1', ['Gems']]]);
 });
 
-it('rises by one rank for two quick taps, and celebrates it', async () => {
+it('ranks up once for two quick taps, and celebrates it', async () => {
   await enter([6, 400]);
   const upgrade = (await screens.open('UI_USERUPGRADE')) as QVUserUpgrade;
   await world.step(0.5);
@@ -118,7 +118,7 @@ it.each([
   expect(GameData.HeroProxy.lightHero).toEqual([900007]);
 });
 
-it('takes another figure for a card, unless the server refuses', async () => {
+it('changes the figure for a card, unless the server refuses', async () => {
   await enter([106177, 2]);
   const dialog = (await screens.open('UI_ChangeRole', { itemID: 106177 })) as QVChangeRole;
   await world.tap(dialog.ui.tab_type.tabs[1]!);
@@ -138,7 +138,7 @@ it('takes another figure for a card, unless the server refuses', async () => {
   expect(GameData.ItemProxy.getItemCount(106177)).toBe(1);
 });
 
-it('celebrates a new title, and closes only when all has been seen', async () => {
+it("celebrates a new title, and can't be closed before the end", async () => {
   await enter();
   world.player.person.titles.set(103003, 0);
   GameData.TitleProxy.requestInfos();

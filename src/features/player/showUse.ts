@@ -6,10 +6,10 @@ import { flyItems } from '../../ui/feedback/FlyItem';
 import { type UseResult, UseType } from './rules';
 import { itemTemplates } from './tables';
 
-/** Whoever opens so many at once wants to see it. */
+/** From this amount on, gains get a larger animation. */
 const many = 10;
 
-/** Shows what the use of an item has brought. Little flies up from a node, more gets a screen. */
+/** Shows the result of a use: small gains fly up from a node, larger ones open a screen. */
 export function showUse(result: UseResult, from?: Node): void {
   const { itemID, count, gains, items, wealth } = result;
   const { name = '', use_type } = itemTemplates.get(itemID) ?? {};

@@ -18,7 +18,7 @@ const gainColumns: Record<GainName, string> = {
   beautyCharm: 'beauty_charm',
 };
 
-/** What one piece raises, out of a column for each. */
+/** Gains per item, from one column for each. */
 const gains: Column<readonly Gain[]> = (_, row) =>
   (Object.entries(gainColumns) as [GainName, string][])
     .map(([gain, column]) => ({ gain, amount: int(row[column], row) }))
@@ -34,9 +34,9 @@ export const itemTemplates = table('cfg_item', {
   list_type: int,
   use_type: int,
   quality: int,
-  /** The server draws which attribute it raises. */
+  /** Above 0, the server draws the attribute that it raises. */
   hero_random: int,
-  /** The group out of which the server draws what all heroes or beauties gain. */
+  /** The group from which the server draws the gain of each hero or beauty. */
   attribute: int,
   hero_id: int,
   gains,
@@ -46,11 +46,11 @@ export type ItemTemplate = (typeof itemTemplates.all)[number];
 export const recipes = table('cfg_item_compose', {
   id: int,
   materials: itemInfos('item_id', 'number'),
-  /** How often a day; 0 for any number of times. */
+  /** Per day; 0 means unlimited. */
   limit_number: int,
 });
 
-/** Recipes that are only known while one of these activities runs. */
+/** Recipes that are only available while one of the activities runs. */
 export const seasonalRecipes = table('cfg_limit_makeup', { item_id: int, activity_id: ints });
 
 export const levels = table('cfg_lv', {
@@ -87,9 +87,9 @@ export const titles = table('cfg_title', {
 });
 export type Title = (typeof titles.all)[number];
 
-/** The faces of the court figures: those of type 1 are offered with a new role, the others for a card. */
+/** Figures at court. Type 1 is offered for a new role, the others with a card. */
 export const faces = table('cfg_head_group', { id: int, head_group: int, face_id: int, type: int, sex: int });
 export type Face = (typeof faces.all)[number];
 
-/** Which group of faces a card opens. */
+/** The group of figures that each card unlocks. */
 export const faceCards = table('cfg_head_item', { item: int, head_group: int });

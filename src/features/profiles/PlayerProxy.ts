@@ -10,7 +10,7 @@ declare module '../../core/services' {
   }
 }
 
-/** What is known of a player, the own one or another. */
+/** The profile of any player. */
 export interface PlayerInfo {
   readonly rid: number;
   readonly server_id: number;
@@ -24,29 +24,29 @@ export interface PlayerInfo {
   readonly politics: number;
   readonly charm: number;
   readonly battlevalue: number;
-  /** The worn title; 0 for none. */
+  /** The title that is worn; 0 means none. */
   readonly title: number;
   readonly titles: readonly number[];
-  /** The name of the alliance; empty for none. */
+  /** Name of the alliance; empty if there is none. */
   readonly family: string;
   readonly familyID: number;
   readonly league_job: number;
   readonly intimacy: number;
-  /** 0 for none. */
+  /** 0 means none. */
   readonly chapter: number;
   readonly chapterLvId: number;
   readonly hot: number;
 }
 
-/** How long what the server has told of a player counts as new. */
+/** In ms. Profiles older than this are loaded again. */
 const freshFor = 60_000;
 
-/** Whether the profile closes then. */
+/** Returns whether the profile closes afterwards. */
 type Act = (player: PlayerInfo) => boolean | Promise<boolean>;
 
-/** The other players that the client has met. */
+/** Profiles of players, cached for a minute. */
 export class PlayerProxy extends Service {
-  /** What can be done with a player from his profile. A feature puts its own in place; until then there is no button. */
+  /** Actions on the profile, set by features. Actions that aren't set have no button. */
   readonly acts: Partial<Record<'block' | 'report' | 'chat', Act>> = {};
   private readonly players = new Map<number, { info: PlayerInfo; toldAt: number }>();
   private readonly asked = new Map<number, Promise<unknown>>();
@@ -58,12 +58,12 @@ export class PlayerProxy extends Service {
     ChangeRole: () => this.players.delete(GameData.UserProxy.userInfo.roleID),
   });
 
-  /** What is known of somebody already. */
+  /** The cached profile, whatever its age. */
   getPlayer(roleID: number): PlayerInfo | undefined {
     return this.players.get(roleID)?.info;
   }
 
-  /** What is known of somebody, asked anew when it is older than a minute; nothing without an answer. */
+  /** Returns a profile that is at most a minute old; undefined on failure. */
   async getDetails(roleID: number, serverID?: number, isQuiet = false): Promise<PlayerInfo | undefined> {
     const known = this.players.get(roleID);
     if (known && clock.now() - known.toldAt <= freshFor) return known.info;

@@ -123,9 +123,8 @@ const layout = dialog(
   },
 );
 
-/** Who another player is. */
 export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
-  /** Nobody sees an empty profile. */
+  /** Opens only after the profile has loaded. */
   static async prepare({ playerID }: { playerID: number }): Promise<boolean> {
     return (await GameData.PlayerProxy.getDetails(playerID)) !== undefined;
   }

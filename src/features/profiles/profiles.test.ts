@@ -16,7 +16,7 @@ afterEach(() => {
   world.end();
 });
 
-it('asks once for all who want to know, and again after a minute', async () => {
+it('sends one request for parallel callers, and another one after a minute', async () => {
   const send = vi.spyOn(ports, 'send');
   const told: (string | undefined)[] = [];
   const want = () => void GameData.PlayerProxy.getDetails(rid).then((player) => told.push(player?.name));
@@ -34,7 +34,7 @@ it('asks once for all who want to know, and again after a minute', async () => {
   expect(told).toEqual(Array(4).fill(world.server.world.people.get(rid)!.name));
 });
 
-it('tells of a player what the rankings tell', async () => {
+it('shows the same values as the rankings', async () => {
   void GameData.PlayerProxy.getDetails(rid);
   await world.step(0.2);
   void GameData.RankingProxy.requestRanking(5, { self: rid });
@@ -48,7 +48,7 @@ it('tells of a player what the rankings tell', async () => {
   expect(player.chapter).toBe(Math.floor(fights / 41) + 1);
 });
 
-it('has a button only for what a feature can do with another player', async () => {
+it('shows buttons only for available actions', async () => {
   const shown = async (params: { playerID: number; showBtn?: boolean }) => {
     ports.open('UI_PlayerMessage', params);
     await world.step(1);
@@ -73,7 +73,7 @@ it('has a button only for what a feature can do with another player', async () =
   expect(screens.isOpen('UI_PlayerMessage')).toBe(false);
 });
 
-it('opens nothing for somebody whom nobody knows', async () => {
+it("doesn't open for an unknown player", async () => {
   ports.open('UI_PlayerMessage', { playerID: 7 });
   await world.step(1);
   expect(screens.isOpen('UI_PlayerMessage')).toBe(false);

@@ -20,7 +20,7 @@ const chest = group(
   { width: 112, height: 120 },
 );
 
-/** A chest that opens with the day's activity. It shakes as long as it can be opened. */
+/** A chest for the day's activity. Shakes while it can be opened. */
 export class ChestStand extends piece(chest) {
   private shaking: MotionHandle | undefined;
 
@@ -31,7 +31,7 @@ export class ChestStand extends piece(chest) {
     const canOpen = DailyTaskProxy.canOpen(threshold);
     img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
     img_shine.active = canOpen;
-    // Its light lies behind the neighbours.
+    // Keeps the light behind the neighbouring chests.
     this.z = canOpen ? -1 : 0;
     if (canOpen) this.shaking ??= play(img_chest, shake, { isLooped: true });
     else this.calm();
@@ -57,7 +57,7 @@ const mark = row(
   { padding: [10, 4], gap: 2 },
 );
 
-/** How much activity a chest asks. */
+/** The activity that a chest requires. */
 export class ChestMark extends piece(mark) {
   show(threshold: number): void {
     this.ui.txt_active.text = String(threshold);

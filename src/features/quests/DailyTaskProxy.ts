@@ -18,7 +18,6 @@ declare module '../../core/services' {
   }
 }
 
-/** A quest of the player, and how far it is. */
 export interface Quest {
   readonly row: QuestRow;
   readonly progress: number;
@@ -27,7 +26,7 @@ export interface Quest {
   readonly canClaim: boolean;
 }
 
-/** First what can be claimed, last what is done. */
+/** Claimable quests first, finished ones last. */
 const inOrder = (quests: readonly Quest[]): Quest[] =>
   sortBy(
     quests,
@@ -35,7 +34,7 @@ const inOrder = (quests: readonly Quest[]): Quest[] =>
     ({ row }) => row.quest_id,
   );
 
-/** What changes the quests. */
+/** Events that change quests. */
 export const questChanges = [
   'S2C_ROLE_QUESTS',
   'S2C_ROLE_QUEST_NOTIFY',
@@ -43,7 +42,7 @@ export const questChanges = [
   'S2C_LIVENESS_GET_REWARD',
 ] as const;
 
-/** The tasks of the day with their chests, the achievements and the main quest. */
+/** Daily tasks with their chests, achievements, and the main quest. */
 export class DailyTaskProxy extends Service {
   private readonly told = new Map<number, RoleQuest>();
   private readonly openedChests = new Set<number>();
@@ -82,7 +81,7 @@ export class DailyTaskProxy extends Service {
     this.refetch();
   }
 
-  /** The step of a chain gives way to the next one; the last one, like a task, stays as done. */
+  /** Replaces a step by the next one. Daily tasks and last steps stay, marked as finished. */
   private finish(id: number, next: RoleQuest | null): void {
     const isMain = quests.get(id)?.first_type === QuestKind.Main;
     const claimed = this.told.get(id);
@@ -97,12 +96,11 @@ export class DailyTaskProxy extends Service {
     return { row, progress, target, isFinished: is_finish, canClaim: !is_finish && progress >= target };
   }
 
-  /** What a quest brings, the main thing first. */
+  /** The main reward comes first. */
   getRewards(id: number): readonly ItemInfo[] {
     return quests.get(id)?.rewards ?? [];
   }
 
-  /** The player's quests of a kind. */
   getDailyTaskList(kind: QuestKind): Quest[] {
     const own = quests
       .with('first_type', kind)
@@ -110,7 +108,7 @@ export class DailyTaskProxy extends Service {
     return inOrder(own.map((row) => this.questOf(row)));
   }
 
-  /** The present step of every achievement; the first one where the server has told of none. */
+  /** The current step of each achievement, or its first one if the server hasn't sent any. */
   getAchievementTask(): Quest[] {
     const steps = quests.with('first_type', QuestKind.Achievement);
     const achievements = new Set(steps.map(({ second_type }) => second_type));
@@ -122,7 +120,7 @@ export class DailyTaskProxy extends Service {
     return steps.find(({ quest_id }) => this.told.has(quest_id)) ?? steps[0]!;
   }
 
-  /** All steps of an achievement, each with how far the player is: first the present one, last what is behind. */
+  /** All steps of an achievement with the player's progress: the current one first, finished ones last. */
   getSteps(achievement: number): { current: number; steps: Quest[] } {
     const { quest_id: current } = this.currentStep(achievement);
     const { progress, isFinished } = this.questOf(this.currentStep(achievement));
@@ -146,7 +144,7 @@ export class DailyTaskProxy extends Service {
     return row ? rewardsOf(row) : [];
   }
 
-  /** Leads to where a quest is done. */
+  /** Opens the screen where the quest can be done. */
   goTo({ row }: Quest): void {
     const hero = heroOf(row);
     const { HeroProxy } = GameData;
@@ -154,7 +152,7 @@ export class DailyTaskProxy extends Service {
     goTo(row);
   }
 
-  /** Takes a reward. A vizier who comes with it is met at once. */
+  /** Claims a reward. A hero that comes with it is shown at once. */
   async claim({ row }: Quest, from?: Node): Promise<boolean> {
     const askedAt = clock.now();
     const reload = () => {
@@ -162,14 +160,14 @@ export class DailyTaskProxy extends Service {
       if (row.hero_id) GameData.HeroProxy.requestInfos();
     };
     if (!(await ask('C2S_ROLE_QUEST_GET_REWARD', { quest_id: row.quest_id }, { reload }))) return false;
-    // A task of yesterday says nothing about today's.
+    // The reply doesn't tell whether the task was of today or of the day before.
     if (clock.deltaDay(0, askedAt) > 0) this.requestInfos();
     ports.flyItems(rewardsOf(row), from?.isValid ? from : undefined);
     if (row.hero_id) hub.send('GetNewHero', row.hero_id);
     return true;
   }
 
-  /** Whether a chest has been emptied today. */
+  /** Whether it has been opened today. */
   isOpened(threshold: number): boolean {
     return this.openedChests.has(threshold);
   }
@@ -184,7 +182,7 @@ export class DailyTaskProxy extends Service {
     if (!reply) return;
     if (clock.deltaDay(0, askedAt) > 0) this.requestInfos();
     const found = reply.reward.map(({ id, num }) => ({ id, amount: num }));
-    // What is in it can be looked at for as long as the player likes.
+    // The items fly up after the player has closed the dialog.
     ports.open('UI_ActivityGetReward', {
       rewards: found,
       backHandler: () => void flyItems(found, from?.isValid ? { from } : {}),

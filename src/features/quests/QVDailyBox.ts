@@ -9,14 +9,14 @@ import { chests } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The activity that the chest asks. */
+    /** The activity that the chest requires. */
     UI_DailyBox: { activeNum: number };
   }
 }
 
 const layout = dialog(
   'QVDailyBox',
-  // The lid is open above it.
+  // Leaves room for the open lid.
   { title: 'dailytask_1', gap: 22, width: 636, centerY: -110 },
   {
     img_light: halo({ size: 980, centerX: 0, top: -480, z: -3 }),
@@ -45,7 +45,7 @@ const layout = dialog(
 
 const perLine = 4;
 
-/** What may lie in a chest. */
+/** The possible contents of a chest. */
 export class QVDailyBox extends view('UI_DailyBox', layout) {
   override refresh(): void {
     const { activeNum } = this.params;

@@ -68,7 +68,7 @@ const layout = fullScreen(
   },
 );
 
-/** The tasks of the day, and the chests that open with the player's activity. */
+/** Daily tasks, and the chests for the player's activity. */
 export class QVDailyTask extends view('UI_DailyTask', layout) {
   protected override changesWith = [...questChanges, 'S2C_SYNC_NUM'] as const;
   protected override on = {
@@ -76,7 +76,7 @@ export class QVDailyTask extends view('UI_DailyTask', layout) {
       this.rows = [];
     },
   };
-  /** A row that was claimed stays where it is until the player comes again. */
+  /** Keeps claimed tasks in place until the screen is shown again. */
   private rows: number[] = [];
 
   protected override onEnable(): void {

@@ -72,12 +72,11 @@ const layout = dialog(
 );
 
 const firstMainQuest = 200_000;
-/** So long the cushion is empty, and what lay on it can be seen, before the next quest is read out. */
+/** In seconds, before the next quest is shown. */
 const thanks = 1;
 
-/** What the court asks of the player now, and what he gets for it. */
 export class QVMainTask extends view('UI_MainTask', layout) {
-  /** The rewards of this quest have just been taken. */
+  /** True from the claim of a reward until the next quest is shown. */
   private isThanking = false;
 
   protected override changesWith = questChanges;

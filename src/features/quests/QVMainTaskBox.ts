@@ -13,7 +13,7 @@ const layout = group(
     node_locked: group({ img_locked: picture('task/seal', { left: 40, centerY: 0 }) }, fillParent),
     node_unlocked: group(
       {
-        // Its light stays on the paper: above it stand the names of houses.
+        // Clips the light, which would cover the names of buildings above.
         node_shine: clip(
           { img_shine: halo({ size: 190, left: -42, centerY: 0 }) },
           { left: 16, right: 16, top: 6, bottom: 6 },
@@ -29,7 +29,7 @@ const layout = group(
   { height: 72 },
 );
 
-/** The main quest as a small scroll above the menu; its seal lights up when the reward waits. */
+/** The main quest as a scroll above the menu. Its seal lights up when the reward can be claimed. */
 export class QVMainTaskBox extends piece(layout) {
   protected override changesWith = questChanges;
 

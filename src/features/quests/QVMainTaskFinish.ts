@@ -25,7 +25,7 @@ const layout = popup('QVMainTaskFinish', {
   ),
 });
 
-/** The last main quest is done. */
+/** Shown after the last main quest. */
 export class QVMainTaskFinish extends view('UI_MainTaskFinish', layout) {
   override start(): void {
     this.closeOnAnyTap();

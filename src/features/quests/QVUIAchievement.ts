@@ -23,7 +23,6 @@ declare module '../../core/ports' {
 const act = { small: true, width: 148, right: 26, top: 42 };
 const sum = { left: 328, top: 66, width: 186, align: 'start' } as const;
 
-/** One compartment of the cabinet. */
 const item = group(
   {
     img_shelf: skin('shelf', fillParent),
@@ -82,7 +81,6 @@ const layout = fullScreen(
   },
 );
 
-/** Every achievement with its present step. */
 export class QVUIAchievement extends view('UI_AchievementTask', layout) {
   protected override changesWith = questChanges;
 

@@ -56,7 +56,6 @@ const layout = dialog(
   },
 );
 
-/** All steps of an achievement: the present one, those to come, and those behind. */
 export class QVUIAchievementDetail extends view('UI_AchievementTaskDetail', layout) {
   protected override changesWith = questChanges;
 

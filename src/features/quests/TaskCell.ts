@@ -35,7 +35,6 @@ const layout = group(
   { width: 680, height: 148 },
 );
 
-/** A task of the day. */
 export class TaskCell extends piece(layout) {
   show(quest: Quest): void {
     const { ui } = this;

@@ -15,7 +15,7 @@ const card = ({ quest_id }: QuestRow) => {
   ports.open('UI_Welfare', { viewMode: quest_id === 1100 ? MonthCard : YearCard });
 };
 
-/** Where the tasks of the day are done. */
+/** Targets of the daily tasks, by `second_type`. */
 const daily: Readonly<Record<number, Goal>> = {
   1: 'UI_HEROLIST',
   2: 'UI_Manage',
@@ -37,7 +37,7 @@ const daily: Readonly<Record<number, Goal>> = {
   20: 'UI_BarMain',
 };
 
-/** The same for the main quests. */
+/** Targets of the main quests, by `second_type`. */
 const main: Readonly<Record<number, Goal>> = {
   1: 'UI_Manage',
   2: 'UI_Manage',
@@ -78,7 +78,6 @@ const main: Readonly<Record<number, Goal>> = {
   37: 'UI_YaMen',
 };
 
-/** Leads to where a quest is done. */
 export function goTo(quest: QuestRow): void {
   const goal = (quest.first_type === QuestKind.Daily ? daily : main)[quest.second_type];
   if (typeof goal === 'function') goal(quest);

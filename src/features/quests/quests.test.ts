@@ -34,7 +34,7 @@ const claim = async (id: number) => {
   await world.step(0.2);
 };
 
-it('knows how far everything is, and orders it', async () => {
+it('sorts quests by their progress', async () => {
   await does('riceCollects', 12);
   const { DailyTaskProxy, ReminderProxy } = GameData;
   const first = () => DailyTaskProxy.getDailyTaskList(QuestKind.Daily)[0]!;
@@ -49,7 +49,7 @@ it('knows how far everything is, and orders it', async () => {
   expect([DailyTaskProxy.isOpened(10), ReminderProxy.getReminderCount('DailyTask')]).toEqual([true, 0]);
 });
 
-it('takes a reward once, whatever becomes of the answer', async () => {
+it('claims a reward once, even if the reply is lost', async () => {
   await does('moneyCollects', 12);
   const { faults } = world.server;
   const main = () => GameData.DailyTaskProxy.mainQuest?.row.quest_id;
@@ -65,7 +65,7 @@ it('takes a reward once, whatever becomes of the answer', async () => {
   expect([main(), world.player.count('exp')]).toEqual([200002, 30]);
 });
 
-it('begins anew at midnight, also between a claim and its answer', async () => {
+it('resets at midnight, even between a claim and its reply', async () => {
   await does('moneyCollects', 12);
   ports.open('UI_DailyTask');
   await world.step(1);
@@ -83,7 +83,7 @@ it('begins anew at midnight, also between a claim and its answer', async () => {
   expect(world.texts).toContain('Target: 1 / 12');
 });
 
-it('opens the chests of the new day, also where the clock has gained some seconds', async () => {
+it("opens chests of the new day even if the device's clock is fast", async () => {
   const { DailyTaskProxy } = GameData;
   const { world: court } = world.server;
   const beLively = async () => {
@@ -102,7 +102,7 @@ it('opens the chests of the new day, also where the clock has gained some second
   expect(DailyTaskProxy.canOpen(30)).toBe(true);
 });
 
-it('leads through the main quests, and a vizier comes with the second', async () => {
+it('runs through the main quests, and grants a hero with the second one', async () => {
   ports.open('UI_MAINSCENE');
   await world.step(1);
   for (const id of screens.opened) if (id !== 'UI_MAINSCENE') ports.close(id);
@@ -116,7 +116,7 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   const { ui } = screens.get('UI_MainTask') as unknown as QVMainTask;
   await world.tap(ui.btn_receive);
   await world.step(0.5);
-  // What was earned is seen before the next quest.
+  // The rewards are shown before the next quest.
   expect([ui.txt_task_name.text.startsWith('1.'), screens.isOpen('UI_FlyItem')]).toEqual([true, true]);
   await world.step(1);
   expect(ui.txt_task_name.text).toContain('2.');
@@ -139,7 +139,7 @@ it('leads through the main quests, and a vizier comes with the second', async ()
   expect(screens.isOpen('UI_HeroDrama')).toBe(true);
 });
 
-it('shows every step of an achievement', async () => {
+it('shows all steps of an achievement', async () => {
   world.player.state.quests.ever.set('moneyCollects', 130);
   world.player.state.quests.claimed.add(108001);
   GameData.DailyTaskProxy.requestInfos();
@@ -150,7 +150,7 @@ it('shows every step of an achievement', async () => {
   expect(GameData.DailyTaskProxy.getAchievementTask()[0]?.canClaim).toBe(true);
 });
 
-it('counts the intimacy that a beauty brings along', async () => {
+it('counts the initial intimacy of a new beauty', async () => {
   const closeness = () =>
     GameData.DailyTaskProxy.getAchievementTask().find(({ row }) => row.second_type === 115)?.progress;
   expect(closeness()).toBe(0);
@@ -159,7 +159,7 @@ it('counts the intimacy that a beauty brings along', async () => {
   expect(closeness()).toBe(1);
 });
 
-test('numbers of the tables', () => {
+test('reads the tables', () => {
   const fill = [0, 5, 10, 20, 45, 100, 120, 140].map((liveness) => Math.round(100 * chestFill(liveness)));
   expect(fill).toEqual([0, 10, 17, 27, 47, 77, 87, 100]);
   expect(chestItems(chests.get(140)!)).toEqual([1, 5, 105001, 106001, 106002, 106003, 106004]);

@@ -1,29 +1,28 @@
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { type Chest, chestExtras, chests, QuestKind, type QuestRow } from './tables';
 
-/** The cards of the month and the year: what they need is the number of a product, and one is enough. */
+/** Quests for the monthly and the yearly card. Their `need_data` is a product id; one card is enough. */
 const cards = [1100, 1102];
 export const isCardQuest = (id: number): boolean => cards.includes(id);
 
-/** Asks for the level of one hero, and names both: `900001,10`. */
+/** Quests for the level of one hero. Their `need_data` contains both: `900001,10`. */
 const heroLevel = 4;
 
-/** The hero that a main quest is about. */
+/** The hero that a main quest refers to; 0 means none. */
 export const heroOf = ({ first_type, second_type, need_data }: QuestRow): number =>
   first_type === QuestKind.Main && second_type === heroLevel ? Number.parseInt(need_data, 10) || 0 : 0;
 
-/** How much it takes. */
 export function targetOf(quest: QuestRow): number {
   if (isCardQuest(quest.quest_id)) return 1;
   const [first = '', level = ''] = quest.need_data.split(',');
   return Number.parseInt(heroOf(quest) ? level : first, 10) || 0;
 }
 
-/** What a quest brings, the day's liveness among it. */
+/** Includes the liveness. */
 export const rewardsOf = ({ rewards, liveness }: QuestRow): ItemInfo[] =>
   liveness > 0 ? [...rewards, itemInfo('liveness', liveness)] : [...rewards];
 
-/** How full the bar with the chests is: each chest stands a fifth further on. */
+/** Progress of the bar with the chests, 0 to 1. The chests have equal distances, unlike their thresholds. */
 export function chestFill(liveness: number, thresholds = chests.all.map((chest) => chest.liveness)): number {
   const reached = thresholds.filter((threshold) => threshold <= liveness).length;
   if (reached === thresholds.length) return 1;
@@ -32,7 +31,7 @@ export function chestFill(liveness: number, thresholds = chests.all.map((chest) 
   return (20 * reached - 3 + (20 * (liveness - from)) / (to - from)) / 100;
 }
 
-/** The items that may lie in a chest. */
+/** Ids of the items that a chest can contain. */
 export const chestItems = ({ id, reward }: Chest): number[] => [
   id,
   ...chestExtras.with('reward_id', reward).map(({ item_id }) => item_id),

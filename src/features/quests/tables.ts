@@ -4,29 +4,29 @@ import { itemInfos } from '../../game/items';
 export const QuestKind = { Daily: 1, Achievement: 2, Main: 3 } as const;
 export type QuestKind = (typeof QuestKind)[keyof typeof QuestKind];
 
-/** Tasks of the day, steps of achievements, and the main quests in their order. */
+/** Daily tasks, steps of achievements, and the main quests in order. */
 export const quests = table('cfg_quest', {
   quest_id: int,
   name: text,
   explain: text,
   first_type: int,
-  /** Where a task leads; of an achievement, which one it belongs to. */
+  /** The target of a task, or the achievement to which a step belongs. */
   second_type: int,
   liveness: int,
   need_data: raw,
   rewards: itemInfos(),
   hero_id: int,
   icon: raw,
-  /** What counts. */
+  /** The deed to count. */
   deed: raw,
 });
 export type QuestRow = (typeof quests.all)[number];
 
-/** The chests that open with the day's liveness. */
+/** By the liveness that they require. */
 export const chests = table('cfg_quest_liveness', { liveness: int, id: int, number: int, reward: int });
 export type Chest = (typeof chests.all)[number];
 
-/** What else may lie in a chest. */
+/** Random additional contents of the chests. */
 export const chestExtras = table('cfg_quest_liveness_reward', {
   id: int,
   reward_id: int,
@@ -36,5 +36,5 @@ export const chestExtras = table('cfg_quest_liveness_reward', {
   weight: int,
 });
 
-/** Before these main quests the welfare hall shows what it has. */
+/** Main quests before which the welfare screen opens. */
 export const pushes = table('cfg_first_product_push', { id: int, data1: raw });

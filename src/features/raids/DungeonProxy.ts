@@ -32,7 +32,7 @@ declare module '../../core/services' {
 type News = Messages['S2C_MONGOLIA_GET_DATA']['reward_record'];
 export type Ranking = Messages['S2C_RANK_RET'];
 
-/** The ranked lists of the raids, by their type. */
+/** Ranking types. */
 export const RaidRanking = { Damage: 1, Score: 2 } as const;
 
 export interface Blow {
@@ -40,27 +40,27 @@ export interface Blow {
   damage: number;
   isLast: boolean;
 }
-/** A blow at the fleet, the ship that it hit, and what its captain has dropped. */
+/** A hit on the fleet. The rewards are for defeating the ship. */
 export interface FleetBlow extends Blow {
   wave: number;
   rewards: ItemInfo[];
 }
-/** A blow at the admiral; whoever strikes last is paid for his place, from 0. */
+/** A hit on the admiral. The last one is paid for the player's place, from 0. */
 export interface DinnerBlow extends Blow {
   place: number;
 }
 
-/** Both raids: the fleet that lands at noon, and its admiral who comes to dinner. */
+/** The two daily raids: the fleet at noon, and its admiral at dinner. */
 export class DungeonProxy extends Service {
-  /** The ship in the way and what is left of it; nothing before the server has told. */
+  /** The current ship and its remaining health; undefined until received. */
   fleet: { wave: number; left: number } | undefined;
-  /** What others have won from the fleet, the latest first. */
+  /** Wins of all players against the fleet, the latest first. */
   news: News = [];
-  /** The guest of the whole server; nothing before the server has told. */
+  /** The admiral's health; undefined until received. */
   boss: { left: number; whole: number } | undefined;
-  /** Who has sent him home on which evening, the latest first. */
+  /** Who has defeated the admiral, and when. The latest comes first. */
   killRanking: Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'] = [];
-  /** The place whose reward waits, from 0; -1 for none. */
+  /** Place with an unclaimed reward, from 0; -1 means none. */
   selfRank = -1;
   private isFollowing = false;
   readonly rankings = new Map<number, Ranking>();
@@ -131,14 +131,14 @@ export class DungeonProxy extends Service {
     });
   }
 
-  /** Nobody knows what a blow has done. */
+  /** Refetches everything when the result of a hit is unknown. */
   private readonly reload = (): void => {
     this.requestFleet();
     this.requestBoss();
     void this.requestUser();
   };
 
-  // The day
+  // Phases
 
   getTimeState(): DungeonTimeState {
     return phaseAt(clock.todayTime());
@@ -149,14 +149,14 @@ export class DungeonProxy extends Service {
     return phase === DungeonTimeState.inSelf || phase === DungeonTimeState.inServer;
   }
 
-  /** When the next raid of this day begins. */
+  /** Start of the next raid today. */
   get nextStart(): number {
     const { fleet, dinner } = raidHours();
     const begin = this.getTimeState() === DungeonTimeState.BeforSelf ? fleet.begin : dinner.begin;
     return clock.midnight() + begin;
   }
 
-  /** Who has sent the admiral home today. */
+  /** Name of the player who has defeated the admiral today. */
   get killerOfToday(): string {
     return this.killRanking.findLast(({ time }) => clock.deltaDay(0, time) === 0)?.name ?? '';
   }
@@ -172,7 +172,7 @@ export class DungeonProxy extends Service {
     void ask('C2S_MONGOLIA_GET_DATA', {}, { isQuiet: true });
   };
 
-  /** The same, while the player waits. */
+  /** Like `requestFleet`, but shows the waiting indicator. */
   askFleet(): Promise<unknown> {
     return ask('C2S_MONGOLIA_GET_DATA', {});
   }
@@ -190,7 +190,7 @@ export class DungeonProxy extends Service {
     this.sailors.take(ids(fought), ids(revived));
   }
 
-  /** Sends a hero at the ship in the way. The next one comes as soon as it is beaten. */
+  /** Attacks the current ship. The next one follows as soon as it is defeated. */
   async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);
     const options = { isQuiet: true, reload: this.reload };
@@ -220,7 +220,7 @@ export class DungeonProxy extends Service {
     return GameData.RankingProxy.requestRanking(type, { isQuiet: true });
   }
 
-  /** Who has done what changes with every blow; many blows in a second are one question. */
+  /** Updates the ranking during the dinner, at most once a second. */
   private followDinner(hasEnded: boolean): void {
     if (hasEnded) void this.requestUser(true);
     if (this.isFollowing) return;
@@ -235,7 +235,7 @@ export class DungeonProxy extends Service {
     );
   }
 
-  /** Sends a hero at the admiral. Nothing when somebody was faster. */
+  /** Attacks the admiral. Returns undefined if he was already defeated, or on failure. */
   async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
     const acceptedCodes = [bossIsBeaten, raidIsClosed];
     const options = { isQuiet: true, acceptedCodes, reload: this.reload };
@@ -256,13 +256,13 @@ export class DungeonProxy extends Service {
     return { heroID: hero_id, damage, isLast, place };
   }
 
-  /** The dinner has ended without the player: perhaps he has a place all the same. */
+  /** For players who have left the dinner before its end, but may still have a place. */
   private async fetchPlace(): Promise<void> {
     await this.requestUser(true);
     if (this.selfRank >= 0) await this.claimPlace();
   }
 
-  /** Fetches what belongs to the place at the last dinner, if there is one, and shows it. */
+  /** Claims and shows the reward for the last dinner, if there is one. */
   async claimPlace(): Promise<void> {
     const options = { isQuiet: true, acceptedCodes: [noPlace], reload: () => void this.requestUser() };
     this.selfRank = -1;

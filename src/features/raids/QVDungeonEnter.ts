@@ -22,7 +22,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** One who leads a crew, behind the rail. */
+/** A captain behind the rail. */
 const captain = (number: number, centerX: number, height: number) =>
   picture(`image/vamdo/dungeon/enemy${number}`, {
     size: [height * 0.622, height],
@@ -30,7 +30,7 @@ const captain = (number: number, centerX: number, height: number) =>
     top: 480 - height,
   });
 
-/** When they come, on a board at the quay. */
+/** A board at the quay with the hours of a raid. */
 const board = <N extends string>(name: N, sign: string, where: Place) =>
   group(
     {
@@ -106,7 +106,7 @@ activityRows.home.push({
       : undefined,
 });
 
-/** The river: who comes when, who is here, and the way to the fight. */
+/** Shows the current raid, and leads to the fight. */
 export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
   protected override changesWith = [
     'DungeonStart',
@@ -157,7 +157,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
     ui.img_bg.path = `image/vamdo/dungeon/map_bg/${isOpen ? 'bg107' : 'jrzc'}`;
   }
 
-  /** What happens just now. */
+  /** The current state of the raids. */
   private news(): Text {
     const { DungeonProxy } = GameData;
     const phase = DungeonProxy.getTimeState();

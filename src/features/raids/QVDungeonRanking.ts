@@ -63,7 +63,7 @@ const layout = dialog(
   },
 );
 
-/** Who has scored how much in all raids, and who has sent the admiral home. */
+/** Total scores of all raids, and the players who have defeated the admiral. */
 export class QVDungeonRanking extends view('UI_DungeonRanking', layout) {
   protected override changesWith = ['S2C_RANK_RET', 'S2C_GLOBAL_GAERDAN_RET'] as const;
 

@@ -26,7 +26,7 @@ const line = group(
   { width: 664, height: 64 },
 );
 
-/** What others have won from the fleet. */
+/** A win of a player against the fleet. */
 class NewsLine extends piece(line) {}
 
 const layout = scene('QVUIDungeonSelf', {
@@ -69,7 +69,7 @@ const layout = scene('QVUIDungeonSelf', {
   ),
 });
 
-/** The fleet, ship by ship. */
+/** The fight against the fleet, ship by ship. */
 export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
   protected override changesWith = ['S2C_MONGOLIA_GET_DATA', 'S2C_MONGOLIA_REWARD_RECORD_NOTIFY'] as const;
 
@@ -93,7 +93,7 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
     return left;
   }
 
-  /** The weakest who can finish the ship, or else the strongest. */
+  /** The weakest hero who can defeat the ship, or else the strongest. */
   protected override nextHero(): number {
     return this.roster.getNextHero(this.enemy?.left ?? 0);
   }
@@ -116,7 +116,6 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
     this.shoutAnew();
   }
 
-  /** Each captain has something to say. */
   private shoutAnew(): void {
     this.shout(GameData.DungeonProxy.getChat(1));
   }

@@ -34,7 +34,7 @@ const line = group(
   { width: 664, height: 42 },
 );
 
-/** Somebody at the table, and what he did to the guest. */
+/** The damage of one player. */
 class DamageLine extends piece(line) {
   show({ name, title_id, data }: GlobalRankObj, index: number): void {
     const { ui } = this;
@@ -90,7 +90,7 @@ const layout = scene('QVUIDungeonServer', {
   ),
 });
 
-/** The admiral's dinner, to which the whole server comes. */
+/** The admiral's dinner, where all players of the server attack him. */
 export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
   protected override changesWith = ['S2C_GLOBAL_GAERDAN_RET', 'S2C_RANK_RET'] as const;
   protected override on = on({
@@ -134,7 +134,7 @@ export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
     this.claimPlace();
   }
 
-  /** The admiral's end brings what belongs to one's place, as soon as the last blow has been told of. */
+  /** Claims the reward after the admiral's defeat, once the player's own last hit has been shown. */
   private claimPlace(): void {
     const isOver = !this.isAttacking && this.enemy?.left === 0;
     if (isOver && GameData.DungeonProxy.selfRank >= 0) void GameData.DungeonProxy.claimPlace();

@@ -20,7 +20,7 @@ declare module '../../core/ports' {
 
 const isFleet = (type: number) => type === DungeonType.Self;
 
-/** The battle that is being fought. */
+/** The open battle screen. */
 function battle(type: number): QVDungeonSelf | QVDungeonServer | undefined {
   const open = screens.get(isFleet(type) ? 'UI_DungeonSelf' : 'UI_DungeonServer');
   return open instanceof QVDungeonSelf || open instanceof QVDungeonServer ? open : undefined;
@@ -47,7 +47,6 @@ export const QVDungeonShop = pointsShop('UI_DungeonShop', {
 
 const ranking = () => GameData.DungeonProxy.rankings.get(RaidRanking.Damage);
 
-/** Who has done how much to the admiral. */
 export const QVDungeonServerRanking = rankedDialog('UI_DungeonServerRanking', {
   node: 'QVUIDungeonServerRanking',
   title: 'dungeon_30_title',

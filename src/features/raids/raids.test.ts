@@ -17,7 +17,7 @@ afterEach(() => world.end());
 
 const day = 86_400_000;
 
-/** Goes on to this hour of the server's day. */
+/** Advances to this hour of the server's day. */
 async function until(hour: number): Promise<void> {
   const { world: earth } = world.server;
   const now = ((earth.now + earth.zone) % day) / 3_600_000;
@@ -87,7 +87,7 @@ it.each([
   },
 );
 
-it('shows each ship until its captain has been told of, and proposes who can finish the next one', async () => {
+it('keeps a ship visible until its defeat has been shown, then proposes a hero for the next one', async () => {
   await enter(12.1);
   ports.open('UI_DungeonEnter');
   await world.step(1);
@@ -127,7 +127,7 @@ it.each([
   expect(btn_start.active).toBe(true);
 });
 
-it('tells whoever still fights that the hours are over, and comes back the next day with fresh heroes', async () => {
+it('ends a running fight on time, and has all heroes available on the next day', async () => {
   await enter(20.98);
   ports.open('UI_DungeonServer');
   GameData.DungeonProxy.requestBoss();
@@ -139,7 +139,7 @@ it('tells whoever still fights that the hours are over, and comes back the next 
   ports.close('UI_DungeonServerDamage');
   await world.step(1);
   expect(screens.isOpen('UI_Alert')).toBe(true);
-  // Whoever has no place to claim hears nothing of it.
+  // No error is shown without a place to claim.
   const refused = vi.spyOn(ports, 'refused');
   void GameData.DungeonProxy.claimPlace();
   await until(12.01);
@@ -150,7 +150,7 @@ it('tells whoever still fights that the hours are over, and comes back the next 
   ]);
 });
 
-it('follows the dinner while others strike, and pays the place as soon as one of them has ended it', async () => {
+it('follows the dinner during hits of other players, and rewards the place when one of them ends it', async () => {
   await enter(20.01);
   world.server.invite(2);
   const other = world.server.playerOf(2, 1)!;
@@ -166,7 +166,7 @@ it('follows the dinner while others strike, and pays the place as soon as one of
     await world.step(2);
   };
   await strike(900047);
-  // The own blow is still being told of.
+  // The player's own hit is still being shown.
   expect(world.texts.some((text) => text.includes('Emery'))).toBe(true);
   const dinner = world.server.world.shared.dinners.get(1)!;
   dinner.left = 1;
@@ -182,7 +182,7 @@ it('follows the dinner while others strike, and pays the place as soon as one of
   expect(world.texts).toContain('Emery has sent Never-Full Bao home. Leftovers for everyone!');
 });
 
-it('pays the place also to whoever has left the table and waits at the river', async () => {
+it('rewards the place of a player who has left the dinner early', async () => {
   await enter(20.01);
   const [hero] = GameData.HeroProxy.heroInfos;
   void GameData.DungeonProxy.attackBoss(hero!.heroID);
@@ -204,7 +204,7 @@ it.each([
   expect(battleLook(enemy, hero, isAttacking)).toEqual(look);
 });
 
-it('whoever has sent everybody leaves the fleet without a fault', async () => {
+it('leaves the fleet without errors when all heroes have fought', async () => {
   await enter(12.1);
   const reported = vi.fn();
   const before = setReporter(reported);

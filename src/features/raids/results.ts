@@ -27,7 +27,7 @@ declare module '../../core/ports' {
 }
 
 interface Result {
-  /** Who looks over the upper edge, and how large he is. */
+  /** The figure above the dialog, with its size. */
   figure: readonly [path: string, width: number, height: number];
   told: Text;
   score: number;
@@ -51,7 +51,7 @@ const layoutOf = (node: string, title: string) =>
     },
   );
 
-/** What a victory or an evening has brought. A tap anywhere closes it. */
+/** A dialog with the rewards of a raid, closed by any tap. */
 function result<K extends UIID>(
   uiId: K,
   node: string,

@@ -3,7 +3,7 @@ import { ModuleID, moduleSettings } from '../../game/modules';
 import type { Goods } from '../../game/shop';
 import { type RankReward, raidShop, type Wave } from './tables';
 
-/** The two raids of a day: the fleet at noon, and its admiral in the evening. */
+/** The fleet at noon, and its admiral in the evening. */
 export const DungeonType = { Self: 1, Server: 2 } as const;
 
 export const DungeonTimeState = {
@@ -17,10 +17,10 @@ export type DungeonTimeState = (typeof DungeonTimeState)[keyof typeof DungeonTim
 
 export const bossIsBeaten = 3702;
 export const raidIsClosed = 3703;
-/** Nothing waits for this player: he hasn't struck, or has taken it. */
+/** The player has no reward to claim. */
 export const noPlace = 3704;
 
-/** When each raid begins and ends, in milliseconds after midnight. */
+/** In ms after midnight. */
 export function raidHours() {
   const hours = (id: number) => {
     const { data2: begin, data3: length } = moduleSettings(id);
@@ -29,7 +29,7 @@ export function raidHours() {
   return { fleet: hours(ModuleID.DungeonSelf), dinner: hours(ModuleID.DungeonServer) };
 }
 
-/** Which part of the day it is, so many milliseconds after midnight. */
+/** `time` is in ms after midnight. */
 export function phaseAt(time: number): DungeonTimeState {
   const { fleet, dinner } = raidHours();
   if (time < fleet.begin) return DungeonTimeState.BeforSelf;
@@ -38,19 +38,19 @@ export function phaseAt(time: number): DungeonTimeState {
   return time < dinner.end ? DungeonTimeState.inServer : DungeonTimeState.AfterServer;
 }
 
-/** What beating a ship pays, besides what its captain drops. */
+/** Reward for defeating a ship, without the item that its captain drops. */
 export const waveReward = (wave: Wave, brains: number): ItemInfo[] => [
   itemInfo('chapter_score', wave.score),
   itemInfo('chapter_integral', wave.integral),
   itemInfo('money', Math.floor((brains * wave.multiple) / 10_000 + wave.number)),
 ];
 
-/** What a blow at the admiral is worth, in scores and in points. */
+/** Score and points for a hit on the admiral, at most 1000. */
 export const blowWorth = (damage: number): number => Math.ceil((1000 * damage) / (damage + 10 ** 9));
 
 export const placeReward = ({ item_id, number }: RankReward): ItemInfo => itemInfo(item_id, number);
 
-/** The goods for raid points. Each piece of a day makes the next one dearer. */
+/** The price rises by 20 % with each purchase of the day. */
 export const raidGoods = (): Goods[] =>
   raidShop.all.map(({ id, item_id, integral, limit_number }) => ({
     id,

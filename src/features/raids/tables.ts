@@ -1,6 +1,6 @@
 import { int, raw, table, text } from '../../core/table';
 
-/** The ships of the fleet, and who leads each. */
+/** Ships of the fleet, with their captains. */
 export const waves = table('cfg_fb_1_guanqia', {
   id: int,
   name: text,
@@ -13,7 +13,7 @@ export const waves = table('cfg_fb_1_guanqia', {
 });
 export type Wave = (typeof waves.all)[number];
 
-/** What the first hundred at the boss's table get, by their place. */
+/** Rewards by place at the admiral's dinner. */
 export const rankRewards = table('cfg_fb_2_ranking_reward', {
   id: int,
   item_id: int,

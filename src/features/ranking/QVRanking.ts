@@ -82,7 +82,7 @@ const layout = fullScreen(
 const types = [RankingType.Fighting, RankingType.Chapter, RankingType.Intimacy] as const;
 const unranked = '10000+';
 
-/** The lists at the gate: who is the strongest, who has come furthest, and who is loved most. */
+/** Leaderboards for strength, progress and intimacy. */
 export class QVRanking extends view('UI_Ranking', layout) {
   private readonly lists = [
     this.ui.list_nomalFighting,
@@ -140,7 +140,7 @@ export class QVRanking extends view('UI_Ranking', layout) {
     ui.btn_worship.enable(RankingProxy.canWorship(type));
   }
 
-  /** What the player is ranked by; who isn't ranked is told what he has. */
+  /** The value by which players are ranked. Falls back to the player's current one. */
   private tell(value: number): Text {
     const { UserProxy, ChapterProxy, BeautyProxy } = GameData;
     if (this.type === RankingType.Fighting) {

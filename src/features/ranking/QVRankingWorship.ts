@@ -51,7 +51,7 @@ const fadeIn = 0.4;
 const silence = 0.5;
 const aboveTheName = 344;
 
-/** The one at the head of a list, whom everybody bows to, and what he has to say about it. */
+/** Shows the leader of a ranking, who thanks the player for the worship. */
 export class QVRankingWorship extends view('UI_RankingWorship', layout) {
   private canClose = false;
   protected override taps = this.onTaps({

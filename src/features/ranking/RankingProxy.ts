@@ -14,7 +14,7 @@ declare module '../../core/services' {
 
 export type Ranking = Messages['S2C_RANK_RET'];
 
-/** The leaderboards of this server, and after them those of all servers. */
+/** Leaderboards of this server, then those of all servers. */
 export const RankingType = {
   Fighting: 5,
   Chapter: 6,
@@ -26,20 +26,20 @@ export const RankingType = {
 export type RankingType = (typeof RankingType)[keyof typeof RankingType];
 
 interface RankingRequest {
-  /** The first place wanted, from 0. */
+  /** First place to load, from 0. */
   from?: number;
   count?: number;
-  /** Whose own place is told: a role, an alliance or a server, as the list has them. */
+  /** The id whose own place to include: a role, an alliance or a server, depending on the ranking. */
   self?: number;
   isQuiet?: boolean;
 }
 
 const leaderboards: readonly number[] = [RankingType.Fighting, RankingType.Chapter, RankingType.Intimacy];
 
-/** Every ranked list of the server, the three leaderboards, and the worship of who leads them. */
+/** Loads rankings, caches the three leaderboards, and handles the worship of their leaders. */
 export class RankingProxy extends Service {
   private readonly kept = new Map<number, Ranking>();
-  /** How often the player has worshipped on each leaderboard, and when that was told. */
+  /** Number of worships by leaderboard, and the time of the data. */
   private worships: { time: number; counts: Map<number, number> } | undefined;
 
   override readonly initialRequests = { C2S_RANK_DATA_REQ: {} };
@@ -82,7 +82,7 @@ export class RankingProxy extends Service {
     this.refetch();
   }
 
-  /** The places of a list, with the own one; nothing when the server refuses or doesn't answer. */
+  /** Loads a part of a ranking, and the player's place. Returns undefined on failure. */
   requestRanking(
     type: number,
     {
@@ -96,12 +96,12 @@ export class RankingProxy extends Service {
     return ask('C2S_RANK_REQ', request, { isQuiet });
   }
 
-  /** A leaderboard of this server, as it was last told. */
+  /** The cached leaderboard. */
   getRanking(type: number): Ranking | undefined {
     return this.kept.get(type);
   }
 
-  /** The own place on a leaderboard, from 0; -1 for none. */
+  /** The player's place, from 0; -1 means none. */
   getOwnGrade(type: number): number {
     return this.kept.get(type)?.self_rank ?? -1;
   }
@@ -110,19 +110,19 @@ export class RankingProxy extends Service {
     return this.kept.get(type)?.self_obj ?? undefined;
   }
 
-  /** What worship pays. */
+  /** The item paid for worship. */
   get worshipReward(): number {
     return worshipRewards.all.at(-1)?.item ?? 0;
   }
 
-  /** What somebody who is worshipped says: the key of one of his texts. */
+  /** Returns the key of a random text. */
   getShout(type: number): string {
     const { shout1 = '', shout2 = '', shout3 = '' } = shouts.get(type - RankingType.Fighting + 1) ?? {};
     const said = [shout1, shout2, shout3].filter((shout) => shout && shout !== '0');
     return pickRandom(said) ?? '';
   }
 
-  /** Once a day on each leaderboard, when there is somebody to worship. */
+  /** Once a day per leaderboard, unless it is empty. */
   canWorship(type: number): boolean {
     if (!this.worships || !this.kept.get(type)?.objs.length) return false;
     return !this.isOfToday || !this.worships.counts.get(type);

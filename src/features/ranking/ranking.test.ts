@@ -18,7 +18,7 @@ async function open(): Promise<QVRanking> {
   return screens.get('UI_Ranking') as QVRanking;
 }
 
-it('worships each list once a day; what was refused can be tried again', async () => {
+it('allows one worship a day per list, and a retry after a refusal', async () => {
   const view = await open();
   const { btn_worship, tab_rankType } = view.ui;
   const gems = world.player.count('emoney');

@@ -57,7 +57,7 @@ const layout = dialog(
 const hour = 3_600_000;
 const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0');
 
-/** Packs of items for real money, as long as they are offered. */
+/** Sells item packs for real money, for a limited time. */
 export class ActivityRechage extends view('UI_ActivityRecharge', layout) {
   private chosen = 0;
 

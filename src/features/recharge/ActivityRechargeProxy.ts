@@ -10,14 +10,13 @@ declare module '../../core/services' {
   }
 }
 
-/** A pack of a combo. */
 interface ComboPack {
   id: number;
   buyTimes: number;
   limit_buy: number;
 }
 
-/** Packs that are sold together until a moment. */
+/** Packs that are sold together until `overTime`. */
 export class ActivityRechargeInfo {
   readonly base = new Map<number, ComboPack>();
 
@@ -39,7 +38,7 @@ export class ActivityRechargeInfo {
   }
 }
 
-/** Packs of items for real money, so many a day. */
+/** Item packs for real money, with a daily limit. */
 export class ActivityRechargeProxy extends Service {
   readonly activitys = new Map<number, ActivityRechargeInfo>();
 

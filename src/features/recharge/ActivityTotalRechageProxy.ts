@@ -14,9 +14,9 @@ declare module '../../core/services' {
   }
 }
 
-/** The gifts for all that a player has ever paid. */
+/** Gifts for the total amount paid. */
 export class ActivityTotalRechageProxy extends Service {
-  /** The gifts that were taken; nothing until the server has told. */
+  /** Claimed gifts; undefined until received. */
   private taken: Set<number> | undefined;
 
   override readonly initialRequests = { C2S_GET_TOTAL_RECHARGE_GIFT_STATUS: {} };
@@ -55,7 +55,7 @@ export class ActivityTotalRechageProxy extends Service {
     return this.tiers.filter((tier) => this.canGet(tier)).length;
   }
 
-  /** How many gifts there are still to take. */
+  /** Number of gifts that haven't been claimed. */
   hasActivityInShow(): number {
     return this.taken ? this.tiers.length - this.taken.size : 0;
   }
@@ -66,7 +66,6 @@ export class ActivityTotalRechageProxy extends Service {
     return isReady;
   }
 
-  /** Whom it brings comes first, the rest flies up. */
   async requestGet(tier: number, from?: Node): Promise<boolean> {
     if (!this.canGet(tier, true)) return false;
     const reload = () => this.requestInfos();

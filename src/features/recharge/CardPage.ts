@@ -64,7 +64,7 @@ const layout = group(
   },
   fillParent,
 );
-/** A card that brings gems at once, and every day as long as it runs. */
+/** A card that pays gems at once, and daily while it is valid. */
 export class CardPage extends piece(layout) {
   private card: Card = CardProductID.MonthCard;
 

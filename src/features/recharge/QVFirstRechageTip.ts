@@ -14,7 +14,7 @@ import { halo } from '../../widgets/halo';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** What follows when the player doesn't go to the packs. */
+    /** Called if the player closes the dialog without going to the packs. */
     UI_FirstRechageTip: { callback?: () => void };
   }
 }
@@ -69,7 +69,7 @@ export class QVFirstRechageTip extends view('UI_FirstRechageTip', layout) {
 
 const mostRecharges = 1;
 
-/** After the notices, once on some of the first days. */
+/** Shown after the notices, once a day on certain login days. */
 loginSteps.push({
   order: 2,
   greet({ isFirstToday }) {

@@ -35,7 +35,6 @@ const layout = group(
   fillParent,
 );
 
-/** The gift for the first purchase, and who comes with it. */
 export class QVFirstRecharge extends piece(layout) {
   protected override changesWith = ['S2C_PRODUCT', 'S2C_RECHARGE_NOTIFY', 'S2C_FIRST_RECHARGE_GIFT'] as const;
   protected override taps = this.onTaps({
@@ -66,7 +65,7 @@ export class QVFirstRecharge extends piece(layout) {
     if (gift && (await RechargeProxy.requestFirstRechargeGift())) revealGift(gift, this.ui.btn_reward);
   }
 
-  /** The way back from there leads to this page. */
+  /** Returns to this page afterwards. */
   private recharge(): void {
     const viewMode = WelfareViewMode.FirstRecharge;
     ports.open('UI_Recharge', { backHandler: () => ports.open('UI_Welfare', { viewMode }) });

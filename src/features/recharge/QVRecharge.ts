@@ -22,7 +22,7 @@ import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** One of `RechargeViewMode`; the packs without it. */
+    /** One of `RechargeViewMode`; defaults to the packs. */
     UI_Recharge: { viewMode?: number };
   }
 }
@@ -46,7 +46,6 @@ const pack = group(
   { width: 216, height: 256 },
 );
 
-/** A heap of gems; the whole card is touched. */
 class PackCell extends piece(pack) {
   show({ product_id, icon, token, vip_exp, price }: RechargeItemTplInfo): void {
     const { ui } = this;
@@ -122,12 +121,12 @@ const layout = fullScreen(
 );
 
 const levelSign = (level: number) => imgFilePath(`vamdo/welfare/vip/vip.plist/vip_${level}`);
-/** What a purchase has brought comes with this source. */
+/** Value of `action_source` for purchases. */
 const byPurchase = 1012;
 const fillSeconds = 0.2;
 const stepSeconds = 0.4;
 
-/** Where gems are bought, and what the VIP levels bring. */
+/** Sells gems, and lists the privileges of the VIP levels. */
 export class QVRecharge extends view('UI_Recharge', layout) {
   private mode = 0;
   private page = 0;
@@ -220,7 +219,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     this.fillBar(next ? vipExp / next.vip_exp : 1);
   }
 
-  /** The bar runs full once for each level that was reached. */
+  /** Fills the bar once for each level gained. */
   private fillBar(part: number): void {
     const { progress_vipexp } = this.ui;
     const { vipLevel } = GameData.UserProxy.userInfo;

@@ -58,7 +58,7 @@ class TierRow extends piece(tier) {
     ui.btn_get.active = canGet;
     ui.btn_got.active = state === ActivityRewardState.got;
     ui.btn_get.onTap = () => void gifts.requestGet(limit, ui.btn_get);
-    // The names of guests hang below their boxes.
+    // Leaves room for the names below heroes and beauties.
     this.height = ui.node_told.height + 46;
   }
 }
@@ -79,7 +79,6 @@ const layout = fullScreen(
   },
 );
 
-/** The gifts for all that the player has ever paid. */
 export class QVTotalRechage extends view('UI_TotalRechage', layout) {
   protected override changesWith = ['ActivityChange', 'S2C_RECHARGE_NOTIFY', 'S2C_ROLE_INFO'] as const;
 

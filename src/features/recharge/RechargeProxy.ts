@@ -18,23 +18,23 @@ declare module '../../core/services' {
 
 export const PayType = { Default: '', Android: '1', IOS: '0' } as const;
 
-/** What the server knows of a product. */
+/** The server's data of a product. */
 export interface RechargeItemInfo {
   sdk_product_id: string;
   product_id: number;
-  /** The first purchase is still to come, and brings more. */
+  /** True until the first purchase, which contains more. */
   first_flag: boolean;
-  /** The last moment at which a card holds. */
+  /** The last ms at which a card is valid. */
   card_expire_time: number;
 }
 
-/** Some rows are meant for one of the systems only. */
+/** Some products are only sold on one platform. */
 function isOffered({ ios_show, android_show }: RechargeItemTplInfo): boolean {
   if (GameConfig.debugMode || (isDevice('IOS') && ios_show)) return true;
   return android_show && (isDevice('Android') || (GameConfig.sellsToDesktops && !isDevice('IOS')));
 }
 
-/** Everything that real money buys. */
+/** Products for real money. */
 export class RechargeProxy extends Service {
   hasGetFirstGift = false;
   rechargeCount = 0;
@@ -72,12 +72,11 @@ export class RechargeProxy extends Service {
     return isDevice('Android') ? PayType.Android : isDevice('IOS') ? PayType.IOS : PayType.Default;
   }
 
-  /** The gift for the first purchase. */
   get firstRechargeCfgInfo() {
     return firstGifts.all[0];
   }
 
-  /** On these days of login the first gift is recommended. */
+  /** Login days on which the first gift is recommended. */
   get openFirstRechageViewDay(): number[] {
     return pushDays.all.flatMap(({ data2 }) => data2);
   }
@@ -99,7 +98,7 @@ export class RechargeProxy extends Service {
     return this.infos.get(productId);
   }
 
-  /** The same by the store's name of the product. */
+  /** Finds a product by its id in the app store. */
   getRechargeItemInfoBySPI(storeName: string): RechargeItemInfo | undefined {
     return [...this.infos.values()].find(({ sdk_product_id }) => sdk_product_id === storeName);
   }
@@ -112,7 +111,10 @@ export class RechargeProxy extends Service {
     return (this.infos.get(card)?.card_expire_time ?? 0) > clock.now();
   }
 
-  /** In a browser the server gives it away, if it may; an app's store sells it and comes back with the receipt. */
+  /**
+   * In a browser, the server grants the product if it may. In an app, the store sells it and sends a receipt
+   * later.
+   */
   async requestRecharge(
     productId: number,
     package_type = this.package_type,
@@ -142,7 +144,7 @@ export class RechargeProxy extends Service {
     this.rechargeCount = recharge_count;
     this.hasGetFirstGift = get_first_gift;
     this.hasProductData = true;
-    // The app now tells which purchases nobody has settled yet.
+    // The app replies with the purchases that haven't been credited yet.
     void GameData.NativeBridgeProxy.send('GameStart', {});
   }
 
@@ -150,7 +152,7 @@ export class RechargeProxy extends Service {
     const info = this.infos.get(productId);
     const { card_day = 0, price = 0 } = products.get(productId) ?? {};
     GameData.UserProxy.userInfo.recharge_amount += price;
-    // Gifts hang on the sum: nobody may be told of the same purchase twice.
+    // Gifts depend on the total, which would be wrong if a purchase was reported twice.
     GameData.UserProxy.requestInfos();
     if (!info) return;
     info.first_flag = false;

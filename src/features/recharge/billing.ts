@@ -8,7 +8,7 @@ import { gate } from '../../net/gate';
 import type { AppleTransaction, PlayPurchase } from '../startup/operations';
 import type { RechargeItemTplInfo } from './tables';
 
-/** Asks the store to sell something. What becomes of it comes back later, as an unsettled purchase. */
+/** Starts a purchase in the app store. The result arrives later, as a purchase to be credited. */
 export async function bill({ name, explain, price, token }: RechargeItemTplInfo, ID: string): Promise<void> {
   const { serverID, serverName, roleID, roleName, lv, money, vip } = GameData.StatisticProxy.commonData;
   const isAndroid = isDevice('Android');
@@ -30,7 +30,7 @@ export async function bill({ name, explain, price, token }: RechargeItemTplInfo,
   if (answer && answer.code !== 0) ports.toast('common_13');
 }
 
-/** Tells the gate for whom a purchase is; false when it won't know of it. */
+/** Registers the player for a purchase at the gate. Returns false on failure. */
 async function requestNewOrder(storeName: string, order_id: string): Promise<boolean> {
   const { RechargeProxy, LoginProxy, UserProxy } = GameData;
   const info = RechargeProxy.getRechargeItemInfoBySPI(storeName);
@@ -57,7 +57,7 @@ async function requestNewOrder(storeName: string, order_id: string): Promise<boo
   return order !== undefined;
 }
 
-/** Has a purchase on Google Play credited, and lets the store forget it. */
+/** Credits a purchase on Google Play, then lets the store complete it. */
 export async function settlePlay(purchase: PlayPurchase): Promise<void> {
   const { product_id, order_id, original_json, signature, purchase_token } = purchase;
   if (!(await requestNewOrder(product_id, order_id))) return;
@@ -72,7 +72,7 @@ export async function settlePlay(purchase: PlayPurchase): Promise<void> {
   void GameData.NativeBridgeProxy.send('RechargeSuccess', { purchase_token: settled.purchase_token });
 }
 
-/** The same for a transaction of the App Store. */
+/** Credits a transaction of the App Store, then lets the store complete it. */
 export async function settleApple(transaction: AppleTransaction): Promise<void> {
   if (!(await requestNewOrder(transaction.product_id, transaction.transaction_id))) return;
   const settled = await gate.call('RechargeIOSPlayCallback', { ...transaction });

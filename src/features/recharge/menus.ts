@@ -19,7 +19,7 @@ const changesWith = [
 
 const firstGiftLevel = 2;
 
-/** The VIP gift that comes next: the first one that waits, or that of the next level; 0 when all are taken. */
+/** Level of the next VIP gift: the first unclaimed one, or that of the next level. 0 if all are claimed. */
 function nextVipGift(): number {
   const { VipProxy, UserProxy } = GameData;
   const { vipLevel } = UserProxy.userInfo;

@@ -7,7 +7,7 @@ import { QVFirstRecharge } from './QVFirstRecharge';
 import { CardProductID } from './tables';
 
 const isOffered = () => GameConfig.EnableRecharge;
-/** Behind the gifts of the VIP levels that wait, before those that were taken. */
+/** Sorts the page after unclaimed VIP gifts, and before claimed ones. */
 const behind = 1000;
 
 welfarePages.push(

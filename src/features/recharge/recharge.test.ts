@@ -42,7 +42,7 @@ const closeCards = async () => {
   await world.step(0.5);
 };
 
-it('sells a pack once for a tap, marks the first one, and shows how far the next level is', async () => {
+it('sells a pack once per tap, marks first purchases, and shows the progress to the next VIP level', async () => {
   ports.open('UI_Recharge');
   await world.step(1);
   const { ui } = screen<QVRecharge>('UI_Recharge');
@@ -65,7 +65,7 @@ it('sells a pack once for a tap, marks the first one, and shows how far the next
   expect(GameData.RechargeProxy.rechargeCount).toBe(1);
 });
 
-it('hands over the first gift once, then puts its page behind the others', async () => {
+it('grants the first gift once, then moves its page to the end', async () => {
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   credit(world.player, 10001);
   await closeCards();
@@ -90,7 +90,7 @@ it('hands over the first gift once, then puts its page behind the others', async
   expect(screen<QVWelfare>('UI_Welfare').ui.lab_title.text).toBe('Daily Sign-in');
 });
 
-it('lets a card run to the end of its last day, and counts the gems once', async () => {
+it('keeps a card valid until the end of its last day, and counts the gems once', async () => {
   ports.open('UI_Welfare', { viewMode: 3 });
   await world.step(1);
   const page = () => (screen<QVWelfare>('UI_Welfare').ui.node_page.current as CardPage).ui;
@@ -110,7 +110,7 @@ it('lets a card run to the end of its last day, and counts the gems once', async
   expect(GameData.RechargeProxy.hasCard(20001)).toBe(false);
 });
 
-it('says in words that the prices have not come yet, and asks for them', async () => {
+it("shows a message and refetches the products if prices haven't loaded", async () => {
   hub.send('S2C_PRODUCT', { items: [], recharge_count: 0, get_first_gift: false });
   const toast = vi.spyOn(ports, 'toast');
   const buy = () => GameData.RechargeProxy.requestRecharge(20001);
@@ -122,7 +122,7 @@ it('says in words that the prices have not come yet, and asks for them', async (
   expect(GameData.RechargeProxy.hasCard(20001)).toBe(true);
 });
 
-it('opens the gifts for the total as soon as it is reached', async () => {
+it('unlocks the gifts for a total as soon as it is reached', async () => {
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   const { ActivityTotalRechageProxy: gifts } = GameData;
   expect([gifts.hasActivityInShow(), gifts.reminderCnt]).toEqual([9, 0]);
@@ -136,7 +136,7 @@ it('opens the gifts for the total as soon as it is reached', async () => {
   void fly;
 });
 
-it('names the next thing to buy beside the home', async () => {
+it('shows the next offer in the main scene', async () => {
   const titles = () =>
     activityRows.home.filter(({ order }) => order === 6 || order === 7).map(({ sign }) => sign()?.title);
   expect(titles()).toEqual([['activity_68'], ['activity_70']]);
@@ -147,7 +147,7 @@ it('names the next thing to buy beside the home', async () => {
   expect(titles()).toEqual([['activity_69', { vip: 2 }], ['activity_71']]);
 });
 
-it('settles what a store has sold once, wherever the line is cut, and tells the store last', async () => {
+it('credits a store purchase once despite lost connections, and completes it in the store last', async () => {
   const { privateKey, publicKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
   const shipped = { ...settings };
   settings.googlePlayKey = publicKey.export({ type: 'spki', format: 'pem' }).toString();
@@ -157,7 +157,7 @@ it('settles what a store has sold once, wherever the line is cut, and tells the 
   const told: [string, object][] = [];
   shell.post = (key, data) => told.push([key, data]) > 0;
 
-  // Every answer of the gate is lost at its first try.
+  // The first reply to each gate call is lost.
   const tried = new Set<string>();
   vi.stubGlobal('fetch', async (address: string) => {
     const { pathname, searchParams } = new URL(address, 'http://localhost');
@@ -185,7 +185,7 @@ it('settles what a store has sold once, wherever the line is cut, and tells the 
   expect(settled()).toEqual([{ purchase_token: 'of 2' }, { purchase_token: 'of 4' }]);
   expect([world.player.state.topUps, GameData.RechargeProxy.rechargeCount]).toEqual([12, 2]);
 
-  // The app has missed it, and reports the purchase once more.
+  // The app has missed the reply, and reports the purchase again.
   report(purchase('2'));
   await world.step(16);
   expect([settled().length, world.player.state.topUps]).toEqual([3, 12]);
@@ -194,7 +194,7 @@ it('settles what a store has sold once, wherever the line is cut, and tells the 
   vi.unstubAllGlobals();
 });
 
-it('gives each sign a cell of its own; where there are too many, they take turns', async () => {
+it('gives each menu icon its own cell, and rotates them if there are too many', async () => {
   let shown = 4;
   const rows = Array.from({ length: 7 }, (_, order) => ({
     order,
@@ -219,7 +219,7 @@ it('gives each sign a cell of its own; where there are too many, they take turns
   menu.destroy();
 });
 
-it('recommends the first gift after the notices of the second day, and lets the scene go on', async () => {
+it('recommends the first gift after the notices of the second day, then continues', async () => {
   storage.ofRole.set('FirstLoginTime', 0);
   GameData.SevenDayProxy.openDay = 2;
   ports.open('UI_MAINSCENE');
@@ -244,9 +244,9 @@ it('recommends the first gift after the notices of the second day, and lets the 
   expect([callback.mock.calls.length, screens.isOpen('UI_FirstRechageTip')]).toEqual([1, false]);
 });
 
-it('sells so many gift packs a day', async () => {
+it('limits the daily purchases of gift packs', async () => {
   const toast = vi.spyOn(ports, 'toast');
-  // No device offers them yet.
+  // Not sold on any device yet.
   GameConfig.debugMode = true;
   ports.open('UI_ActivityRecharge');
   await world.step(1);

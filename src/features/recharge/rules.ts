@@ -1,4 +1,4 @@
 import { day } from '../../core/spans';
-/** When a card ends that is bought today; one that still runs goes on for so much longer. */
+/** Expiry time of a card bought today. Extends one that is still valid. */
 export const cardEnd = (midnight: number, days: number, runsUntil: number): number =>
   Math.max(midnight, runsUntil) + days * day;

@@ -1,7 +1,7 @@
 import { flag, int, ints, raw, table, text } from '../../core/table';
 import { itemInfo, itemInfos } from '../../game/items';
 
-/** Everything that real money buys. */
+/** Products for real money. */
 export const products = table('cfg_product', {
   product_id: int,
   name: text,
@@ -10,10 +10,10 @@ export const products = table('cfg_product', {
   product_type: int,
   price: int,
   token: int,
-  /** What the first purchase of a pack brings in place of `token`. */
+  /** Replaces `token` on the first purchase. */
   first_token: int,
   vip_exp: int,
-  /** How many days a card runs. */
+  /** In days. */
   card_day: int,
   ios_show: flag,
   android_show: flag,
@@ -25,11 +25,11 @@ export const CardProductID = { MonthCard: 20001, MonthSupremeCard: 20002, YearCa
 
 const productItems = table('cfg_product_gift', { id: int, product_id: int, item_id: int, number: int });
 
-/** What lies in a pack besides gems. */
+/** Contents of a pack besides gems. */
 export const itemsOf = (productId: number) =>
   productItems.with('product_id', productId).map(({ item_id, number }) => itemInfo(item_id, number));
 
-/** The gift for the first purchase is its first row. */
+/** Only the first row is used. */
 export const firstGifts = table('cfg_first_product_gift', {
   id: int,
   hero_id: int,
@@ -37,20 +37,20 @@ export const firstGifts = table('cfg_first_product_gift', {
   rewards: itemInfos('item_id', 'number'),
 });
 
-/** On which days of login the first gift is recommended. */
+/** Login days on which the first gift is recommended. */
 export const pushDays = table('cfg_first_product_push', { id: int, data2: ints });
 
-/** The packs that are sold together for a time. */
+/** Packs that are sold together for a limited time. */
 export const combos = table('cfg_activity_gift_product', {
   id: int,
   combo_id: int,
   start_day: int,
   product_id: int,
-  /** Purchases a day. */
+  /** Per day. */
   limit_buy: int,
 });
 
-/** What those get who have paid so much in all, and who comes with it. */
+/** Gifts by the total amount paid. */
 export const totalGifts = table('cfg_accumulative_recharge', {
   id: int,
   rmb: int,

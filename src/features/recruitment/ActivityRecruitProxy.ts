@@ -12,7 +12,7 @@ declare module '../../core/services' {
   }
 }
 
-/** Events at which heroes who are friends can be won over, one by one. */
+/** Events for recruiting a group of heroes one by one. */
 export class ActivityRecruitProxy extends timedService({
   family: 'HERO_RECRUIT_ACTIVITY',
   tiers: () => [],
@@ -21,13 +21,13 @@ export class ActivityRecruitProxy extends timedService({
     return candidates.with('combo_data_id', told.data_id);
   }
 
-  /** Why somebody can't be won over, as a phrase. */
+  /** Returns a phrase if the hero can't be recruited. */
   private obstacleTo(event: Activity, heroID: number): string | undefined {
     if (!event.isShow) return 'activity_20';
     return GameData.HeroProxy.getHero(heroID) ? 'item_29' : undefined;
   }
 
-  /** Asks the player, and then the hero, who shows how the group's halo has grown. */
+  /** Recruits a hero after a confirmation. Shows the new hero, then the group's improved halo. */
   async recruit(event: Activity, { hero_id, cost }: Candidate): Promise<void> {
     const { HeroProxy } = GameData;
     if (!(await pay(cost, 'activity_113'))) return;

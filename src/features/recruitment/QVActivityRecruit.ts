@@ -110,11 +110,11 @@ const layout = fullScreen(
   },
 );
 
-/** So many fit side by side. */
+/** Number of seats that fit side by side. */
 const seats = 4;
 const bookHeight = 62;
 
-/** Friends who can be won over: one after the other is looked at, with his books and his price. */
+/** Shows one hero at a time, with the books and the price. */
 export class QVActivityRecruit extends view('UI_ActivityRecruit', layout) {
   protected override changesWith = ['ActivityChange', 'S2C_HEROS_RET', 'ItemChange'] as const;
   protected override taps = this.onTaps({

@@ -3,7 +3,7 @@ import { GameData } from '../../core/services';
 import { activitySign } from '../../game/paths';
 import { activityRows } from '../../parts/ActivityMenu';
 
-/** What the sign of each event says, which has less room than its name. */
+/** Short titles for the menu, which has less room than the event's name needs. */
 const signs = [
   { id: 61_001, title: 'activity_134', icon: 'tfyt' },
   { id: 61_002, title: 'activity_135', icon: 'njk' },

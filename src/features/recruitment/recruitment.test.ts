@@ -29,7 +29,7 @@ const confirm = async () => {
   await world.step(1);
 };
 
-it('wins a friend over for his tokens, once, and shows how the halo has grown with him', async () => {
+it('recruits a hero for tokens, once, and shows the improved halo', async () => {
   const toast = vi.spyOn(ports, 'toast');
   ports.open('UI_ActivityRecruit', { id: event });
   await world.step(1);
@@ -55,7 +55,7 @@ it('wins a friend over for his tokens, once, and shows how the halo has grown wi
   expect(world.texts).toEqual(expect.arrayContaining(['1/4', '+0%', '+15%']));
 });
 
-it('introduces nobody whom the server refuses', async () => {
+it('shows no hero if the server refuses', async () => {
   command(world.server, `give ${token} 10`);
   ports.open('UI_ActivityRecruit', { id: event });
   await world.step(1);

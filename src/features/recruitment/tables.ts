@@ -1,7 +1,7 @@
 import { int, table } from '../../core/table';
 import { itemInfo } from '../../game/items';
 
-/** Who can be won over at an event, and for how many of its tokens. */
+/** Heroes of each event, with their price in tokens. */
 export const candidates = table('cfg_activity_recruit', {
   id: int,
   combo_data_id: int,

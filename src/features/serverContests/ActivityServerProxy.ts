@@ -17,7 +17,7 @@ type Page = Messages['S2C_MULTI_SERVER_ACTIVITY_RANK_RET'];
 
 export const pageSize = 10;
 
-/** Contests between servers: those who hold a ticket score for their own one. */
+/** Contests between servers. Players with a ticket score for their home server. */
 export class ActivityServerProxy extends Service {
   readonly activitys = new Map<number, ServerContest>();
 
@@ -72,7 +72,7 @@ export class ActivityServerProxy extends Service {
       ),
   };
 
-  /** The lists that the player has may be older than the end: they come first. */
+  /** Refetches the rankings first, since they may be older than the end of the contest. */
   private async win(id: number, side: Side, place: number): Promise<void> {
     const contest = this.activitys.get(id);
     await contest?.[side].requestRank(true);
@@ -87,7 +87,7 @@ export class ActivityServerProxy extends Service {
     return this.activitys.get(id);
   }
 
-  /** Those between two servers, or between many, that run or still give their gifts. */
+  /** Contests of a type that are running or can still be claimed. */
   listed(type: ActivityServerType): ServerContest[] {
     return [...this.activitys.values()].filter(({ id, personal }) => typeOf(id) === type && personal.isShow);
   }
@@ -97,7 +97,7 @@ export class ActivityServerProxy extends Service {
     return GameData.ItemProxy.getItemCount(ticket) > 0;
   }
 
-  // Ranked lists
+  // Rankings
 
   private page(id: number, rank_type: 0 | 1, begin_idx: number, isQuiet: boolean): Promise<Page | undefined> {
     const { roleID } = GameData.UserProxy.userInfo;
@@ -126,7 +126,7 @@ export class ActivityServerProxy extends Service {
     return true;
   }
 
-  /** Brings the players after those that are there. */
+  /** Loads the next page of players. */
   async requestMore(id: number, held: number): Promise<void> {
     const contest = this.activitys.get(id)?.personal;
     const last = contest?.tiers.at(-1)?.limit ?? 0;
@@ -137,7 +137,7 @@ export class ActivityServerProxy extends Service {
     hub.send('ActivityChange');
   }
 
-  /** Brings both lists. */
+  /** Loads both rankings. */
   async requestRanks(id: number): Promise<boolean> {
     const contest = this.activitys.get(id);
     if (!contest) return false;
@@ -151,7 +151,7 @@ export class ActivityServerProxy extends Service {
     return GameData.UserProxy.userInfo.serverID;
   }
 
-  /** The servers in their order, with those for which nobody has scored at the end. */
+  /** Servers by score. Those without a score come last. */
   standingsOf(id: number): { server: number; score: number }[] {
     const contest = this.activitys.get(id);
     const ranked = (contest?.team.ranking?.objs ?? []).map(({ server_id, data: [score = 0] }) => ({
@@ -164,7 +164,7 @@ export class ActivityServerProxy extends Service {
     return [...ranked, ...missing.map((server) => ({ server, score: 0 }))];
   }
 
-  /** Who is best within a server, from a place on. */
+  /** Loads the ranking of the players of one server. */
   async requestInner(id: number, server: number, from = 0): Promise<MultiServerRankObj[] | undefined> {
     const type = innerRanking(id);
     const isQuiet = from > 0;
@@ -184,7 +184,7 @@ export class ActivityServerProxy extends Service {
   }
 }
 
-/** A page as the other ranked lists have it. */
+/** Converts a page to the format of other rankings. */
 const rankingOf = (page: Page) => ({
   code: page.code,
   begin_idx: page.begin_idx,

@@ -39,7 +39,6 @@ const side = column(
   { width: 240, padding: [12, 14], gap: 4 },
 );
 
-/** A server and what it has reached. */
 class SidePlate extends piece(side) {
   show({ server, score }: { server: number; score: number }, isOwn: boolean): void {
     this.ui.img_side.path = isOwn ? 'skin/rowOwn' : 'skin/row';
@@ -49,7 +48,6 @@ class SidePlate extends piece(side) {
 }
 
 const stageHeight = 290;
-/** The height of the footer. */
 const foot = 112;
 const listPlace: Place = { left: 50, right: 50, top: 486, bottom: 306 };
 const scoreOf = ({ data: [score = 0] }: GlobalRankObj) => formatResourceNum(score);
@@ -153,7 +151,7 @@ const layout = fullScreen(
 
 const winnerAt = 224;
 
-/** A contest between servers: who leads, who has done most, and what it is about. */
+/** A contest between servers, with its rankings. */
 export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
   protected override changesWith = ['ActivityChange', 'ItemChange'] as const;
   protected override taps = this.onTaps({
@@ -189,7 +187,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     ).then(() => void play(img_versus, stamp));
   }
 
-  /** The rosette falls on the side that has won. */
+  /** Stamps the rosette onto the winner's side. */
   private honour(isOwnVictory: boolean): void {
     const { img_winner } = this.ui;
     img_winner.pin({ centerX: isOwnVictory ? -winnerAt : winnerAt, bottom: 122 });
@@ -248,7 +246,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     if (isAvailable) ui.lab_running.show(endTime);
     else ui.lab_closing.show(closeTime);
     ui.badge.show(Math.min(1, contest.reminderCnt));
-    // The more there is to say, the less room the lists have.
+    // The lists end above the base, whose height depends on its texts.
     const places = { ...listPlace, bottom: foot + ui.node_base.height + 8 };
     for (const list of [ui.list_people, ui.list_server]) list.pin(places);
   }

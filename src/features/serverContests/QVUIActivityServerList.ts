@@ -32,7 +32,6 @@ for (const [at, { type, title, icon }] of kinds.entries()) {
   });
 }
 
-/** The contests between two servers, or between many. */
 export const QVUIActivityServerList = activityList('UI_ActivityServerList', {
   node: 'QVUIActivityServerList',
   title: ({ type }) => kinds.find((kind) => kind.type === type)!.title,

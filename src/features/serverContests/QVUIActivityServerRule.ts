@@ -16,7 +16,6 @@ const layout = dialog(
   { lab_rule: label('body', '', { width: 600, lines: 0, align: 'start' }) },
 );
 
-/** How servers compete, and which ticket it takes. */
 export class QVUIActivityServerRule extends view('UI_ActivityServerRule', layout) {
   override refresh(): void {
     const ticket = GameData.ActivityServerProxy.getActivity(this.params.id)?.told.ticket_id ?? 0;

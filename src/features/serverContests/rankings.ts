@@ -19,7 +19,7 @@ const contestOf = (id: number) => GameData.ActivityServerProxy.getActivity(id);
 const scoreOf = ({ data: [score = 0] }: { data: readonly number[] }) => formatResourceNum(score);
 const most = 100;
 
-/** Opens the list of who is best within a server. */
+/** Opens the ranking of the players of one server. */
 export async function openInner(id: number, serverID: number): Promise<void> {
   const data = await GameData.ActivityServerProxy.requestInner(id, serverID);
   if (data) ports.open('UI_ActivityServerViceRank', { id, data, serverID });

@@ -6,7 +6,7 @@ import { ActivityServerType, typeOf } from './rules';
 
 const isDuel = (id: number) => typeOf(id) === ActivityServerType.Both;
 
-/** What is won at a contest between servers, by players and by the servers themselves. */
+/** Rewards for players, and for their servers. */
 export const QVUIActivityServerDetail = twoContestScreen('UI_ActivityServerDetail', {
   node: 'QVUIActivityServerDetail',
   names: ['activity_86', 'activity_131'],

@@ -3,11 +3,11 @@ import { forGroups, inRow, type TierReader, tiersIn } from '../../game/activitie
 export const ActivityServerType = { Both: 1, Multi: 2 } as const;
 export type ActivityServerType = (typeof ActivityServerType)[keyof typeof ActivityServerType];
 
-/** Between two servers, and between all of them. */
+/** Contests between two servers, and between all. */
 export const duels = [30_001, 30_002, 30_003];
 export const greatContests = [40_001, 40_002, 40_003];
 
-/** The lists of who is best within a server. */
+/** Id of the ranking within a server. */
 export const innerRanking = (id: number): number => 53 + [...duels, ...greatContests].indexOf(id);
 
 export const typeOf = (id: number): ActivityServerType =>
@@ -17,7 +17,7 @@ const tiers = tiersIn('cfg_activity_server_list');
 
 export const playerTiers = forGroups(tiers, 0);
 
-/** What servers win; no tier reaches further than there are servers. */
+/** Rewards for servers, limited to the number of servers. */
 export const serverTiers =
   (count: number): TierReader =>
   (...set) => {

@@ -27,7 +27,7 @@ afterEach(() => world.end());
 const score = (amount: number) =>
   world.server.world.act(() => world.server.world.did(world.player, 'yamenScore', amount));
 
-it('shows who leads and who has won, with every screen open at the end', async () => {
+it('shows the current leader and the winner while all screens are open', async () => {
   const errors = vi.spyOn(console, 'error');
   ports.open('UI_ActivityServerList', { type: 1 });
   await world.step(1);
@@ -55,7 +55,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   await world.step(1);
   expect(world.texts.some((text) => text.includes('Congratulations to 1 District'))).toBe(true);
 
-  // Both gifts wait, and each is taken once.
+  // Both rewards are available, and each can be claimed once.
   const { ActivityServerProxy } = GameData;
   const contest = ActivityServerProxy.getActivity(duel)!;
   expect(contest.reminderCnt).toBe(2);
@@ -74,7 +74,7 @@ it('shows who leads and who has won, with every screen open at the end', async (
   expect(errors).not.toHaveBeenCalled();
 });
 
-it('honours who has won at the end, not who led when the player came', async () => {
+it('honours the winner at the end, not an earlier leader', async () => {
   command(world.server, `give ${ticket} 1`);
   score(50);
   const { ActivityServerProxy } = GameData;
@@ -101,7 +101,7 @@ it('honours who has won at the end, not who led when the player came', async () 
   expect(world.texts.some((text) => text.includes('Congratulations to 2 District'))).toBe(true);
 });
 
-it('has a place for servers for which nobody has scored', async () => {
+it('lists servers without a score', async () => {
   const { ActivityServerProxy } = GameData;
   command(world.server, 'event 40003');
   await world.step(0.5);

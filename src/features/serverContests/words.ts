@@ -1,5 +1,5 @@
 import { phrase, type Text } from '../../core/phrases';
 
-/** Servers go by their number. */
+/** Servers are named by their number. */
 export const serverName = (id: number): Text => ['activity_120', [id]];
 export const nameOf = (id: number): string => phrase(...serverName(id));

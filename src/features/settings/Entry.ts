@@ -7,7 +7,7 @@ const size = { width: 292, height: 84 };
 const icon = { size: 44, edge: 20 };
 const gap = 14;
 
-/** A sign and a word that lead to a page. */
+/** A menu entry with an icon and a text. */
 export class Entry extends Tappable {
   readonly sign = new Picture();
   readonly caption = new TextLabel('item');

@@ -29,7 +29,6 @@ const layout = dialog(
   },
 );
 
-/** Everything about the game that isn't the game. */
 export class QVSetting extends view('UI_Setting', layout) {
   protected override taps = this.onTaps({
     btn_account: () => ports.open('UI_SettingAccount'),

@@ -58,7 +58,7 @@ const layout = dialog(
 type Platform = keyof typeof platforms;
 const names = Object.keys(platforms) as Platform[];
 
-/** Who plays, and the networks that vouch for him. */
+/** The player's account, and the platforms to which it can be linked. */
 export class QVSettingAccount extends view('UI_SettingAccount', layout) {
   protected override taps = this.onTaps({
     btn_facebook: () => this.bind('btn_facebook'),

@@ -15,7 +15,7 @@ const layout = dialog(
   },
 );
 
-/** A code from the operators, for gifts. */
+/** Redeems gift codes of the operators. */
 export class QVSettingCDKey extends view('UI_CDKey', layout) {
   protected override taps = this.onTaps({ confirmBtn: () => this.redeem() });
 

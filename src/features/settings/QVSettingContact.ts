@@ -14,5 +14,4 @@ const layout = dialog(
   },
 );
 
-/** Where to write to. */
 export class QVSettingContact extends view('UI_SettingContact', layout) {}

@@ -38,7 +38,7 @@ async function speak(locale: LocaleID): Promise<void> {
   }
 }
 
-/** The language of the game. A new one begins at the login. */
+/** Changing the language returns to the login. */
 export class QVSettingLanguage extends view('UI_SettingLanguage', layout) {
   protected override taps = this.onTaps({ btn_apply: () => this.apply() });
 

@@ -15,7 +15,6 @@ const layout = dialog(
   },
 );
 
-/** Music and sounds, on or off. */
 export class QVSettingSoundeffects extends view('UI_SettingSoundeffects', layout) {
   override start(): void {
     this.ui.toggle_music.onChange = (isOn) => GameData.SoundProxy.toggleAudio(isOn);

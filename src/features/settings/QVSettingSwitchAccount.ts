@@ -13,7 +13,7 @@ const layout = dialog(
   },
 );
 
-/** Another account, by way of a network. */
+/** Switches to another account by logging in to a platform. */
 export class QVSettingSwitchAccount extends view('UI_SettingSwitchAccount', layout) {
   protected override taps = this.onTaps({
     btn_facebook: () => this.switchTo('btn_facebook'),

@@ -1,6 +1,6 @@
 import { entry } from './Entry';
 
-/** The networks that an account can belong to, by their numbers among the ways to log in. */
+/** Platforms to which an account can be linked, with their login types. */
 export const platforms = {
   btn_facebook: { type: 6, name: 'Facebook' },
   btn_googleplay: { type: 7, name: 'Google Play' },

@@ -16,7 +16,6 @@ class Page extends Picture {
 const scroll = (node: string, title: string) =>
   dialog(node, { title }, { sv_pages: list(Page, { width: 608, height: 900 }) });
 
-/** What the player agrees to. */
 export class QVSettingAgreement extends view(
   'UI_SettingAgreement',
   scroll('QVSettingAgreement', 'setting_32'),
@@ -28,7 +27,6 @@ export class QVSettingAgreement extends view(
   }
 }
 
-/** What becomes of his data. */
 export class QVSettingPrivate extends view('UI_SettingPrivate', scroll('QVSettingPrivate', 'setting_33')) {
   override refresh(): void {
     this.ui.sv_pages.show(pages, (cell, page) => {

@@ -39,7 +39,7 @@ async function show<T>(id: Parameters<typeof screens.get>[0]): Promise<T> {
   return view as T;
 }
 
-it('gives what a gift code is worth, once', async () => {
+it('redeems a gift code once', async () => {
   const dialog = await show<QVSettingCDKey>('UI_CDKey');
   const redeem = async (code: string) => {
     dialog.ui.editbox.type(code);
@@ -55,7 +55,7 @@ it('gives what a gift code is worth, once', async () => {
   await redeem('WELCOME');
   expect(world.texts).toContain('You have received this gift already.');
 
-  // A higher VIP level is celebrated first, in front of everything.
+  // A higher VIP level is announced first, on top of everything.
   await redeem('TEA10');
   await world.step(1.5);
   await world.tap(screens.get('UI_VIPLevelUp')!.wrapper);
@@ -66,7 +66,7 @@ it('gives what a gift code is worth, once', async () => {
   ]);
 });
 
-it('changes the language for good, and begins again at the login', async () => {
+it('saves the language, and returns to the login', async () => {
   let dialog = await show<QVSettingLanguage>('UI_SettingLanguage');
   expect(world.texts).toEqual(expect.arrayContaining(['中文', 'English', 'لغة عربية']));
   await world.tap(dialog.ui.btn_apply);
@@ -83,7 +83,7 @@ it('changes the language for good, and begins again at the login', async () => {
   ]);
 });
 
-it('keeps music and sounds off when they were turned off', async () => {
+it('keeps music and sounds turned off', async () => {
   const dialog = await show<QVSettingSoundeffects>('UI_SettingSoundeffects');
   await world.tap(dialog.ui.toggle_music);
   await world.tap(dialog.ui.toggle_sound);

@@ -25,7 +25,7 @@ interface Shown {
   readonly btn_buy: Button;
 }
 
-/** What every piece of goods tells: its name, its price, how many are left and who may buy it. */
+/** Shows what single items and packs have in common: name, price, limit and VIP level. */
 function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
   const { ShopProxy } = GameData;
   const bought = ShopProxy.getBuyCount(type, goods.id);
@@ -58,7 +58,7 @@ const goods = group(
   { width: 332, height: 250 },
 );
 
-/** A single thing on the shelf. */
+/** A single item. */
 export class GoodsCell extends piece(goods) {
   show(type: number, goods: Goods): void {
     const { ui } = this;
@@ -93,7 +93,7 @@ const pack = group(
   { width: 678, height },
 );
 
-/** Several things for one price. */
+/** Several items for one price. */
 export class PackCell extends piece(pack) {
   show(type: number, goods: ListedGoods): void {
     const { ui } = this;

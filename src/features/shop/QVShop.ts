@@ -18,7 +18,7 @@ import { GoodsCell, PackCell } from './GoodsCell';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** It opens where these goods of its first tab lie. */
+    /** Scrolls to these goods on the first tab. */
     UI_Shop: { goods?: number };
   }
 }
@@ -64,7 +64,7 @@ const layout = fullScreen(
   },
 );
 
-/** The mall: single things, the packs of the day, and further shelves when they have something. */
+/** The mall: single items, daily packs, and further shops while they sell something. */
 export class QVShop extends view('UI_Shop', layout) {
   protected override changesWith = [
     'S2C_SHOP_INFO_RET',
@@ -98,7 +98,7 @@ export class QVShop extends view('UI_Shop', layout) {
     this.enterTab();
   }
 
-  /** What the further shelves have was asked on the way here. */
+  /** The further shops have been requested before the screen opens. */
   private enterTab(): void {
     const { type } = this;
     if (!this.asked.has(type) && !furtherShops.includes(type)) GameData.ShopProxy.requestShopInfo(type);

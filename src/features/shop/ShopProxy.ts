@@ -17,14 +17,14 @@ declare module '../../core/services' {
   }
 }
 
-/** Goods that the server lists may also tell what they cost before. */
+/** Goods from the server, with their price before the discount. */
 export interface ListedGoods extends Goods {
   readonly oldPrice: number;
 }
 
 interface Listing {
   goods: Map<number, ListedGoods>;
-  /** When the shop gets other goods; 0 for a time that has passed, or none. */
+  /** When the shop gets new goods; 0 if there is no such time, or it has passed. */
   time: number;
 }
 
@@ -32,16 +32,16 @@ const keyOf = (type: number, id: number) => `${type}/${id}`;
 
 const obstacles = { limit: 'shop_3', vip: 'shop_9', topUps: 'shop_17' } as const;
 
-/** Every shop of the game: what it sells, what has been bought today, and buying. */
+/** Goods and purchases of all shops. */
 export class ShopProxy extends Service {
-  /** The goods of shops whose rows the client has. Each feature puts its own there, by the type of its shop. */
+  /** Goods of shops whose tables the client has, by shop type. Set by features. */
   readonly shelves = new Map<number, () => readonly Goods[]>();
   private readonly listings = new Map<number, Listing>();
   private counts = new Map<string, number>();
   private readonly purchases = new Batch(this.scope, {
     send: (count, type: number, id: number) => this.send(type, id, count),
     reload: () => this.reload(),
-    // What was bought around midnight counts for the day that the server had then.
+    // The server counts purchases around midnight for its own day.
     snapshotEvent: 'NEW_DAY_COME',
   });
 
@@ -87,17 +87,16 @@ export class ShopProxy extends Service {
     return this.getGoods(type).length > 0;
   }
 
-  /** Whether the server has told what a shop sells. */
+  /** Whether the server has sent the goods. */
   isListed(type: number): boolean {
     return this.listings.has(type);
   }
 
-  /** When a shop gets other goods; 0 for a time that has passed, or none. */
+  /** When the shop gets new goods; 0 if there is no such time, or it has passed. */
   getRefreshTime(type: number): number {
     return this.listings.get(type)?.time ?? 0;
   }
 
-  /** What a shop sells, in its order. */
   getGoods(type: number): readonly Goods[] {
     return this.shelves.get(type)?.() ?? this.getListedGoods(type);
   }
@@ -110,28 +109,31 @@ export class ShopProxy extends Service {
     return this.getGoods(type).find((goods) => goods.id === id);
   }
 
-  /** What goods of the mall are called. Those without a row there are a single item. */
+  /** The name in the mall, or that of the item for other shops. */
   getShopName(id: number): string {
     return (seasonalGoods.get(id) ?? mallGoods.get(id))?.name ?? GameData.ItemProxy.getItemName(id);
   }
 
-  /** How many have been bought today. */
+  /** Today's purchases. */
   getBuyCount(type: number, id: number): number {
     return (this.counts.get(keyOf(type, id)) ?? 0) + this.purchases.pending(type, id);
   }
 
-  /** How many can still be bought today. */
+  /** Remaining purchases for today. */
   canBuyCount(type: number, id: number): number {
     const { limit = 0 } = this.getShopItemInfo(type, id) ?? {};
     return Math.max(0, limit - this.getBuyCount(type, id));
   }
 
-  /** What the next pieces cost. */
+  /** Cost of the next purchase. Prices may rise with each one. */
   getCost(type: number, goods: Goods, count = 1) {
     return costOf(goods, this.getBuyCount(type, goods.id), count);
   }
 
-  /** Buys goods, at once in the eyes of the player. Gives whether that could be; if not, he has been told why. */
+  /**
+   * Buys goods, and applies the gain without waiting for the server. Shows a toast and returns false if that
+   * isn't possible.
+   */
   requestBuy(type: number, id: number, count = 1): boolean {
     const { ItemProxy } = GameData;
     const { vipLevel: vip, recharge_amount: topUps } = GameData.UserProxy.userInfo;
@@ -169,7 +171,7 @@ export class ShopProxy extends Service {
     return reply;
   }
 
-  /** Nobody knows what was bought. */
+  /** Refetches everything when the outcome of a purchase is unknown. */
   private reload(): void {
     this.requestShopStatus();
     for (const type of this.listings.keys()) this.requestShopInfo(type);

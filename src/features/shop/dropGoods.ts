@@ -11,7 +11,7 @@ const fall = 1100;
 const speed = 3000;
 const spread = 20;
 
-/** What was bought lifts off its card and drops into the player's bag, below the screen. */
+/** Lets purchased items drop from their card into the bag below the screen. */
 export function dropGoods(room: Node, items: readonly ItemInfo[], from: Node): void {
   GameData.SoundProxy.playSound(audioID.get1, room.scope);
   const { x, y, width, height } = from.worldBox;

@@ -3,7 +3,7 @@ import { ports } from '../../core/ports';
 import { Scope } from '../../engine/scope';
 import type { UIID } from '../../ui/registry';
 
-/** Opens a screen; what follows waits until it is there. */
+/** Opens a screen, and calls back when it is visible. */
 function openThen(id: UIID, next: () => void, params: object = {}): void {
   const waiting = new Scope();
   const listen = (opened: UIID) => {
@@ -15,7 +15,7 @@ function openThen(id: UIID, next: () => void, params: object = {}): void {
   ports.open(id as 'UI_Recharge', params);
 }
 
-/** The purse is too small: the player may fill it, and comes back to the shop. */
+/** Offers to buy gems when the player has too few, and returns to the shop afterwards. */
 export async function offerTopUp(): Promise<void> {
   if (!(await ports.alert('shop_11', { cancel: true }))) return;
   const backHandler = (finish: () => void) => {

@@ -40,7 +40,7 @@ afterEach(() => {
   world.end();
 });
 
-/** What both sides hold the player to have, and to have bought. */
+/** The player's items and purchases, on the client and on the server. */
 const holdings = (type: number, id: number) => {
   const things = [medicine, pearl, 'emoney', 'chapter_integral'] as const;
   const { ItemProxy, ShopProxy } = GameData;
@@ -59,7 +59,7 @@ const expectAgreement = (type: number, id: number) => {
 const requests = () =>
   vi.mocked(ports.send).mock.calls.flatMap(([name, values]) => (name === 'C2S_BUY_REQ' ? [values] : []));
 
-it('shows each purchase at once and sends quick ones together', async () => {
+it('shows each purchase at once, and sends quick ones in a batch', async () => {
   vi.spyOn(ports, 'send');
   const before = GameData.ItemProxy.getItemCount(medicine);
   for (let n = 0; n < 3; n++) expect(GameData.ShopProxy.requestBuy(CommonShop, 1002)).toBe(true);
@@ -73,7 +73,7 @@ it('shows each purchase at once and sends quick ones together', async () => {
   expectAgreement(CommonShop, 1002);
 });
 
-it('lets a price grow piece by piece, on both sides', async () => {
+it('raises the price with each purchase, on client and server', async () => {
   const { ItemProxy, ShopProxy } = GameData;
   expect([1, 2, 3, 4].map(() => ShopProxy.requestBuy(DungeonPoint, 1))).toEqual([true, true, true, false]);
   expect(ItemProxy.getItemCount('chapter_integral')).toBe(400 - 100 - 120 - 144);
@@ -82,7 +82,7 @@ it('lets a price grow piece by piece, on both sides', async () => {
   expect(ShopProxy.getCost(DungeonPoint, shelves[DungeonPoint]![0]!).amount).toBe(172);
 });
 
-it('says why something can not be bought', () => {
+it("shows why goods can't be bought", () => {
   const toast = vi.spyOn(ports, 'toast');
   const alert = vi.spyOn(ports, 'alert').mockResolvedValue(false);
   const why = (type: number, id: number, count?: number) => {
@@ -110,7 +110,7 @@ it.each([
   expectAgreement(CommonShop, 1008);
 });
 
-it('counts anew after midnight, also when the last purchase of the day is answered after it', async () => {
+it('resets the limits at midnight, even if the reply to the last purchase arrives later', async () => {
   world.server.faults.late('C2S_BUY_REQ', 3);
   GameData.ShopProxy.requestBuy(DungeonPoint, 1, 2);
   await world.step(1.5);

@@ -5,7 +5,7 @@ const columns = {
   type: int,
   name: text,
   emoney_price: int,
-  /** How many a day; 0 for any number. */
+  /** Per day; 0 means unlimited. */
   limit_buy: int,
   vip_lv: int,
   reward_id: int,
@@ -14,5 +14,5 @@ export const mallGoods = table('cfg_shop', { ...columns, original_price: int, rm
 export const seasonalGoods = table('cfg_activity_shop', columns);
 export type MallGoods = (typeof mallGoods.all)[number];
 
-/** What is in a pack. */
+/** Contents of the packs. */
 export const packs = table('cfg_shop_reward', { id: int, reward_id: int, item_id: int, number: int });

@@ -19,20 +19,20 @@ declare module '../../core/services' {
   }
 }
 
-/** A newer package lies on the net or in the store of the device. Nothing else that the gate names is opened. */
+/** Only opens links to websites and app stores, since the address comes from the gate. */
 const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(link);
 
-/** Where an update keeps the version it has brought. */
+/** Storage key for the version that the last update has installed. */
 export const versionKey = 'vamdo_LocalAppVersion';
 
-/** Seconds that an app has to answer while the player waits for the start. */
+/** In seconds. Timeout for the app's reply during startup. */
 const patience = 3;
 
 const gameWait = 'the game itself';
-/** After so many seconds the player is told that it doesn't come. */
+/** In seconds, before the player is offered a retry. */
 const gamePatience = 60;
 
-/** Paints what the game begins with, unless the player waits for another picture just now. */
+/** Prepares the first screens of the game, unless the player is waiting for something else. */
 function paintAhead(): void {
   if (waits.isVisible) time.after(0.5, paintAhead);
   else
@@ -47,7 +47,7 @@ async function bringGame(): Promise<void> {
     loader.game(),
     loadTexts(language.folder),
   ]);
-  // Whoever looks at the login meanwhile finds the game ready, and gets his frames in between.
+  // Yields to the login screen, which may be animating.
   await time.wait(0);
   addTables(tables);
   startNet(messages);
@@ -58,11 +58,11 @@ async function bringGame(): Promise<void> {
   paintAhead();
 }
 
-/** The client as a whole: its version, and what the gate says of it. */
+/** The client's version, and what the gate knows about it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
   localVersion = storage.store.getItem(versionKey) ?? version;
-  /** A store looks at this very version before it sells it. */
+  /** An app store is reviewing this version. */
   isInReview = false;
   private game: Promise<void> | undefined;
 
@@ -72,7 +72,7 @@ export class AppProxy extends Service {
     };
   }
 
-  /** Brings the game itself, which the login can do without. */
+  /** Loads the part of the game that isn't needed for the login. */
   bringGame(): Promise<void> {
     this.game ??= bringGame().catch((error) => {
       this.game = undefined;
@@ -81,7 +81,10 @@ export class AppProxy extends Service {
     return this.game;
   }
 
-  /** Whoever enters needs the game, and its pictures: a screen that waits for them would take the line for dead. */
+  /**
+   * Waits for the game and its pictures: a screen that loaded them itself would run into the connection's
+   * timeout.
+   */
   awaitGame(): Promise<void> {
     return retryWithAlert(async () => {
       waits.add(gameWait, { seconds: 2 * gamePatience });
@@ -98,7 +101,7 @@ export class AppProxy extends Service {
     });
   }
 
-  /** Takes the gate that the app names, or that of the player's part of the world. */
+  /** Uses the gate address from the app, or that of the player's region. */
   async findGate(): Promise<void> {
     const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, patience);
     const named = trustedGate(params?.gateHttpAddr ?? '');
@@ -106,7 +109,7 @@ export class AppProxy extends Service {
     else await GameData.LoginProxy.initServerArea();
   }
 
-  /** Asks the gate about this version, as often as it takes. Ends when the client may go on. */
+  /** Retries until the gate has accepted this version. */
   async requestAppGameInfo(): Promise<void> {
     const { StatisticProxy, NativeBridgeProxy, SDKProxy, LoginProxy } = GameData;
     const params = { app_id: GameConfig.gameAppID, package_type: SDKProxy.sdkType };
@@ -126,7 +129,7 @@ export class AppProxy extends Service {
     }
   }
 
-  /** Turns to the gate that is meant for reviewers; false when there is none, or it has been asked. */
+  /** Switches to the gate for reviewers. Returns false if there is none, or if it is already in use. */
   private takeReviewGate(): boolean {
     const found = GameConfig.reviewGates[GameData.LoginProxy.serverArea];
     if (!GameConfig.isCheck || !this.isInReview || !found || found === GameConfig.gateHttpAddr) return false;

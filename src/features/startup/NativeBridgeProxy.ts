@@ -27,7 +27,7 @@ declare module '../../core/events' {
   }
 }
 
-/** What the app tells of its own accord. */
+/** Messages that the app sends without a request. */
 const news: Partial<Record<string, (data: unknown) => void>> = {
   Logout: () => hub.send('Logout'),
   ExitGame: () => hub.send('ExitGame'),
@@ -49,7 +49,7 @@ const news: Partial<Record<string, (data: unknown) => void>> = {
 
 const hasAnswer = (key: string): key is keyof typeof answers => Object.hasOwn(answers, key);
 
-/** The way to the app around the client. */
+/** The connection to the native app around the client. */
 export class NativeBridgeProxy extends Service {
   private readonly waiting = new Map<string, (answer: unknown) => void>();
 
@@ -60,8 +60,8 @@ export class NativeBridgeProxy extends Service {
   }
 
   /**
-   * Asks the app for something and gives its answer. There is none where the client runs without an app, none
-   * for a question that was asked anew before the answer came, and none after so many seconds, if they are given.
+   * Sends a message to the app and returns its reply. Returns undefined without an app, after the timeout, or
+   * if the same request is sent again before the reply.
    */
   send<K extends keyof Operations>(
     key: K,
@@ -83,7 +83,7 @@ export class NativeBridgeProxy extends Service {
     });
   }
 
-  /** Takes what the app says. Nothing that isn't as agreed goes any further. */
+  /** Handles a message from the app. Ignores everything that doesn't match the expected types. */
   receive(text: string): void {
     let message: { key?: unknown; type?: unknown; data?: unknown } | null;
     try {

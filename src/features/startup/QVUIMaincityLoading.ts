@@ -19,18 +19,18 @@ const layout = scene('QVUIMainCityLoading', {
   }),
 });
 
-/** Seconds after the last answer. */
+/** In seconds, after the last reply. */
 const rest = 0.8;
-/** Nobody can play without these. */
+/** Requests without which the game can't start. */
 const needed: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
 
-/** Brings the role of the player, one question a frame, then leads to the main scene. */
+/** Sends the initial requests, one per frame, then opens the main scene. */
 export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
   private readonly requests = sortBy(initialRequests(), ([name]) => !needed.includes(name));
   private readonly missing = new Set(this.requests.map(([name]) => name));
   private queue = [...this.requests];
   private isCut = false;
-  /** Something went wrong on the way: the player needn't wait for what can come later. */
+  /** Set after an error: starts the game without the optional replies. */
   private isImpatient = false;
   private stopWaiting = () => {};
 

@@ -25,7 +25,7 @@ const layout = scene('HotUpdate', {
   node_debug: use(DebugText, { left: 20, top: 60, hidden: true }),
 });
 
-/** Seconds in which the full bar can be seen. */
+/** In seconds, for which the full bar is shown. */
 const rest = 0.8;
 const megabyte = 2 ** 20;
 
@@ -34,7 +34,7 @@ const speedOf = (bytesPerMillisecond: number): string => {
   return megabytes >= 1 ? `${megabytes.toFixed(1)}MB/s` : `${bytesPerMillisecond.toFixed(0)}KB/s`;
 };
 
-/** Brings the game together, then leads to the login. */
+/** Loads everything for the login, then opens it. */
 export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   protected override on = on({
     HotUpdateProgress: (bytes, allBytes, _files, _allFiles, _message, speed) => {
@@ -82,7 +82,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     }
     await time.wait(rest, this.scope);
     ports.open('UI_LOGIN');
-    // The login comes first: the game would take the processor from it.
+    // Starts after the login has been drawn, since loading the game would block it.
     time.after(0.1, () => GameData.AppProxy.bringGame().catch(() => {}));
   }
 }

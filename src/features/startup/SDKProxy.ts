@@ -8,11 +8,11 @@ declare module '../../core/services' {
   }
 }
 
-/** The packages that the client comes in. */
+/** Package types, as the servers number them. */
 export const SDKType = { Default: 1, Android: 2, ANDROID_CHECK: 3, IOS: 4, IOS_CHECK: 5 } as const;
 
 export class SDKProxy extends Service {
-  /** The package this client came in. The gate and the game server want to know. */
+  /** The package type of this client, for the gate and the game server. */
   get sdkType(): number {
     const isApp = isDevice('Native');
     if (isDevice('Android') && GameConfig.isCheck) return SDKType.ANDROID_CHECK;

@@ -9,7 +9,7 @@ declare module '../../core/services' {
   }
 }
 
-/** How far a player has come, told when a screen opens. */
+/** Progress events, sent when a screen opens. */
 const stations: Partial<Record<UIID, readonly [event: string, data: string]>> = {
   UI_ONLINEUPDATE: ['3001', 'open'],
   UI_LOGIN: ['3003', 'login_view'],
@@ -17,7 +17,7 @@ const stations: Partial<Record<UIID, readonly [event: string, data: string]>> = 
   UI_MAINSCENE: ['3004', 'enter_game'],
 };
 
-/** When the figures of the role are told. */
+/** Occasions on which the role's data is sent. */
 export const DataType = { Connect: 1, CreateRole: 2, Loading: 3, LevelUp: 4, Exit: 5 } as const;
 
 const halfLetters = /[\ud800-\udfff]/g;
@@ -35,7 +35,7 @@ interface CommonData {
   vip: number;
 }
 
-/** Tells the app around the client how the game goes. Where there is none, nobody is told. */
+/** Reports statistics to the native app, if there is one. */
 export class StatisticProxy extends Service {
   protected override on = on({
     OnViewOpened: (id) => {
@@ -51,7 +51,7 @@ export class StatisticProxy extends Service {
     void GameData.NativeBridgeProxy.send('SendTrackerEvent', { event_id, event_data });
   }
 
-  /** Who plays, and where. */
+  /** The role and its server. */
   get commonData(): CommonData {
     const { LoginProxy, UserProxy } = GameData;
     const { roleID, name, createTime, lv, emoney, vipLevel } = UserProxy.userInfo;
@@ -60,7 +60,7 @@ export class StatisticProxy extends Service {
       serverID,
       serverName,
       roleID,
-      // Some receivers can't read the signs beyond the basic plane.
+      // Some receivers can't handle characters outside the basic multilingual plane.
       roleName: name.replace(halfLetters, ''),
       createRoleTime: createTime,
       lv,

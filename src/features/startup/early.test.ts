@@ -12,7 +12,7 @@ import { QVUIMaincityLoading } from './QVUIMaincityLoading';
 let world: TestWorld;
 afterEach(() => world.end());
 
-it('shows the login without the art and the letters of the game, which would hold it up', async () => {
+it("shows the login without loading the game's pictures and fonts", async () => {
   world = await TestWorld.arrive({ locale: 'zh_CN' });
   const nodes = [QVLogin, QVUIMaincityLoading, LoadingProgress].flatMap((Screen) => [...new Screen().tree()]);
   const paths = nodes.flatMap((node) => (node instanceof Picture && node.path ? [node.path] : []));

@@ -6,14 +6,14 @@ import { fillParent, type Parts } from '../../widgets/part';
 import { type Progress, progress } from '../../widgets/progress';
 import type { TextLabel } from '../../widgets/textLabel';
 
-/** A night at the river, for everyone who waits. */
+/** Background of the loading screens. */
 export const night = picture('scene/loading', { centerX: 0, centerY: 0 });
 
 const width = 560;
 export const bar = progress({ width, height: 18 });
 export const caption = (key = '') => label('smallButton', key);
 
-/** What is being done, with a word of advice below it. */
+/** The current step, with a tip below. */
 export const waitingPlate = <P extends Parts>(children: P) =>
   column(
     {
@@ -29,7 +29,7 @@ export const waitingPlate = <P extends Parts>(children: P) =>
 
 const barSeconds = 0.3;
 
-/** Shows how much is done, from 0 to 1. */
+/** `done` is 0 to 1. */
 export function showDone(bar: Progress, percent: TextLabel, done: number): void {
   bar.show(done, 1, done === 0 ? 0 : barSeconds);
   percent.say('loading_2', [Math.floor(done * 100)]);
@@ -38,7 +38,7 @@ export function showDone(bar: Progress, percent: TextLabel, done: number): void 
 const tips = table('cfg_login_tips', { id: int, content: text });
 const tipSeconds = 3;
 
-/** A word of advice, and every few seconds another one. */
+/** Shows a random tip, and another one every few seconds. */
 export function rotateTips(node: TextLabel): () => void {
   const show = () => {
     const any = pickRandom(tips.all);

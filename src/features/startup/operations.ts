@@ -27,7 +27,7 @@ interface Statistics {
   vip: number;
 }
 
-/** What the app around the client can be asked for, and what it is told with it. */
+/** Requests to the native app, with their parameters. */
 export interface Operations {
   SendTrackerEvent: { event_id: string; event_data: string };
   submitExtraData: Statistics;
@@ -52,7 +52,7 @@ export interface Operations {
   launchAppDetail: Nothing;
 }
 
-/** A purchase on Google Play that nobody has settled yet; `product_id` is the store's name of the product. */
+/** A pending purchase on Google Play. `product_id` is the store's id of the product. */
 export const playPurchase = {
   product_id: '',
   order_id: '',
@@ -62,7 +62,7 @@ export const playPurchase = {
 };
 export type PlayPurchase = typeof playPurchase;
 
-/** The same from the App Store. The gate gets all fields that the app sends. */
+/** A pending purchase on the App Store. The gate gets all fields that the app sends. */
 export const appleTransaction = { product_id: '', transaction_id: '', receipt: '' };
 export type AppleTransaction = typeof appleTransaction;
 
@@ -70,7 +70,7 @@ export type AppleTransaction = typeof appleTransaction;
 const outcome = { code: -1 };
 export const login = { ...outcome, account: '', token: '' };
 
-/** The answers, with what holds where the app leaves something out. */
+/** Replies of the app, with defaults for missing fields. */
 export const answers = {
   getEntryParams: { gateHttpAddr: '' },
   ip2location: { area: '' },
@@ -87,7 +87,7 @@ export const answers = {
 
 export type Answer<K> = K extends keyof typeof answers ? (typeof answers)[K] : undefined;
 
-/** Takes the fields that a sample has, or nothing when one is of another kind. */
+/** Reads the fields of the sample. Returns undefined if one has another type. */
 export function readAs<T extends object>(sample: T, data: unknown): T | undefined {
   const fields = { ...sample, ...(typeof data === 'object' ? data : {}) };
   const names = Object.keys(sample) as (keyof T)[];

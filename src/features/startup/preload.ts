@@ -7,20 +7,20 @@ import { loadFonts } from '../../engine/text/faces';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 
-/** A stretch of the way to the login. */
+/** A part of the loading before the login. */
 export interface Step {
-  /** Its share of the whole, in percent. */
+  /** Share of the progress bar, in percent. */
   weight: number;
-  /** What it brings, one thing a frame as long as the bar moves on. */
+  /** Tasks; one per frame while the bar moves. */
   work: readonly (() => unknown)[];
   done?: () => void;
-  /** The bar moves on only with the next one. */
+  /** Doesn't update the bar. */
   isQuiet?: boolean;
 }
 
 const isOfTexts = (name: string) => /^cfg_characters\d/.test(name);
 
-/** Everything that must be there before the player logs in. */
+/** Returns the steps of loading before the login. */
 export function stepsFor(tables: Record<string, RawTable>, canRead: () => void): Step[] {
   const read = (isWanted: (name: string) => boolean) =>
     Object.entries(tables)
@@ -30,7 +30,7 @@ export function stepsFor(tables: Record<string, RawTable>, canRead: () => void):
           () =>
             addTable(name, table),
       );
-  /** Begins at once, and goes on beside the steps before. */
+  /** Starts loading at once, in parallel with the earlier steps. */
   const paint = (...ids: UIID[]) => ids.map((id) => screens.preload(id)).map((work) => () => work);
   return [
     {

@@ -1,6 +1,6 @@
 import { ports } from '../../core/ports';
 
-/** Doesn't end before the work has succeeded: the player decides when to try again. */
+/** Repeats the work until it succeeds. The player starts each retry. */
 export async function retryWithAlert<T>(work: () => Promise<T>): Promise<T> {
   for (;;) {
     try {

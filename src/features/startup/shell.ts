@@ -2,10 +2,10 @@ import { guarded } from '../../engine/report';
 import type { Operations } from './operations';
 import type { AppFolder } from './updates/download';
 
-/** Takes a message to whatever stands around the client; false when nobody can do it. */
+/** Sends a message to the environment. Returns false if it can't be handled. */
 type Post = <K extends keyof Operations>(key: K, data: Operations[K]) => boolean;
 
-/** A browser does what any page may do. */
+/** The fallback without an app. */
 const askBrowser: Post = (key, data) => {
   if (key === 'openurl' && 'url' in data && /^https?:/.test(String(data.url))) {
     open(String(data.url), '_blank', 'noopener');
@@ -13,19 +13,19 @@ const askBrowser: Post = (key, data) => {
   return false;
 };
 
-/** What surrounds the client: a browser, an app, or a test. */
+/** The environment of the client: a browser, an app or a test. */
 export const shell = {
   post: askBrowser,
-  /** Where an app keeps the client; a browser has no such place. */
+  /** Where an app stores the client; undefined in a browser. */
   folder: undefined as AppFolder | undefined,
-  /** Begins once more from the first scene. */
+  /** Reloads the client. */
   restart(): Promise<never> {
     location.reload();
     return new Promise(() => {});
   },
 };
 
-/** What an app puts into the page that it shows. */
+/** The objects that a native app adds to the page. */
 export interface AppPage {
   /** Android. */
   JSBridge?: { recvFromJS(text: string): void };
@@ -33,7 +33,7 @@ export interface AppPage {
   webkit?: { messageHandlers: { JSBridge?: { postMessage(text: string): void } } };
   /** Called by both. */
   recvFromNative?: (text: string) => void;
-  /** An app without it can't be updated from within. */
+  /** Without it, the client can't update itself. */
   appFolder?: AppFolder;
 }
 
@@ -41,7 +41,7 @@ declare global {
   interface Window extends AppPage {}
 }
 
-/** From now on an app is asked. Its messages are texts, in both directions. */
+/** Sends all messages to the app from now on, as encoded JSON. */
 export function useApp(receive: (text: string) => void, page: AppPage = window): void {
   page.recvFromNative = receive;
   shell.folder = page.appFolder;

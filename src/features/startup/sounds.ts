@@ -1,6 +1,6 @@
 import { byPath } from '../../art/artwork';
 
-/** Recordings that stand in for the sounds made here: files at the sound's path under `data/`. */
+/** Files that replace generated sounds, at the sound's path under `data/`. */
 const recordings = byPath(
   import.meta.glob<string>('/data/sound/**/*.{mp3,ogg,wav}', {
     query: '?url',
@@ -9,7 +9,7 @@ const recordings = byPath(
   }),
 );
 
-/** The file of a sound, such as `sound/vamdo/common/button1`, or nothing when there is no such sound. */
+/** Returns the file of a sound such as `sound/vamdo/common/button1`, or undefined for an unknown path. */
 export async function makeSound(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const recording = recordings.get(path);
   if (recording) return new Uint8Array(await (await fetch(recording)).arrayBuffer());

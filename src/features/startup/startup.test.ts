@@ -42,7 +42,7 @@ afterEach(() => {
   world.end();
 });
 
-/** Steps until something is so, and gives the seconds that it took. */
+/** Steps until the condition holds. Returns the seconds. */
 async function until(isSo: () => boolean, limit = 30): Promise<number> {
   let passed = 0;
   for (; !isSo(); passed += 1 / 60) {
@@ -57,7 +57,7 @@ const asked = () => {
   return () => handle.mock.calls.map(([, name]) => name).filter((name) => name !== 'C2S_HEARTBEAT');
 };
 
-it('asks for the role, one question a frame, and opens the main scene when all answers have been seen', async () => {
+it('sends one initial request per frame, and opens the main scene after all replies', async () => {
   const requests = asked();
   ports.open('UI_MAINCITYLOADING');
   await until(() => requests().length === 1);
@@ -68,7 +68,7 @@ it('asks for the role, one question a frame, and opens the main scene when all a
   expect(await until(() => screens.get('UI_MAINSCENE') !== undefined)).toBeCloseTo(0.8, 1);
 });
 
-it('goes on after a lost line with what is missing, and sends nothing before it is back', async () => {
+it('resumes missing requests after a reconnect, and sends none before', async () => {
   const requests = asked();
   world.server.faults.never('C2S_ROLE_ITEMS');
   world.server.faults.never('C2S_TITLE_INFO');
@@ -82,7 +82,7 @@ it('goes on after a lost line with what is missing, and sends nothing before it 
   await until(() => screens.get('UI_MAINSCENE') !== undefined);
   const after = requests().slice(before.length);
   expect(after).toEqual(expect.arrayContaining(['C2S_ROLE_ITEMS', 'C2S_TITLE_INFO']));
-  // The products are no part of the start, but asked for again after a lost line.
+  // Products aren't part of the initial requests, but are refetched after a reconnect.
   const all = [...initialRequests().map(([name]) => name), 'C2S_PRODUCT'];
   expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
@@ -91,7 +91,7 @@ it.each([
   { lost: 'C2S_HEROS_REQ', isNeeded: true },
   { lost: 'C2S_MAIL', isNeeded: false },
 ] as const)('never opens the main scene without the heroes; $lost', async ({ lost, isNeeded }) => {
-  // The server refuses without saying what.
+  // The server refuses without a named request.
   const requests = asked();
   vi.spyOn(world.server, 'blank').mockReturnValue({});
   world.server.faults.refuse(lost, 1);
@@ -109,7 +109,7 @@ const launch = (load = bring) => {
   return call;
 };
 
-it('leads from the first picture to the login, and tells the app how far it has come', async () => {
+it('runs from the first picture to the login, and reports the progress to the app', async () => {
   const events: string[] = [];
   shell.post = (key, data) => {
     if (key === 'SendTrackerEvent' && 'event_id' in data) events.push(String(data.event_id));
@@ -121,7 +121,7 @@ it('leads from the first picture to the login, and tells the app how far it has 
   expect(events).toEqual(['3001', '3008', ...Array(8).fill('3002'), '3003']);
 });
 
-it('lets the player try again when the gate or a part of the game is out of reach', async () => {
+it("offers a retry when the gate or a part of the game can't be loaded", async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn(bring).mockRejectedValueOnce(new Error('no line'));
   const call = launch(load);
@@ -138,7 +138,7 @@ it('lets the player try again when the gate or a part of the game is out of reac
   expect(call).toHaveBeenCalledTimes(2);
 });
 
-it('asks again for the game itself, which comes beside the login', async () => {
+it('retries loading the game in the background of the login', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   class Late extends view('UI_RULE', floating('Late', {})) {}
   const game = vi
@@ -157,7 +157,7 @@ it('asks again for the game itself, which comes beside the login', async () => {
   await until(() => screens.get('UI_RULE') instanceof Late);
 });
 
-it('tells who waits for the game that it is late, and lets him in when it has come', async () => {
+it('offers a retry while the game is loading slowly, and continues when it has loaded', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let arrive = (_: Awaited<ReturnType<NonNullable<typeof loader.game>>>) => {};
   const { game: before } = loader;
@@ -195,7 +195,7 @@ it.each([
   expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
 });
 
-it('asks the gate of the reviewers once more when a store looks at this version', async () => {
+it("asks the reviewers' gate again while an app store reviews this version", async () => {
   const { isCheck, areaGates, reviewGates, gateHttpAddr } = GameConfig;
   Object.assign(GameConfig, { isCheck: true, reviewGates: { Asia: 'https://review' } });
   Object.assign(GameData.LoginProxy, { serverArea: 'Asia' });
@@ -205,14 +205,14 @@ it('asks the gate of the reviewers once more when a store looks at this version'
   Object.assign(GameConfig, { isCheck, areaGates, reviewGates, gateHttpAddr });
 });
 
-it('shows how a download goes on', async () => {
+it('shows the progress of a download', async () => {
   launch(() => new Promise(() => {}));
   await world.step(0.5);
   hub.send('HotUpdateProgress', 3_145_728, 10_485_760, 1, 4, '', 2560);
   expect(world.texts).toEqual(['Downloaded: 3.0MB/10.0MB', '2.5MB/s  30.0%', '0.1.0']);
 });
 
-it('asks the app in its own words, and takes only the answers that are as agreed', async () => {
+it('encodes requests to the app, and accepts only valid replies', async () => {
   const sent: string[] = [];
   const page = { JSBridge: { recvFromJS: (text: string) => sent.push(text) } };
   const { NativeBridgeProxy } = GameData;
@@ -255,23 +255,23 @@ it('asks the app in its own words, and takes only the answers that are as agreed
   );
 });
 
-it('starts without an app that says nothing', async () => {
+it('starts even if the app never replies', async () => {
   shell.post = () => true;
   launch();
   expect(await until(() => screens.get('UI_LOGIN') !== undefined)).toBeGreaterThan(3);
 });
 
-it('starts with the letters of the device when its own never come', async () => {
+it("falls back to system fonts when the web fonts don't load", async () => {
   vi.spyOn(document.fonts, 'load').mockReturnValue(new Promise(() => {}));
   launch();
   await until(() => screens.get('UI_LOGIN') !== undefined);
 });
 
-it('ends every question at once where there is no app', async () => {
+it('resolves all requests at once without an app', async () => {
   expect(await GameData.NativeBridgeProxy.send('GetDeviceInfo', {})).toBeUndefined();
 });
 
-it('tells who plays, without the signs that receivers can not read', () => {
+it("reports the role without characters that receivers can't handle", () => {
   const post = vi.spyOn(shell, 'post');
   GameData.StatisticProxy.submitExtraData(5);
   expect(post).toHaveBeenCalledWith('submitExtraData', {

@@ -21,7 +21,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** A leaf of the gate hangs at each side, in its hinge. */
+/** One wing of the gate, which turns on its hinge. */
 const leaf = (side: -1 | 1) =>
   part(
     () => {
@@ -78,7 +78,7 @@ const layout = scene('FeatureUnlockDeclaration', {
 
 const opened = 0.6;
 
-/** A gate opens on a new building. */
+/** Announces a new building behind an opening gate. */
 export class FeatureUnlockDeclaration extends announcement('UI_FeatureUnlockDeclaration', layout, {
   tapFrom: opened,
 }) {

@@ -41,7 +41,7 @@ const layout = overlay('FeatureUnlockDetail', {
 
 const coming = 0.3;
 
-/** What a closed building is, and what it waits for. */
+/** Describes a locked building and its condition. */
 export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) {
   protected override taps = this.onTaps({
     btn_go: () => this.go(),
@@ -67,7 +67,7 @@ export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) 
     this.ui.txt_hint.say('featurepreview_27', [feature.condition]);
   }
 
-  /** Everything but the age of the server comes with the campaign. */
+  /** The campaign helps with all conditions except the age of the server. */
   private go(): void {
     const { FeatureUnlockProxy } = GameData;
     const feature = FeatureUnlockProxy.getFeatureTpl(this.params.feature_id);

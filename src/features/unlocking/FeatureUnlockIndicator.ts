@@ -28,7 +28,7 @@ const layout = overlay('QVUIFeatureunlockIndicator', {
 
 const away = 100;
 
-/** Leads to the building of a new feature, and waits until it is entered. */
+/** Points at the building of a new feature until the player enters it. */
 export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', layout) {
   private readonly seek = () => GameData.FeatureUnlockProxy.getFeatureNode(this.params.feature_id);
 
@@ -46,12 +46,12 @@ export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', la
     this.ui.txt_description.text = feature?.description ?? '';
   }
 
-  /** Somebody has gone to the other half of the main scene. */
+  /** The player has switched to the other half of the main scene. */
   override lateUpdate(): void {
     if (!this.seek()) this.close('abnormal');
   }
 
-  /** The words stand below the building, or above one that stands low. */
+  /** Places the text below the building, or above it near the bottom of the screen. */
   private place(box: Box | undefined): void {
     const { node_content } = this.ui;
     node_content.active = box !== undefined;

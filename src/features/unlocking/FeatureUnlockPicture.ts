@@ -26,7 +26,7 @@ const layout = popup('QVUIFeatureunlockPicture', {
   ),
 });
 
-/** A place that the player enters for the first time. */
+/** Introduces a place that the player enters for the first time. */
 export class FeatureUnlockPicture extends announcement('UI_FeatureUnlockPicture', layout, { tapFrom: 0.42 }) {
   override refresh(): void {
     const row = firstShows.get(this.params.id);

@@ -28,7 +28,7 @@ const layout = scene('QVUIFeatureUnlockPreview', {
   escBtn: pictureButton('skin/close', { right: 18, top: 20 }),
 });
 
-/** A tower whose floors open: how to play, how to grow stronger, and what is still to come. */
+/** A tower whose floors unfold: how to play, how to grow stronger, and upcoming features. */
 export class FeatureUnlockPreview extends view('UI_FeatureUnlockPreview', layout) {
   private chosen: FeatureType | undefined;
   protected override taps = this.onTaps({ escBtn: () => this.close() });

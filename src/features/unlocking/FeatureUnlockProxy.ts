@@ -32,29 +32,29 @@ const featureOf: Partial<Record<UIID, FeatureUnlockID>> = {
   UI_ImperialAcademy: FeatureUnlockID.ImperialAcademy,
 };
 
-/** What has no screen yet isn't announced. */
+/** Features without a screen aren't announced. */
 const isMade = (feature: number): boolean =>
   Object.entries(featureOf).some(([id, each]) => each === feature && screens.isMade(id as UIID));
 
-/** Where the buildings of the main scene stand. */
+/** Parents of the buildings in the main scene. */
 const streets = {
   home: 'Canvas/wrapper/QVUIMainHome/scene3/view/content/QV_home_brn',
   city: 'Canvas/wrapper/QVUImainCity/node_scenes/scene3/view/content/QV_city_btn',
 };
 
 /**
- * Which features the player has reached. Nothing of it is kept: it follows from how far the player has come. What
- * opens while he plays is announced by a card, and then a pointer leads to its building.
+ * Unlocked features, derived from the player's progress and not saved. Unlocking one during play opens a
+ * card, then a pointer to its building.
  */
 export class FeatureUnlockProxy extends Service {
   private readonly unlocked = new Set<number>();
-  /** The features that still have to be shown; each ends when the player has found it. */
+  /** Features to announce. The scope ends when the player has found the feature. */
   private readonly news = new Map<number, Scope>();
-  /** Begins when the player sees the main scene: what he had reached before is no news. */
+  /** Set when the main scene has opened: features unlocked before aren't announced. */
   private isPlaying = false;
   private letGo = () => {};
 
-  /** How much the player has of what the conditions ask for. Each feature tells its own. */
+  /** The player's values for the conditions. Features set their own. */
   readonly progress: Record<Condition, () => number> = {
     prisoner_num: () => 0,
     open_lv: () => GameData.UserProxy.userInfo.lv,
@@ -67,7 +67,7 @@ export class FeatureUnlockProxy extends Service {
     days: () => GameData.LoginProxy.serverOpenDay,
   };
 
-  /** What the player is told of a condition, where it is more than a number. */
+  /** Formats required values that aren't plain numbers. */
   readonly names: Partial<Record<Condition, (value: number) => string>> = {
     open_lv: (level) => GameData.LevelProxy.getLvConfig(level).name,
   };
@@ -98,25 +98,24 @@ export class FeatureUnlockProxy extends Service {
     return features.get(id);
   }
 
-  /** The first feature that is still closed. */
+  /** The first feature that is still locked. */
   get nextFeatureID(): number | undefined {
     return features.all.find(({ id }) => !this.check(id))?.id;
   }
 
-  /** On demand, the player is told what is missing. */
+  /** `tells` shows a toast with the missing condition. */
   hasUnlocked(id: number, tells = false): boolean {
-    // What has come to hold unnoticed opens when somebody knocks.
+    // Conditions can be met without an event, so check again.
     if (!this.unlocked.has(id) && tells && this.check(id, true)) this.unlock();
     return this.unlocked.has(id);
   }
 
-  /** Whether the conditions for a screen hold. */
   checkUIUnlock(uiId: UIID, tells: boolean): boolean {
     const id = featureOf[uiId];
     return id === undefined || this.check(id, tells);
   }
 
-  /** Whether the conditions of a feature hold. */
+  /** `tells` shows a toast with the first unmet condition. */
   check(id: number, tells = false): boolean {
     const feature = features.get(id);
     if (!feature) return true;
@@ -151,7 +150,9 @@ export class FeatureUnlockProxy extends Service {
     sceneQueue.add('pointer', () => this.point(id, scope), scope, canShow);
   }
 
-  /** Holds the turn until the pointer has gone. Whoever hasn't followed it will see it again. */
+  /**
+   * Blocks the scene queue until the pointer has closed. Repeats it later if the player hasn't followed it.
+   */
   private async point(id: number, scope: Scope): Promise<void> {
     hub.send('FeatureUnlockGuideStart', id);
     ports.open('UI_FeatureUnlockIndicator', { feature_id: id });
@@ -161,12 +162,12 @@ export class FeatureUnlockProxy extends Service {
     if (this.news.has(id)) this.planPointer(id, scope);
   }
 
-  /** The building through which a feature is entered. */
+  /** The building that opens a feature. */
   getEntrance(id: number): Entrance | undefined {
     return [...mainSceneItems('home'), ...mainSceneItems('city')].find(({ feature }) => feature === id);
   }
 
-  /** The same on the main scene, while the player is in that half of it. */
+  /** Its node, while the player sees that half of the main scene. */
   getFeatureNode(id: number): Node | undefined {
     const entrance = this.getEntrance(id);
     if (!entrance) return undefined;
@@ -174,7 +175,7 @@ export class FeatureUnlockProxy extends Service {
     return findNode(`${street}/${entrance.node}`);
   }
 
-  /** The player has found it. */
+  /** Ends the announcement, since the player has found the feature. */
   finishFeature(id: number): void {
     const scope = this.news.get(id);
     if (!scope) return;

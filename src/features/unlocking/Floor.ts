@@ -23,7 +23,7 @@ const advice = group(
 );
 class AdviceRow extends piece(advice) {}
 
-/** How everything begins, in pictures and words. */
+/** Icons and texts of the tips for beginners. */
 const advices = [
   ['money', 'howto_1'],
   ['book_exp', 'howto_2'],
@@ -133,9 +133,9 @@ const titles = {
 const heights = { open: 824, closed: 90 };
 const unfolding = 0.25;
 
-/** A floor of the tower, which shows what is in it when it is open. */
+/** A floor of the tower, which unfolds to show its content. */
 export class Floor extends piece(layout) {
-  /** The player wants to see another screen instead. */
+  /** Called when the player chooses another screen. */
   onLeave: ((target: UIID) => void) | undefined;
   private isOpen = false;
 
@@ -181,7 +181,7 @@ export class Floor extends piece(layout) {
     return sortBy(useful, ({ position }) => position);
   }
 
-  /** What is still closed comes first. */
+  /** Locked features first. */
   private get features(): Feature[] {
     return sortBy(
       features.all,

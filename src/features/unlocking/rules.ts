@@ -1,4 +1,4 @@
-/** What can be asked for before a feature opens, in the order in which it is looked at; columns of the tables. */
+/** Table columns with their messages, in the order of checking. */
 export const conditions = {
   prisoner_num: 'featureunlock_5',
   open_lv: 'featureunlock_6',
@@ -14,7 +14,6 @@ export type Condition = keyof typeof conditions;
 
 const inOrder = Object.keys(conditions) as Condition[];
 
-/** The first condition that the player doesn't meet yet. */
 export const firstUnmet = (
   asked: Readonly<Record<Condition, number>>,
   has: (condition: Condition) => number,

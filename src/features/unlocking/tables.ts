@@ -1,7 +1,7 @@
 import { flag, int, raw, table, text } from '../../core/table';
 import type { UIID } from '../../ui/registry';
 
-/** The features that open in the course of the game, and what each asks. */
+/** Features that unlock during the game, with their conditions. */
 export const features = table('cfg_function_module', {
   id: int,
   name: text,
@@ -9,7 +9,7 @@ export const features = table('cfg_function_module', {
   foreshow_description: text,
   openshow_description: text,
   openshow_title: text,
-  /** What it asks, in words. */
+  /** The condition as text. */
   condition: text,
   back_icon: raw,
   /** Whether it is announced. */
@@ -27,18 +27,17 @@ export const features = table('cfg_function_module', {
 });
 export type Feature = (typeof features.all)[number];
 
-/** Ways to grow stronger. */
 export const powerUps = table('cfg_power_up_help', {
   id: int,
   description: text,
   show_ui: (cell) => raw(cell, {}) as UIID,
-  /** The feature without which it makes no sense; 0 for none. */
+  /** The feature that it requires; 0 means none. */
   show_condition: int,
   position: int,
 });
 export type PowerUp = (typeof powerUps.all)[number];
 
-/** What is said of a place that somebody enters for the first time. */
+/** Texts for places that the player enters for the first time. */
 export const firstShows = table('cfg_first_openshow', {
   id: int,
   openshow_title: text,

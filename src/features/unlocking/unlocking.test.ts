@@ -29,7 +29,6 @@ afterEach(() => {
 
 const isOpen = (id: 'UI_FeatureUnlockDeclaration' | 'UI_FeatureUnlockIndicator' | 'UI_Prison') =>
   screens.isOpen(id);
-/** The first prisoner arrives. */
 const arrest = async () => {
   world.player.state.prison.prisoners.push(1);
   GameData.PrisonProxy.requestPrisonInfo();
@@ -45,7 +44,7 @@ const light = () => (screens.get('UI_FeatureUnlockIndicator') as unknown as Feat
 const isDark = () => light().node_reference.ui.node_light.active;
 const corner = () => nodeAt(stage.root, { x: 60, y: 60 });
 
-it('announces what opens, then leads to it', async () => {
+it('announces an unlocked feature, then points at its building', async () => {
   expect(GameData.FeatureUnlockProxy.hasUnlocked(2)).toBe(false);
   await arrest();
   expect([isOpen('UI_FeatureUnlockDeclaration'), isOpen('UI_FeatureUnlockIndicator')]).toEqual([true, false]);
@@ -60,7 +59,7 @@ it('announces what opens, then leads to it', async () => {
   expect([isOpen('UI_FeatureUnlockIndicator'), isOpen('UI_Prison')]).toEqual([false, true]);
 });
 
-it('goes near a closed building and tells what it waits for', async () => {
+it('scrolls to a locked building and shows its condition', async () => {
   GameData.MainProxy.turn();
   await world.step(1);
   const building = findNode(prison, { includeInactive: true })!;
@@ -76,7 +75,7 @@ it('goes near a closed building and tells what it waits for', async () => {
   expect(city.scaleX).toBe(1);
 });
 
-it('forces nobody to touch what cannot be touched', async () => {
+it("never forces a tap on a node that can't be touched", async () => {
   await arrest();
   await closeCard();
   GameData.MainProxy.turn();
@@ -105,7 +104,7 @@ it('forces nobody to touch what cannot be touched', async () => {
   await world.step(0.1);
   expect(isDark()).toBe(true);
 
-  // Back at home there is nothing to lead to; in the city it is shown again.
+  // The building is in the city, so the pointer disappears at home.
   GameData.MainProxy.turn();
   await world.step(1);
   expect(isOpen('UI_FeatureUnlockIndicator')).toBe(false);

@@ -37,7 +37,7 @@ const layout = group(
   fillParent,
 );
 
-/** The gift of a VIP level, and who comes with it. */
+/** The gift of a VIP level. */
 export class QVVip extends piece(layout) {
   private level = 2;
 
@@ -75,7 +75,7 @@ export class QVVip extends piece(layout) {
     this.showHint();
   }
 
-  /** What is missing for the gift: experience for the next level that it leads to, and a rank. */
+  /** Shows what the gift still requires: experience for the next level, or a rank. */
   private showHint(): void {
     const { level } = this;
     const { lab_tip } = this.ui;
@@ -93,16 +93,16 @@ export class QVVip extends piece(layout) {
     else if (isTooLow) lab_tip.say('welfare_22', [rank]);
   }
 
-  /** The way back from there leads to this page. */
+  /** Returns to this page afterwards. */
   private recharge(): void {
     const viewMode = vipPage(this.level);
     ports.open('UI_Recharge', { backHandler: () => ports.open('UI_Welfare', { viewMode }) });
   }
 }
 
-/** The levels that have a page, as far as there is a gift. */
+/** Levels that can have a page. */
 const levels = { first: 2, last: 13 };
-/** Gifts that were taken stand behind all others. */
+/** Sorts collected gifts after all others. */
 const behind = 1000;
 
 for (let level = levels.first; level <= levels.last; level++) {

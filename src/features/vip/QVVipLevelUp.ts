@@ -40,7 +40,6 @@ const layout = scene('QVVipLevelUp', {
   ),
 });
 
-/** The player's VIP level has risen. */
 export class QVVipLevelUp extends announcement('UI_VIPLevelUp', layout, { tapFrom: 1 }) {
   override start(): void {
     const { img_burst0, img_burst1, img_burst2, img_vip, node_scroll } = this.ui;

@@ -13,16 +13,16 @@ declare module '../../core/services' {
   }
 }
 
-/** Nothing opens at it. */
+/** A level that can't be reached. */
 const never = 99;
-/** The first one with a gift. */
+/** The lowest level with a gift. */
 const firstGift = 2;
 
 const lowest = (opens: (row: VipInfo) => boolean): number => vipLevels.all.find(opens)?.vip_lv ?? never;
 
-/** What the player's VIP level brings, and the gifts that go with the levels. */
+/** The player's VIP level, with its privileges and gifts. */
 export class VipProxy extends Service {
-  /** Whether the gift of a level has been collected; empty until the server has told. */
+  /** Whether each level's gift has been collected; empty until received. */
   private readonly collected = new Map<number, boolean>();
 
   override readonly initialRequests = { C2S_VIP_GET_GIFT_STATUS: {} };
@@ -59,12 +59,12 @@ export class VipProxy extends Service {
     ]);
   }
 
-  /** What a level brings, the player's own unless told otherwise; there is nothing for 0. */
+  /** Undefined for level 0. */
   getVipInfo(level = GameData.UserProxy.userInfo.vipLevel): VipInfo | undefined {
     return vipLevels.get(level);
   }
 
-  /** The next level that experience leads to. The first ones ask none: they come with cards and gifts. */
+  /** The next level that can be reached by experience. The first ones only come with cards and gifts. */
   get next(): VipInfo | undefined {
     const { vipLevel, vipExp } = GameData.UserProxy.userInfo;
     return vipLevels.all.find(({ vip_lv, vip_exp }) => vip_lv > vipLevel && vip_exp > vipExp);
@@ -78,7 +78,7 @@ export class VipProxy extends Service {
     return vipLevels.all.at(-1)?.vip_lv ?? 0;
   }
 
-  /** From which level on visits, greetings and duels can be made in one go. */
+  /** Lowest VIP level for making all visits at once; below, the same for greetings and duels. */
   getOnceFindOpenLv(): number {
     return lowest(({ once_find }) => once_find);
   }
@@ -121,7 +121,6 @@ export class VipProxy extends Service {
     );
   }
 
-  /** Takes the gift of a level: whom it brings is met first, then the rest flies up. */
   async requestCollectGift(level: number, from?: Node): Promise<boolean> {
     const info = vipLevels.get(level);
     if (!info) return false;

@@ -20,7 +20,7 @@ afterEach(() => {
   world.end();
 });
 
-it('tells of a higher level before all else, with what it brings, and stays for a second', async () => {
+it('announces a new level with its privileges before other dialogs, for at least a second', async () => {
   ports.open('UI_Setting');
   await world.step(0.5);
   const changes = vi.fn();
@@ -44,7 +44,7 @@ it('tells of a higher level before all else, with what it brings, and stays for 
   expect(screens.isOpen('UI_VIPLevelUp')).toBe(false);
 });
 
-it('gives all of a gift once, also when its vizier is there already', async () => {
+it('grants a gift once, even if the player already has its hero', async () => {
   const { ItemProxy, ReminderProxy, UserProxy, VipProxy } = GameData;
   const toast = vi.spyOn(ports, 'toast');
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
@@ -74,13 +74,13 @@ it('gives all of a gift once, also when its vizier is there already', async () =
   expect(fly).toHaveBeenCalledOnce();
 });
 
-it('says on the pages of the first levels, which ask no experience, where it leads', async () => {
+it('shows the next reachable level on the pages of levels without experience', async () => {
   ports.open('UI_Welfare', { viewMode: vipPage(4) });
   await world.step(1);
   expect(world.texts.join()).toContain('VIP Exp needed to reach VIP9: 60000');
 });
 
-it('shows every gift in the welfare hall, and what is missing for it', async () => {
+it('lists all gifts in the welfare screen, with their missing conditions', async () => {
   raiseVip(world.player, { level: 8 });
   world.player.person.lv = 1;
   await world.step(2);

@@ -33,16 +33,16 @@ declare module '../../core/services' {
 
 const resources = { [OfferingType.Rice]: 'rice', [OfferingType.Money]: 'money' } as const;
 
-/** Visits in the city: whom the player meets, and the luck that it takes. */
+/** Visits in the city, and the luck that they need. */
 export class FindProxy extends Service {
   readonly stamina = new RefillingCount(() => staminaRule(GameData.UserProxy.userInfo.vipLevel));
   private readonly fate = new RefillingCount(luckRule);
-  /** Offerings of today, and how many of them were free. */
+  /** Number of today's offerings, and of the free ones among them. */
   private made = 0;
   private free = 0;
-  /** What was won of the hearts of beauties, by their numbers. */
+  /** Hearts won from beauties, by their ids. */
   readonly hearts = new Map<number, number>();
-  /** Every offering is a request of its own, in the order in which they were made. */
+  /** The count is part of the batch's key: each offering is a request of its own, in order. */
   private readonly offers = new Batch(this.scope, {
     send: (_, type: OfferingType, _at: number) =>
       ask('C2S_FIND_FATE_RECOVER_REQ', { fate_type: type }, { isQuiet: true }),
@@ -54,7 +54,7 @@ export class FindProxy extends Service {
   override readonly initialRequests = { C2S_FIND_REQ: {} };
   protected override on = on({
     S2C_FIND_RET: (state) => this.take(state),
-    // There may be more stamina now.
+    // The VIP level raises the stamina limit.
     VipChange: () => this.requestInfos(),
     NEW_DAY_COME: () => {
       this.made = 0;
@@ -73,7 +73,7 @@ export class FindProxy extends Service {
     ItemProxy.special.set(strongBoots, { limit: () => 1, use: () => void this.recover() });
   }
 
-  /** Asks how things stand after a visit, which also changes what the own beauties think. */
+  /** Refetches the state after a visit, including the intimacy of the player's beauties. */
   private readonly reload = () => {
     this.requestInfos();
     GameData.BeautyProxy.requestInfos();
@@ -98,12 +98,12 @@ export class FindProxy extends Service {
     return this.fate.value;
   }
 
-  /** How many offerings of gems are left today that cost nothing. */
+  /** Whether an offering of gems is still free today. */
   private get hasFree(): boolean {
     return this.free < vipLimits.luckRefills(GameData.UserProxy.userInfo.vipLevel);
   }
 
-  // What the player wants to be done by itself.
+  // Settings for automatic offerings
 
   get autoRice(): boolean {
     return storage.ofRole.get('FindAutoRice', false);
@@ -117,14 +117,14 @@ export class FindProxy extends Service {
   set autoMoney(isOn: boolean) {
     storage.ofRole.set('FindAutoMoney', isOn);
   }
-  /** The luck that is kept with rice and money. */
+  /** The luck to maintain with rice and money. */
   get autoLimit(): number {
     return storage.ofRole.get('FindAutoLimit', this.luck);
   }
   set autoLimit(luck: number) {
     storage.ofRole.set('FindAutoLimit', luck);
   }
-  /** All stamina is used for visits in one go. */
+  /** One tap uses all stamina. */
   get isQuick(): boolean {
     return this.canBeQuick && storage.ofRole.get('FindQuick', false);
   }
@@ -137,13 +137,13 @@ export class FindProxy extends Service {
 
   // Luck
 
-  /** What an offering costs now. */
+  /** Current price of an offering. */
   priceOf(type: OfferingType): ItemInfo {
     const price = priceOf(offeringOf(type, this.luck), this.made);
     return type === OfferingType.Gems && this.hasFree ? { ...price, amount: 0 } : price;
   }
 
-  /** Offers something for luck; else the player is told why not. */
+  /** Makes an offering. Shows a toast and returns false if that isn't possible. */
   offer(type: OfferingType): boolean {
     const { fate_limit } = offeringOf(type, this.luck);
     if (this.luck >= fate_limit) {
@@ -175,7 +175,10 @@ export class FindProxy extends Service {
     }
   }
 
-  /** What keeps the luck where the player wants it before a visit. Where there is nothing left for it, he is told. */
+  /**
+   * Plans the offerings that keep the luck at the player's limit. Returns undefined, after a toast, if the
+   * means are used up.
+   */
   private prepare(cost: number): ReturnType<typeof planOfferings> | undefined {
     const before = this.plan();
     const isShort = before.left.luck < this.autoLimit;
@@ -190,7 +193,7 @@ export class FindProxy extends Service {
 
   // Visits
 
-  /** Goes out, once or as often as there is stamina. Gives whom the player has met. */
+  /** Makes one visit, or as many as the stamina allows. Returns the people met. */
   async visit(): Promise<readonly Meeting[] | undefined> {
     const { isQuick } = this;
     const cost = visitCost();
@@ -214,7 +217,7 @@ export class FindProxy extends Service {
   private canVisit(times: number, isQuick: boolean, luck: number): boolean {
     const cost = visitCost();
     const needed = times * cost.luck;
-    // In one go it takes a little more luck than is spent.
+    // Several visits at once need slightly more luck than they cost.
     const obstacle =
       isQuick && needed >= luck
         ? 'find_30'
@@ -237,12 +240,12 @@ export class FindProxy extends Service {
     return reply && this.meet(reply.arr_ret);
   }
 
-  /** What can't be understood is left out. */
+  /** Skips unknown events. */
   private meet(replies: readonly Messages['S2C_FIND_DISCOVERY_RET'][]): Meeting[] {
     return replies.flatMap((reply) => (reply.code === 0 ? (meetingOf(reply, this.hearts) ?? []) : []));
   }
 
-  /** Restores the stamina with an item, after a question unless all visits are made at once. */
+  /** Refills the stamina with an item. Asks first, except in the mode for several visits. */
   async requestRecoverStamina(): Promise<void> {
     const item = itemInfo(strongBoots, 1);
     if (this.isQuick || (await pay(item, 'find_1'))) void GameData.ItemProxy.requestUseItem(strongBoots);

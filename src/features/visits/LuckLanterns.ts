@@ -6,7 +6,7 @@ import { type Part, type Place, part } from '../../widgets/part';
 const lit = 'image/vamdo/find/find.plist/huolizhi_1';
 const dim = 'image/vamdo/find/find.plist/huolizhi_2';
 const count = 10;
-/** The luck that a lantern stands for. */
+/** Luck per lantern. */
 const worth = 10;
 const swing = { degrees: 3, seconds: 4 };
 
@@ -24,7 +24,7 @@ export class LuckLanterns extends Node {
         .add(new Node())
         .setSize(size, size * 1.45)
         .add(new Picture(dim));
-      // It hangs by its upper end.
+      // Swings around its upper end.
       return lantern
         .setSize(size, size * 1.45)
         .setAnchor(0.5, 1)

@@ -64,12 +64,11 @@ const layout = scene('QVUIFind', {
 });
 
 const walk = 0.8;
-/** Results of many visits rise one after the other. */
+/** Results of several visits rise one after the other. Times are in seconds. */
 const rising = { apart: 0.2, way: 790, seconds: 3.2, fading: 0.8 };
-/** With no luck at all, the street lies in the dark. */
+/** Opacity of the night without any luck. */
 const darkest = 110;
 
-/** The street of the twelve houses, where one meets people. */
 export class QVFind extends view('UI_Find', layout) {
   protected override changesWith = ['FindChange', 'VipChange', 'S2C_SYNC_NUM'] as const;
 
@@ -126,7 +125,9 @@ export class QVFind extends view('UI_Find', layout) {
     ports.open('UI_FindEvent', { events: [meeting] });
   }
 
-  /** What the visits have brought rises over the street; then come those whom the player hasn't met yet. */
+  /**
+   * Shows all gains above the street, then opens the dialog for beauties that the player doesn't have yet.
+   */
   private async tellAll(meetings: readonly Meeting[]): Promise<void> {
     const strangers = meetings.filter(({ hearts }) => hearts !== undefined);
     const others = meetings.filter(({ hearts }) => hearts === undefined);

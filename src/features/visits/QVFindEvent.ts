@@ -16,7 +16,7 @@ import { tones } from '../../widgets/roles';
 import { describe, type Meeting, outcomeOf } from './meetings';
 import { people } from './tables';
 
-/** The house is the dialog: there is no paper around it. */
+/** The house is the background of the dialog. */
 const common = 'image/vamdo/common/common_box.plist/';
 
 const layout = {
@@ -78,12 +78,12 @@ const layout = {
 
 const fading = 0.8;
 
-/** How `GetNewBeauty` is told that she comes from a visit. */
+/** The value of `way` in `GetNewBeauty` for visits. */
 const fromVisit = 3;
 
 const scenePicture = (house: number): string => imgFilePath(`vamdo/find/scene/${house}`);
 
-/** Whom the player has met, what they say, and what has come of it. */
+/** The people met on a visit, with their lines and the results. */
 export class QVFindEvent extends view('UI_FindEvent', layout) {
   private at = 0;
   private arrival: MotionHandle | undefined;
@@ -127,7 +127,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     for (const part of this.parts) part.opacity = 0;
   }
 
-  /** First the person, then the words, at last what it has brought. */
+  /** Shows the person, then the text, then the result. */
   private comeIn(): void {
     const { img_role, node_words, node_reward, img_shine } = this.ui;
     GameData.SoundProxy.playSound(audioID.findHouse, this.scope);
@@ -155,7 +155,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     if (intimacy) ports.flyTexts([['find_26', { num: intimacy }]], node_reward);
   }
 
-  /** The first tap brings everything at once, the next one leads on. */
+  /** The first tap completes the animation, the next one continues. */
   private advance(): void {
     if (this.arrival) this.finish();
     else this.leadOn();
@@ -185,7 +185,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
 
   protected override onDestroy(): void {
     super.onDestroy();
-    // When the player leaves the game, nothing follows.
+    // Closed by leaving the game, not by the player.
     if (this.isOpened) return;
     const won = this.params.events
       .filter(({ isWon }) => isWon)

@@ -43,7 +43,7 @@ const ways = [
   { type: OfferingType.Gems, resource: 'emoney', icon: 'icon/ingot', name: 'find_20', cost: 'find_23' },
 ] as const;
 
-/** What can be given for luck. */
+/** A kind of offering. */
 class RecoverCell extends piece(way) {
   show({ type, resource, icon, name, cost }: (typeof ways)[number]): void {
     const { ui } = this;
@@ -103,10 +103,10 @@ const layout = {
   ),
 };
 
-/** As far as rice and money lead. */
+/** The limit for offerings of rice and money. */
 const highestLimit = 90;
 
-/** Gives something for luck, now or whenever it is low. */
+/** Offerings for luck, by hand or automatic. */
 export class QVFindRecover extends view('UI_FindRecover', layout) {
   protected override changesWith = ['FindChange', 'S2C_SYNC_NUM', 'VipChange'] as const;
 
@@ -128,7 +128,7 @@ export class QVFindRecover extends view('UI_FindRecover', layout) {
       FindProxy.autoLimit = slider_limit.value;
     };
     slider_limit.onChange = keep;
-    // What it shows holds, also when it isn't touched.
+    // Saves the value shown, even if the player doesn't move the slider.
     keep();
   }
 

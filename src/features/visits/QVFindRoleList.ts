@@ -40,7 +40,6 @@ const person = group(
   { width: 286, height: 850 },
 );
 
-/** Someone of the house, as he stands there. */
 class RoleCell extends piece(person) {
   show(resident: Resident): void {
     const { ui } = this;
@@ -54,7 +53,7 @@ class RoleCell extends piece(person) {
   }
 }
 
-/** The house is the dialog: there is no paper around it. */
+/** The house is the background of the dialog. */
 const layout = {
   node: 'QVUIFindIRoleList',
   isDialog: true,
@@ -87,7 +86,6 @@ const layout = {
   ),
 };
 
-/** Who lives in a house of the street. */
 export class QVFindRoleList extends view('UI_FindRoleList', layout) {
   override refresh(): void {
     const { id } = this.params;

@@ -16,7 +16,7 @@ const layout = row(
   { height: 46, gap: 12, padding: [24, 0] },
 );
 
-/** What a visit has brought, in a line. An empty walk is paler. */
+/** The result of a visit in one line, paler if there is none. */
 export class ResultLine extends piece(layout) {
   show(meeting: Meeting, name: string): void {
     const { img_ground, img_gain, lab_result } = this.ui;

@@ -14,7 +14,7 @@ const life: Moving[] = [
   { bit: 'crane', layer: 0.4, x: 580, y: 84, size: 0.7 },
 ];
 
-/** Who is out at this hour: the picture, where the feet stand, the height. */
+/** People in the street: picture, position of the feet, height. */
 const strollers: readonly (readonly [path: string, x: number, y: number, height: number])[] = [
   [findRole(6), 130, 1280, 130],
   [findRole(17), 420, 1290, 132],
@@ -47,7 +47,7 @@ const sign = row(
 
 class HouseSign extends piece(sign) {}
 
-/** A house of the street, named by its number. The whole of it is touched, not only the sign. */
+/** A house, named by its number. All of it reacts to touches, not only the sign. */
 class House extends Tappable {
   private readonly building: Picture;
   readonly sign = this.add(new HouseSign());
@@ -68,7 +68,6 @@ class House extends Tappable {
   }
 }
 
-/** The street of the twelve houses, at the hour when the lanterns are lit. */
 export class Street extends Scenery {
   readonly houses: readonly House[];
 
@@ -85,7 +84,7 @@ export class Street extends Scenery {
     );
   }
 
-  /** Brings a house to the middle of the screen. */
+  /** Scrolls a house to the centre of the screen. */
   goTo(id: number, seconds: number): void {
     const goal = this.houses.find((each) => each.id === id);
     if (goal) this.ground.scrollTo({ x: goal.x - this.ground.width / 2 }, seconds);

@@ -8,28 +8,27 @@ import type { Messages } from '../../net/protocol/messages';
 import { thoughtAt } from './rules';
 import { EventType, encounters, events, people, type Resident } from './tables';
 
-/** What has come of a visit. */
+/** The result of a visit. */
 export interface Meeting {
-  /** The number of whom the player has met. */
+  /** The `role_id` of the person. */
   readonly person: number;
-  /** What was gained. */
   readonly gain?: ItemInfo;
   readonly loss?: ItemInfo;
-  /** By how much one of the own beauties has grown fonder. */
+  /** Gained intimacy with one of the player's beauties. */
   readonly intimacy?: number;
-  /** What was won of a stranger's heart until then. */
+  /** Total of hearts won from a beauty that the player doesn't have yet. */
   readonly hearts?: number;
-  /** All of it: she comes along. */
+  /** All hearts are won: the beauty joins the player. */
   readonly isWon?: boolean;
 }
 
-/** Anybody of those who are known for this event. */
+/** Picks a person for the event, when the server hasn't named one. */
 function anybody(event: number): number | undefined {
   const ids = [...new Set(encounters.with('event_id', event).map(({ role_id }) => role_id))];
   return pickRandom(ids);
 }
 
-/** Reads an answer, and counts the hearts that were won; nothing for what isn't known here. */
+/** Parses a reply, and adds the hearts won. Returns undefined for unknown events. */
 export function meetingOf(
   { event_id, role_id, crit, reward_count }: Messages['S2C_FIND_DISCOVERY_RET'],
   hearts: Map<number, number>,
@@ -52,7 +51,7 @@ export function meetingOf(
   return { person: id, hearts: won, isWon: won >= person.full };
 }
 
-/** What it has brought, in words; not everything needs any. */
+/** Describes the result; empty if there is none. */
 export function outcomeOf({ person, gain, loss, intimacy, hearts }: Meeting): string {
   const tell = (sign: string, { id, amount }: ItemInfo) =>
     `${GameData.ItemProxy.getItemName(id)}${sign}${formatRewardResourceNum(amount)}`;
@@ -62,7 +61,7 @@ export function outcomeOf({ person, gain, loss, intimacy, hearts }: Meeting): st
   return (hearts !== undefined && thoughtAt(hearts, people.get(person)!.full)) || '';
 }
 
-/** Who somebody is. The beauties among them have their own records. */
+/** Beauties have their texts and pictures in their own records. */
 export function describe({ isBeauty, object, ...person }: Resident) {
   const beauty = isBeauty ? GameData.BeautyProxy.getBeautyTemplate(object) : undefined;
   const { name, identity, description } = beauty ?? person;

@@ -6,10 +6,9 @@ import { favours, type Offering, OfferingType, offerings } from './tables';
 
 const settings = () => moduleSettings(ModuleID.Find);
 
-/** The item that brings stamina back. */
+/** The item that refills stamina. */
 export const strongBoots = 106016;
 
-/** What a visit takes. */
 export const visitCost = () => ({ stamina: settings().data5, luck: settings().data6 });
 
 export const staminaRule = (vip: number): RefillRule => ({
@@ -18,33 +17,32 @@ export const staminaRule = (vip: number): RefillRule => ({
   gain: settings().data4,
 });
 
-/** Luck that comes by itself doesn't go all the way. */
+/** Luck refills over time only up to a limit. */
 export function luckRule(): RefillRule {
   const { fate_limit = 0, cd = 0, num = 0 } = offerings.all[0] ?? {};
   return { cap: fate_limit, period: cd, gain: num };
 }
 
-/** The offering of a type at this luck: gems are dearer for the lucky. */
+/** Only gems have several offerings: the higher the luck, the higher the price. */
 export function offeringOf(type: OfferingType, luck: number): Offering {
   const ofType = offerings.with('type', type);
   if (type !== OfferingType.Gems) return ofType[0]!;
   return ofType.find(({ fate_min, fate_max }) => luck >= fate_min && luck <= fate_max) ?? ofType.at(-1)!;
 }
 
-/** What an offering costs after so many others today. */
+/** The price grows with today's number of offerings. */
 export const priceOf = ({ cost_id, initial_cost, add_cost }: Offering, made: number): ItemInfo =>
   itemInfo(cost_id, initial_cost + made * add_cost);
 
-/** Luck after an offering. */
 export function luckAfter(luck: Refill, { num, fate_limit }: Offering, now: number): Refill {
   const { value, since } = refilled(luck, luckRule(), now);
   return { value: Math.min(value + num, fate_limit), since };
 }
 
-/** What a player could offer by himself, and how far that has got. */
+/** The means for automatic offerings, and the current luck. */
 export interface Means {
   readonly luck: number;
-  /** How many offerings there were today. */
+  /** Number of today's offerings. */
   readonly made: number;
   readonly rice: number;
   readonly money: number;
@@ -52,7 +50,7 @@ export interface Means {
 
 const automatic = { rice: OfferingType.Rice, money: OfferingType.Money };
 
-/** Offers rice, then money, as far as allowed, until the luck is as good as wished or the means are gone. */
+/** Plans offerings of rice, then of money, until the luck reaches the goal or the means are used up. */
 export function planOfferings(means: Means, goal: number, allowed: { rice: boolean; money: boolean }) {
   const counts = { rice: 0, money: 0 };
   let left = means;
@@ -68,7 +66,7 @@ export function planOfferings(means: Means, goal: number, allowed: { rice: boole
   return { ...counts, total: counts.rice + counts.money, left };
 }
 
-/** What a beauty thinks of a player who has won so much of her heart; nothing when it is all his. */
+/** A beauty's opinion of the player by the hearts won; undefined when all are. */
 export function thoughtAt(hearts: number, full: number): string | undefined {
   const share = Math.round((hearts / full) * 10_000);
   return favours.all.find(

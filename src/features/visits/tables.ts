@@ -1,16 +1,16 @@
 import { int, ints, raw, table, text } from '../../core/table';
 
-/** Those one can meet in the twelve houses; the beauties among them have their own records. */
+/** People in the twelve houses. Beauties have their texts in their own records. */
 export const people = table('cfg_find_role', {
   role_id: int,
   isBeauty: (_, row) => String(row.role_id).startsWith('2'),
-  /** A beauty by her number; 0 for nobody at home. */
+  /** Id of a beauty; 0 if nobody is at home. */
   object: int,
   house_id: int,
-  /** The hearts that a meeting brings with a beauty who isn't met yet, and how many win her. */
+  /** Hearts won by meeting a beauty that the player doesn't have, and the number that wins her. */
   advanced: int,
   full: int,
-  /** What a meeting with one of the own beauties brings. */
+  /** Intimacy gained by meeting one of the player's beauties. */
   beauty_intimacy: int,
   dialogue: text,
   name: text,
@@ -23,23 +23,23 @@ export type Resident = (typeof people.all)[number];
 
 export const EventType = { Normal: 1, Beauty: 2 } as const;
 
-/** What can happen on a visit: a row for each band of luck. */
+/** Events of a visit, with a row for each range of luck. */
 export const events = table('cfg_find_event', {
   event_id: int,
-  /** The resource that is gained or lost; 0 for none. */
+  /** The resource gained or lost; 0 means none. */
   reward_id: int,
   /** 1 for a gain, -1 for a loss. */
   add_deduct: int,
   event_type: int,
   fate_range: ints,
   weight: int,
-  /** The weights of one, two, three times the gain. */
+  /** Weights for one, two and three times the gain. */
   crits: ints,
-  /** Of what the player has, in ten thousandths. */
+  /** Share of the player's amount, in 1/10,000. */
   percent: int,
 });
 
-/** Whom one meets then. */
+/** People by event. */
 export const encounters = table('cfg_find_event_distribution', {
   id: int,
   fate_range: ints,
@@ -48,7 +48,7 @@ export const encounters = table('cfg_find_event_distribution', {
   weight: int,
 });
 
-/** What a beauty who isn't met yet thinks of the player, by the share of her hearts in ten thousandths. */
+/** Opinions of a beauty that the player doesn't have, by the share of hearts won in 1/10,000. */
 export const favours = table('cfg_find_beauty_favor', {
   id: int,
   favor_percent_min: int,
@@ -59,21 +59,21 @@ export const favours = table('cfg_find_beauty_favor', {
 export const OfferingType = { Natural: 1, Money: 2, Rice: 3, Gems: 4 } as const;
 export type OfferingType = (typeof OfferingType)[keyof typeof OfferingType];
 
-/** Ways to more luck. The first one is time. */
+/** Sources of luck. The first one is the refill over time. */
 export const offerings = table('cfg_find_fate_recover', {
   recover_id: int,
   type: int,
-  /** The luck that it brings. */
+  /** Luck gained. */
   num: int,
-  /** Milliseconds for the luck that comes by itself. */
+  /** In ms, for luck that refills over time. */
   cd: int,
-  /** It leads no further than this. */
+  /** Highest luck that it can reach. */
   fate_limit: int,
   fate_min: int,
   fate_max: int,
   cost_id: int,
   initial_cost: int,
-  /** Each one of the day makes the next dearer by this. */
+  /** Increase of the price for each offering of the day. */
   add_cost: int,
 });
 export type Offering = (typeof offerings.all)[number];

@@ -16,7 +16,7 @@ import { OfferingType, people } from './tables';
 
 const owned = 910005;
 const stranger = 910006;
-/** The same two among those who can be met. */
+/** The `role_id` of the same two beauties. */
 const friend = 2005;
 const unknown = 2006;
 
@@ -52,7 +52,7 @@ afterEach(() => {
   world.end();
 });
 
-/** What the server has of the player's visits. */
+/** Sets the state of the player's visits on the server. */
 function set(values: { luck?: number; stamina?: number }): Promise<void> {
   const { visits } = world.player.state;
   const { now } = world.server.world;
@@ -77,13 +77,13 @@ it.each([
   expect(outcomeOf(meetingOf(reply(values), new Map())!)).toBe(text);
 });
 
-it('leaves out what it does not know, and names somebody where the server has not', () => {
+it('skips unknown events, and picks a person if the server has named none', () => {
   expect(meetingOf(reply({ event_id: 99 }), new Map())).toBeUndefined();
   expect(meetingOf(reply({ role_id: 99 }), new Map())).toBeUndefined();
   expect(people.get(meetingOf(reply({ event_id: 10002 }), new Map())!.person)?.isBeauty).toBe(false);
 });
 
-it('knows the price of luck, and the bands of favour', () => {
+it('looks up the price of luck and the opinion by hearts', () => {
   const gems = [60, 61, 99, 100].map((luck) => offeringOf(OfferingType.Gems, luck).initial_cost);
   expect(gems).toEqual([3000, 9000, 15_000, 15_000]);
   expect([0, 66, 67, 200, 210].map((hearts) => thoughtAt(hearts, 200))).toEqual([
@@ -93,13 +93,13 @@ it('knows the price of luck, and the bands of favour', () => {
   ]);
 });
 
-it('plans offerings by their growing price, rice before money', () => {
+it('plans offerings by their rising price, rice before money', () => {
   const means = { luck: 50, made: 1, rice: 100_000, money: 90_000 };
   const plan = planOfferings(means, 60, { rice: true, money: true });
   expect([plan.rice, plan.money, plan.left]).toEqual([2, 1, { luck: 56, made: 4, rice: 0, money: 10_000 }]);
 });
 
-it('keeps the luck with rice and money, each offering in a request of its own', async () => {
+it('maintains the luck with rice and money, one request per offering', async () => {
   const { FindProxy } = GameData;
   await set({ luck: 57 });
   FindProxy.autoRice = true;
@@ -133,7 +133,7 @@ it.each([
   expect([toasts, sent]).toEqual([[phrase], []]);
 });
 
-it('asks more luck for all visits in one go than they take', async () => {
+it('needs more luck for all visits at once than they cost', async () => {
   const { FindProxy } = GameData;
   FindProxy.isQuick = true;
   await set({ luck: 10, stamina: 5 });
@@ -145,7 +145,7 @@ it('asks more luck for all visits in one go than they take', async () => {
   expect([(await meetings)?.length, FindProxy.stamina.value, FindProxy.luck]).toEqual([5, 0, 1]);
 });
 
-it('shows all of fifteen visits, then each stranger, and introduces whom they have won', async () => {
+it('shows fifteen results, then each new beauty, and introduces those won', async () => {
   await screens.open('UI_Find');
   const results = [
     ...Array.from({ length: 6 }, () => reply({ event_id: 10001, role_id: 1002, reward_count: 5 })),
@@ -168,7 +168,7 @@ it('shows all of fifteen visits, then each stranger, and introduces whom they ha
   expect(screens.get('UI_FindEvent')?.params).toMatchObject({
     events: [{ hearts: 30 }, { hearts: 60 }, { hearts: 10 }],
   });
-  // News of her before the dialog has closed don't keep her from being introduced.
+  // She is still introduced if her data arrives before the dialog has closed.
   grantBeauty(world.player, stranger);
   GameData.BeautyProxy.requestInfos();
   await world.step(3);
@@ -183,7 +183,7 @@ it('shows all of fifteen visits, then each stranger, and introduces whom they ha
   ]);
 });
 
-it('brings every house to the middle, also the first and the last', async () => {
+it('scrolls each house to the centre, including the first and the last', async () => {
   const { ui } = (await screens.open('UI_Find')) as unknown as {
     ui: { node_city: import('./Street').Street };
   };
@@ -195,7 +195,7 @@ it('brings every house to the middle, also the first and the last', async () => 
   }
 });
 
-it('holds the same as the server after visits, offerings, and all that can go wrong', async () => {
+it('agrees with the server after visits and offerings, despite faults', async () => {
   const random = new Random(3);
   vi.spyOn(ports, 'open').mockImplementation((screen, ...[params]) => {
     if (screen === 'UI_UseItem') (params as unknown as { onConfirm(): void }).onConfirm();

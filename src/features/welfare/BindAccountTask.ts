@@ -21,10 +21,9 @@ const layout = dialog(
   },
 );
 
-/** Logins with an account of one's own, or none; both can be bound. */
+/** Login types that can be bound: the game's own accounts, and guests. */
 const bindable: readonly number[] = [2, 8];
 
-/** A gift for a safe account, and the way to make it safe. */
 export class BindAccountTask extends view('UI_BindAccountTask', layout) {
   protected override taps = this.onTaps({
     btn_bind: () => {

@@ -12,7 +12,7 @@ declare module '../../core/services' {
 
 const platforms: readonly number[] = [6, 7];
 
-/** A gift for those whose account is safe with a platform. */
+/** The gift for linking the account to a platform. */
 export class BindAccountTaskProxy extends Service {
   got = false;
 
@@ -46,7 +46,7 @@ export class BindAccountTaskProxy extends Service {
     this.refetch();
   }
 
-  /** Tells whether the gift was handed over. */
+  /** Returns whether the gift was granted. */
   async requestGet(): Promise<boolean> {
     if (!this.canGet) return false;
     const reply = await ask('C2S_GET_BIND_ACCOUNT_REWARD', {}, { reload: () => this.requestStatus() });

@@ -30,7 +30,7 @@ declare module '../../core/events' {
 export const InviteRewardState = { inProcess: 0, canGet: 1, got: 2 } as const;
 export type InviteRewardState = (typeof InviteRewardState)[keyof typeof InviteRewardState];
 
-/** Friends whom the player has brought into the game, and who has brought him. */
+/** Friends whom the player has invited, and the friend who has invited the player. */
 export class InviteProxy extends Service {
   myCode = '';
   /** The code that the player has entered. */
@@ -56,7 +56,7 @@ export class InviteProxy extends Service {
       this.opened.clear();
       for (const mark of data.point_reward) this.opened.add(mark);
       hub.send('InviteChange');
-      // The line may have been lost between the code and its reward.
+      // Claims a reward that was missed when the connection was lost.
       if (this.bindCode && data.be_invited_reward === 0) void this.claimLost();
     },
     S2C_INVITE_BE_INVITE: ({ code, invite_code }) => {
@@ -101,21 +101,21 @@ export class InviteProxy extends Service {
   get inviteReward(): ItemInfo[] {
     return friendRewards();
   }
-  /** So many friends bring a reward. */
+  /** Number of friends for the reward. */
   get inviteTimes(): number {
     return inviteGoals().friends;
   }
-  /** A friend who is so strong brings a point. */
+  /** Strength with which a friend earns a point. */
   get friendPower(): number {
     return inviteGoals().power;
   }
 
-  /** The points at which a box opens. */
+  /** Points at which boxes open. */
   get marks(): number[] {
     return pointBoxes.all.map(({ point }) => point);
   }
 
-  /** What may lie in a box: each item once, with the most there can be of it. */
+  /** Possible contents of a box, each item with its maximum amount. */
   itemsIn(mark: number): ItemInfo[] {
     const most = new Map<number, number>();
     for (const { item_id, num } of boxItems.with('reward_id', pointBoxes.get(mark)?.reward_id ?? 0)) {
@@ -140,7 +140,7 @@ export class InviteProxy extends Service {
     return this.check(this.point >= mark || 'invite_5', !this.opened.has(mark) || 'invite_3', toast);
   }
 
-  /** Enters the code of a friend, which brings a reward at once. */
+  /** Enters a friend's code and claims the reward. */
   async requestBind(code: string): Promise<void> {
     if (this.bindCode) ports.toast('invite_1');
     else if (code.trim().toUpperCase() === this.myCode) ports.toast('invite_23');
@@ -161,7 +161,7 @@ export class InviteProxy extends Service {
     return true;
   }
 
-  /** Opens a box and gives what lay in it. */
+  /** Opens a box and returns its content. */
   async requestPointReward(point: number): Promise<ItemInfo | undefined> {
     if (!this.canGetPointReward(point, true)) return undefined;
     const reload = () => this.requestData();
@@ -183,7 +183,7 @@ export class InviteProxy extends Service {
     return (await ask('C2S_INVITE_GET_REWARD', { reward_type })) !== undefined;
   }
 
-  /** The game may still be loading: the player sees it when he is there. */
+  /** Queues the dialog, since the game may still be loading. */
   private async claimLost(): Promise<void> {
     if (await this.claim(InviteRewardType.acceptance))
       sceneQueue.add('card', () => this.show(this.bindReward), this.scope);

@@ -28,7 +28,7 @@ const box = group(
   { width: 54, height: 112 },
 );
 
-/** A box that opens with so many points. It shakes as long as it can be opened. */
+/** A box that opens at a number of points. Shakes while it can be opened. */
 export class PointBox extends piece(box) {
   private shaking: MotionHandle | undefined;
 

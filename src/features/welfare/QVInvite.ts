@@ -16,7 +16,7 @@ import { tabs } from '../../widgets/tabs';
 import { PointBox } from './PointBox';
 
 const trackWidth = 648;
-/** The track ends so far behind the last box. */
+/** Points by which the track extends beyond the last box. */
 const beyond = 10;
 const words = { width: 620, lines: 2 } as const;
 const paper = { width: 680, padding: [20, 18] as [number, number], gap: 12 };
@@ -87,7 +87,6 @@ const layout = group(
   fillParent,
 );
 
-/** Brings friends into the game, and thanks the one who has brought the player. */
 export class QVInvite extends piece(layout) {
   private chosen = 0;
 
@@ -138,7 +137,7 @@ export class QVInvite extends piece(layout) {
     this.showReward();
   }
 
-  /** The boxes stand above the track, each at its mark. */
+  /** Returns the box at its position on the track, and creates it if needed. */
   private boxAt(index: number, part: number): PointBox {
     const { node_track } = this.ui;
     const name = `box${index + 1}`;
@@ -149,7 +148,7 @@ export class QVInvite extends piece(layout) {
     return box.pin({ centerX: (part - 0.5) * trackWidth, bottom: 0 });
   }
 
-  /** First the reward for telling friends, then that for those who came. */
+  /** The reward for sharing comes first, then the one for friends who have joined. */
   private get isForShare(): boolean {
     const { InviteProxy } = GameData;
     return !GameConfig.banShare && (InviteProxy.shareTimes === 0 || InviteProxy.canGetFristReward());

@@ -6,7 +6,7 @@ import { label } from '../../widgets/build';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** The points at which the box opens. */
+    /** Points at which the box opens. */
     UI_InviteBox: { point: number };
   }
 }
@@ -23,7 +23,7 @@ const layout = dialog(
 
 const perLine = 4;
 
-/** What may lie in a box of the invitations. */
+/** The possible contents of a box. */
 export class QVInviteBox extends view('UI_InviteBox', layout) {
   override refresh(): void {
     const { point } = this.params;

@@ -26,7 +26,7 @@ const day = group(
   { width: 680, height: 112 },
 );
 
-/** A line of the attendance book; all of it is touched. */
+/** An entry of the sign-in book. */
 class SignDay extends piece(day) {
   show(entry: number): void {
     const { ui } = this;
@@ -54,10 +54,9 @@ const layout = group(
   fillParent,
 );
 
-/** How many lines there are before today's, and after it. */
+/** Number of entries before and after today's. */
 const around = 5;
 
-/** Dawn at the palace, and the book in which everybody signs. */
 export class QVSign extends piece(layout) {
   protected override changesWith = [
     'S2C_DAILY_SIGN_GET_DATA',

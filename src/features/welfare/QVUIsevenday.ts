@@ -18,7 +18,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** Never seen in a mirror. */
+/** Not mirrored in RTL languages. */
 const tick = part(
   () => {
     const mark = new Picture('skin/checkOn').setSize(40, 40);
@@ -92,7 +92,7 @@ const layout = fullScreen(
   },
 );
 
-/** Seven lanterns for the first seven days, and what each of them brings. */
+/** Gifts of the first seven days. */
 export class QVUIsevenday extends view('UI_SevenDay', layout) {
   private day = 1;
 
@@ -132,7 +132,7 @@ export class QVUIsevenday extends view('UI_SevenDay', layout) {
     this.showGuest();
   }
 
-  /** Who comes on this day, or next. */
+  /** Shows the hero or beauty of the selected day, or of the next day that has one. */
   private showGuest(): void {
     const { ui } = this;
     const { HeroProxy, BeautyProxy, SevenDayProxy } = GameData;

@@ -15,7 +15,7 @@ import { piece } from '../../widgets/piece';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** One of `WelfareViewMode`; the first page without it. */
+    /** One of `WelfareViewMode`; defaults to the first page. */
     UI_Welfare: { viewMode?: number };
   }
 }
@@ -55,10 +55,10 @@ const layout = fullScreen(
   },
 );
 
-/** Where the tabs stood when the player left for the packs. */
+/** Scroll position of the tabs, restored after a visit to the packs. */
 let tabsAt = 0;
 
-/** Everything that the player gets for being here, a page each. */
+/** Gifts and daily rewards, with a page for each. */
 export class QVWelfare extends view('UI_Welfare', layout) {
   private rows: WelfarePage[] = [];
   private chosen = 0;
@@ -75,7 +75,7 @@ export class QVWelfare extends view('UI_Welfare', layout) {
     btn_next: () => this.choose(this.chosen + 1),
   });
 
-  /** The order holds as long as the hall is open. */
+  /** The order of the pages is fixed while the screen is open. */
   protected override onLoad(): void {
     super.onLoad();
     const offered = welfarePages.filter(({ isOffered }) => isOffered?.() ?? true);

@@ -55,13 +55,12 @@ const layout = group(
   fillParent,
 );
 
-/** What the heavens may do for the player, and how often a day. */
 export class QVWelfareMiracle extends piece(layout) {
   protected override changesWith = ['VipChange', 'S2C_MIRACLE_GET_DATA'] as const;
 
   protected override onLoad(): void {
     super.onLoad();
-    // Some miracles are the server's, which tells of them only when asked.
+    // The server doesn't report the miracles that it causes itself.
     GameData.MiracleProxy.requestMiracleData();
   }
 

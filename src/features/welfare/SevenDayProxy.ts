@@ -14,15 +14,15 @@ declare module '../../core/services' {
   }
 }
 
-/** The last gift waits for this feature. */
+/** The last gift requires the level at which this feature unlocks. */
 const gateFeature = 2;
 
 const days = Array.from({ length: lastDay }, (_, at) => at + 1);
 
-/** What a new player finds on each of the first seven days of login. */
+/** Gifts of the first seven login days. */
 export class SevenDayProxy extends Service {
   got_day: number[] = [];
-  /** On how many days the player has logged in. */
+  /** Number of login days. */
   openDay = 1;
   private told = { day: 1, at: 0 };
   private isKnown = false;
@@ -41,7 +41,7 @@ export class SevenDayProxy extends Service {
       this.openDay = this.told.day + clock.deltaDay(0, this.told.at);
     },
     S2C_GET_SEVEN_DAY_REWARD: ({ code, day }) => {
-      // A late answer comes when the days have been asked for anew.
+      // Ignores a late reply if the status has been refetched meanwhile.
       if (code !== 0 || !this.getChkDayStatus(day)) return;
       this.got_day.push(day);
       hub.send('ActivityChange');
@@ -60,12 +60,12 @@ export class SevenDayProxy extends Service {
     return sevenDays.with('day', day);
   }
 
-  /** Whether a day's gift is still to be taken. */
+  /** Whether the gift of a day is unclaimed. */
   getChkDayStatus(day: number): boolean {
     return !this.got_day.includes(day);
   }
 
-  /** Whether all were taken. */
+  /** Whether all gifts are claimed. */
   getSevenDayStatus(): boolean {
     return this.got_day.length >= lastDay;
   }
@@ -82,7 +82,7 @@ export class SevenDayProxy extends Service {
     return days.some((day) => this.canTake(day));
   }
 
-  /** Where the first gift waits that was not taken. */
+  /** Index of the first unclaimed gift, from 0. */
   getSevenDayMinData(): number {
     return Math.max(
       0,
@@ -90,12 +90,11 @@ export class SevenDayProxy extends Service {
     );
   }
 
-  /** Whoever comes on this day, or next after it. */
+  /** The hero or beauty of a day, or of the next day that has one. */
   getGuest(day: number) {
     return sevenDays.all.find((row) => (row.is_hero || row.is_beauty) && row.day >= day);
   }
 
-  /** Takes the gifts of a day; whoever comes with them introduces himself. */
   async sendGetReward(day: number, from?: Node): Promise<void> {
     const leastLevel = GameData.FeatureUnlockProxy.getFeatureTpl(gateFeature)?.open_lv ?? 0;
     if (day === lastDay && GameData.UserProxy.userInfo.lv < leastLevel) {

@@ -14,16 +14,16 @@ declare module '../../core/services' {
 }
 
 declare global {
-  /** The kit of the social network, where the page has brought it. */
+  /** The SDK of the social network, if the page has loaded it. */
   var FB: { ui(options: { method: 'feed'; link: string }): void } | undefined;
 }
 
-/** An app that doesn't answer for so long is too old to share. */
+/** In seconds. Apps that need longer are too old to share. */
 const patience = 1;
 
-/** Tells friends of the game, with a link that carries the player's code. */
+/** Shares links to the game that contain the player's code. */
 export class ShareProxy extends Service {
-  /** Shares one of the texts of an occasion; what follows runs when the app has answered. */
+  /** Shares a random text for the occasion. `next` runs after the app's reply. */
   async share(occasion: number, next: () => void = () => {}): Promise<void> {
     const url = this.linkFor(occasion);
     if (isWindowsBrowser()) globalThis.FB?.ui({ method: 'feed', link: url });

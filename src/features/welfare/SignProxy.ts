@@ -10,9 +10,9 @@ declare module '../../core/services' {
   }
 }
 
-/** The book in which the player signs once a day. */
+/** The daily sign-in. */
 export class SignProxy extends Service {
-  /** How often he has signed. */
+  /** Number of sign-ins. */
   day = 0;
   lastSignTime = 0;
 
@@ -24,7 +24,7 @@ export class SignProxy extends Service {
       this.lastSignTime = last_sign_time;
     },
     S2C_DAILY_SIGN_REWARD: ({ code }) => {
-      // A late answer comes when the book has been asked for anew.
+      // Ignores a late reply if the data has been refetched meanwhile.
       if (code !== 0 || this.hasSign()) return;
       this.day++;
       this.lastSignTime = clock.now();
@@ -56,12 +56,12 @@ export class SignProxy extends Service {
     return this.hasSign() ? this.day : this.day + 1;
   }
 
-  /** Signs an entry of the book and gives what it brought; any but today's stays as it is. */
+  /** Signs today's entry and returns its gift. Returns undefined for other entries. */
   async requestGift(entry: number) {
     if (entry !== this.today || this.hasSign()) return undefined;
     const midnight = clock.midnight();
     const reply = await ask('C2S_DAILY_SIGN_REWARD', {}, { reload: () => this.requestInfos() });
-    // For which day it was, the server alone knows.
+    // Only the server knows for which day it was.
     if (reply && clock.midnight() !== midnight) this.requestInfos();
     return reply && signOf(entry)?.gift;
   }

@@ -51,7 +51,7 @@ activityRows.city.push(
   {
     order: 3,
     changesWith: ['S2C_BIND_ACCOUNT_REWARD_STATUS', 'S2C_GET_BIND_ACCOUNT_REWARD'],
-    // A browser has no platform to bind to.
+    // Browsers have no platform accounts to link.
     sign: () =>
       GameConfig.isNative && !GameData.BindAccountTaskProxy.got
         ? {

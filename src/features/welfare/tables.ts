@@ -2,11 +2,11 @@ import { flag, int, table, text } from '../../core/table';
 import { itemInfo, itemInfos } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 
-/** What each day brings in the book of attendance. After the last row it begins anew. */
+/** Gifts by day of the sign-in book. It starts over after the last row. */
 export const signs = table('cfg_everyday_sign', { day: int, gift: itemInfos('id', 'number') });
 export const signOf = (entry: number) => signs.all[(entry - 1) % signs.all.length];
 
-/** What a new player finds on each of the first seven days of login. */
+/** Gifts of the first seven login days. */
 export const sevenDays = table('cfg_seven_days_reward', {
   id: int,
   day: int,
@@ -22,17 +22,17 @@ const rewards = (name: string) => {
   return () => rows.all.map(({ item, num }) => itemInfo(item, num));
 };
 export const bindingRewards = rewards('cfg_binding_reward');
-/** What those get who enter the code of a friend. */
+/** For entering a friend's code. */
 export const welcomeRewards = rewards('cfg_invite_reward');
 export const firstShareRewards = rewards('cfg_first_show_reward');
 export const friendRewards = rewards('cfg_invite_friend_reward');
 
-/** What `reward_type` asks for. */
+/** Values of `reward_type`. */
 export const InviteRewardType = { firstShare: 0, friends: 1, acceptance: 2 } as const;
-/** The server's answer to a code that is nobody's. */
+/** Error code for an invalid invitation code. */
 export const unknownCode = 4230;
 
-/** Boxes that open with so many points. */
+/** By the points that they require. */
 export const pointBoxes = table('cfg_invite_point', { point: int, reward_id: int });
 export const boxItems = table('cfg_invite_point_reward', {
   reward_id: int,
@@ -41,7 +41,7 @@ export const boxItems = table('cfg_invite_point_reward', {
   percent: int,
 });
 
-/** How many friends the reward for them asks, and how strong one must be to bring a point. */
+/** Number of friends for the reward, and the strength with which a friend earns a point. */
 export const inviteGoals = () => {
   const { data1, data3 } = moduleSettings(ModuleID.Invite);
   return { friends: data1, power: data3 };

@@ -27,7 +27,7 @@ afterEach(() => {
 
 const page = <T>() => (screens.get('UI_Welfare') as unknown as QVWelfare).ui.node_page.current as T;
 
-it('signs once a day, also when midnight passes over the open book', async () => {
+it('signs in once a day, even if midnight passes while the book is open', async () => {
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   ports.open('UI_Welfare', { viewMode: 2 });
   await world.step(1);
@@ -59,7 +59,7 @@ it('signs once a day, also when midnight passes over the open book', async () =>
   expect([world.player.state.signs.count, GameData.SignProxy.day]).toEqual([2, 2]);
 });
 
-it('lets the new day be signed when midnight was faster than the answer', async () => {
+it("allows the new day's sign-in if midnight passes before the reply", async () => {
   const { world: court, faults } = world.server;
   world.jump((court.next('00:00') - court.now) / 1000 - 1);
   await world.step(0.2);
@@ -69,7 +69,7 @@ it('lets the new day be signed when midnight was faster than the answer', async 
   expect([GameData.SignProxy.day, GameData.SignProxy.hasSign()]).toEqual([1, false]);
 });
 
-it('begins with the first gift of the seven days that waits', async () => {
+it('opens on the first unclaimed gift of the seven days', async () => {
   vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   world.player.state.quests.ever.set('loginDays', 2);
   world.player.push('S2C_SEVEN_DAY_REWARD_STATUS', { code: 0, got_day: [], login_day: 2 });
@@ -95,7 +95,7 @@ it('begins with the first gift of the seven days that waits', async () => {
   expect(GameData.SevenDayProxy.openDay).toBe(world.player.state.quests.ever.get('loginDays'));
 });
 
-it('opens boxes for friends, and asks again for a welcome that was lost', async () => {
+it('opens boxes for points, and claims a missed welcome reward again', async () => {
   const fly = vi.spyOn(ports, 'flyItems').mockImplementation(() => {});
   const toast = vi.spyOn(ports, 'toast');
   const { InviteProxy } = GameData;
@@ -134,7 +134,7 @@ it('opens boxes for friends, and asks again for a welcome that was lost', async 
   expect(screens.isOpen('UI_ActivityGetReward')).toBe(true);
 });
 
-it('shares through the app, and tells the server when it was done', async () => {
+it('shares through the app, and reports success to the server', async () => {
   Object.assign(GameConfig, { isNative: true });
   vi.stubGlobal('navigator', { userAgent: 'Android' });
   const sent: string[] = [];
@@ -164,7 +164,7 @@ it('shares through the app, and tells the server when it was done', async () => 
   vi.unstubAllGlobals();
 });
 
-it('rewards a bound account once, and only when the server agrees', async () => {
+it("rewards a linked account once, after the server's confirmation", async () => {
   const { BindAccountTaskProxy, LoginProxy } = GameData;
   expect(await BindAccountTaskProxy.requestGet()).toBe(false);
   vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(7);

@@ -18,12 +18,11 @@ declare module '../../../core/services' {
   }
 }
 
-/** A seat of the academy, with or without a student. */
 export class AcademySeatInfo {
   constructor(
     readonly seat_id: number,
     public hero_id = 0,
-    /** When the study ends, in milliseconds. */
+    /** End of the study, in ms. */
     public finish_time = 0,
   ) {}
 
@@ -38,7 +37,7 @@ export class AcademySeatInfo {
   }
 }
 
-/** The seats on which heroes study for some hours. */
+/** The academy, where heroes study for book and skill experience. */
 export class AcademyProxy extends Service {
   private seats: readonly AcademySeatInfo[] = [];
   private readonly finishes = new Batch(this.scope, {
@@ -86,7 +85,7 @@ export class AcademyProxy extends Service {
     GameData.ReminderProxy.changeValue('Academy');
   }
 
-  /** The own seats, the first one first. */
+  /** Sorted by `seat_id`. */
   getSeatInfos(): readonly AcademySeatInfo[] {
     return this.seats;
   }
@@ -109,7 +108,7 @@ export class AcademyProxy extends Service {
   get maxSeatNum(): number {
     return seatCosts.all.length;
   }
-  /** With so many seats, all can be sent and finish at once. */
+  /** Number of seats from which all can be filled and collected at once. */
   get requireSeatNumForQuickClaim(): number {
     return studySettings().seatsForAll;
   }
@@ -117,7 +116,7 @@ export class AcademyProxy extends Service {
     return this.ownSeatNum >= this.requireSeatNumForQuickClaim;
   }
 
-  /** Who may be sent: those who are free come first, the best of them before the others. */
+  /** Heroes for the picker: free ones first, then by aptitude. */
   get candidates(): HeroInfo[] {
     return sortBy(
       GameData.HeroProxy.heroInfos,
@@ -127,7 +126,7 @@ export class AcademyProxy extends Service {
     );
   }
 
-  /** What the next seat costs; nothing when all are there. */
+  /** Undefined when all seats have been bought. */
   getAddSeatCost(): number | undefined {
     return seatCosts.get(this.ownSeatNum + 1)?.emoney;
   }
@@ -142,7 +141,7 @@ export class AcademyProxy extends Service {
     if (this.getSeatInfo(seat_id)?.isStudying === false) this.send({ [seat_id]: hero_id });
   }
 
-  /** Sends heroes to the free seats, in the order in which they were chosen. */
+  /** Assigns the heroes to the free seats, in order of selection. */
   requestAcademyQuickStudy(heroes: readonly number[]): void {
     const { freeSeats } = this;
     if (heroes.length === 0) ports.toast('academy_21');
@@ -163,10 +162,7 @@ export class AcademyProxy extends Service {
     hub.send('AcademyStartStudy');
   }
 
-  /**
-   * Lets students go, who know more now. It gives for each seat how many times more than usual: a miracle may have
-   * struck.
-   */
+  /** Ends finished studies. Returns the reward multiplier of each seat, above 1 after a miracle. */
   finishStudies(seats: readonly AcademySeatInfo[]): number[] {
     const { MiracleProxy } = GameData;
     const type = MiracleType.Study;

@@ -39,13 +39,12 @@ const layout = fullScreen(
   },
 );
 
-/** How long a student says good-bye for each share of what he has learned. */
+/** In seconds. A miracle multiplies it, since its gains are shown one after the other. */
 const leaveSeconds = 1.8;
 const apart = 0.5;
 
-/** The academy, where heroes read for some hours and know more afterwards. */
 export class QVAcademy extends view('UI_Academy', layout) {
-  /** Who is saying good-bye, by his seat. */
+  /** Heroes that have finished but are still shown, by seat id. */
   private readonly leaving = new Map<number, number>();
 
   protected override changesWith = [
@@ -110,7 +109,7 @@ export class QVAcademy extends view('UI_Academy', layout) {
     this.refresh();
   }
 
-  /** What he has learned flies up from his seat, a miracle's part of it one by one. */
+  /** Shows the gains above the seat, once per multiple of a miracle. */
   private sayGoodbye(seat: number, times: number): void {
     const { bookExp, skillExp } = studySettings();
     const gains = [['academy_16', [bookExp]] as const, ['academy_17', [skillExp]] as const];

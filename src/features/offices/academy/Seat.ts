@@ -41,7 +41,7 @@ const layout = group(
   { width: 232, height: 252 },
 );
 
-/** A seat of the academy: free, with somebody who studies, with somebody who knows it all now, or still to be bought. */
+/** A seat: free, in use, finished, or not bought yet. */
 export class Seat extends piece(layout) {
   private breath: MotionHandle | undefined;
 
@@ -49,7 +49,7 @@ export class Seat extends piece(layout) {
     play(this.ui.img_add, pulse, { isLooped: true });
   }
 
-  /** Whoever says good-bye here is seen until he has gone. */
+  /** `leaving` is the id of a hero that has finished but is still shown. */
   show(seat?: AcademySeatInfo, leaving = 0): void {
     const { ui } = this;
     ui.node_seat.active = seat !== undefined;

@@ -18,7 +18,6 @@ afterEach(() => {
 const hour = 3_600_000;
 const [second, third] = [900002, 900003];
 
-/** Seats by who sits there: nobody, somebody who reads, or somebody who has finished. */
 async function enter(seats: ('free' | 'reading' | 'done')[]): Promise<void> {
   world = await TestWorld.enter({
     player: (player) => {
@@ -64,7 +63,7 @@ it.each([
   expect(GameData.ReminderProxy.getReminderCount('Academy')).toBe(todo);
 });
 
-it('sends heroes to the free seats in the order of choice, and lets them go when they have finished', async () => {
+it('assigns heroes to free seats in order of selection, and frees the seats afterwards', async () => {
   await enter(['free', 'reading', 'free', 'reading', 'reading']);
   const view = await open();
   await world.tap(view.ui.btn_studyAll);
@@ -90,7 +89,7 @@ it('sends heroes to the free seats in the order of choice, and lets them go when
   await world.tap(view.ui.btn_finishAll);
   view.ui.btn_finishAll.tap();
   await world.step(10);
-  // The first, whom a miracle helped, was refused and sits there again.
+  // The server has refused the first one, with the miracle, so it is still finished.
   expect(GameData.AcademyProxy.finishedSeats.map(({ hero_id }) => hero_id)).toEqual([next]);
   expectAgreement();
   vi.mocked(Math.random).mockReturnValueOnce(0);
@@ -101,7 +100,7 @@ it('sends heroes to the free seats in the order of choice, and lets them go when
   expectAgreement();
 });
 
-it('sells seats until all are there', async () => {
+it('sells seats until all are bought', async () => {
   await enter(['free', 'free', 'free']);
   world.player.give(itemInfo('emoney', 10_000_000));
   world.server.tellChanges();

@@ -27,7 +27,6 @@ const gainsLayout = column(
 
 const hour = 3_600_000;
 
-/** What a study brings, and how long it takes. */
 class StudyGains extends piece(gainsLayout) {
   override refresh(): void {
     const { bookExp, skillExp, duration } = studySettings();
@@ -46,7 +45,6 @@ const sent = { stamp: 'academy_15', busy: 'academy/book' };
 
 const isBusy = ({ heroID }: HeroInfo) => GameData.AcademyProxy.getSeatInfoByHero(heroID) !== undefined;
 
-/** Who takes a seat at the academy? */
 export class QVAcademySelectHero extends heroPicker('UI_AcademySelectHero', {
   node: 'QVAcademySelectHero',
   ...look,
@@ -68,7 +66,6 @@ export class QVAcademySelectHero extends heroPicker('UI_AcademySelectHero', {
   }
 }
 
-/** Who takes the free seats, all at once? */
 export class QVAcademyQuickSelectHero extends heroPicker('UI_AcademyQuickSelectHero', {
   node: 'QVAcademyQuickSelectHero',
   ...look,

@@ -14,7 +14,7 @@ declare module '../../../core/services' {
   }
 }
 
-/** Those who come to court with a question. Each answer brings something. */
+/** Petitions at court. Each answer pays a reward. */
 export class AffairProxy extends Service {
   dialogueId = 0;
   private readonly waiting = new RefillingCount(() => ({
@@ -35,7 +35,7 @@ export class AffairProxy extends Service {
       this.waiting.state = { value: remain_times, since: last_calc_time };
       this.changed();
     },
-    // With a new rank one more may come in.
+    // A new rank may add a petition.
     UserLvChange: () => this.requestAffairsData(),
   });
 
@@ -56,7 +56,7 @@ export class AffairProxy extends Service {
     GameData.ReminderProxy.changeValue('Affair');
   }
 
-  /** How many can be heard now. */
+  /** Petitions that can be answered now. */
   get times(): number {
     return this.waiting.value;
   }
@@ -65,7 +65,7 @@ export class AffairProxy extends Service {
     return GameData.LevelProxy.grants.affairs(GameData.UserProxy.userInfo.lv);
   }
 
-  /** Milliseconds until the next one comes. */
+  /** In ms. */
   get untilNext(): number {
     return this.waiting.timeToNext;
   }
@@ -74,14 +74,14 @@ export class AffairProxy extends Service {
     return petitions.get(this.dialogueId);
   }
 
-  /** What the two answers bring: the first a resource or an item, the second merit. */
+  /** Rewards of the two answers: a resource or an item, and merit. */
   get rewards(): readonly [ItemInfo, ItemInfo] {
     const { userInfo } = GameData.UserProxy;
     const rewards = affairRewards.get(userInfo.lv)!;
     return [petitionReward(this.dialogueId, rewards, userInfo), itemInfo('exp', rewards.exp)];
   }
 
-  /** Answers whoever is there; then the next one comes. */
+  /** Answers the current petition and requests the next one. */
   answer(isFirst: boolean): void {
     const [, merit] = this.rewards;
     const taps = this.answers.add(1, isFirst ? 1 : 0);

@@ -38,7 +38,7 @@ declare module '../../../core/ports' {
   }
 }
 
-/** The answer in as many lines as it takes; what it brings stands on a line of its own below. */
+/** Wraps the text of the answer; the reward has its own line below. */
 const answer = (kind: ButtonKind): Part<Button> => ({
   make: (found) => {
     const node = button('', { kind, width: 330, height: 190, sound: 'none' }).make(found);
@@ -105,22 +105,21 @@ const layout = { ...hall, isOpaque: true };
 const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${dialogue_id}/${visitors}`;
 
 const fading = 0.2;
-/** So long the court belongs to what an answer has brought. */
+/** In seconds, for which a reward is shown before the next petitioner enters. */
 const thanks = 1.1;
-/** How far whoever asks comes in, and leaves again, while he can be seen. */
+/** Distance that petitioners walk while they fade in and out. */
 const walk = 150;
 
-/** Somebody stands before the throne with a question. */
 export class QVAffair extends view('UI_Affair', layout) {
-  /** All that comes and goes with whoever asks. */
+  /** Parts that fade together with the petitioner. */
   private get scenery() {
     const { img_affair, node_question, node_answers } = this.ui;
     return [img_affair, node_question, node_answers];
   }
 
-  /** An answer has been given, and the next one hasn't come in yet. */
+  /** True from an answer until the next petitioner enters. */
   private isBusy = false;
-  /** Shows what the last answer has brought, once whoever asked has left. */
+  /** Shows the reward of the last answer, after the petitioner has left. */
   private reward: (() => void) | undefined;
 
   protected override changesWith = ['S2C_SYNC_NUM'] as const;
@@ -163,11 +162,11 @@ export class QVAffair extends view('UI_Affair', layout) {
     this.showMerit();
   }
 
-  /** One leaves, what he brought is seen, the next one comes. */
+  /** Lets the petitioner leave, shows the reward, then lets the next one enter. */
   private callNext(): void {
     this.isBusy = true;
     const { petition } = GameData.AffairProxy;
-    // He is there when the doors open.
+    // Preloads the picture, so that the next petitioner is visible at once.
     if (petition) void pictures.loadAll([visitorsOf(petition)]);
     const { reward, scenery } = this;
     const { img_visitors } = this.ui;

@@ -25,7 +25,7 @@ async function enter(...items: [id: number, amount: number][]): Promise<QVAffair
   return view;
 }
 
-it('pays by rank and strength; petitions of one kind pay alike', async () => {
+it('pays by rank and attributes; petitions of one kind pay the same', async () => {
   await enter();
   const rank5 = affairRewards.get(5)!;
   const means = { brains: 40_000, politics: 10_000, charm: 0 };
@@ -39,13 +39,13 @@ it('pays by rank and strength; petitions of one kind pay alike', async () => {
   expect([14, 17, 116].map(pays)).toEqual([2, 5, 8].map(pays));
 });
 
-it('answers until nobody is left, then calls somebody in', async () => {
+it('answers all petitions, then adds some with an item', async () => {
   const view = await enter([106007, 1]);
   const { AffairProxy, UserProxy } = GameData;
   const { money } = UserProxy.userInfo;
   const [{ amount }] = AffairProxy.rewards;
   await world.tap(view.ui.btn_answer1);
-  // While he leaves, nobody else can be answered; the court shows what he brought before the next one comes.
+  // Taps are ignored while a petitioner leaves; the reward is shown before the next one enters.
   await world.tap(view.ui.btn_answer2);
   await world.step(0.8);
   expect([view.ui.node_question.active, screens.isOpen('UI_FlyItem')]).toEqual([false, true]);
@@ -75,7 +75,7 @@ it('answers until nobody is left, then calls somebody in', async () => {
   expect([AffairProxy.times, view.ui.node_question.active]).toEqual([1, true]);
 });
 
-it('keeps who came by himself while the player chose how many to call in', async () => {
+it('keeps a petition that was refilled while the player chose an amount of items', async () => {
   await enter([106007, 9]);
   const { AffairProxy, ItemProxy } = GameData;
   for (let n = 0; n < 3; n++) {
@@ -91,7 +91,7 @@ it('keeps who came by himself while the player chose how many to call in', async
   expect(AffairProxy.times).toBe(4);
 });
 
-it('brings nobody back soon, except for the goose', async () => {
+it('repeats no recent petition, except for the goose', async () => {
   await enter();
   const { player, server } = world;
   player.state.affairs = { petition: 9, waiting: { value: 30, since: 0 } };

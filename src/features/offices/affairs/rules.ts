@@ -1,14 +1,14 @@
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import type { AffairRewards } from './tables';
 
-/** Each kind of reward has three petitions; the kinds follow one another through the whole pile. */
+/** Petition ids repeat every 12: one for each item, then three each for money, rice and soldiers. */
 const kinds = ['item1', 'item2', 'item3', 'money', 'rice', 'soldier'] as const;
 const kindOf = (petition: number): (typeof kinds)[number] => {
   const place = (petition - 1) % 12;
   return kinds[place < 3 ? place : 2 + Math.floor(place / 3)]!;
 };
 
-/** The item that brings a petitioner back. */
+/** The item that adds a petition. */
 export const affairOrder = 106007;
 
 export interface Means {
@@ -19,7 +19,7 @@ export interface Means {
 
 const attributeOf = { money: 'brains', rice: 'politics', soldier: 'charm' } as const;
 
-/** What the first answer to a petition brings. */
+/** Returns the reward of the first answer. */
 export function petitionReward(petition: number, rewards: AffairRewards, means: Means): ItemInfo {
   const kind = kindOf(petition);
   if (kind === 'item1' || kind === 'item2' || kind === 'item3') return rewards[kind];
@@ -30,7 +30,7 @@ export function petitionReward(petition: number, rewards: AffairRewards, means: 
   );
 }
 
-/** How much each petition weighs when the next one is drawn: the weight of its kind, shared among its like. */
+/** The weight of a reward kind, divided among its petitions. */
 export const petitionWeight = (petition: number, rewards: AffairRewards): number => {
   const kind = kindOf(petition);
   const weight = rewards[`${kind}_weight`];

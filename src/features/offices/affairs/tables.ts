@@ -1,13 +1,13 @@
 import { type Column, int, ints, raw, table, text } from '../../../core/table';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 
-/** One item and its amount in a cell, `101001,1`. */
+/** Parses an item and its amount, `101001,1`. */
 const item: Column<ItemInfo> = (cell, row) => {
   const [id = 0, amount = 0] = ints(cell, row);
   return itemInfo(id, amount);
 };
 
-/** What answering is worth at each rank. An amount of -1 follows the strength of whoever answers. */
+/** Rewards by rank. An amount of -1 depends on the player's attributes. */
 export const affairRewards = table('cfg_affairs', {
   lv: int,
   exp: int,

@@ -29,17 +29,17 @@ declare module '../../../core/services' {
   }
 }
 
-/** What all collects of an office have brought, one after the other. */
+/** The amounts of consecutive collects at one office. */
 interface Collected {
   readonly type: BusinessType;
   readonly amounts: readonly number[];
   readonly isMiracle: boolean;
 }
 
-/** The offices that turn the strength of the court into money, rice and soldiers. */
+/** The offices, which produce money, rice and soldiers according to the court's attributes. */
 export class ManageProxy extends Service {
   private readonly levy = newLevy();
-  /** Miracles that the server hasn't been told of. */
+  /** Not sent to the server yet. */
   private miracles = 0;
   private readonly collects = new Batch(this.scope, {
     send: (times, type: BusinessType) => this.tell(times, type),
@@ -54,7 +54,7 @@ export class ManageProxy extends Service {
   override readonly initialRequests = { C2S_BUSINESS_GET_DATA: {} };
   protected override on = on({
     S2C_BUSINESS_GET_DATA: ({ code, data }) => code === 0 && this.take(data),
-    // A new rank brings more times.
+    // A new rank adds collects.
     UserLvChange: () => this.requestInfos(),
   });
 
@@ -100,13 +100,13 @@ export class ManageProxy extends Service {
     return capOf(type, this.court.lv);
   }
 
-  /** Milliseconds until an office can collect once more. */
+  /** In ms. */
   untilNext(type: BusinessType): number {
     const { period, counts } = this.levy;
     return timeToNext(counts[type], { period, cap: this.getCap(type) }, clock.now());
   }
 
-  /** What one collect brings now. */
+  /** Amount of the next collect. */
   getYield(type: BusinessType): number {
     return yieldOf(type, this.court, this.court.rice);
   }
@@ -115,7 +115,7 @@ export class ManageProxy extends Service {
     return offices.get(this.court.lv)?.quick_manage ?? false;
   }
 
-  /** Collects once; what it brings is there at once. */
+  /** Collects once. Applies the gain without waiting for the server. */
   requestGet(type: BusinessType): Collected | undefined {
     if (this.getTimes(type) === 0) this.buyTimes(type);
     else if (type === 3 && this.court.rice === 0) ports.toast('manage_13');
@@ -123,7 +123,7 @@ export class ManageProxy extends Service {
     return undefined;
   }
 
-  /** Collects whatever there is; the recruits come last and eat the new rice. */
+  /** Collects everything. Recruits come last, so that they can use the new rice. */
   requestAll(): Collected[] {
     const all = businessTypes.map((type) => this.collect(type, this.getTimes(type)));
     this.collects.flush();
@@ -132,7 +132,7 @@ export class ManageProxy extends Service {
 
   private collect(type: BusinessType, times: number): Collected {
     const { MiracleProxy } = GameData;
-    // Recruits who have eaten the last rice come before the new one.
+    // Sends pending recruits first: the server must limit them by the same amount of rice.
     if (type === 2 && this.court.rice < this.court.charm) this.collects.flush();
     const amounts: number[] = [];
     let miracles = 0;
@@ -161,7 +161,7 @@ export class ManageProxy extends Service {
     );
   }
 
-  /** More times for an item, as many as the player wants. */
+  /** Opens the dialog for items that add collects. */
   buyTimes(type: BusinessType): void {
     if (GameData.ItemProxy.getItemCount(levyOrder) === 0) ports.toast('manage_12');
     else ports.open('UI_BatchUse', { id: levyOrder, manage_type: type });

@@ -34,7 +34,6 @@ const storeLayout = group(
   { width: 208, height: 46 },
 );
 
-/** How much of something there is. */
 class Store extends piece(storeLayout) {}
 
 const layout = fullScreen(
@@ -54,11 +53,10 @@ const layout = fullScreen(
   },
 );
 
-/** Of so much, one piece more is seen. */
+/** Amount per flying icon. */
 const pieceWorth = 20_000;
 const miracleShowers = 11;
 
-/** The offices that collect money, rice and soldiers. */
 export class QVManage extends view('UI_Manage', layout) {
   protected override changesWith = ['S2C_BUSINESS_GET_DATA', 'ManageChange'] as const;
   protected override taps = this.onTaps({ btn_all: () => this.collectAll() });
@@ -127,14 +125,14 @@ export class QVManage extends view('UI_Manage', layout) {
     }
   }
 
-  /** What has been collected flies to where it is counted, and its sum rises. */
+  /** Lets icons fly to the counter, then shows the gain. */
   private shower(type: BusinessType, amount: number, from: Node | undefined, isGreat: boolean): void {
     const gain = [itemInfo(businesses[type], amount)];
     const seconds = this.pour(type, amount, from);
     if (from) time.after(seconds, () => void flyItems(gain, { from, isGreat }), this.scope);
   }
 
-  /** There when the last piece has arrived. */
+  /** Returns the duration in seconds. */
   private pour(type: BusinessType, amount: number, from: Node | undefined): number {
     const { node_shower: air } = this.ui;
     const icon = this.storeOf(type).ui.img_icon;

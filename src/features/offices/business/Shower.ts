@@ -7,7 +7,7 @@ interface Piece {
   readonly from: Point;
   readonly to: Point;
   readonly bend: Point;
-  /** Seconds until it leaves, below 0 while it flies. */
+  /** Seconds until the start, negative in flight. */
   wait: number;
 }
 
@@ -15,7 +15,7 @@ const flight = 0.55;
 const apart = 0.02;
 const size = 44;
 
-/** Many small things that fly from where they are collected to where they are counted. */
+/** Icons that fly from an office to its counter. */
 export class Shower extends ParticleLayer {
   private readonly flying: Piece[] = [];
 
@@ -23,7 +23,7 @@ export class Shower extends ParticleLayer {
     super(size);
   }
 
-  /** There when the last of them has arrived. */
+  /** Returns the duration in seconds. */
   pour(path: string, count: number, from: Point, to: Point): number {
     for (let n = 0; n < count; n++) {
       const spread = { x: from.x + (Math.random() - 0.5) * 260, y: from.y + (Math.random() - 0.5) * 90 };

@@ -30,7 +30,6 @@ async function enter(lv = 1): Promise<QVManage> {
 const held = () => businessTypes.map((type) => GameData.UserProxy.userInfo[businesses[type]]);
 const left = () => businessTypes.map((type) => GameData.ManageProxy.getTimes(type));
 
-/** Client and server count alike. */
 function expectAgreement(): void {
   const { player } = world;
   expect(held()).toEqual(businessTypes.map((type) => player.count(businesses[type])));
@@ -47,7 +46,7 @@ it.each([
   expect(collectPeriod(brains)).toBe(minutes * 60_000);
 });
 
-it('sends the first tap at once and the others together, whatever the line does', async () => {
+it('sends the first tap at once and the rest in batches, even on a bad connection', async () => {
   await enter(10);
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const handle = vi.spyOn(world.server, 'handle');
@@ -73,7 +72,7 @@ it('sends the first tap at once and the others together, whatever the line does'
   expectAgreement();
 });
 
-it('collects everything at once; recruits eat the new rice', async () => {
+it('collects everything at once; recruits use the new rice', async () => {
   const view = await enter(10);
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const { userInfo } = GameData.UserProxy;
@@ -90,7 +89,7 @@ it('collects everything at once; recruits eat the new rice', async () => {
   expect(world.texts).toContain('There is nothing to collect.');
 });
 
-it('a time comes back, an order brings more, and so does a rank', async () => {
+it('adds collects over time, by items and by rank', async () => {
   await enter();
   const { ManageProxy, ItemProxy, LevelProxy } = GameData;
   for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
@@ -113,7 +112,7 @@ it('a time comes back, an order brings more, and so does a rank', async () => {
   expectAgreement();
 });
 
-it('keeps a collect that came back while the player chose how many orders to use', async () => {
+it('keeps a collect that was refilled while the player chose an amount of items', async () => {
   await enter();
   const { ManageProxy, ItemProxy } = GameData;
   for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
@@ -126,7 +125,7 @@ it('keeps a collect that came back while the player chose how many orders to use
   expectAgreement();
 });
 
-it('recruits as many as it has shown, when new rice came between two taps', async () => {
+it('recruits the amount shown when new rice arrives between two taps', async () => {
   await enter();
   const { ManageProxy, UserProxy } = GameData;
   const { player } = world;
@@ -140,7 +139,7 @@ it('recruits as many as it has shown, when new rice came between two taps', asyn
   expectAgreement();
 });
 
-it('counts like the server after the court has become much wiser', async () => {
+it("agrees with the server after the court's intelligence has grown a lot", async () => {
   await enter();
   const { ManageProxy } = GameData;
   for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
@@ -160,7 +159,7 @@ it('counts like the server after the court has become much wiser', async () => {
   expect(left()).toEqual(counted);
 });
 
-it('a vizier who rises makes the next collect larger, on both sides', async () => {
+it("raises the next collect after a vizier's level-up, on client and server", async () => {
   await enter();
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const { HeroProxy, ManageProxy, TrainingProxy, UserProxy } = GameData;

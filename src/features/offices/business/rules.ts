@@ -2,10 +2,10 @@ import { type Refill, refilled } from '../../../core/refill';
 import { clamp } from '../../../engine/geometry';
 import { offices } from './tables';
 
-/** The item that brings a collect back. */
+/** The item that adds a collect. */
 export const levyOrder = 106026;
 
-/** What the three offices collect, by their numbers in messages. */
+/** Resource of each office, by the type in messages. */
 export const businesses = { 1: 'money', 2: 'rice', 3: 'soldier' } as const;
 export type BusinessType = keyof typeof businesses;
 export const businessTypes = [1, 2, 3] as const;
@@ -14,10 +14,10 @@ const caps = { 1: 'business_num', 2: 'agriculture_num', 3: 'soldiers_num' } as c
 export const capOf = (type: BusinessType, lv: number): number => offices.get(lv)?.[caps[type]] ?? 0;
 
 const minute = 60_000;
-/** How long it takes until one can collect again: the cleverer the court, the more there is to fetch. */
+/** In ms. Grows with the court's intelligence, as the yield does. */
 export const collectPeriod = (brains: number): number => minute * clamp(Math.ceil(brains / 10_000), 1, 30);
 
-/** How often each office can collect, and since when it recovers. One period holds for all. */
+/** Remaining collects of each office. All share one period. */
 export interface Levy {
   period: number;
   readonly counts: Record<BusinessType, Refill>;
@@ -33,7 +33,9 @@ export const newLevy = (): Levy => ({
   counts: { 1: { value: 0, since: 0 }, 2: { value: 0, since: 0 }, 3: { value: 0, since: 0 } },
 });
 
-/** How often an office can collect now. The period follows the court whenever a time has come back. */
+/**
+ * Returns the remaining collects. Recalculates the period after each refill, as the intelligence may change.
+ */
 export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court, now: number): number {
   const cap = capOf(type, lv);
   for (let count = levy.counts[type]; ; ) {
@@ -46,7 +48,7 @@ export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court,
   }
 }
 
-/** Uses up some times. From the cap, recovery begins anew. */
+/** Collecting at the cap starts a new period. */
 export function useTimes(levy: Levy, type: BusinessType, times: number, court: Court, now: number): void {
   const value = timesLeft(levy, type, court, now);
   const isFull = value >= capOf(type, court.lv);
@@ -54,12 +56,12 @@ export function useTimes(levy: Levy, type: BusinessType, times: number, court: C
   levy.counts[type] = { value: value - times, since: isFull ? now : levy.counts[type].since };
 }
 
-/** More times than the office has by itself. */
+/** May exceed the cap. */
 export function addTimes({ counts }: Levy, type: BusinessType, times: number): void {
   counts[type] = { ...counts[type], value: counts[type].value + times };
 }
 
-/** A new rank gives every office one more time, up to its new cap. */
+/** Adds a collect to each office, up to the cap of the new rank. */
 export function riseWith(levy: Levy, lv: number): void {
   for (const type of businessTypes) {
     const { value, since } = levy.counts[type];
@@ -67,7 +69,7 @@ export function riseWith(levy: Levy, lv: number): void {
   }
 }
 
-/** A miracle brings ten times the money. */
+/** Multiplier for money after a miracle. */
 export const miracleTimes = 10;
 
 interface Means extends Court {
@@ -75,6 +77,6 @@ interface Means extends Court {
   readonly charm: number;
 }
 
-/** What one collect brings. Recruits eat: each takes as much rice as there are of them. */
+/** Amount of one collect. Each recruit costs one unit of rice. */
 export const yieldOf = (type: BusinessType, { brains, politics, charm }: Means, rice: number): number =>
   [brains, politics, Math.min(charm, rice)][type - 1]!;

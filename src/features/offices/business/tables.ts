@@ -1,6 +1,6 @@
 import { flag, int, table } from '../../../core/table';
 
-/** How often each office may collect at each rank, and whether all at once. */
+/** By rank: caps of the collects, and whether all can be used at once. */
 export const offices = table('cfg_manage', {
   lv: int,
   business_num: int,

@@ -18,18 +18,18 @@ declare module '../../../core/services' {
   }
 }
 
-/** A matter of the day, as the own player sees it. */
+/** A matter of the day, with the player's part in it. */
 export class CabinetEventStatusInfo {
   readonly event_id: number;
   is_dispatch: boolean;
   get_reward: boolean;
   idle_seat: number;
-  /** The own place when they have been counted, else 0. */
+  /** The player's place; 0 until the ranking. */
   readonly rank: number;
 
   constructor(
     data: NeigeEventData,
-    /** Who has sent heroes, as far as it was asked. */
+    /** Participants, as of the last request. */
     public players: readonly NeigePlayerData[] = [],
   ) {
     this.event_id = data.event_id;
@@ -54,7 +54,7 @@ export class CabinetEventStatusInfo {
   }
 }
 
-/** The matters that the sovereign shares out: who sends the best heroes gets the most. */
+/** Daily matters to which players send heroes. The strongest teams get the best rewards. */
 export class CabinetProxy extends Service {
   private infos: readonly CabinetEventStatusInfo[] = [];
   private readonly dispatchTimes = new Map<number, number>();
@@ -101,7 +101,7 @@ export class CabinetProxy extends Service {
     }
   }
 
-  /** What the cabinet does now, and for how long still. */
+  /** The current phase, and the ms until the next one. */
   get now() {
     return phaseAt(clock.todayTime());
   }
@@ -122,25 +122,25 @@ export class CabinetProxy extends Service {
     return this.infos.find((info) => info.event_id === event_id);
   }
 
-  /** How many places of a matter are rewarded. */
+  /** Number of rewarded places. */
   getMaxRewardNum(event_id: number): number {
     return placeRewards.with('event_type', matters.get(event_id)?.event_type ?? 0).length;
   }
 
-  /** Each hero goes once a week; weeks begin on Monday. */
+  /** Whether the hero was sent this week. Weeks start on Monday. */
   hasDispatched(heroID: number): boolean {
     const monday = clock.midnight() - ((clock.weekday() + 6) % 7) * day;
     return (this.dispatchTimes.get(heroID) ?? 0) >= monday;
   }
 
-  /** What a hero is worth for a matter. */
+  /** Type 5 is the sum of all attributes. */
   getHeroAttribute(hero: HeroInfo, attributeType: number): number {
     return attributeType in attributeNames
       ? hero.getAttribute(attributeType as AttributeType)
       : hero.attribute;
   }
 
-  /** Who may be sent: those who are free come first, the best of them before the others. */
+  /** Heroes for the picker: free ones first, then by attribute. */
   candidatesFor(attributeType: number): HeroInfo[] {
     return sortBy(
       GameData.HeroProxy.heroInfos,
@@ -150,20 +150,20 @@ export class CabinetProxy extends Service {
     );
   }
 
-  /** Asks who has sent heroes to a matter; false when it didn't come, or is one of yesterday's. */
+  /** Loads the participants. Returns false on failure, or if the matter is from the day before. */
   async requestEventDetail(event_id: number): Promise<boolean> {
     const reply = await ask('C2S_NEIGE_GET_EVENT_DATA', { event_id });
     return reply !== undefined && this.getEventStatusInfo(event_id) !== undefined;
   }
 
-  /** Whether heroes can be sent now; else the player is told why not. */
+  /** Shows a toast if heroes can't be sent now. */
   checkOpen(): boolean {
     const isOpen = this.now.phase === 'dispatch';
     if (!isOpen) ports.toast('cabinet_64');
     return isOpen;
   }
 
-  /** Takes a seat in a matter for these heroes, if the player wants to pay it. */
+  /** Sends heroes to a seat, after the player has confirmed its price. */
   async requestDispatchHero(event_id: number, pos: number, heroes: readonly number[]): Promise<void> {
     const event = matters.get(event_id);
     if (!event || !this.checkOpen() || !(await pay(seatCost(event.event_type), 'cabinet_26'))) return;
@@ -179,7 +179,7 @@ export class CabinetProxy extends Service {
     void this.requestEventDetail(event_id);
   }
 
-  /** Fetches what the own place is worth; whether it was given. */
+  /** Returns whether the reward was paid. */
   async requestGetReward(info: CabinetEventStatusInfo): Promise<boolean> {
     const { event_id, reward, own } = info;
     const reply = await ask('C2S_NEIGE_GET_REWARD', { event_id }, { reload: () => this.requestInfos() });

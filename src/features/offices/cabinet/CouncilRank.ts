@@ -20,7 +20,7 @@ const placeLayout = group(
   },
   { width: 96, height: 96 },
 );
-/** Room for one more, whom nobody sent. */
+/** An empty slot for a hero. */
 class FreePlace extends piece(placeLayout) {}
 
 const layout = group(
@@ -48,7 +48,6 @@ const layout = group(
 
 const grounds = ['1ming', '2ming', '3ming'];
 
-/** Who has done how well, and with whose help. */
 export class CouncilRank extends piece(layout) {
   show({ event, event_id }: CabinetEventStatusInfo, player: NeigePlayerData, at: number): void {
     const { ui } = this;

@@ -62,14 +62,13 @@ const matterLayout = group(
   { width: 688, height: 204 },
 );
 
-/** How long things stay as they are. */
+/** Time left in the current phase. */
 function deadline(): Text {
   const { phase, left } = GameData.CabinetProxy.now;
   const phrases = { over: 'cabinet_11', dispatch: 'cabinet_3', counting: 'cabinet_67', award: 'cabinet_10' };
   return [phrases[phase], [formatDuration(left)]];
 }
 
-/** A matter of the day, and how many have sent somebody. */
 class Matter extends piece(matterLayout) {
   show(info: CabinetEventStatusInfo): void {
     const { ui } = this;
@@ -107,7 +106,6 @@ const layout = fullScreen(
   },
 );
 
-/** The matters that the sovereign would like to see settled by others. */
 export class QVCabinet extends view('UI_Cabinet', layout) {
   static prepare(): Promise<boolean> {
     return GameData.CabinetProxy.requestEventList();

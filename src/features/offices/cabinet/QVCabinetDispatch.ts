@@ -28,7 +28,6 @@ const windowLayout = group(
   { width: 100, height: 128 },
 );
 
-/** A window of the barge, and who sits at it. */
 class BargeWindow extends piece(windowLayout) {}
 
 const picker = heroPicker('UI_CabinetDispatch', {
@@ -72,7 +71,6 @@ const picker = heroPicker('UI_CabinetDispatch', {
   },
 });
 
-/** Who goes to see to a matter? Five at most, and each only once a week. */
 export class QVCabinetDispatch extends picker {
   protected override on = on({ S2C_NEIGE_DISPATCH: () => this.close() });
   protected override taps = this.onTaps({

@@ -68,17 +68,16 @@ const layout = fullScreen(
   },
 );
 
-/** The sovereign, as the old pictures show him. */
 const sovereign = { memberId: 3005, lv: 1, titleId: 103001 };
 const bobbing = { height: 12, seconds: 1.2 };
 
-/** A matter of the day: by day its seats, at night who has done best. */
+/** A matter of the day: its seats during dispatch, its ranking in the award phase. */
 export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
   static prepare({ event_id }: { event_id: number }): Promise<boolean> {
     return GameData.CabinetProxy.requestEventDetail(event_id);
   }
 
-  /** What it shows is settled when it opens. */
+  /** Set on opening: the screen doesn't follow a change of phase. */
   private readonly isAward = GameData.CabinetProxy.now.phase === 'award';
   private known: CabinetEventStatusInfo | undefined;
 
@@ -87,7 +86,7 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
     btn_reward: () => ports.open('UI_CabinetRewardPreview', { event_id: this.params.event_id }),
   });
 
-  /** A new day brings other matters; who looks at this one may go on. */
+  /** Falls back to the last known matter, since a new day replaces the list. */
   private get info(): CabinetEventStatusInfo {
     this.known = GameData.CabinetProxy.getEventStatusInfo(this.params.event_id) ?? this.known;
     return this.known!;
@@ -149,7 +148,7 @@ export class QVCabinetInEvent extends view('UI_CabinetInEvent', layout) {
 
   override readonly isThrottled = true;
 
-  /** All arrows bob together. */
+  /** Moves all arrows in sync. */
   override update(): boolean {
     if (this.isAward || this.info.is_dispatch) return false;
     const height = bobbing.height * Math.abs(Math.sin((time.now * Math.PI) / bobbing.seconds));

@@ -17,14 +17,12 @@ const layout = group(
 
 const figures = 8;
 const kinds = 4;
-/** How many sit side by side. */
 export const columns = 4;
 
-/** A place at the sovereign's council, free or taken. */
 export class Seat extends piece(layout) {
   show(position: number, player: NeigePlayerData | undefined, isOffered: boolean): void {
     const { ui } = this;
-    // The same things never stand one behind the other.
+    // Neighbours in a column get different furniture.
     const kind = ((position + Math.floor(position / columns)) % kinds) + 1;
     ui.img_mat.path = `scene/assembly/mat${kind}`;
     ui.img_table.path = `scene/assembly/table${kind}`;

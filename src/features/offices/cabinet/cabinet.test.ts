@@ -28,7 +28,7 @@ const moveClock = async (seconds: number) => {
   await world.step(1);
 };
 
-/** The test begins at noon, when the matters of the day are new. */
+/** Starts at noon, when new matters are drawn. */
 async function enter(tokens = 2): Promise<void> {
   world = await TestWorld.enter({
     player(player) {
@@ -61,7 +61,7 @@ const confirm = async () => {
   await world.step(1);
 };
 
-it('has its hours', async () => {
+it('changes its phase at the configured times', async () => {
   await enter();
   const at = (hours: number, minutes: number, seconds = 0) =>
     phaseAt(((hours * 60 + minutes) * 60 + seconds) * 1000);
@@ -74,14 +74,14 @@ it('has its hours', async () => {
   ]);
 });
 
-it('takes heroes by day and pays at night, each of them once a week', async () => {
+it('accepts heroes by day and pays at night, each hero once a week', async () => {
   await enter();
   const cabinet = await open<QVCabinet>('UI_Cabinet');
   await world.tap(cabinet.ui.list_event.cellAt(0)!);
   await world.step(1);
   const matter = screens.get('UI_CabinetInEvent') as QVCabinetInEvent;
   await chooseHeroes(matter, 3, [0, 1]);
-  // Meanwhile somebody else has taken the seat.
+  // Another player takes the seat meanwhile.
   const { person } = world.player;
   const other = [...world.server.world.people.values()].find(({ serverId }) => serverId === person.serverId)!;
   const { seats } = world.server.world.shared.cabinets.get(person.serverId)![0]!;
@@ -120,14 +120,14 @@ it('takes heroes by day and pays at night, each of them once a week', async () =
   expect(world.player.state.heroes.get(best!.heroID)!.book_exp).toBe(best!.bookExp);
   expect(GameData.ReminderProxy.getReminderCount('Cabinet')).toBe(0);
 
-  // The test began on a Tuesday.
+  // The test starts on a Tuesday.
   await moveClock(5 * day);
   expect(GameData.CabinetProxy.hasDispatched(best!.heroID)).toBe(true);
   await moveClock(1 * day);
   expect(GameData.CabinetProxy.hasDispatched(best!.heroID)).toBe(false);
 });
 
-it('the stronger vizier makes the better place', async () => {
+it('ranks the stronger vizier higher', async () => {
   await enter();
   const { world: all } = world.server;
   const rivals = [...all.people.values()].filter(
@@ -155,7 +155,7 @@ it('the stronger vizier makes the better place', async () => {
   expect(weak).toBeGreaterThan(1);
 });
 
-it('refuses what a client may not ask', async () => {
+it('rejects invalid requests', async () => {
   await enter();
   const [matter] = world.server.world.shared.cabinets.get(1)!;
   const event_id = matter!.id;

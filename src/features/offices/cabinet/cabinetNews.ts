@@ -29,7 +29,6 @@ const voyage = scene('QVCabinetDispatchSuccess', {
   ),
 });
 
-/** Off they go. */
 export class QVCabinetDispatchSuccess extends announcement('UI_CabinetDispatchSuccess', voyage, {
   lasts: 3,
   tapFrom: 1,
@@ -47,7 +46,6 @@ export class QVCabinetDispatchSuccess extends announcement('UI_CabinetDispatchSu
 
 const bookExp = (): string => phrase('resource_book_exp');
 
-/** What each place in a matter is worth. */
 export const QVCabinetRewardPreview = rankedDialog('UI_CabinetRewardPreview', {
   node: 'QVCabinetRewardPreview',
   title: 'cabinet_22',
@@ -87,7 +85,6 @@ const rewardLayout = dialog(
   },
 );
 
-/** What the own place was worth, for the player and for each hero he had sent. */
 export class QVCabinetRewardSuccess extends announcement('UI_CabinetRewardSuccess', rewardLayout, {
   tapFrom: 2,
 }) {

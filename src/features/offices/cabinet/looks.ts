@@ -2,17 +2,16 @@ import { type AttributeType, attributeNames } from '../../../game/attributes';
 
 const signs = ['biaoqian_w', 'biaoqian_z', 'biaoqian_zz', 'biaoqian', 'biaoqian_t'];
 
-/** The flag of the attribute that a matter asks for. */
 export const kindFlag = (kind: number): string => `image/vamdo/cabinet/cabinet.plist/${signs[kind - 1]}`;
 
 const nameOf = (kind: number): string => attributeNames[kind as AttributeType] ?? 'total';
 
-/** The phrases that name what a matter asks for: plain, short, or as a sum. */
+/** Phrase ids for the attribute of a matter: full, short, or as a sum. */
 export const kindName = (kind: number): string => `attribute_${nameOf(kind)}`;
 export const kindShortName = (kind: number): string => `attribute_short_${nameOf(kind)}`;
 export const kindSumName = (kind: number): string => `attribute_all_${nameOf(kind)}`;
 
-/** How great a matter is, and the frame that tells it. */
+/** By `event_type`. */
 export const greatness: Record<number, { name: string; frame: string }> = {
   1: { name: 'cabinet_9', frame: 'skin/frame-6' },
   2: { name: 'cabinet_8', frame: 'skin/frame-5' },

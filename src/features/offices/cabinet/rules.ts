@@ -1,10 +1,10 @@
 import { day } from '../../../core/spans';
 import { ModuleID, moduleSettings } from '../../../game/modules';
 
-/** Heroes are sent, then the places are counted, then rewards are given; then it is over until the next matters. */
+/** Heroes are sent, ranked, then rewarded; `over` lasts until the next matters. */
 type Phase = 'over' | 'dispatch' | 'counting' | 'award';
 
-/** When each phase of the day begins, in milliseconds after midnight. */
+/** Start of each phase, in ms after midnight. */
 export function phases(): [phase: Phase, start: number][] {
   const { data3, data4, data5, data6 } = moduleSettings(ModuleID.Cabinet);
   return [
@@ -15,7 +15,7 @@ export function phases(): [phase: Phase, start: number][] {
   ];
 }
 
-/** What the cabinet does at this time of the day, and for how long still. */
+/** The phase at a time of day, and the ms until the next one. */
 export function phaseAt(time: number): { phase: Phase; left: number } {
   const all = phases();
   const at = all.findLastIndex(([, start]) => start <= time);

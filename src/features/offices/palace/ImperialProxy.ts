@@ -14,12 +14,12 @@ declare module '../../../core/services' {
   }
 }
 
-/** Somebody who has a hall of the palace, as long as his title lasts. */
+/** The holder of a hall, until the title expires. */
 export interface Lord extends MsgPalaceTitle {
   readonly rid: number;
 }
 
-/** The palace: its lords, and the daily bow that brings the wages. */
+/** The palace: its lords, and the daily bow that pays the wages. */
 export class ImperialProxy extends Service {
   private own: UserPalace | undefined;
   private readonly lords = new Map<number, Lord[]>();
@@ -68,12 +68,12 @@ export class ImperialProxy extends Service {
   get canBow(): boolean {
     return this.own?.is_receive === false;
   }
-  /** The own popularity. */
+  /** The player's popularity. */
   get hot(): number {
     return this.own?.hot ?? 0;
   }
 
-  /** The halls of the palace, in the order of their numbers. */
+  /** Sorted by number. */
   get halls() {
     return sortBy(
       houses.all.filter(({ icon1 }) => icon1 > 0),
@@ -81,7 +81,7 @@ export class ImperialProxy extends Service {
     );
   }
 
-  /** Whoever stands in a hall now. */
+  /** Excludes expired titles. */
   lordsOf(title: number): Lord[] {
     const isThere = ({ title: grant }: Lord) => {
       const end = grant?.data?.expire_time ?? 0;
@@ -90,7 +90,7 @@ export class ImperialProxy extends Service {
     return (this.lords.get(title) ?? []).filter(isThere);
   }
 
-  /** The title of the palace that the player wears; nothing without one. */
+  /** Name of the player's palace title, if one is worn. */
   get wornTitle(): string | undefined {
     const { title_id } = GameData.UserProxy.userInfo;
     return isPalaceTitle(title_id) ? GameData.TitleProxy.getTitleInfo(title_id)?.name1 : undefined;
@@ -100,7 +100,7 @@ export class ImperialProxy extends Service {
     return wageOf(title_id, lv);
   }
 
-  /** Bows to a lord, or to an empty hall. True when that has brought the wages. */
+  /** Bows to a lord or to an empty hall. Returns whether the wages were paid. */
   async bow(title: number, lord: Lord | undefined): Promise<boolean> {
     const request = { target_rid: lord?.rid ?? 0, target_title_id: title };
     const reply = await ask('C2S_RECEIVE_REWARD_REQ', request, { reload: () => this.requestInfos() });

@@ -18,7 +18,7 @@ declare module '../../../core/ports' {
   }
 }
 
-/** A hall and its name. At dusk it stands dark; with a lord in it, its lamps are lit. */
+/** A hall with its name, lit while it has a lord. */
 const hall = (width: number, height: number) =>
   group(
     {
@@ -48,7 +48,7 @@ const layout = fullScreen(
   { title: 'Imperial_20', ground: 'scene/palace' },
   {
     img_walk: picture('scene/palace/walk', { centerX: 4, top: 692 }),
-    // The nearer halls stand behind the names of the farther ones.
+    // Farther halls are drawn on top, so that nearer ones don't cover their names.
     node_halls: group(
       {
         hall_1: use(FirstHall, { centerX: 0, top: 104, z: 4 }),
@@ -67,11 +67,10 @@ const layout = fullScreen(
   },
 );
 
-/** The number of its list, as the server has it. */
+/** Id of the ranking on the server. */
 const popularity = 3;
 const evening = { seconds: 60, way: 40 };
 
-/** The palace in the evening, with its nine halls. */
 export class QVImperial extends view('UI_Imperial', layout) {
   static prepare(): Promise<boolean> {
     return GameData.ImperialProxy.requestLords();
@@ -87,7 +86,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
 
   override start(): void {
     const { img_walk } = this.ui;
-    // A title may end at any moment.
+    // Titles can expire at any time.
     time.every(1, this.changed, this.scope);
     run(this.scope, to(img_walk, evening.seconds, { y: img_walk.y - evening.way }));
     for (const { ui } of this.halls) {

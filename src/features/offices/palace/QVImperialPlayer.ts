@@ -64,7 +64,6 @@ const layout = dialog(
   },
 );
 
-/** Who has a hall of the palace. */
 export class QVImperialPlayer extends view('UI_ImperialPlayer', layout) {
   static async prepare({ player_data }: { player_data: Lord }): Promise<boolean> {
     const { rid, title } = player_data;

@@ -9,7 +9,6 @@ declare module '../../../core/ports' {
   }
 }
 
-/** To whom the palace bows most. */
 export const QVImperialRank = rankedDialog('UI_ImperialRank', {
   node: 'QVImperialRank',
   title: 'yamen_72',

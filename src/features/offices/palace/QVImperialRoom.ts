@@ -44,7 +44,6 @@ const lordLayout = group(
 
 const replyFor = 5;
 
-/** A lord in his hall. */
 class HallLord extends piece(lordLayout) {
   show({ member_id: memberId, title, name, hot }: Lord): void {
     this.ui.MemberBody.show({ memberId, titleId: title?.data?.title_id ?? 0 });
@@ -52,7 +51,7 @@ class HallLord extends piece(lordLayout) {
     this.ui.lab_popularity.say('Imperial_6', { num: hot });
   }
 
-  /** Thanks whoever has bowed. */
+  /** Thanks the player for a bow. */
   reply(): void {
     const { node_reply } = this.ui;
     void play(node_reply, appear);
@@ -119,13 +118,12 @@ const layout = fullScreen(
 
 const slide = { way: 900, seconds: 0.2 };
 
-/** A hall of the palace: its lords, and the daily bow to one of them. */
 export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
   static prepare(): Promise<boolean> {
     return GameData.ImperialProxy.requestLords();
   }
 
-  /** Which of the lords is seen, and on which of the two stands. */
+  /** Index of the visible lord, and which of the two figures shows it. */
   private page = 0;
   private isOnNew = false;
   private isSliding = false;
@@ -140,7 +138,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
   });
 
   override start(): void {
-    // A title may end at any moment.
+    // Titles can expire at any time.
     time.every(1, this.changed, this.scope);
   }
 
@@ -179,7 +177,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     ui.node_bowed.active = !ImperialProxy.canBow;
   }
 
-  /** The next lord comes in from one side, the other one goes. */
+  /** Slides the next lord in from one side, and the current one out. */
   private async turn(way: 1 | -1): Promise<void> {
     const { lords } = this;
     if (this.isSliding || lords.length < 2) return;

@@ -16,7 +16,7 @@ afterEach(() => {
 const day = 86_400;
 const letters = 103012;
 
-/** The lords of the hall of letters, by how many days they have left; all other halls are empty. */
+/** Fills the hall of letters with lords whose titles last for these days, and empties the other halls. */
 async function enter(...days: number[]): Promise<number[]> {
   let lords: number[] = [];
   world = await TestWorld.enter({
@@ -49,7 +49,7 @@ const moveClock = async (seconds: number) => {
   await world.step(1);
 };
 
-it('shows the lords of a hall in turn, and pays for one bow a day', async () => {
+it('pages through the lords of a hall, and pays for one bow a day', async () => {
   const [low, , high] = await enter(9, 9, 9);
   const room = await openHall();
   const { ui } = room;
@@ -68,7 +68,7 @@ it('shows the lords of a hall in turn, and pays for one bow a day', async () => 
   expect([GameData.UserProxy.userInfo.emoney - emoney, people.get(low!)!.hot, isDue()]).toEqual([70, 42, 0]);
   expect([ui.lord_new.ui.lab_popularity.text, ui.btn_bow.active]).toEqual(['Popularity: 42', false]);
 
-  // With a title of the palace, the bow pays more.
+  // With a palace title, the bow pays more.
   world.player.person.titles.set(letters, 0);
   world.player.person.titleId = letters;
   GameData.UserProxy.userInfo.title_id = letters;
@@ -79,7 +79,7 @@ it('shows the lords of a hall in turn, and pays for one bow a day', async () => 
   expect(GameData.UserProxy.userInfo.emoney - emoney).toBe(270);
 });
 
-it('a hall goes dark when the last title has ended', async () => {
+it('darkens a hall when its last title has expired', async () => {
   const [first] = await enter(1, 3);
   const palace = await open<QVImperial>('UI_Imperial');
   const halls = [palace.ui.hall_1, palace.ui.hall_2];
@@ -91,7 +91,7 @@ it('a hall goes dark when the last title has ended', async () => {
   await world.tap(room.ui.btn_right);
   await world.step(0.5);
   expect(room.ui.lord_new.ui.lab_name.text).toContain(world.server.world.people.get(first!)!.name);
-  // Only one is left, and he is the one who is seen.
+  // Only one lord is left, and is shown.
   await moveClock(2 * day);
   const [left] = GameData.ImperialProxy.lordsOf(letters);
   expect(room.ui.lord_new.ui.lab_name.text).toContain(left!.name);
@@ -114,7 +114,7 @@ it.each([
   expect(world.player.state.hasBowed).toBe(false);
 });
 
-it('on every home server there are some whom the palace bows to', async () => {
+it('every home server has popular players', async () => {
   world = await TestWorld.enter();
   const { player, server } = world;
   const count = (serverId: number): number => {

@@ -20,7 +20,7 @@ const layout = group(
 
 const small = 0.86;
 
-/** Who waits for his lessons, and who has had them. Nobody knows yet who comes into an empty place. */
+/** A prisoner before or after the daily lessons, or an empty place. */
 export class PrisonPlace extends piece(layout) {
   show(prisoner: Prisoner | undefined, isDone: boolean, hasHisTurn: boolean): void {
     const { bg, head, img_head, box_unknown } = this.ui;

@@ -16,22 +16,22 @@ declare module '../../../core/services' {
   }
 }
 
-/** The bosses of the campaign who were taken. Each day they have their lessons, one after the other. */
+/** Captured bosses of the campaign, who get daily lessons one after the other. */
 export class PrisonProxy extends Service {
-  /** In the order in which they were taken. */
+  /** In order of capture. */
   prisoners: readonly number[] = [];
-  /** Whose turn it is. Those before him are done for today. */
+  /** Index of the prisoner who gets the next lesson. Those before are finished for today. */
   curPrisonerIdx = 0;
-  /** How many lessons he has had today. */
+  /** Lessons of the current prisoner today. */
   play_count = 0;
-  /** What the last lessons have brought. */
+  /** From the last reply. */
   playRewards: ItemInfo[] = [];
   private readonly lessons = new Batch(this.scope, {
-    // A lesson is meant for whoever had his turn then.
+    // The index is part of the batch's key, so that lessons for different prisoners aren't merged.
     send: (count, _prisoner: number) => ask('C2S_PRISON_PLAY_REQ', { count }, { isQuiet: true }),
     reload: () => this.requestPrisonInfo(),
     snapshotEvent: 'S2C_PRISON_RET',
-    // Each one pays at once.
+    // Each lesson shows its reward at once.
     debounce: 0,
   });
 
@@ -84,12 +84,11 @@ export class PrisonProxy extends Service {
     return prisoners.get(id);
   }
 
-  /** The prisoner at this place; without one, whose turn it is. */
   getPrisoner(at = this.curPrisonerIdx): Prisoner | undefined {
     return prisoners.get(this.prisoners[at] ?? 0);
   }
 
-  /** Whether the prisoner at this place has had all his lessons today. */
+  /** Whether the prisoner has had all lessons of the day. */
   isDead(at: number): boolean {
     return at < this.curPrisonerIdx;
   }
@@ -98,12 +97,11 @@ export class PrisonProxy extends Service {
     return lessonRewards.with('reward_id', group);
   }
 
-  /** What a prisoner says. */
   getPrisonerDialog(): string {
     return pickRandom(shouts.all)?.description ?? '';
   }
 
-  /** With so many prisoners, one tap gives all the lessons that there is fame for. */
+  /** Number of prisoners from which one tap gives all affordable lessons. */
   get requirePrisonerNumForQuickPlay(): number {
     return moduleSettings(ModuleID.Prison).data1;
   }
@@ -111,7 +109,7 @@ export class PrisonProxy extends Service {
     return this.prisoners.length >= this.requirePrisonerNumForQuickPlay;
   }
 
-  /** Gives lessons; whether it could. */
+  /** Returns false without a prisoner or enough fame. */
   requestPlay(count = 1): boolean {
     const prisoner = this.getPrisoner();
     if (!prisoner) {
@@ -132,7 +130,7 @@ export class PrisonProxy extends Service {
     return true;
   }
 
-  /** Gives him all that he can still take and there is fame for. */
+  /** Gives all remaining lessons that the player can afford. */
   requestQuickPlay(): boolean {
     const { cost = 1, toplimit = 0 } = this.getPrisoner() ?? {};
     const affordable = Math.floor(GameData.UserProxy.userInfo.fame / cost);

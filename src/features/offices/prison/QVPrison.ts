@@ -102,25 +102,24 @@ const layout = fullScreen(
   },
 );
 
-/** Places after the last prisoner, for those who are still at large. */
+/** Number of empty places after the last prisoner. */
 const atLarge = 4;
 const quickKey = 'QuickPrisonPlay';
 const shoutsAfterLesson = 2;
 
-/** A tap with the fan: he sways, but he never falls, and he is back before the next quick tap. */
+/** Short enough for the prisoner to be upright again before the next quick tap. */
 const lesson = (fan: Node, prisoner: Node): Motion =>
   parallel(
     sequence(to(fan, 0.05, { angle: 12 }), to(fan, 0.1, { angle: 0 }, backOut)),
     sequence(to(prisoner, 0.05, { angle: -4 }, quadOut), to(prisoner, 0.1, { angle: 0 }, backOut)),
   );
 
-/** The prison, where one after the other is taught better manners. */
 export class QVPrison extends view('UI_Prison', layout) {
-  /** The place of the prisoner who is seen. While he is led away, the next one has his turn already. */
+  /** Index of the visible prisoner. Behind that of the service while the last one leaves. */
   private shown = GameData.PrisonProxy.curPrisonerIdx;
   private isBusy = false;
   private isNew = true;
-  /** The lesson, what he says about it, or his way out: one after the other. */
+  /** The lesson, the lines after it, or the exit: only one runs at a time. */
   private course: MotionHandle | undefined;
 
   protected override on = on({
@@ -224,7 +223,7 @@ export class QVPrison extends view('UI_Prison', layout) {
     );
   }
 
-  /** Whoever has his turn comes up, if he isn't there. */
+  /** Shows the current prisoner, and ends the exit of the last one. */
   private bringIn(): void {
     const { curPrisonerIdx } = GameData.PrisonProxy;
     if (this.isBusy || this.shown !== curPrisonerIdx) {
@@ -238,7 +237,7 @@ export class QVPrison extends view('UI_Prison', layout) {
     this.refresh();
   }
 
-  /** All that is seen of a prisoner. */
+  /** Parts that fade together with the prisoner. */
   private get portrait(): Node[] {
     const { img_prisoner, bar_health, lab_health, node_name } = this.ui;
     return [img_prisoner, bar_health, lab_health, node_name];

@@ -54,9 +54,8 @@ const layout = dialog(
   },
 );
 
-/** What the court knows of a prisoner. */
 export class QVPrisonerDetail extends view('UI_PrisonerDetail', layout) {
-  /** The measure comes down on his head. */
+  /** Drops the measure onto the prisoner's head. */
   protected override onOpened(): void {
     const { img_clerk } = this.ui;
     run(this.scope, moveBy(img_clerk, 0.2, 0, 20), moveBy(img_clerk, 0.3, 0, -20, quadIn));

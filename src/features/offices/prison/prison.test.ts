@@ -61,7 +61,7 @@ it.each<{ cell: Cell; left: number[] }>([
   expect([client(), server()]).toEqual([left, left]);
 });
 
-it('pays for a lesson, and takes back what the server refuses', async () => {
+it('pays for a lesson, and reverts it when the server refuses', async () => {
   await enter({ prisoners: [1, 2], lessons: 9, fame: 100 });
   const { money, rice, soldier } = GameData.UserProxy.userInfo;
   world.server.faults.refuse('C2S_PRISON_PLAY_REQ', 2002);
@@ -76,7 +76,7 @@ it('pays for a lesson, and takes back what the server refuses', async () => {
   expect(userInfo.money + userInfo.rice + userInfo.soldier).toBeGreaterThan(money + rice + soldier);
 });
 
-it('loses none of many quick taps', async () => {
+it('sends all quick taps', async () => {
   await enter({ prisoners: [10], fame: 5000 });
   const { btn_play } = (await open()).ui;
   for (let tap = 0; tap < 12; tap++) {
@@ -87,7 +87,7 @@ it('loses none of many quick taps', async () => {
   expect([client()[1], server()[1]]).toEqual([12, 12]);
 });
 
-it('leads a prisoner away, and brings the next one; at midnight it begins anew', async () => {
+it('replaces a prisoner after the last lesson, and starts over at midnight', async () => {
   await enter({ prisoners: [1, 2, 3], lessons: 8, fame: 100 });
   const seen = (view: QVPrison) => [
     view.ui.img_prisoner.active && view.ui.img_prisoner.opacity === 255 && view.ui.lab_name.text,
@@ -103,7 +103,7 @@ it('leads a prisoner away, and brings the next one; at midnight it begins anew',
   };
   let view = await open();
   await world.tap(view.ui.btn_play);
-  // He is still complaining.
+  // The prisoner is still speaking.
   await world.step(1.5);
   await world.tap(view.ui.btn_play);
   await world.step(0.5);
@@ -129,7 +129,7 @@ it('leads a prisoner away, and brings the next one; at midnight it begins anew',
   expect(client()).toEqual(server());
 });
 
-it('takes the boss of a chapter prisoner; then there is a prison', async () => {
+it('captures the boss of a chapter, which unlocks the prison', async () => {
   world = await TestWorld.enter();
   const { person } = world.player;
   world.server.world.act(() => {

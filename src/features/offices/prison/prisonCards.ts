@@ -41,7 +41,6 @@ const nextLayout = floating('QVPrisonerUnlock', {
   ),
 });
 
-/** Tells who comes up next. */
 export class QVPrisonUnlock extends announcement('UI_PrisonerUnlock', nextLayout, {
   lasts: 1.5,
   tapFrom: 0.5,
@@ -85,7 +84,7 @@ const arrestLayout = floating('QVPrisonerArrest', {
   ),
 });
 
-/** The boss of a chapter has been taken. The question that opens over it closes it. */
+/** The capture of a chapter's boss. Closed by the dialog that opens over it. */
 export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
   override refresh(): void {
     const prisoner = GameData.PrisonProxy.getPrisonTplInfo(this.params.prisoner_id);
@@ -97,7 +96,7 @@ export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
     return sequence(clipMotion(this.ui.node_card, descend), fade(this.ui.node_name, 0.5, 255));
   }
 
-  /** They pull and pull, and he stands. When he has been seen, the question comes. */
+  /** Opens the dialog later, so that the prisoner is seen first. */
   protected override onOpened(): void {
     const { img_rope } = this.ui;
     const pull = sequence(moveBy(img_rope, 0.3, 4, 0), wait(0.4), moveBy(img_rope, 0.2, -4, 0), wait(1.5));
@@ -106,7 +105,7 @@ export class QVPrisonerArrest extends view('UI_PrisonerArrest', arrestLayout) {
   }
 }
 
-/** At his feet, so that his face can still be seen. */
+/** Below the prisoner's face. */
 const warnLayout = dialog(
   'QVPrisonWarn',
   { title: 'setting_13', closes: false, centerY: -436 },
@@ -119,7 +118,6 @@ const warnLayout = dialog(
   },
 );
 
-/** To the prison with him, or on with the campaign? */
 export class QVPrisonWarn extends view('UI_PrisonWarn', warnLayout) {
   protected override taps = this.onTaps({
     btn_prison: () => {

@@ -1,6 +1,6 @@
 import { type Column, int, table, text } from '../../../core/table';
 
-/** Without a limit, he is never done. */
+/** 0 means unlimited. */
 const limit: Column<number> = (cell, row) => {
   const lessons = int(cell, row);
   return lessons > 0 ? lessons : Number.POSITIVE_INFINITY;
@@ -9,21 +9,21 @@ const limit: Column<number> = (cell, row) => {
 export const prisoners = table('cfg_prisoner', {
   id: int,
   name: text,
-  /** What kind of prisoner he is. */
+  /** The kind of prisoner. */
   description: text,
-  /** The number of his pictures. */
+  /** Number of the pictures. */
   boss_head: int,
-  /** The fame that a lesson takes. */
+  /** In fame, per lesson. */
   cost: int,
-  /** How many lessons a day he takes. */
+  /** Lessons per day. */
   toplimit: limit,
   reward_id: int,
-  /** How many of 10,000 lessons bring double. */
+  /** Chance of a double reward, in 1/10,000. */
   crits_probability: int,
 });
 export type Prisoner = (typeof prisoners.all)[number];
 
-/** What lessons may bring; -1 is as much of a resource as the court can collect at once. */
+/** A `num` of -1 is the yield of one collect. */
 export const lessonRewards = table('cfg_prison_reward', {
   id: int,
   reward_id: int,

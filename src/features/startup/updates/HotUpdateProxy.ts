@@ -14,28 +14,28 @@ declare module '../../../core/services' {
   }
 }
 
-/** Kept as plain texts: the app reads them before it starts the client. */
+/** Stored as plain text, since the app reads them before it starts the client. */
 const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: versionKey };
 
 const isCutOff = () => storage.store.getItem(keys.state) === 'on_update';
 const setState = (state: 'on_update' | 'update_finish') => storage.store.setItem(keys.state, state);
 
-/** Says that something has gone so far that only a new start helps. */
+/** Shows the message, then restarts the client. */
 async function startAnew(phrase: string): Promise<never> {
   await ports.alert(phrase);
   return shell.restart();
 }
 
-/** Keeps the client that an app carries up to date. */
+/** Updates the client inside an app. */
 export class HotUpdateProxy extends Service {
-  /** The average since the download began, in bytes a millisecond. */
+  /** Average since the start of the download, in bytes per ms. */
   updateSpeed = 0;
 
   protected override on = on({ S2C_NOTIFY_UPDATE: () => void startAnew('hotupdate_9') });
 
   private check: Promise<void> | undefined;
 
-  /** Ends when the client may go on as it is. Otherwise it starts anew. */
+  /** Resolves if the client is up to date; otherwise it restarts. */
   checkUpdate(): Promise<void> {
     this.check ??= this.bringNewest().finally(() => {
       this.check = undefined;
@@ -81,7 +81,7 @@ export class HotUpdateProxy extends Service {
     return startAnew('hotupdate_2');
   }
 
-  /** The new files stand before all older ones. */
+  /** Searches the new files before all older ones. */
   private use(folder: AppFolder, { version, searchPaths }: Manifest, home: string): void {
     const places = [home, ...searchPaths.map((path) => `${home}/${path}`)];
     folder.searchPaths = [...new Set([...places.reverse(), ...folder.searchPaths])];

@@ -22,7 +22,7 @@ const layout = dialog(
   },
 );
 
-/** What a newer client brings. */
+/** Release notes of a newer client. */
 export class QVUpdateNotice extends view('UI_UpdateNotice', layout) {
   protected override taps = this.onTaps({
     btn_ignore: () => this.close(),

@@ -1,21 +1,21 @@
 import { type Asset, isGenuine, isWithin, type Manifest, readManifest } from './manifest';
 import { unzip } from './unzip';
 
-/** What an app lends its updates. */
+/** File access of an app, for updates. */
 export interface AppFolder {
-  /** Where downloads go. */
+  /** Root folder for downloads. */
   path: string;
-  /** Where the app looks for the client's files, the first place first. */
+  /** Where the app looks for the client's files, in this order. */
   searchPaths: string[];
-  /** Also the files that the app came with. */
+  /** Also reads the files that the app came with. */
   read(path: string): Promise<Uint8Array<ArrayBuffer> | undefined>;
   write(path: string, bytes: Uint8Array<ArrayBuffer>): Promise<void>;
 }
 
-/** Lies with the files that it lists. */
+/** In the same folder as the files that it lists. */
 const manifestName = 'project.manifest';
 
-/** Lines to the file server at a time. */
+/** Number of parallel downloads. */
 const lines = 2;
 
 async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
@@ -28,7 +28,7 @@ async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
 export const fetchManifest = async (address: string): Promise<Manifest> =>
   readManifest(new TextDecoder().decode(await fetchBytes(address)));
 
-/** The manifest of the client that runs now. */
+/** The manifest of the running client. */
 export async function presentManifest(folder: AppFolder): Promise<Manifest> {
   for (const place of folder.searchPaths) {
     const bytes = await folder.read(`${place}/${manifestName}`);
@@ -38,8 +38,8 @@ export async function presentManifest(folder: AppFolder): Promise<Manifest> {
 }
 
 /**
- * Brings the files that a newer client has and the present one hasn't into a folder of their own; what runs now
- * stays whole until all are there. Nothing is kept that isn't what the manifest says. Gives the folder.
+ * Downloads the files that have changed into a new folder, and returns it. The running client isn't touched.
+ * Rejects files that don't match the manifest.
  */
 export async function download(
   folder: AppFolder,

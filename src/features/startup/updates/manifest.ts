@@ -1,31 +1,31 @@
 import { md5 } from 'js-md5';
 
-/** A file of the client: what it must be, and where it lies if not at its own name. */
+/** A file of the client. `path` is only set if it differs from the name. */
 export interface Asset {
   md5: string;
   size: number;
-  /** Asked for besides, where it is given. */
+  /** Checked in addition to `md5`, if set. */
   sha256?: string;
-  /** The file is an archive, whose contents take its place. */
+  /** The file is an archive to be unpacked. */
   compressed?: boolean;
   path?: string;
 }
 
-/** All that belongs to one version of the client. */
+/** The files of one version of the client. */
 export interface Manifest {
   version: string;
-  /** Where the files are to be had, and the newest manifest. */
+  /** Addresses of the files and of the newest manifest. */
   packageUrl: string;
   remoteManifestUrl: string;
   searchPaths: string[];
   assets: Record<string, Asset>;
 }
 
-/** A path that stays in the folder it is for. */
+/** Whether a path stays inside its folder. */
 export const isWithin = (path: string): boolean =>
   !/[\\:\0]/.test(path) && path.split('/').every((part) => part !== '' && part !== '.' && part !== '..');
 
-/** Throws where something is missing or leads elsewhere. */
+/** Throws if a field is missing or a path leaves its folder. */
 export function readManifest(text: string): Manifest {
   const { version, packageUrl = '', remoteManifestUrl, searchPaths = [], assets = {} } = JSON.parse(text);
   if (!/^\d+(\.\d+)*$/.test(version)) throw new Error('a manifest without a version');
@@ -35,7 +35,9 @@ export function readManifest(text: string): Manifest {
   return { version, packageUrl, remoteManifestUrl, searchPaths, assets };
 }
 
-/** Below 0 when the other version is newer. One with more numbers is. */
+/**
+ * Returns a number below 0 if the other version is newer. With the same start, the longer version is newer.
+ */
 export function compareVersions(own: string, other: string): number {
   const [ours, theirs] = [own, other].map((version) => version.split('.').map(Number)) as [
     number[],

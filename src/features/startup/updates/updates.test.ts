@@ -17,7 +17,7 @@ const assetOf = (content: string | Uint8Array, more: Partial<Asset> = {}): Asset
   return { md5: digest('md5', bytes), size: bytes.length, ...more };
 };
 
-/** An archive with one file in it. */
+/** An archive with one file. */
 function zipOf(name: string, content: string): Uint8Array<ArrayBuffer> {
   const packed = deflateRawSync(content);
   const local = Buffer.alloc(30);
@@ -47,7 +47,7 @@ const present: Manifest = {
 let world: TestWorld;
 let served: Record<string, string | Uint8Array<ArrayBuffer>>;
 let written: Map<string, string>;
-/** What an update has brought. */
+/** The files written by the update. */
 const brought = () => [...written].slice(1);
 let folder: AppFolder;
 let alerts: string[];
@@ -84,7 +84,7 @@ const serve = (next: Partial<Manifest>, files: typeof served = {}) => {
 };
 const check = () => GameData.HotUpdateProxy.checkUpdate().then(() => 'goes on', String);
 
-it('brings what is new, checked, and starts anew with it', async () => {
+it('downloads and verifies changed files, then restarts', async () => {
   const archive = zipOf('panel.json', '{"a":1}');
   const assets = {
     'src/main.js': assetOf('new', { sha256: digest('sha256', bytesOf('new')) }),
@@ -120,7 +120,7 @@ it('brings what is new, checked, and starts anew with it', async () => {
     'update_finish',
     '1.0.10',
   ]);
-  // The new client is what runs from now on.
+  // The new client is running now.
   expect([await check(), GameData.AppProxy.localVersion]).toEqual(['goes on', '1.0.10']);
 });
 
@@ -155,7 +155,7 @@ it.each<[why: string, next: Partial<Manifest>, files?: typeof served]>([
   expect([folder.searchPaths, storage.store.getItem('HotUpdateSearchPaths')]).toEqual([['/app'], null]);
 });
 
-it('goes on with what is there when nothing is newer, and starts once more after a download that was cut off', async () => {
+it('continues when up to date, and restarts after an interrupted download', async () => {
   serve({ version: '1.0.8', assets: changed });
   expect([await check(), GameData.AppProxy.localVersion]).toEqual(['goes on', '1.0.9']);
   storage.store.setItem('HotUpdateState', 'on_update');
@@ -170,7 +170,7 @@ it.each([
   ['1.2.0', '1.2', 0],
 ])('compares %s with %s', (own, other, result) => expect(compareVersions(own, other)).toBe(result));
 
-it('asks the player to come again when the server is renewed', async () => {
+it('restarts after a message when the server is updated', async () => {
   shell.restart = vi.fn<typeof restart>();
   hub.send('S2C_NOTIFY_UPDATE', {});
   await world.step(0.5);
