@@ -35,19 +35,19 @@ const waiting = (player: Player): Refill =>
 /** The first petition is about a goose, and its appeal comes fifth: the main quests refer to both. */
 const gooseCase = 9;
 const gooseAppeal = 121;
-const appealsAfter = 4;
+const petitionsBeforeAppeal = 4;
 
 /** Number of recent petitions to exclude. Each kind of reward has more of them, so a draw always succeeds. */
-const memory = 9;
+const maxRecent = 9;
 
 /** Draws the next petition, with the weights of the player's rank. */
 function draw(player: Player): number {
   const { affairs } = player.state;
-  const heard = [...(affairs.heard ?? []), affairs.petition].slice(-memory);
-  affairs.heard = heard;
-  if (heard.length === appealsAfter && heard[0] === gooseCase) return gooseAppeal;
+  const recent = [...(affairs.heard ?? []), affairs.petition].slice(-maxRecent);
+  affairs.heard = recent;
+  if (recent.length === petitionsBeforeAppeal && recent[0] === gooseCase) return gooseAppeal;
   const rewards = rewardsOf(player);
-  const others = petitions.all.filter(({ dialogue_id: id }) => id !== gooseAppeal && !heard.includes(id));
+  const others = petitions.all.filter(({ dialogue_id: id }) => id !== gooseAppeal && !recent.includes(id));
   const weighed = others.map(({ dialogue_id: id }) => ({ id, weight: petitionWeight(id, rewards) }));
   return player.world.random.weighted(weighed)?.id ?? 1;
 }

@@ -1,5 +1,6 @@
 import {
   addTimes,
+  applyRankUp,
   type BusinessType,
   businesses,
   businessTypes,
@@ -9,7 +10,6 @@ import {
   levyOrder,
   miracleTimes,
   newLevy,
-  riseWith,
   timesLeft,
   useTimes,
   yieldOf,
@@ -51,7 +51,7 @@ export default feature({
   onDeeds: {
     rank({ rid, lv }, _ranks, world) {
       const player = world.players.get(rid);
-      if (player) riseWith(player.state.levy, lv);
+      if (player) applyRankUp(player.state.levy, lv);
     },
   },
   handlers: {

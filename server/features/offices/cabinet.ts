@@ -1,7 +1,7 @@
 import { descending, sortBy } from '../../../src/core/sort';
 import { day } from '../../../src/core/spans';
-import { mostHeroes, phaseAt, seatsPerMatter } from '../../../src/features/offices/cabinet/rules';
-import { matters, mattersADay, rewardOf, seatCost } from '../../../src/features/offices/cabinet/tables';
+import { maxHeroes, phaseAt, seatsPerMatter } from '../../../src/features/offices/cabinet/rules';
+import { matters, mattersPerDay, rewardOf, seatCost } from '../../../src/features/offices/cabinet/tables';
 import { type AttributeType, attributeNames } from '../../../src/game/attributes';
 import { itemInfo } from '../../../src/game/items';
 import { feature } from '../../feature';
@@ -75,14 +75,14 @@ function worthOf(who: Person, hero: OwnedHero, matter: Matter, world: World): nu
   return name ? attributes[name] : force + intelligence + politics + charm;
 }
 
-function take(who: Person, matter: Matter, position: number, heroes: number[], world: World): void {
+function takeSeat(who: Person, matter: Matter, position: number, heroes: number[], world: World): void {
   matter.seats.set(position, { rid: who.rid, heroes, total: 0, place: 0, isPaid: false });
   for (const hero of heroes) who.dispatched.set(hero, world.now);
   world.did(who, 'dispatches');
 }
 
 /** Sends a bot's best free heroes to a random matter. */
-function joinIn(who: Person, world: World, random: Random): void {
+function sendBotHeroes(who: Person, world: World, random: Random): void {
   const open = mattersOf(who, world).filter(
     (matter) => matter.seats.size < seatsPerMatter() && !seatOf(matter, who),
   );
@@ -95,15 +95,15 @@ function joinIn(who: Person, world: World, random: Random): void {
   );
   const positions = Array.from({ length: seatsPerMatter() }, (_, at) => at);
   const position = random.pick(positions.filter((at) => !matter.seats.has(at)));
-  const heroes = best.slice(0, random.int(1, mostHeroes)).map(({ id }) => id);
-  take(who, matter, position, heroes, world);
+  const heroes = best.slice(0, random.int(1, maxHeroes)).map(({ id }) => id);
+  takeSeat(who, matter, position, heroes, world);
 }
 
 /** Draws the day's matters of each size, with as many different attributes as possible. */
 function drawMatters(random: Random): Matter[] {
   const kinds = random.some([1, 2, 3, 4, 5], 5);
   const drawn = new Set<number>();
-  for (const type of mattersADay.all.flatMap(({ event_type, number }) =>
+  for (const type of mattersPerDay.all.flatMap(({ event_type, number }) =>
     Array<number>(number).fill(event_type),
   )) {
     const kind = kinds[drawn.size % kinds.length];
@@ -113,13 +113,13 @@ function drawMatters(random: Random): Matter[] {
   return [...drawn].map((id) => ({ id, seats: new Map() }));
 }
 
-function beginMatters({ shared, day: today }: World): void {
+function drawDailyMatters({ shared, day: today }: World): void {
   for (const { ServId } of servers) {
     shared.cabinets.set(ServId, drawMatters(new Random(seedOf('cabinet', ServId, today))));
   }
 }
 
-function countPlaces(world: World): void {
+function rankSeats(world: World): void {
   for (const matter of [...world.shared.cabinets.values()].flat()) {
     for (const seat of matter.seats.values()) {
       const who = world.people.get(seat.rid);
@@ -135,34 +135,35 @@ function countPlaces(world: World): void {
 }
 
 /** Simulates the hours of the current day that a new world has missed. */
-function beginWithin(world: World): void {
+function simulateToday(world: World): void {
   const { phase, left } = phaseOf(world);
   const passed = phase === 'dispatch' ? 1 - left / (day / 2) : 1;
-  beginMatters(world);
+  drawDailyMatters(world);
   if (phase === 'over') return;
   for (const person of world.people.values()) {
     const random = new Random(seedOf('cabinet', person.rid, world.now));
-    if (!world.players.has(person.rid) && random.next() < passed) joinIn(person, world, random);
+    if (!world.players.has(person.rid) && random.next() < passed) sendBotHeroes(person, world, random);
   }
-  if (phase !== 'dispatch') countPlaces(world);
+  if (phase !== 'dispatch') rankSeats(world);
 }
 
 const matterOf = (who: Person, id: number, world: World): Matter =>
   mattersOf(who, world).find((matter) => matter.id === id) ?? refuse(unknownMatter);
 
 /** Chance that a bot sends heroes, per visit. */
-const eagerness = 0.4;
+const joinChance = 0.4;
 
 export default feature({
   shared: () => ({ cabinets: new Map() }),
   person: () => ({ dispatched: new Map() }),
   begin({ world }) {
-    if (world.shared.cabinets.size === 0) beginWithin(world);
+    if (world.shared.cabinets.size === 0) simulateToday(world);
   },
   playBot(person, world, random) {
-    if (phaseOf(world).phase === 'dispatch' && random.next() < eagerness) joinIn(person, world, random);
+    if (phaseOf(world).phase === 'dispatch' && random.next() < joinChance)
+      sendBotHeroes(person, world, random);
   },
-  daily: { '12:00': beginMatters, '22:00': countPlaces },
+  daily: { '12:00': drawDailyMatters, '22:00': rankSeats },
   handlers: {
     C2S_NEIGE_GET_HERO_DISPATCH_TIME: ({ person }) => ({
       data: [...person.dispatched].map(([hero_id, last_dispatch_time]) => ({ hero_id, last_dispatch_time })),
@@ -207,10 +208,10 @@ export default feature({
       if (seatOf(matter, person)) refuse(seatedAlready);
       if (matter.seats.has(requireInt(pos, 0, seatsPerMatter() - 1))) refuse(seatTaken);
       if (heroes.length === 0) refuse(nobodyChosen);
-      if (heroes.length > mostHeroes || new Set(heroes).size < heroes.length) refuse(codes.wrongAmount);
+      if (heroes.length > maxHeroes || new Set(heroes).size < heroes.length) refuse(codes.wrongAmount);
       if (heroes.some((hero) => isAway(person, heroOf(player, hero).hero_id, world))) refuse(heroAway);
       player.pay(seatCost(matters.get(event_id)!.event_type));
-      take(person, matter, pos, [...heroes], world);
+      takeSeat(person, matter, pos, [...heroes], world);
       return { event_id, pos };
     },
 

@@ -39,11 +39,11 @@ const holdersOf = (title: number, world: World): Person[] =>
 
 const halls = () => houses.all.filter(({ icon1 }) => icon1 > 0).map(({ title_id }) => title_id);
 
-const lordsFrom = (serverId: number, world: World): number =>
+const countLords = (serverId: number, world: World): number =>
   halls().flatMap((title) => holdersOf(title, world).filter((lord) => lord.serverId === serverId)).length;
 
 /** Bots of a home server, highest ranks first. */
-const bestOf = (serverId: number, world: World): Person[] =>
+const topBots = (serverId: number, world: World): Person[] =>
   sortBy(
     [...world.people.values()].filter(
       (person) => person.serverId === serverId && !world.players.has(person.rid),
@@ -52,16 +52,16 @@ const bestOf = (serverId: number, world: World): Person[] =>
   );
 
 /** Number of bots from which a new lord is picked. */
-const candidates = 10;
+const candidateCount = 10;
 /** Daily chance that a hall gets another lord. Titles last 30 days, so a hall has about two. */
-const chance = 1 / 15;
+const newLordChance = 1 / 15;
 
 /** Makes a bot the lord of a hall. Picks it from the home server with the fewest lords. */
 function promote(title: number, world: World, random: Random): Person | undefined {
-  const [home] = sortBy(servers, ({ ServId }) => lordsFrom(ServId, world));
-  const free = bestOf(home!.ServId, world).filter((person) => titlesOf(person, world).length === 0);
+  const [home] = sortBy(servers, ({ ServId }) => countLords(ServId, world));
+  const free = topBots(home!.ServId, world).filter((person) => titlesOf(person, world).length === 0);
   if (free.length === 0) return undefined;
-  const lord = random.pick(free.slice(0, candidates));
+  const lord = random.pick(free.slice(0, candidateCount));
   grantTitle(lord, title, world);
   lord.titleId = title;
   return lord;
@@ -70,15 +70,15 @@ function promote(title: number, world: World, random: Random): Person | undefine
 function addLords(world: World): void {
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title, world.day));
-    if (random.next() < chance) promote(title, world, random);
+    if (random.next() < newLordChance) promote(title, world, random);
   }
 }
 
 /** Gives a new world its lords, and popularity to former ones. */
-function settleLords(world: World): void {
+function createLords(world: World): void {
   for (const { ServId } of servers) {
     const random = new Random(seedOf('popularity', ServId));
-    for (const person of bestOf(ServId, world).slice(0, candidates)) person.hot += random.int(1, 40) * 2;
+    for (const person of topBots(ServId, world).slice(0, candidateCount)) person.hot += random.int(1, 40) * 2;
   }
   for (const title of halls()) {
     const random = new Random(seedOf('palace', title));
@@ -97,7 +97,7 @@ export default feature({
   person: () => ({ hot: 0 }),
   newState: () => ({ hasBowed: false }),
   begin({ world }) {
-    if (!halls().some((title) => holdersOf(title, world).length > 0)) settleLords(world);
+    if (!halls().some((title) => holdersOf(title, world).length > 0)) createLords(world);
   },
   newDay: ({ state }) => {
     state.hasBowed = false;

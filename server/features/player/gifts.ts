@@ -1,7 +1,7 @@
 import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
-import { lendVip } from '../vip/vip';
+import { grantVipLevel } from '../vip/vip';
 
 declare module '../../player' {
   interface PlayerState {
@@ -30,7 +30,7 @@ export default feature({
       player.state.gifts.add(cgp);
       player.give(...items);
       const level = vipGifts.get(cgp);
-      if (level) lendVip(player, level);
+      if (level) grantVipLevel(player, level);
       return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
     },
   },

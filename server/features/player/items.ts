@@ -30,7 +30,7 @@ declare module '../../player' {
   }
 }
 
-const beginnings = table('cfg_initial_items', { id: int, item_id: int, number: int });
+const initialItems = table('cfg_initial_items', { id: int, item_id: int, number: int });
 const draws = table('cfg_item_attribute', {
   id: int,
   attribute_id: int,
@@ -115,7 +115,7 @@ export const uses: Partial<Record<number, Use>> = {
 
 export default feature({
   newState: () => ({ composed: new Map() }),
-  begin: (player) => player.give(...beginnings.all.map(({ item_id, number }) => itemInfo(item_id, number))),
+  begin: (player) => player.give(...initialItems.all.map(({ item_id, number }) => itemInfo(item_id, number))),
   newDay: ({ state }) => state.composed.clear(),
   handlers: {
     C2S_ROLE_ITEMS: ({ items }) => ({

@@ -10,12 +10,12 @@ import { codes, refuse } from '../../refusal';
 const roleExists = 205;
 const nameTaken = 2050;
 const renameCard = 106010;
-const longestName = 18;
+const maxNameLength = 18;
 
 /** Validates and sets a free name. Chinese characters count double. */
 function takeName(player: Player, wish: string): string {
   const name = sanitizeLine(wish);
-  if (!name || getCharLength(name) > longestName || name !== name.trim() || checkWord(name)) {
+  if (!name || getCharLength(name) > maxNameLength || name !== name.trim() || checkWord(name)) {
     refuse(codes.wrongAmount);
   }
   if (player.world.isNameTaken(name)) refuse(nameTaken);

@@ -34,14 +34,14 @@ export const titlesOf = (who: Person, world: World): number[] =>
   [...who.titles].filter(([, end]) => end === 0 || end > world.now).map(([id]) => id);
 
 /** Removes the worn title if it has expired. */
-function takeOff(who: Person, world: World): void {
+function removeExpiredTitle(who: Person, world: World): void {
   if (who.titleId === 0 || titlesOf(who, world).includes(who.titleId)) return;
   who.titleId = 0;
   world.push(who.rid, 'S2C_WEAR_TITLE', { title_id: 0 });
 }
 
 /** Titles from boxes, which bots win occasionally. */
-const winnings = () => titles.with('type', 4);
+const boxTitles = () => titles.with('type', 4);
 const winChance = 1 / 60;
 
 export default feature({
@@ -49,14 +49,14 @@ export default feature({
     const random = new Random(seedOf('title', rid));
     const isNew = memberId === 0 || players.has(rid);
     if (isNew || random.next() > 0.4) return { titles: new Map(), titleId: 0 };
-    const { title_id, limit_day } = random.pick(winnings());
+    const { title_id, limit_day } = random.pick(boxTitles());
     return { titles: new Map([[title_id, now + random.int(1, limit_day) * day]]), titleId: title_id };
   },
-  newDay: ({ person, world }) => takeOff(person, world),
+  newDay: ({ person, world }) => removeExpiredTitle(person, world),
   playBot(person, world, random) {
-    takeOff(person, world);
+    removeExpiredTitle(person, world);
     if (random.next() > winChance) return;
-    const { title_id } = random.pick(winnings());
+    const { title_id } = random.pick(boxTitles());
     grantTitle(person, title_id, world);
     person.titleId = title_id;
   },

@@ -52,12 +52,12 @@ it('counts deeds in total and per day, and keeps the counts after a restart', ()
 });
 
 it.each([
-  ['a task that is not done', () => claim(1020)],
-  ['a task that does not exist', () => claim(7)],
+  ['an unfinished task', () => claim(1020)],
+  ['an unknown task', () => claim(7)],
   ['a later step of an achievement', () => claim(101003)],
-  ['a main quest that has not come yet', () => claim(200006)],
+  ['a later main quest', () => claim(200006)],
   ['a chest without activity', () => openChest(10)],
-  ['a chest that does not exist', () => openChest(15)],
+  ['an unknown chest', () => openChest(15)],
   [
     'a task twice',
     () => {

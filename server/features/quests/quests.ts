@@ -46,7 +46,7 @@ function progressOf(player: Player, quest: QuestRow): number {
 }
 
 /** Limits the progress to the target, except for achievements, whose later steps continue the count. */
-const tell = (player: Player, quest: QuestRow): RoleQuest => ({
+const questState = (player: Player, quest: QuestRow): RoleQuest => ({
   quest_id: quest.quest_id,
   progress: Math.min(
     progressOf(player, quest),
@@ -76,7 +76,7 @@ function questsOf(player: Player): QuestRow[] {
   ];
 }
 
-const followerOf = (player: Player, { first_type, second_type }: QuestRow): QuestRow | undefined => {
+const nextQuest = (player: Player, { first_type, second_type }: QuestRow): QuestRow | undefined => {
   if (first_type === QuestKind.Main) return mainQuestOf(player);
   const next = first_type === QuestKind.Achievement ? stepOf(player, second_type) : undefined;
   return next && !isClaimed(player, next) ? next : undefined;
@@ -113,13 +113,13 @@ export default feature({
       if (!player.isOnline) return;
       for (const quest of questsOf(player)) {
         if ((causes[quest.deed] ?? quest.deed) !== deed || isClaimed(player, quest)) continue;
-        player.push('S2C_ROLE_QUEST_NOTIFY', { quest: tell(player, quest) });
+        player.push('S2C_ROLE_QUEST_NOTIFY', { quest: questState(player, quest) });
       }
     },
   },
   handlers: {
     C2S_ROLE_QUESTS: (player) => ({
-      quests: questsOf(player).map((quest) => tell(player, quest)),
+      quests: questsOf(player).map((quest) => questState(player, quest)),
       liveness: player.count('liveness'),
       liveness_reward_get: [...player.state.quests.chestsToday],
     }),
@@ -131,8 +131,8 @@ export default feature({
       (isDaily(quest) ? claimedToday : claimed).add(quest_id);
       player.give(...rewardsOf(quest));
       if (quest.hero_id) grantHero(player, quest.hero_id);
-      const next = followerOf(player, quest);
-      return { quest_id, ...(next && { next_quest: tell(player, next) }) };
+      const next = nextQuest(player, quest);
+      return { quest_id, ...(next && { next_quest: questState(player, next) }) };
     },
 
     C2S_LIVENESS_GET_REWARD(player, { liveness }) {

@@ -39,12 +39,12 @@ declare module '../../world' {
 
 const courses = 20;
 /** Hits of each bot. */
-const blows = 5;
+const hitsPerBot = 5;
 /** Health of the boss, relative to the total strength of the attending bots. */
-const appetite = { least: 0.72, most: 1.06 };
-const longestMemory = 30;
+const healthRange = { least: 0.72, most: 1.06 };
+const maxKills = 30;
 /** In ms. Dinners that were missed longer ago aren't simulated. */
-const forgotten = 2 * day;
+const maxDelay = 2 * day;
 
 const newDinner = (): Dinner => ({
   day: 0,
@@ -57,7 +57,7 @@ const newDinner = (): Dinner => ({
 });
 
 /** Attackers by damage, highest first. */
-const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
+const attackersOf = ({ hits }: Dinner, world: World): Ranked[] =>
   [...hits]
     .flatMap(([rid, { damage, since }]) => {
       const who = world.personOf(rid);
@@ -68,16 +68,16 @@ const hittersOf = ({ hits }: Dinner, world: World): Ranked[] =>
 const rankedAs = ({ rid, name, lv, titleId }: Person) => ({ id: rid, name, lv, title_id: titleId });
 
 export const placeOf = (rid: number, dinner: Dinner, world: World): number =>
-  hittersOf(dinner, world).findIndex(({ who }) => who.id === rid);
+  attackersOf(dinner, world).findIndex(({ who }) => who.id === rid);
 
-function begin(dinner: Dinner, serverId: number, world: World): void {
+function startDinner(dinner: Dinner, serverId: number, world: World): void {
   const random = new Random(seedOf('dinner', serverId, world.day));
   const hosts = [...world.people.values()].filter((who) => who.serverId === serverId);
   const others = hosts.filter(({ rid }) => !world.players.has(rid) && random.next() < 0.7);
   const strengthOf = (who: Person) => fightersOf(who, world).reduce((sum, value) => sum + value, 0);
   dinner.guests = new Map(others.map((who) => [who.rid, strengthOf(who)]));
   const all = [...dinner.guests.values()].reduce((sum, value) => sum + value, 0);
-  const share = appetite.least + random.next() * (appetite.most - appetite.least);
+  const share = healthRange.least + random.next() * (healthRange.most - healthRange.least);
   dinner.whole = Math.max(1_000_000, Math.round(all * share));
   dinner.left = dinner.whole;
   dinner.day = world.day;
@@ -85,27 +85,27 @@ function begin(dinner: Dinner, serverId: number, world: World): void {
   dinner.hits = new Map();
 }
 
-function serve(world: World): void {
-  if (world.past > forgotten) return;
+function startDinners(world: World): void {
+  if (world.past > maxDelay) return;
   for (const [serverId, dinner] of world.shared.dinners) {
-    begin(dinner, serverId, world);
-    tellAll(serverId, world);
+    startDinner(dinner, serverId, world);
+    pushDinner(serverId, world);
   }
   world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
 }
 
 /** Ends the dinner, and keeps the places for which players can claim a reward. */
-function end(dinner: Dinner, world: World): void {
+function endDinner(dinner: Dinner, world: World): void {
   dinner.isOpen = false;
   dinner.guests.clear();
-  for (const [place, { who }] of hittersOf(dinner, world).entries()) {
+  for (const [place, { who }] of attackersOf(dinner, world).entries()) {
     const player = world.players.get(Number(who.id));
     if (player) player.state.raids.place = place;
   }
 }
 
 /** Hits the boss. Returns the damage done, and whether it was the last hit. */
-export function strikeAdmiral(dinner: Dinner, who: Person, strength: number, world: World) {
+export function hitAdmiral(dinner: Dinner, who: Person, strength: number, world: World) {
   const damage = Math.min(strength, dinner.left);
   const before = dinner.hits.get(who.rid)?.damage ?? 0;
   dinner.hits.set(who.rid, { damage: before + damage, since: world.now });
@@ -114,8 +114,8 @@ export function strikeAdmiral(dinner: Dinner, who: Person, strength: number, wor
   const isKill = dinner.left === 0;
   if (isKill) {
     world.did(who, 'admirals');
-    dinner.kills = [...dinner.kills, { rid: who.rid, name: who.name, time: world.now }].slice(-longestMemory);
-    end(dinner, world);
+    dinner.kills = [...dinner.kills, { rid: who.rid, name: who.name, time: world.now }].slice(-maxKills);
+    endDinner(dinner, world);
   }
   return { damage, isKill };
 }
@@ -127,24 +127,24 @@ export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
   kill_data: kills,
 });
 
-/** Sends the state of the dinner to all players of a home server, except `but`. */
-export function tellAll(serverId: number, world: World, but = 0): void {
+/** Sends the state of the dinner to all players of a home server, except `exceptRid`. */
+export function pushDinner(serverId: number, world: World, exceptRid = 0): void {
   const dinner = showDinner(world.shared.dinners.get(serverId)!);
   for (const player of world.online) {
-    if (player.person.serverId === serverId && player.rid !== but)
+    if (player.person.serverId === serverId && player.rid !== exceptRid)
       player.push('S2C_GLOBAL_GAERDAN_RET', dinner);
   }
 }
 
-function serveCourse(dinner: Dinner, course: number, serverId: number, world: World): void {
+function runCourse(dinner: Dinner, course: number, serverId: number, world: World): void {
   const random = new Random(seedOf('course', serverId, world.now));
   for (const [rid, strength] of dinner.guests) {
     const who = world.people.get(rid);
     if (!dinner.isOpen) break;
-    if (!who || (rid + course) % (courses / blows) !== 0) continue;
-    strikeAdmiral(dinner, who, Math.round((strength / blows) * (0.7 + 0.6 * random.next())), world);
+    if (!who || (rid + course) % (courses / hitsPerBot) !== 0) continue;
+    hitAdmiral(dinner, who, Math.round((strength / hitsPerBot) * (0.7 + 0.6 * random.next())), world);
   }
-  tellAll(serverId, world);
+  pushDinner(serverId, world);
 }
 
 export default feature({
@@ -153,11 +153,11 @@ export default feature({
     return { dinners: new Map(servers.map(({ ServId }) => [ServId, newDinner()])) };
   },
   daily: {
-    '20:00': serve,
+    '20:00': startDinners,
     '21:00': (world) => {
       for (const [serverId, dinner] of world.shared.dinners) {
-        if (dinner.isOpen) end(dinner, world);
-        tellAll(serverId, world);
+        if (dinner.isOpen) endDinner(dinner, world);
+        pushDinner(serverId, world);
       }
     },
   },
@@ -165,20 +165,20 @@ export default feature({
     /** A new world may start during the dinner. */
     lateDinner(_, world) {
       const isMissed = [...world.shared.dinners.values()].every(({ day }) => day !== world.day);
-      if (isMissed && phaseOf(world) === DungeonTimeState.inServer) serve(world);
+      if (isMissed && phaseOf(world) === DungeonTimeState.inServer) startDinners(world);
     },
     dinnerCourse({ course }, world) {
       const next = world.now + raidHours().dinner.length / courses;
       if (course < courses) world.plan(next, 'dinnerCourse', { course: course + 1 });
       for (const [serverId, dinner] of world.shared.dinners) {
-        if (dinner.isOpen) serveCourse(dinner, course, serverId, world);
+        if (dinner.isOpen) runCourse(dinner, course, serverId, world);
       }
     },
   },
   rankings: {
     1: (world, serverId) => {
       const dinner = world.shared.dinners.get(serverId);
-      return dinner ? hittersOf(dinner, world) : [];
+      return dinner ? attackersOf(dinner, world) : [];
     },
   },
 });

@@ -3,16 +3,16 @@ import type { World } from '../../world';
 import { fightingOf, heroesOf } from '../heroes/strength';
 
 /** Cached by the bot's list of heroes, which is replaced daily. */
-const known = new WeakMap<readonly HeroLevel[], number[]>();
+const cache = new WeakMap<readonly HeroLevel[], number[]>();
 
 /** Strength of each of a bot's heroes in a fight, in ascending order. */
 export function fightersOf(who: Person, world: World): readonly number[] {
-  let fighters = known.get(who.heroes);
+  let fighters = cache.get(who.heroes);
   if (!fighters) {
     fighters = heroesOf(who, world)
       .map((hero) => fightingOf(who, hero, world))
       .sort((a, b) => a - b);
-    known.set(who.heroes, fighters);
+    cache.set(who.heroes, fighters);
   }
   return fighters;
 }

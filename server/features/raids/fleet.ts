@@ -27,21 +27,21 @@ declare module '../../world' {
 }
 
 /** Items that captains drop. Later captains drop better ones. */
-const pockets = [
+const drops = [
   [101002, 101004, 106076],
   [106076, 106012, 101007],
   [106077, secondWind, 106012],
 ];
-const longestNews = 20;
+const maxNews = 20;
 /** Number of groups in which bots attack. */
 const groups = 20;
-const forgotten = 2 * day;
+const maxDelay = 2 * day;
 
-export const pocketOf = ({ id }: Wave, random: Random): number =>
-  random.pick(pockets[Math.min(pockets.length - 1, Math.floor((id - 1) / 7))]!);
+export const drawDrop = ({ id }: Wave, random: Random): number =>
+  random.pick(drops[Math.min(drops.length - 1, Math.floor((id - 1) / 7))]!);
 
 /** Reports a win to all players of the home server. */
-export function tellWin(who: Person, wave: Wave, item: number, world: World): void {
+export function pushWin(who: Person, wave: Wave, item: number, world: World): void {
   const reward_record = {
     rid: who.rid,
     name: who.name,
@@ -51,7 +51,7 @@ export function tellWin(who: Person, wave: Wave, item: number, world: World): vo
   };
   if (wave === waves.all.at(-1)) world.did(who, 'fleets');
   const { fleetNews } = world.shared;
-  fleetNews.set(who.serverId, [...(fleetNews.get(who.serverId) ?? []), reward_record].slice(-longestNews));
+  fleetNews.set(who.serverId, [...(fleetNews.get(who.serverId) ?? []), reward_record].slice(-maxNews));
   for (const player of world.online) {
     if (player.person.serverId !== who.serverId) continue;
     player.push('S2C_MONGOLIA_REWARD_RECORD_NOTIFY', { reward_record });
@@ -73,14 +73,14 @@ function raid(who: Person, world: World): void {
   }
   world.did(who, 'raids');
   const last = ships[at - 1];
-  if (last) tellWin(who, last, pocketOf(last, new Random(seedOf('pocket', who.rid, world.now))), world);
+  if (last) pushWin(who, last, drawDrop(last, new Random(seedOf('pocket', who.rid, world.now))), world);
 }
 
 export default feature({
   shared: () => ({ fleetNews: new Map(servers.map(({ ServId }) => [ServId, []])) }),
   daily: {
     '12:00': (world) => {
-      if (world.past > forgotten) return;
+      if (world.past > maxDelay) return;
       world.plan(world.now + 60_000, 'fleetRaid', { group: 0 });
     },
   },

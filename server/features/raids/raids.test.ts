@@ -48,22 +48,22 @@ it('lets bots win items from the fleet, and starts over at noon', () => {
 test.each<[string, number, RequestName & keyof Replies, number, () => void]>([
   ['the fleet before noon', 11, 'C2S_MONGOLIA_ATTACK', weak, () => {}],
   ['the admiral after dinner', 21.5, 'C2S_GAERDAN_FIGHT_REQ', weak, () => {}],
-  ['a hero of somebody else', 12.5, 'C2S_MONGOLIA_ATTACK', 900_999, () => {}],
+  ['a hero that the player does not have', 12.5, 'C2S_MONGOLIA_ATTACK', 900_999, () => {}],
   [
-    'a tired hero',
+    'a hero that has fought the fleet',
     12.5,
     'C2S_MONGOLIA_ATTACK',
     weak,
     () => void ask('C2S_MONGOLIA_ATTACK', { hero_id: weak }),
   ],
   [
-    'a hero who has been at the table',
+    'a hero that has fought the admiral',
     20.1,
     'C2S_GAERDAN_FIGHT_REQ',
     weak,
     () => void ask('C2S_GAERDAN_FIGHT_REQ', { hero_id: weak }),
   ],
-  ['a revival of who is fresh', 12.5, 'C2S_MONGOLIA_USE_BATTLE_TOKEN', weak, () => {}],
+  ['a revival of a hero that has not fought', 12.5, 'C2S_MONGOLIA_USE_BATTLE_TOKEN', weak, () => {}],
   [
     'a second revival',
     20.1,
@@ -76,7 +76,7 @@ test.each<[string, number, RequestName & keyof Replies, number, () => void]>([
       }
     },
   ],
-  ['a reward for no place', 22, 'C2S_GAERDAN_DAMAGE_REWARD_REQ', 0, () => {}],
+  ['a reward without a place', 22, 'C2S_GAERDAN_DAMAGE_REWARD_REQ', 0, () => {}],
 ])('refuses %s', (_, time, name, hero_id, prepare) => {
   goTo(time);
   prepare();

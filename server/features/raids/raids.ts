@@ -18,8 +18,8 @@ import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
-import { placeOf, showDinner, strikeAdmiral, tellAll } from './dinner';
-import { pocketOf, tellWin } from './fleet';
+import { hitAdmiral, placeOf, pushDinner, showDinner } from './dinner';
+import { drawDrop, pushWin } from './fleet';
 import { landing, phaseOf } from './hours';
 
 declare module '../../people' {
@@ -133,10 +133,10 @@ export default feature({
       person.raidScore += wave.score;
       join(player, 'fleet');
       if (ship.left > 0) return { hero_id, damage, hp_left: ship.left };
-      const item = pocketOf(wave, world.random);
+      const item = drawDrop(wave, world.random);
       const reward = waveReward(wave, world.strengthOf(person).intelligence);
       player.give(...reward.filter(({ id }) => id !== 'chapter_score'), itemInfo(item, 1));
-      tellWin(person, wave, item, world);
+      pushWin(person, wave, item, world);
       const next = waves.get(wave.id + 1);
       if (next) Object.assign(ship, { wave: next.id, left: next.hp });
       return { hero_id, damage, hp_left: 0, reward: [{ id: itemNumber(item), num: 1 }] };
@@ -178,11 +178,11 @@ export default feature({
       if (state.raids.fought.has(hero_id)) refuse(codes.wrongAmount);
       state.raids.fought.add(hero_id);
       join(player, 'dinner');
-      const { damage, isKill } = strikeAdmiral(dinner, person, fightingOf(person, hero, world), world);
+      const { damage, isKill } = hitAdmiral(dinner, person, fightingOf(person, hero, world), world);
       player.give(itemInfo('chapter_integral', blowWorth(damage)));
       const rank = isKill ? placeOf(player.rid, dinner, world) : -1;
       if (isKill) payPlace(player, rank);
-      tellAll(person.serverId, world, player.rid);
+      pushDinner(person.serverId, world, player.rid);
       return { hero_id, rank, is_kill: isKill, cur_hp: dinner.left, atk: damage };
     },
 

@@ -25,7 +25,7 @@ const hasWorshipped = 2003;
 const nobodyThere = 2009;
 
 /** Maximum number of rows per request. */
-const longestPage = 200;
+const maxRows = 200;
 
 function ranking(world: World, serverId: number, type: number): Ranked[] {
   const list = features.find(({ rankings }) => rankings?.[type])?.rankings?.[type];
@@ -33,7 +33,7 @@ function ranking(world: World, serverId: number, type: number): Ranked[] {
 }
 
 const pageOf = (ranked: readonly Ranked[], from: number, count: number) =>
-  ranked.slice(from, from + Math.min(count, longestPage));
+  ranked.slice(from, from + Math.min(count, maxRows));
 
 const rowOf = (type: number, { who, value, since, more = [], told }: Ranked) => ({
   rank_type: type,

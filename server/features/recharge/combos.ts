@@ -3,16 +3,19 @@ import { combos } from '../../../src/features/recharge/tables';
 import type { Player } from '../../player';
 import type { World } from '../../world';
 
-const daysEach = 7;
+const daysPerCombo = 7;
 
 /** The combos alternate weekly. */
 export function runningCombos(world: World): { combo_id: number; expire_ts: number }[] {
   const ids = [...new Set(combos.all.map(({ combo_id }) => combo_id))];
   if (ids.length === 0) return [];
-  const turn = Math.floor(world.day / daysEach);
+  const turn = Math.floor(world.day / daysPerCombo);
   const midnight = world.next('00:00') - day;
   return [
-    { combo_id: ids[turn % ids.length]!, expire_ts: midnight + ((turn + 1) * daysEach - world.day) * day },
+    {
+      combo_id: ids[turn % ids.length]!,
+      expire_ts: midnight + ((turn + 1) * daysPerCombo - world.day) * day,
+    },
   ];
 }
 

@@ -50,7 +50,7 @@ const noTrials = 4202;
 const soldOut = 4203;
 
 /** Value of `action_source` for purchases. */
-const byPurchase = 1012;
+const purchaseSource = 1012;
 
 /** The id of a product in the app stores. */
 export const storeNameOf = (productId: number): string => `court.${productId}`;
@@ -87,7 +87,7 @@ export function credit(player: Player, productId: number): void {
   player.push('S2C_RECHARGE_NOTIFY', { product_id: productId });
   if (product.product_type === RechrageProductType.Emoney) {
     player.push('S2C_REWARD_NOTIFY', {
-      action_source: byPurchase,
+      action_source: purchaseSource,
       items: gains.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })),
     });
   }

@@ -13,17 +13,17 @@ const day = 86_400;
 let game: GameServer;
 /** From two neighbouring servers. */
 let players: Player[];
-let told: [rid: number, name: string, values: object][];
+let pushed: [rid: number, name: string, values: object][];
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  told = [];
+  pushed = [];
   players = [1, 2].map((server) => {
     game.invite(server, server);
     const player = game.playerOf(server, server)!;
     player.person.name = `Rival ${server}`;
     game.world.people.set(player.rid, player.person);
-    player.link = (name, values) => told.push([player.rid, name, values]);
+    player.link = (name, values) => pushed.push([player.rid, name, values]);
     return player;
   });
   for (const id of [duel, great]) command(game, `event ${id}`);
@@ -63,9 +63,9 @@ it('counts only scores of ticket holders, and reports the same winner to both se
   expect(ranking(one, duel, 0, one.rid).objs.map(({ id }) => id)).toEqual([two.rid, one.rid]);
   expect(() => claim(one, duel, 1)).toThrow(Refusal);
 
-  told = [];
+  pushed = [];
   game.world.moveClock(3 * day);
-  const ends = told.filter(
+  const ends = pushed.filter(
     ([, name, values]) => name.includes('MULTI_SERVER_RANK_SERVER') && 'rank' in values,
   );
   expect(ends.filter(([, , values]) => (values as { id: number }).id === duel)).toEqual([

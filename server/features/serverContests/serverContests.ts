@@ -27,7 +27,7 @@ import type { World } from '../../world';
 /** One in this many bots has a ticket. */
 const ticketShare = 3;
 /** Maximum number of rows per request. */
-const longestPage = 100;
+const maxRows = 100;
 
 const ticketOf = ({ id }: Run): number => measures.get(id)?.ticket ?? 0;
 
@@ -126,7 +126,7 @@ export default timedFamily(contests, {
         count,
         activity_id,
         rank_type,
-        objs: ranked.slice(begin_idx, begin_idx + Math.min(count, longestPage)).map(rowOf),
+        objs: ranked.slice(begin_idx, begin_idx + Math.min(count, maxRows)).map(rowOf),
         self_rank: place,
         ...(place >= 0 && { self_obj: rowOf(ranked[place]!) }),
       };

@@ -33,7 +33,7 @@ declare module '../../world' {
 
 const codes = { missing: 3900, limit: 3901, vip: 3902, topUps: 3902 } as const;
 /** Maximum amount per request. */
-const mostAtOnce = 1000;
+const maxCount = 1000;
 const goodsIn = (player: Player, type: number): readonly Goods[] =>
   features.flatMap(({ shops }) => shops?.[type]?.(player) ?? []);
 
@@ -82,7 +82,7 @@ const weekendGoods = ({ world }: Player) =>
 
 const priceOf = ({ id, amount }: Goods['price']) => ({ item_id: itemNumber(id), item_num: amount });
 
-function shownIn(goods: Goods & { oldPrice?: number }, player: Player, type: number): ShopObj {
+function toShopObj(goods: Goods & { oldPrice?: number }, player: Player, type: number): ShopObj {
   const price = costOf(goods, boughtOf(player, type, goods.id));
   return {
     id: goods.id,
@@ -121,7 +121,7 @@ export default feature({
       return {
         type,
         map_goods: Object.fromEntries(
-          goodsIn(player, type).map((goods) => [goods.id, shownIn(goods, player, type)]),
+          goodsIn(player, type).map((goods) => [goods.id, toShopObj(goods, player, type)]),
         ),
         time: type === ShopType.DiscountShop ? (world.day + 1) * day - world.zone : 0,
       };
@@ -129,11 +129,11 @@ export default feature({
 
     C2S_SHOP_GOODS_REQ(player, { type, goods_id }) {
       const goods = goodsIn(player, type).find(({ id }) => id === goods_id) ?? refuse(codes.missing);
-      return { type, goods_id, goods: shownIn(goods, player, type) };
+      return { type, goods_id, goods: toShopObj(goods, player, type) };
     },
 
     C2S_BUY_REQ(player, { type, goods_id, count }) {
-      buy(player, type, goods_id, requireInt(count, 1, mostAtOnce));
+      buy(player, type, goods_id, requireInt(count, 1, maxCount));
       return { type, goods_id, count };
     },
   },

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
-import { lendVip, raiseVip } from './vip';
+import { grantVipLevel, raiseVip } from './vip';
 
 it('raises the level by gifts and experience, and never lowers it', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
@@ -23,6 +23,6 @@ it('grants a level without its gifts, and keeps those already earned', () => {
   game.invite(1);
   const player = game.playerOf(1, 1)!;
   raiseVip(player, { level: 3 });
-  lendVip(player, 10);
+  grantVipLevel(player, 10);
   expect([...player.state.vip.gifts]).toEqual([4, 5, 6, 7, 8, 9, 10]);
 });

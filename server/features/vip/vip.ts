@@ -39,7 +39,7 @@ const giftsOf = ({ state }: Player) => ({
 });
 
 /** Raises the level, but marks the gifts on the way as collected. */
-export function lendVip(player: Player, level: number): void {
+export function grantVipLevel(player: Player, level: number): void {
   const { person, state } = player;
   for (const { vip_lv } of vipLevels.all) {
     if (vip_lv > person.vip && vip_lv <= level) state.vip.gifts.add(vip_lv);

@@ -26,9 +26,9 @@ const have = (luck: number, stamina = 50) => {
 test.each<[string, RequestName, object, number, (() => void)?]>([
   ['a visit without stamina', 'C2S_FIND_DISCOVERY_REQ', {}, codes.notEnough, () => have(90, 0)],
   ['a visit without luck', 'C2S_FIND_DISCOVERY_REQ', {}, codes.notEnough, () => have(1)],
-  ['all visits at once without the rank', 'C2S_FIND_DISCOVERY_ONEKEY_REQ', {}, codes.wrongAmount],
+  ['all visits at once below the VIP level', 'C2S_FIND_DISCOVERY_ONEKEY_REQ', {}, codes.wrongAmount],
   [
-    'all visits with just the luck they take',
+    'all visits at once with just enough luck',
     'C2S_FIND_DISCOVERY_ONEKEY_REQ',
     {},
     codes.notEnough,
@@ -37,9 +37,21 @@ test.each<[string, RequestName, object, number, (() => void)?]>([
       have(10, 3);
     },
   ],
-  ['luck for nothing', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 1 }, codes.wrongAmount, () => have(10)],
-  ['more luck than money brings', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 2 }, codes.wrongAmount],
-  ['luck beyond the purse', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 4 }, codes.notEnough, () => have(99)],
+  [
+    'luck without an offering',
+    'C2S_FIND_FATE_RECOVER_REQ',
+    { fate_type: 1 },
+    codes.wrongAmount,
+    () => have(10),
+  ],
+  ['more luck than money can buy', 'C2S_FIND_FATE_RECOVER_REQ', { fate_type: 2 }, codes.wrongAmount],
+  [
+    'luck that costs too much',
+    'C2S_FIND_FATE_RECOVER_REQ',
+    { fate_type: 4 },
+    codes.notEnough,
+    () => have(99),
+  ],
 ])('refuses %s and changes nothing', (_, request, values, code, given) => {
   player.pay({ id: 'emoney', amount: player.count('emoney') });
   given?.();

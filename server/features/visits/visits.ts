@@ -46,24 +46,24 @@ declare module '../../world' {
 
 type Result = Sendable<'S2C_FIND_DISCOVERY_RET'>;
 
-/** The event without a person. */
-const nothing = 10007;
+/** The event in which nobody is at home. */
+const emptyEvent = 10007;
 /** Minimum gain of a visit, per rank. */
-const least = 200;
+const minGain = 200;
 
 const ruleOf = ({ person }: Player) => staminaRule(person.vip);
 const luckOf = ({ state, world }: Player): Refill => refilled(state.visits.luck, luckRule(), world.now);
 const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
 
 /** Draws the person for an event. */
-function whoIsThere(player: Player, eventId: number, luck: number): Resident {
+function drawPerson(player: Player, eventId: number, luck: number): Resident {
   const there = encounters.with('event_id', eventId).filter(({ fate_range }) => isIn(luck, fate_range));
   const { role_id = 0 } = player.world.random.weighted(there) ?? {};
   return people.get(role_id) ?? people.all.find(({ object }) => object === 0)!;
 }
 
 /** Makes one visit. Luck decides on the event, the player's resources on the amount. */
-function discover(player: Player): Result {
+function makeVisit(player: Player): Result {
   const { state, world, person } = player;
   const { random } = world;
   const cost = visitCost();
@@ -74,7 +74,7 @@ function discover(player: Player): Result {
   const event = random.weighted(events.all.filter(({ fate_range }) => isIn(luck, fate_range)))!;
   const crit = 1 + (random.weighted(event.crits.map((weight, at) => ({ weight, at })))?.at ?? 0);
   if (event.event_type === EventType.Beauty) {
-    const { role_id, object, advanced, beauty_intimacy } = whoIsThere(player, event.event_id, luck);
+    const { role_id, object, advanced, beauty_intimacy } = drawPerson(player, event.event_id, luck);
     const beauty = state.beauties.get(object);
     if (beauty) addIntimacy(player, beauty, beauty_intimacy * crit);
     else state.visits.hearts.set(object, (state.visits.hearts.get(object) ?? 0) + advanced * crit);
@@ -82,19 +82,19 @@ function discover(player: Player): Result {
   }
   const held = player.count(itemInfo(event.reward_id).id);
   const share = Math.floor((held * event.percent) / 10_000);
-  const amount = event.add_deduct > 0 ? Math.max(least * person.lv, share) * crit : share;
-  const id = event.reward_id && amount > 0 ? event.event_id : nothing;
-  if (id !== nothing) {
+  const amount = event.add_deduct > 0 ? Math.max(minGain * person.lv, share) * crit : share;
+  const id = event.reward_id && amount > 0 ? event.event_id : emptyEvent;
+  if (id !== emptyEvent) {
     const item = itemInfo(event.reward_id, amount);
     if (event.add_deduct > 0) player.give(item);
     else player.pay(item);
   }
-  const { role_id } = whoIsThere(player, id, luck);
-  return { event_id: id, crit, fate: luck, role_id, reward_count: id === nothing ? 0 : amount };
+  const { role_id } = drawPerson(player, id, luck);
+  return { event_id: id, crit, fate: luck, role_id, reward_count: id === emptyEvent ? 0 : amount };
 }
 
 /** Grants the beauties whose hearts are full. Called after all visits of a request. */
-function takeHome(player: Player): void {
+function grantWonBeauties(player: Player): void {
   for (const { object, full } of people.all) {
     if (full > 0 && (player.state.visits.hearts.get(object) ?? 0) >= full) grantBeauty(player, object);
   }
@@ -138,8 +138,8 @@ export default feature({
       const { stamina, luck } = visitCost();
       const { value } = staminaNow(player.state.visits.stamina, ruleOf(player), player.world.now);
       if (value < stamina || luckOf(player).value < luck) refuse(codes.notEnough);
-      const result = discover(player);
-      takeHome(player);
+      const result = makeVisit(player);
+      grantWonBeauties(player);
       return result;
     },
 
@@ -149,8 +149,8 @@ export default feature({
       const times = Math.floor(value / cost.stamina);
       if (!doesAtOnce(player.person.vip, 'once_find')) refuse(codes.wrongAmount);
       if (times === 0 || times * cost.luck >= luckOf(player).value) refuse(codes.notEnough);
-      const results = Array.from({ length: times }, () => discover(player));
-      takeHome(player);
+      const results = Array.from({ length: times }, () => makeVisit(player));
+      grantWonBeauties(player);
       return { arr_ret: results };
     },
 

@@ -54,7 +54,7 @@ function inviterWith(code: string, guest: Person, world: World): Person {
 }
 
 /** Updates the inviter's counts when a friend joins or becomes strong enough. */
-function tellInviter(guest: Person, world: World, isNew = false): void {
+function updateInviter(guest: Person, world: World, isNew = false): void {
   const isStrong = !guest.hasBroughtPoint && world.powerOf(guest) >= inviteGoals().power;
   if (!isNew && !isStrong) return;
   if (isStrong) guest.hasBroughtPoint = true;
@@ -71,7 +71,7 @@ function tellInviter(guest: Person, world: World, isNew = false): void {
 
 function accept(guest: Person, inviter: Person, world: World): void {
   guest.invitedBy = inviter.rid;
-  tellInviter(guest, world, true);
+  updateInviter(guest, world, true);
 }
 
 export default feature({
@@ -81,7 +81,7 @@ export default feature({
   }),
   onDeeds: {
     powerGained: (who, _, world) => {
-      if (who.invitedBy) tellInviter(who, world);
+      if (who.invitedBy) updateInviter(who, world);
     },
   },
   playBot(person, world, random) {

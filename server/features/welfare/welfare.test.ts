@@ -16,21 +16,21 @@ function begin(now = midnight) {
     const ask = (name: RequestName, values: object = {}) => game.handle(player, name, values);
     return { player, ask };
   };
-  const pass = (hours: number) => {
+  const advance = (hours: number) => {
     time += hours * hour;
   };
-  return { game, gate, newPlayer, pass };
+  return { game, gate, newPlayer, advance };
 }
 
 it('allows one sign-in per server day, and starts over after the last entry', () => {
-  const { newPlayer, pass } = begin(midnight - 60_000);
+  const { newPlayer, advance } = begin(midnight - 60_000);
   const { player, ask } = newPlayer(1);
   ask('C2S_DAILY_SIGN_REWARD');
   expect(() => ask('C2S_DAILY_SIGN_REWARD')).toThrow('refused');
-  pass(1 / 30);
+  advance(1 / 30);
   ask('C2S_DAILY_SIGN_REWARD');
   player.state.signs.count = 21;
-  pass(24);
+  advance(24);
   const before = player.count(106026);
   ask('C2S_DAILY_SIGN_REWARD');
   expect(player.count(106026) - before).toBe(2);

@@ -17,10 +17,10 @@ function views() {
   const { userInfo } = UserProxy;
   const { player } = world;
   const { state } = player;
-  const asked = (name: 'C2S_BUSINESS_GET_DATA' | 'C2S_AFFAIRS_GET_DATA') =>
+  const query = (name: 'C2S_BUSINESS_GET_DATA' | 'C2S_AFFAIRS_GET_DATA') =>
     world.server.handle(player, name, {});
-  const levy = asked('C2S_BUSINESS_GET_DATA') as Messages['S2C_BUSINESS_GET_DATA'];
-  const affairs = asked('C2S_AFFAIRS_GET_DATA') as Messages['S2C_AFFAIRS_GET_DATA'];
+  const levy = query('C2S_BUSINESS_GET_DATA') as Messages['S2C_BUSINESS_GET_DATA'];
+  const affairs = query('C2S_AFFAIRS_GET_DATA') as Messages['S2C_AFFAIRS_GET_DATA'];
   return {
     client: {
       seats: AcademyProxy.getSeatInfos().map(({ hero_id }) => hero_id),

@@ -54,9 +54,9 @@ export class ComposeProxy extends Service {
   }
 
   async requestComposeItem(id: number, count: number): Promise<boolean> {
-    const wanted = Math.max(1, count);
-    if (this.getComposeNum(id) < wanted) {
-      ports.toast(this.leftToday(id) < wanted ? 'compose_4' : 'compose_1');
+    const amount = Math.max(1, count);
+    if (this.getComposeNum(id) < amount) {
+      ports.toast(this.leftToday(id) < amount ? 'compose_4' : 'compose_1');
       return false;
     }
     const reload = () => this.refetch({ isQuiet: true });

@@ -58,7 +58,7 @@ interface OpenUse {
 }
 
 /** From this amount on, the player chooses how many to use. */
-const batchFrom = 5;
+const batchMinimum = 5;
 
 const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
   [UseType.Hero]: 'heroes',
@@ -68,7 +68,7 @@ const receiversOf: Record<number, 'heroes' | 'beauties' | 'alliance'> = {
   [UseType.Alliance]: 'alliance',
 };
 const missing = { heroes: 'common_1', beauties: 'item_20', alliance: 'item_28' };
-const ordinary: readonly number[] = [1, 2, 3, 4, 5, 6, 10];
+const defaultUseTypes: readonly number[] = [1, 2, 3, 4, 5, 6, 10];
 /** Points of the treasure hunts and the opera. The server sends them with the role, not with the items. */
 const isEventPoint = (id: ItemId) => itemNumber(id) >= 20 && itemNumber(id) <= 24;
 
@@ -79,7 +79,7 @@ export class ItemProxy extends Service {
   /** Amounts of everything that isn't a resource. */
   readonly itemInfos = new Map<ItemId, number>();
   /** Changes by batched taps that haven't been sent yet. */
-  private readonly early = new Map<ItemId, number>();
+  private readonly unsent = new Map<ItemId, number>();
   private using: OpenUse | undefined;
 
   /** Registered by features. */
@@ -122,7 +122,7 @@ export class ItemProxy extends Service {
 
   /** Applies an amount from the server, plus the changes that it can't know yet. */
   sync(id: ItemId, count: number): void {
-    this.setItem(id, count + (this.early.get(itemKey(id)) ?? 0));
+    this.setItem(id, count + (this.unsent.get(itemKey(id)) ?? 0));
   }
 
   /** Applies a change before it is sent. Called by `Batch`. */
@@ -133,7 +133,7 @@ export class ItemProxy extends Service {
 
   /** Called when the taps with these changes are sent. */
   told(id: ItemId, amount: number): void {
-    this.early.set(itemKey(id), (this.early.get(itemKey(id)) ?? 0) - amount);
+    this.unsent.set(itemKey(id), (this.unsent.get(itemKey(id)) ?? 0) - amount);
   }
 
   /** Refetches the amounts. */
@@ -188,15 +188,15 @@ export class ItemProxy extends Service {
     return faces.with('type', type).filter((face) => face.sex === sex);
   }
 
-  /** `tells` shows a toast if there isn't enough, optionally with its own phrase. */
-  hasEnoughItem(id: ItemId, count: number, tells: boolean | string = false): boolean {
+  /** `toast` shows a message if there isn't enough, optionally with its own phrase. */
+  hasEnoughItem(id: ItemId, count: number, toast: boolean | string = false): boolean {
     const isEnough = this.getItemCount(id) >= count;
-    if (!isEnough && tells) ports.toast(tells === true ? 'item_1' : tells, [this.getItemName(id)]);
+    if (!isEnough && toast) ports.toast(toast === true ? 'item_1' : toast, [this.getItemName(id)]);
     return isEnough;
   }
 
-  hasEnoughItems(items: readonly ItemInfo[], tells: boolean | string = false): boolean {
-    return items.every(({ id, amount }) => this.hasEnoughItem(id, amount, tells));
+  hasEnoughItems(items: readonly ItemInfo[], toast: boolean | string = false): boolean {
+    return items.every(({ id, amount }) => this.hasEnoughItem(id, amount, toast));
   }
 
   /** Uses an item, after a dialog for the target or the amount if needed. Gains fly up from `point`. */
@@ -217,7 +217,7 @@ export class ItemProxy extends Service {
   /** Uses one item, or opens the dialog for the amount if the player has several. */
   useFor(id: number, context: UseContext, point?: Node): void {
     if (!this.hasEnoughItem(id, 1, true)) return;
-    if (this.getItemCount(id) < batchFrom) void this.useAndShow(id, 1, context, point);
+    if (this.getItemCount(id) < batchMinimum) void this.useAndShow(id, 1, context, point);
     else ports.open('UI_BatchUse', { id, ...context, ...(point && { point }) });
   }
 
@@ -225,7 +225,7 @@ export class ItemProxy extends Service {
   async requestUseItem(id: number, count = 1, context: UseContext = {}): Promise<UseResult | undefined> {
     const template = this.getItemTemplate(id);
     if (!template || this.isUsing() || !this.hasEnoughItem(id, 1, true)) return undefined;
-    if (!ordinary.includes(template.use_type)) {
+    if (!defaultUseTypes.includes(template.use_type)) {
       const special = this.special.get(id);
       if (special) special.use(count, context);
       else ports.toast('common_1');

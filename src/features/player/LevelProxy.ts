@@ -22,7 +22,7 @@ type OfLevel = (level: number) => number;
 const markKey = 'upGradeMark';
 
 /** Older versions stored the mark per device, not per role. */
-function adoptOldMark(): void {
+function migrateOldMark(): void {
   const old = storage.store.getItem(markKey);
   if (old === null) return;
   storage.store.removeItem(markKey);
@@ -35,14 +35,14 @@ export class LevelProxy extends Service {
   readonly grants: Record<'affairs' | 'wages', OfLevel> = { affairs: () => 0, wages: () => 0 };
 
   /** True while a rank-up request is pending. */
-  private isRising = false;
+  private isRankingUp = false;
 
   protected override on = on({
     S2C_SYNC_NUM: ({ nums }) => {
-      if (nums.some(({ num_type }) => itemKey(num_type) === 'exp')) this.tellIfReady();
+      if (nums.some(({ num_type }) => itemKey(num_type) === 'exp')) this.announceRankUp();
     },
-    UserLvInit: adoptOldMark,
-    UserLvChange: (level, before) => this.welcome(level, before),
+    UserLvInit: migrateOldMark,
+    UserLvChange: (level, before) => this.announceNewcomers(level, before),
   });
 
   override start(): void {
@@ -96,18 +96,18 @@ export class LevelProxy extends Service {
   }
 
   async onUpgrade(): Promise<void> {
-    if (this.isRising) return;
+    if (this.isRankingUp) return;
     if (!this.canUpLv()) {
       ports.toast('userUpgrade_7');
       return;
     }
-    this.isRising = true;
+    this.isRankingUp = true;
     await ask('C2S_ROLE_LVUP_REQ', {}, { reload: () => GameData.UserProxy.requestInfos() });
-    this.isRising = false;
+    this.isRankingUp = false;
   }
 
   /** Announces the heroes and beauties of new ranks. */
-  private welcome(level: number, before: number): void {
+  private announceNewcomers(level: number, before: number): void {
     storage.ofRole.set(markKey, false);
     const levelUp = 2;
     for (let lv = before + 1; lv <= level; lv++) {
@@ -118,8 +118,8 @@ export class LevelProxy extends Service {
   }
 
   /** Announces once that the player can rank up, after other dialogs have closed. */
-  tellIfReady(): void {
-    if (this.isRising || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
+  announceRankUp(): void {
+    if (this.isRankingUp || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
     storage.ofRole.set(markKey, true);
     const tell = () => {
       ports.open('UI_PropBox');

@@ -34,7 +34,7 @@ const listTypes: Record<number, readonly number[]> = {
   [Tab.Looks]: [4],
 };
 const columns = 5;
-const leastCells = 30;
+const minCells = 30;
 
 const recipeLayout = group(
   {
@@ -167,7 +167,7 @@ export class QVBag extends view('UI_Bag', layout) {
   }
 
   private showItems(): void {
-    const count = Math.max(leastCells, Math.ceil(this.ids.length / columns) * columns);
+    const count = Math.max(minCells, Math.ceil(this.ids.length / columns) * columns);
     const cells = Array.from({ length: count }, (_, at) => this.ids[at]);
     this.ui.list_item.show(cells, (box, id) => {
       box.setItem(id ? { id, amount: this.countOf(id) } : undefined, { hidesNumber: isTitle(id ?? 0) });

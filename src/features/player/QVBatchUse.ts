@@ -30,16 +30,16 @@ export class QVBatchUse extends view('UI_BatchUse', layout) {
   });
 
   override start(): void {
-    time.every(1, () => this.countMost(), this.scope);
+    time.every(1, () => this.updateRange(), this.scope);
   }
 
   override refresh(): void {
     this.ui.node_item.show({ id: this.params.id });
-    this.countMost();
+    this.updateRange();
   }
 
   /** Features can limit the amount, and the limit changes over time. */
-  private countMost(): void {
+  private updateRange(): void {
     const { ItemProxy } = GameData;
     const { id } = this.params;
     const held = ItemProxy.getItemCount(id);

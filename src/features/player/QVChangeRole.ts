@@ -30,7 +30,7 @@ const layout = fullScreen(
 );
 
 /** The figure is previewed with the player's own title. */
-const wearing = (memberId: number) => ({ memberId, titleId: GameData.UserProxy.userInfo.title_id });
+const lookOf = (memberId: number) => ({ memberId, titleId: GameData.UserProxy.userInfo.title_id });
 
 /** Lets the player choose one of the figures that a card offers. */
 export class QVChangeRole extends view('UI_ChangeRole', layout) {
@@ -47,9 +47,9 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
     const group = ItemProxy.getHeadItem(this.params.itemID)?.head_group ?? 0;
     const faces = ItemProxy.getHeadItemGroup(group, this.ui.tab_type.selected + 1);
     this.ui.list_member.show(faces, (cell, { face_id: memberId }) =>
-      cell.show(wearing(memberId), memberId === this.memberId, () => this.choose(memberId)),
+      cell.show(lookOf(memberId), memberId === this.memberId, () => this.choose(memberId)),
     );
-    this.ui.MemberBody.show(wearing(this.memberId));
+    this.ui.MemberBody.show(lookOf(this.memberId));
   }
 
   private choose(memberId: number): void {

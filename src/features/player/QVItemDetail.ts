@@ -12,7 +12,7 @@ const layout = dialog(
 );
 
 /** Values of `first_type` without a source: resources and points are available everywhere. */
-const everywhere = [1, 10, 11];
+const typesWithoutSource = [1, 10, 11];
 
 export class QVItemDetail extends view('UI_ItemDetail', layout) {
   override refresh(): void {
@@ -21,7 +21,7 @@ export class QVItemDetail extends view('UI_ItemDetail', layout) {
     const item = ItemProxy.getItemTemplate(id);
     const title = TitleProxy.getTitleInfo(id);
     this.ui.node_item.show({ id });
-    const source = item && everywhere.includes(item.first_type) ? '' : (item ?? title)?.get_way;
+    const source = item && typesWithoutSource.includes(item.first_type) ? '' : (item ?? title)?.get_way;
     const desc = item?.explain ?? title?.description ?? '';
     if (source) this.ui.node_item.say('item_17', { desc, source });
     this.ui.lab_num.active = item !== undefined;

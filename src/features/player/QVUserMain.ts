@@ -28,7 +28,7 @@ const line = { width: 270, height: 92 };
 
 const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
 /** The name of a value, with the number on a second line. */
-const told = (key: string, value: number): Run[] => [
+const namedValue = (key: string, value: number): Run[] => [
   { text: phrase(key, ['']).trim() },
   { text: `\n${inGroups(value)}`, color: ink, size: 28 },
 ];
@@ -133,14 +133,14 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_lv.text = level.name;
     ui.img_vip.path = vipPath(userInfo.vipLevel);
     ui.lab_id.say('mainuser_3', [userInfo.roleID]);
-    ui.lab_force.runs = told('halvix_4', userInfo.force);
-    ui.lab_brains.runs = told('halvix_3', userInfo.brains);
-    ui.lab_politics.runs = told('halvix_2', userInfo.politics);
-    ui.lab_charm.runs = told('halvix_8', userInfo.charm);
+    ui.lab_force.runs = namedValue('halvix_4', userInfo.force);
+    ui.lab_brains.runs = namedValue('halvix_3', userInfo.brains);
+    ui.lab_politics.runs = namedValue('halvix_2', userInfo.politics);
+    ui.lab_charm.runs = namedValue('halvix_8', userInfo.charm);
     ui.lab_battlevalue.say('userMain_15', [inGroups(userInfo.battlevalue)]);
-    ui.lab_money.runs = told('userMain_10', userInfo.money);
-    ui.lab_rice.runs = told('userMain_11', userInfo.rice);
-    ui.lab_soldier.runs = told('userMain_12', userInfo.soldier);
+    ui.lab_money.runs = namedValue('userMain_10', userInfo.money);
+    ui.lab_rice.runs = namedValue('userMain_11', userInfo.rice);
+    ui.lab_soldier.runs = namedValue('userMain_12', userInfo.soldier);
     if (isAtTop) ui.lab_exp.say('userMain_9', [userInfo.exp]);
     else ui.lab_exp.say('userUpgrade_4', { exp: userInfo.exp, costExp: level.exp });
     ui.bar_exp.show(userInfo.exp, isAtTop ? userInfo.exp : level.exp);

@@ -47,8 +47,8 @@ const gains = ['emoney', 'money', 'rice', 'soldier'].map(resourcesIcon);
 
 const sheet = 430;
 /** Height of the hall on a common screen, and the banner's offset from its centre there. */
-const usual = 850;
-const above = 344;
+const commonHeight = 850;
+const bannerOffset = 344;
 
 const layout = scene('QVUIUserUpSuccess', {
   img_hall: picture('scene/create', { centerX: 0, centerY: 0 }),
@@ -61,7 +61,7 @@ const layout = scene('QVUIUserUpSuccess', {
           img_ribbon: picture('scene/triumph/ribbon', { size: [700, 164], centerX: 0, centerY: 0 }),
           lab_title: label('title', '', { centerX: 0, centerY: 22, maxWidth: 380, scale: 1.3 }),
         },
-        { width: 700, height: 164, centerX: 0, centerY: above },
+        { width: 700, height: 164, centerX: 0, centerY: bannerOffset },
       ),
     },
     { left: 0, right: 0, top: 0, bottom: sheet },
@@ -87,8 +87,8 @@ const layout = scene('QVUIUserUpSuccess', {
 });
 
 /** In seconds. Shows the old robe first. */
-const farewell = 0.7;
-const dawn = 0.35;
+const oldRobeTime = 0.7;
+const flashTime = 0.35;
 
 /** Celebrates a new rank with its robe and privileges. */
 export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
@@ -114,10 +114,10 @@ export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
     });
     run(
       this.scope,
-      wait(farewell),
-      fade(ui.img_flash, dawn, 230),
+      wait(oldRobeTime),
+      fade(ui.img_flash, flashTime, 230),
       celebrate,
-      parallel(sequence(fade(ui.img_flash, dawn, 0)), scale(ui.img_halo, 2 * dawn, 1, quadOut)),
+      parallel(sequence(fade(ui.img_flash, flashTime, 0)), scale(ui.img_halo, 2 * flashTime, 1, quadOut)),
     );
   }
 
@@ -127,8 +127,8 @@ export class QVUserUpSuccess extends view('UI_USERUPSUCCESS', layout) {
     const { name, lv_name, hero_id, businessNum, agricultureNum, soldiersNum } = LevelProxy.getLvConfig(lv);
     const { MemberBody: figure, node_banner: banner, node_stage: stage } = this.ui;
     // A taller hall has room for a larger figure.
-    figure.scale = clamp(stage.height / usual, 1, 1.25);
-    banner.pin({ centerX: 0, centerY: above * figure.scaleY });
+    figure.scale = clamp(stage.height / commonHeight, 1, 1.25);
+    banner.pin({ centerX: 0, centerY: bannerOffset * figure.scaleY });
     this.ui.lab_title.text = name;
     this.ui.img_lv.path = playerLvIcon(lv);
     this.ui.lab_name.text = lv_name;

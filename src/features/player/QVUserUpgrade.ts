@@ -114,7 +114,7 @@ const layout = fullScreen(
 );
 
 /** In seconds. */
-const shortest = 0.3;
+const minFillTime = 0.3;
 
 /** Compares the current rank with the next one. */
 export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
@@ -154,7 +154,7 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
     const { LevelProxy, UserProxy } = GameData;
     const isAtTop = LevelProxy.isMaxLv();
     const filled = isAtTop ? 1 : Math.min(1, UserProxy.userInfo.exp / LevelProxy.getCurLvConfig().exp);
-    const seconds = Math.max(shortest, 1 - filled);
+    const seconds = Math.max(minFillTime, 1 - filled);
     this.isCelebrating = true;
     this.ui.bar_exp.show(0, 1, 0);
     this.ui.bar_exp.show(filled, 1, seconds);
@@ -164,7 +164,7 @@ export class QVUserUpgrade extends view('UI_USERUPGRADE', layout) {
   private showSuccess(): void {
     const { LevelProxy } = GameData;
     this.isCelebrating = false;
-    ports.open('UI_USERUPSUCCESS', { backHandler: () => LevelProxy.tellIfReady() });
+    ports.open('UI_USERUPSUCCESS', { backHandler: () => LevelProxy.announceRankUp() });
     if (LevelProxy.isMaxLv()) this.close();
     else this.refresh();
   }

@@ -58,13 +58,13 @@ export class UserProxy extends Service {
 
   private battleValue: number | undefined;
   /** Changes by new heroes, shown together with each hero's reveal. */
-  private heldBack: { value: number; before: number }[] = [];
+  private heroChanges: { value: number; before: number }[] = [];
 
   override readonly initialRequests = { C2S_ROLE_INFO: {} };
   protected override on = on({
     S2C_ROLE_QUESTS: () => this.requestInfos(),
     S2C_ROLE_INFO: (role) => this.take(role),
-    S2C_ROLE_LVUP_RET: ({ lv, code }) => code === 0 && this.rise(lv),
+    S2C_ROLE_LVUP_RET: ({ lv, code }) => code === 0 && this.setLevel(lv),
     ClanChange: () => {
       this.userInfo.guildID = GameData.ClanProxy.clanID;
       this.userInfo.guildName = GameData.ClanProxy.getMyClan().name;
@@ -73,7 +73,7 @@ export class UserProxy extends Service {
       this.battleValue = this.userInfo.battlevalue;
     },
     OnGetHeroShow: () => {
-      const change = this.heldBack.shift();
+      const change = this.heroChanges.shift();
       if (change) this.showBattleValueChange(change.value, change.before);
     },
   });
@@ -83,7 +83,7 @@ export class UserProxy extends Service {
     for (const event of arrivals) hub.on(event, invalidateStrength, this.scope, first);
     for (const [event, cause] of Object.entries(causes) as [keyof typeof causes, string | undefined][]) {
       hub.on(event, invalidateStrength, this.scope, first);
-      hub.on(event, () => this.compare(cause), this.scope, { rank: 'service' });
+      hub.on(event, () => this.reportStrengthChange(cause), this.scope, { rank: 'service' });
     }
   }
 
@@ -92,7 +92,7 @@ export class UserProxy extends Service {
   }
 
   /** The reply to a rank-up may arrive late, or the rank only with the next S2C_ROLE_INFO. */
-  private rise(lv: number): void {
+  private setLevel(lv: number): void {
     const { lv: before } = this.userInfo;
     this.userInfo.lv = lv;
     if (lv > before) hub.send('UserLvChange', lv, before);
@@ -118,17 +118,17 @@ export class UserProxy extends Service {
     for (const [id, amount] of Object.entries(role.res)) GameData.ItemProxy.sync(Number(id), amount);
     storage.roleID = role.rid;
     hub.send('UserLvInit');
-    this.rise(role.lv);
+    this.setLevel(role.lv);
   }
 
   /** Returns the normalized name, or shows why it can't be used. */
   validateName(wish: string): string | undefined {
     const name = sanitizeLine(wish);
-    const longest = moduleSettings(ModuleID.User).data2;
+    const maxLength = moduleSettings(ModuleID.User).data2;
     if (!name) ports.toast('createrole_4');
     else if (this.isForbidden(name)) ports.toast('clan_9');
     else if (name !== name.trim()) ports.toast('userinfo_1');
-    else if (getCharLength(name) > longest) ports.toast('userinfo_2', [longest]);
+    else if (getCharLength(name) > maxLength) ports.toast('userinfo_2', [maxLength]);
     else return name;
     return undefined;
   }
@@ -171,16 +171,16 @@ export class UserProxy extends Service {
   }
 
   /** Reports a change of strength. Starts with the main scene, when the first value is known. */
-  private compare(cause: string | undefined): void {
+  private reportStrengthChange(cause: string | undefined): void {
     const { battleValue: before, userInfo } = this;
     const value = userInfo.battlevalue;
     if (before === undefined || value === before) return;
     this.battleValue = value;
     if (cause === 'HeroNumChange') {
-      this.heldBack.push({ value, before });
+      this.heroChanges.push({ value, before });
       return;
     }
-    this.heldBack = [];
+    this.heroChanges = [];
     hub.send('BattleValueChange', value, before, cause);
     this.showBattleValueChange(value, before);
   }

@@ -17,7 +17,7 @@ const enter = async (...items: [id: number, amount: number][]) => {
     player: (player) => player.give(...items.map(([id, amount]) => itemInfo(id, amount))),
   });
 };
-const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
+const spyOnToasts = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -43,7 +43,7 @@ it('applies absolute amounts of resources and items from the server', async () =
     [101001, 2, 0],
   ]);
   expect([ItemProxy.getItemCount('demon_queen_integral'), ItemProxy.getItemCount(24)]).toEqual([7, 7]);
-  const toasts = told();
+  const toasts = spyOnToasts();
   expect(ItemProxy.hasEnoughItems([itemInfo(1, 10), itemInfo(2, 999_999_999)], true)).toBe(false);
   expect(toasts.mock.calls).toEqual([['item_1', ['Silver']]]);
 });
@@ -91,9 +91,9 @@ it.each([
   { wish: 'Bo\t', name: 'Bo' },
   { wish: '\u200b', toast: 'createrole_4' },
   { wish: '一二三四五六七八九', name: '一二三四五六七八九' },
-])('looks at the name $wish', async ({ wish, toast, name }) => {
+])('validates the name $wish', async ({ wish, toast, name }) => {
   await enter();
-  const toasts = told();
+  const toasts = spyOnToasts();
   expect(GameData.UserProxy.validateName(wish)).toBe(name);
   expect(toasts.mock.calls.map(([phrase]) => phrase)).toEqual(toast ? [toast] : []);
 });
@@ -110,7 +110,7 @@ it("changes figure and name after the server's reply", async () => {
   void GameData.UserProxy.rename('Wen\n Zhaoyi');
   await world.step(0.2);
   expect([userInfo.name, world.player.person.name]).toEqual(['Wen Zhaoyi', 'Wen Zhaoyi']);
-  const toasts = told();
+  const toasts = spyOnToasts();
   expect(await GameData.UserProxy.rename('Wen Zhaoyi\t')).toBe(false);
   expect(toasts.mock.calls).toEqual([['itemUse_21']]);
 });
@@ -118,7 +118,7 @@ it("changes figure and name after the server's reply", async () => {
 it('ranks up, and grants the heroes of the new rank', async () => {
   await enter([6, 400]);
   const { userInfo } = GameData.UserProxy;
-  const toasts = told();
+  const toasts = spyOnToasts();
   const heroes: unknown[] = [];
   hub.on('GetNewHero', (id) => heroes.push(id), world.scope);
   void GameData.LevelProxy.onUpgrade();
@@ -171,7 +171,7 @@ it('composes as often as materials and the daily limit allow', async () => {
   await enter([106060, 7], [106118, 100]);
   const { ItemProxy, ComposeProxy } = GameData;
   expect([106059, 106119, 102001].map((id) => ComposeProxy.getComposeNum(id))).toEqual([3, 10, 0]);
-  const toasts = told();
+  const toasts = spyOnToasts();
   const compose = async (id: number, count: number) => {
     const done = ComposeProxy.requestComposeItem(id, count);
     await world.step(0.2);
@@ -193,7 +193,7 @@ it('composes as often as materials and the daily limit allow', async () => {
 it('announces a possible rank-up once, after other dialogs', async () => {
   await enter();
   const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
-  const told = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
+  const announcements = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
   const isFree = vi.spyOn(sceneQueue, 'isFree', 'get').mockReturnValue(false);
   const earn = async (exp: number) => {
     world.player.give(itemInfo('exp', exp));
@@ -207,11 +207,11 @@ it('announces a possible rank-up once, after other dialogs', async () => {
   isFree.mockReturnValue(true);
   sceneQueue.plan();
   await earn(240);
-  expect(told()).toBe(1);
+  expect(announcements()).toBe(1);
   void GameData.LevelProxy.onUpgrade();
   await world.step(0.2);
   await earn(1);
-  expect(told()).toBe(2);
+  expect(announcements()).toBe(2);
 });
 
 it('keeps the gate to a new building closed during the announcement of a rank-up', async () => {

@@ -50,7 +50,7 @@ it.each([
   { limit: 5, most: 5 },
   { limit: 9, most: 7 },
   { limit: 0, most: 7 },
-])('offers $most of 7 when a feature takes $limit', async ({ limit, most }) => {
+])('offers $most of 7 items with a limit of $limit', async ({ limit, most }) => {
   await enter([106026, 2]);
   const use = vi.fn();
   GameData.ItemProxy.special.set(106026, { limit: () => limit, use });
@@ -93,10 +93,10 @@ it('ranks up once for two quick taps, and celebrates it', async () => {
 });
 
 it.each([
-  { what: 'an answer that comes', trouble: () => {} },
-  { what: 'an answer that is lost', trouble: () => world.server.faults.never('C2S_ROLE_LVUP_REQ') },
-  { what: 'an answer that is late', trouble: () => world.server.faults.late('C2S_ROLE_LVUP_REQ', 12) },
-])('shows a new rank and what it opens after $what, and offers no other before', async ({ trouble }) => {
+  { what: 'a reply', trouble: () => {} },
+  { what: 'a lost reply', trouble: () => world.server.faults.never('C2S_ROLE_LVUP_REQ') },
+  { what: 'a late reply', trouble: () => world.server.faults.late('C2S_ROLE_LVUP_REQ', 12) },
+])('shows a new rank and its privileges after $what, and offers no other before', async ({ trouble }) => {
   world = await TestWorld.enter({
     player(player) {
       player.person.lv = 2;
@@ -157,7 +157,7 @@ it("celebrates a new title, and can't be closed before the end", async () => {
   expect(screens.isOpen('UI_ItemCHSuccess')).toBe(false);
 });
 
-it.each([true, false])('offers the card of a vizier only while he is missing: %s', async (isMissing) => {
+it.each([true, false])('offers the card of a vizier only if the player lacks him: %s', async (isMissing) => {
   const card = 106079;
   await enter([card, 1]);
   if (!isMissing) grantHero(world.player, 900023);

@@ -7,7 +7,7 @@ import { type UseResult, UseType } from './rules';
 import { itemTemplates } from './tables';
 
 /** From this amount on, gains get a larger animation. */
-const many = 10;
+const largeAmount = 10;
 
 /** Shows the result of a use: small gains fly up from a node, larger ones open a screen. */
 export function showUse(result: UseResult, from?: Node): void {
@@ -24,5 +24,5 @@ export function showUse(result: UseResult, from?: Node): void {
   else if (wealth > 0) ports.flyTexts([['item_27', { num: formatRewardResourceNum(wealth) }]], from);
   else if (items.length > 1)
     ports.open('UI_ActivityGetReward', { rewards: items, desc: 'item_36', values: [name, count] });
-  else void flyItems(items, { isGreat: count >= many, ...(from && { from }) });
+  else void flyItems(items, { isGreat: count >= largeAmount, ...(from && { from }) });
 }

@@ -39,7 +39,7 @@ export interface PlayerInfo {
 }
 
 /** In ms. Profiles older than this are loaded again. */
-const freshFor = 60_000;
+const maxAge = 60_000;
 
 /** Returns whether the profile closes afterwards. */
 type Act = (player: PlayerInfo) => boolean | Promise<boolean>;
@@ -48,12 +48,12 @@ type Act = (player: PlayerInfo) => boolean | Promise<boolean>;
 export class PlayerProxy extends Service {
   /** Actions on the profile, set by features. Actions that aren't set have no button. */
   readonly acts: Partial<Record<'block' | 'report' | 'chat', Act>> = {};
-  private readonly players = new Map<number, { info: PlayerInfo; toldAt: number }>();
-  private readonly asked = new Map<number, Promise<unknown>>();
+  private readonly players = new Map<number, { info: PlayerInfo; receivedAt: number }>();
+  private readonly requests = new Map<number, Promise<unknown>>();
 
   protected override on = on({
     S2C_MESSAGE_ROLE_RET: (role) => {
-      this.players.set(role.role_id, { info: infoOf(role), toldAt: clock.now() });
+      this.players.set(role.role_id, { info: infoOf(role), receivedAt: clock.now() });
     },
     ChangeRole: () => this.players.delete(GameData.UserProxy.userInfo.roleID),
   });
@@ -66,9 +66,9 @@ export class PlayerProxy extends Service {
   /** Returns a profile that is at most a minute old; undefined on failure. */
   async getDetails(roleID: number, serverID?: number, isQuiet = false): Promise<PlayerInfo | undefined> {
     const known = this.players.get(roleID);
-    if (known && clock.now() - known.toldAt <= freshFor) return known.info;
+    if (known && clock.now() - known.receivedAt <= maxAge) return known.info;
     const question =
-      this.asked.get(roleID) ?? this.request(roleID, serverID ?? known?.info.server_id, isQuiet);
+      this.requests.get(roleID) ?? this.request(roleID, serverID ?? known?.info.server_id, isQuiet);
     return (await question) ? this.getPlayer(roleID) : undefined;
   }
 
@@ -79,8 +79,8 @@ export class PlayerProxy extends Service {
   ): Promise<unknown> {
     const matches = (reply: Messages['S2C_MESSAGE_ROLE_RET']) => reply.role_id === role_id;
     const question = ask('C2S_MESSAGE_ROLE_REQ', { server_id, role_id }, { matches, isQuiet });
-    this.asked.set(role_id, question);
-    void question.then(() => this.asked.delete(role_id));
+    this.requests.set(role_id, question);
+    void question.then(() => this.requests.delete(role_id));
     return question;
   }
 }

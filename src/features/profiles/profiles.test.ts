@@ -18,20 +18,20 @@ afterEach(() => {
 
 it('sends one request for parallel callers, and another one after a minute', async () => {
   const send = vi.spyOn(ports, 'send');
-  const told: (string | undefined)[] = [];
-  const want = () => void GameData.PlayerProxy.getDetails(rid).then((player) => told.push(player?.name));
-  want();
-  want();
+  const names: (string | undefined)[] = [];
+  const load = () => void GameData.PlayerProxy.getDetails(rid).then((player) => names.push(player?.name));
+  load();
+  load();
   await world.step(0.2);
   await world.step(59);
-  want();
+  load();
   await world.step(0.2);
   expect(send.mock.calls.filter(([name]) => name === 'C2S_MESSAGE_ROLE_REQ')).toHaveLength(1);
   await world.step(2);
-  want();
+  load();
   await world.step(0.2);
   expect(send.mock.calls.filter(([name]) => name === 'C2S_MESSAGE_ROLE_REQ')).toHaveLength(2);
-  expect(told).toEqual(Array(4).fill(world.server.world.people.get(rid)!.name));
+  expect(names).toEqual(Array(4).fill(world.server.world.people.get(rid)!.name));
 });
 
 it('shows the same values as the rankings', async () => {

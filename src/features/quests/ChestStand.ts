@@ -9,7 +9,7 @@ import { halo } from '../../widgets/halo';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
-const largeFrom = 100;
+const largeThreshold = 100;
 
 const chest = group(
   {
@@ -27,21 +27,21 @@ export class ChestStand extends piece(chest) {
   show(threshold: number): void {
     const { img_chest, img_shine } = this.ui;
     const { DailyTaskProxy } = GameData;
-    const looks = threshold < largeFrom ? chestLooks.small : chestLooks.large;
+    const looks = threshold < largeThreshold ? chestLooks.small : chestLooks.large;
     const canOpen = DailyTaskProxy.canOpen(threshold);
     img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
     img_shine.active = canOpen;
     // Keeps the light behind the neighbouring chests.
     this.z = canOpen ? -1 : 0;
     if (canOpen) this.shaking ??= play(img_chest, shake, { isLooped: true });
-    else this.calm();
+    else this.stopShaking();
     this.onTap = () => {
       if (DailyTaskProxy.canOpen(threshold)) void DailyTaskProxy.openChest(threshold, img_chest);
       else ports.open('UI_DailyBox', { activeNum: threshold });
     };
   }
 
-  private calm(): void {
+  private stopShaking(): void {
     this.shaking?.stop();
     this.shaking = undefined;
     this.ui.img_chest.angle = 0;

@@ -27,7 +27,7 @@ export interface Quest {
 }
 
 /** Claimable quests first, finished ones last. */
-const inOrder = (quests: readonly Quest[]): Quest[] =>
+const sortQuests = (quests: readonly Quest[]): Quest[] =>
   sortBy(
     quests,
     ({ canClaim, isFinished }) => (canClaim ? 0 : isFinished ? 2 : 1),
@@ -44,7 +44,7 @@ export const questChanges = [
 
 /** Daily tasks with their chests, achievements, and the main quest. */
 export class DailyTaskProxy extends Service {
-  private readonly told = new Map<number, RoleQuest>();
+  private readonly serverQuests = new Map<number, RoleQuest>();
   private readonly openedChests = new Set<number>();
 
   override readonly initialRequests = { C2S_ROLE_QUESTS: {} };
@@ -52,13 +52,13 @@ export class DailyTaskProxy extends Service {
     NEW_DAY_COME: () => this.requestInfos(),
     S2C_ROLE_QUESTS: ({ code, quests: all, liveness, liveness_reward_get }) => {
       if (code !== 0) return;
-      this.told.clear();
-      for (const quest of all) this.told.set(quest.quest_id, quest);
+      this.serverQuests.clear();
+      for (const quest of all) this.serverQuests.set(quest.quest_id, quest);
       this.openedChests.clear();
       for (const threshold of liveness_reward_get) this.openedChests.add(threshold);
       GameData.UserProxy.userInfo.liveness = liveness;
     },
-    S2C_ROLE_QUEST_NOTIFY: ({ quest }) => quest && this.told.set(quest.quest_id, quest),
+    S2C_ROLE_QUEST_NOTIFY: ({ quest }) => quest && this.serverQuests.set(quest.quest_id, quest),
     S2C_ROLE_QUEST_GET_REWARD: ({ code, quest_id, next_quest }) => {
       if (code === 0) this.finish(quest_id, next_quest);
     },
@@ -84,14 +84,14 @@ export class DailyTaskProxy extends Service {
   /** Replaces a step by the next one. Daily tasks and last steps stay, marked as finished. */
   private finish(id: number, next: RoleQuest | null): void {
     const isMain = quests.get(id)?.first_type === QuestKind.Main;
-    const claimed = this.told.get(id);
-    if (next || isMain) this.told.delete(id);
-    else if (claimed) this.told.set(id, { ...claimed, is_finish: true });
-    if (next) this.told.set(next.quest_id, next);
+    const claimed = this.serverQuests.get(id);
+    if (next || isMain) this.serverQuests.delete(id);
+    else if (claimed) this.serverQuests.set(id, { ...claimed, is_finish: true });
+    if (next) this.serverQuests.set(next.quest_id, next);
   }
 
   private questOf(row: QuestRow): Quest {
-    const { progress = 0, is_finish = false } = this.told.get(row.quest_id) ?? {};
+    const { progress = 0, is_finish = false } = this.serverQuests.get(row.quest_id) ?? {};
     const target = targetOf(row);
     return { row, progress, target, isFinished: is_finish, canClaim: !is_finish && progress >= target };
   }
@@ -104,20 +104,20 @@ export class DailyTaskProxy extends Service {
   getDailyTaskList(kind: QuestKind): Quest[] {
     const own = quests
       .with('first_type', kind)
-      .filter(({ quest_id }) => kind === QuestKind.Daily || this.told.has(quest_id));
-    return inOrder(own.map((row) => this.questOf(row)));
+      .filter(({ quest_id }) => kind === QuestKind.Daily || this.serverQuests.has(quest_id));
+    return sortQuests(own.map((row) => this.questOf(row)));
   }
 
   /** The current step of each achievement, or its first one if the server hasn't sent any. */
   getAchievementTask(): Quest[] {
     const steps = quests.with('first_type', QuestKind.Achievement);
     const achievements = new Set(steps.map(({ second_type }) => second_type));
-    return inOrder([...achievements].map((each) => this.questOf(this.currentStep(each))));
+    return sortQuests([...achievements].map((each) => this.questOf(this.currentStep(each))));
   }
 
   private currentStep(achievement: number): QuestRow {
     const steps = quests.with('second_type', achievement);
-    return steps.find(({ quest_id }) => this.told.has(quest_id)) ?? steps[0]!;
+    return steps.find(({ quest_id }) => this.serverQuests.has(quest_id)) ?? steps[0]!;
   }
 
   /** All steps of an achievement with the player's progress: the current one first, finished ones last. */

@@ -73,11 +73,11 @@ const layout = dialog(
 
 const firstMainQuest = 200_000;
 /** In seconds, before the next quest is shown. */
-const thanks = 1;
+const rewardTime = 1;
 
 export class QVMainTask extends view('UI_MainTask', layout) {
   /** True from the claim of a reward until the next quest is shown. */
-  private isThanking = false;
+  private isClaiming = false;
 
   protected override changesWith = questChanges;
   protected override taps = this.onTaps({
@@ -92,7 +92,7 @@ export class QVMainTask extends view('UI_MainTask', layout) {
   override refresh(): void {
     const { ui } = this;
     const quest = GameData.DailyTaskProxy.mainQuest;
-    if (!quest || this.isThanking) return;
+    if (!quest || this.isClaiming) return;
     const { row, progress, target, canClaim } = quest;
     ui.txt_task_name.say('maintask_4', { num: row.quest_id - firstMainQuest, name: row.name });
     ui.txt_task_explain.say('maintask_6', { name: row.explain });
@@ -118,17 +118,17 @@ export class QVMainTask extends view('UI_MainTask', layout) {
   private async claim(): Promise<void> {
     const { DailyTaskProxy } = GameData;
     const quest = DailyTaskProxy.mainQuest;
-    if (!quest || this.isThanking) return;
+    if (!quest || this.isClaiming) return;
     const { img_crier, itemIconLayer, btn_receive } = this.ui;
-    this.isThanking = true;
+    this.isClaiming = true;
     const isPaid = await this.whileValid(DailyTaskProxy.claim(quest, img_crier));
     const next = DailyTaskProxy.mainQuest;
     if (isPaid && next) {
       for (const part of [itemIconLayer, btn_receive]) part.active = false;
-      await this.whileValid(time.wait(thanks, this.scope));
+      await this.whileValid(time.wait(rewardTime, this.scope));
       itemIconLayer.active = true;
     }
-    this.isThanking = false;
+    this.isClaiming = false;
     this.refresh();
     if (!isPaid) return;
     if (!next) {

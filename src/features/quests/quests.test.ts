@@ -86,19 +86,19 @@ it('resets at midnight, even between a claim and its reply', async () => {
 it("opens chests of the new day even if the device's clock is fast", async () => {
   const { DailyTaskProxy } = GameData;
   const { world: court } = world.server;
-  const beLively = async () => {
+  const gainLiveness = async () => {
     world.player.give({ id: 'liveness', amount: 100 });
     world.server.tellChanges();
     await world.step(0.5);
   };
-  await beLively();
+  await gainLiveness();
   void DailyTaskProxy.openChest(30);
   await world.step(0.5);
   expect(DailyTaskProxy.isOpened(30)).toBe(true);
   court.moveClock((court.next('00:00') - court.now) / 1000 - 7);
   clock.set(court.now + 4000, 8);
   await world.step(10);
-  await beLively();
+  await gainLiveness();
   expect(DailyTaskProxy.canOpen(30)).toBe(true);
 });
 
@@ -151,12 +151,12 @@ it('shows all steps of an achievement', async () => {
 });
 
 it('counts the initial intimacy of a new beauty', async () => {
-  const closeness = () =>
+  const totalIntimacy = () =>
     GameData.DailyTaskProxy.getAchievementTask().find(({ row }) => row.second_type === 115)?.progress;
-  expect(closeness()).toBe(0);
+  expect(totalIntimacy()).toBe(0);
   world.server.world.act(() => grantBeauty(world.player, beautyTemplates.all[0]!.beauty_id));
   await world.step(0.2);
-  expect(closeness()).toBe(1);
+  expect(totalIntimacy()).toBe(1);
 });
 
 test('reads the tables', () => {

@@ -62,7 +62,7 @@ export class DungeonProxy extends Service {
   killRanking: Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'] = [];
   /** Place with an unclaimed reward, from 0; -1 means none. */
   selfRank = -1;
-  private isFollowing = false;
+  private isUpdatePlanned = false;
   readonly rankings = new Map<number, Ranking>();
   readonly sailors = new HeroAttackRoster((hero_id) =>
     ask('C2S_MONGOLIA_USE_BATTLE_TOKEN', { hero_id }, { reload: this.reload }),
@@ -93,7 +93,7 @@ export class DungeonProxy extends Service {
       this.boss = { left: state === 0 ? 0 : cur_hp, whole: total_hp };
       this.killRanking = kill_data.toSorted((a, b) => b.time - a.time);
       const hasEnded = wasThere && this.boss.left === 0;
-      if (ports.isOpen('UI_DungeonServer')) this.followDinner(hasEnded);
+      if (ports.isOpen('UI_DungeonServer')) this.updateRanking(hasEnded);
       else if (hasEnded && ports.isOpen('UI_DungeonEnter')) void this.fetchPlace();
     },
     S2C_RANK_RET: (ranking) => {
@@ -221,14 +221,14 @@ export class DungeonProxy extends Service {
   }
 
   /** Updates the ranking during the dinner, at most once a second. */
-  private followDinner(hasEnded: boolean): void {
+  private updateRanking(hasEnded: boolean): void {
     if (hasEnded) void this.requestUser(true);
-    if (this.isFollowing) return;
-    this.isFollowing = true;
+    if (this.isUpdatePlanned) return;
+    this.isUpdatePlanned = true;
     time.after(
       1,
       () => {
-        this.isFollowing = false;
+        this.isUpdatePlanned = false;
         void this.requestRanking(RaidRanking.Damage);
       },
       this.scope,

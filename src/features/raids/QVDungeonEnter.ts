@@ -134,7 +134,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
     this.ui.lab_self.say('dungeon_9', hours(fleet));
     this.ui.lab_server.say('dungeon_9', hours(dinner));
     void play(this.ui.btn_start, pulse, { isLooped: true });
-    time.every(1, () => this.ui.lab_time.say(...this.news()), this.scope);
+    time.every(1, () => this.ui.lab_time.say(...this.status()), this.scope);
   }
 
   protected override onOpened(): void {
@@ -149,7 +149,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
     const phase = DungeonProxy.getTimeState();
     const { isOpen } = DungeonProxy;
     ui.lab_title.say(phase <= inSelf ? 'dungeon_1' : 'dungeon_2');
-    ui.lab_time.say(...this.news());
+    ui.lab_time.say(...this.status());
     ui.btn_start.active = isOpen;
     ui.img_field.active = isOpen;
     ui.img_self.active = phase === inSelf;
@@ -158,7 +158,7 @@ export class QVDungeonEnter extends view('UI_DungeonEnter', layout) {
   }
 
   /** The current state of the raids. */
-  private news(): Text {
+  private status(): Text {
     const { DungeonProxy } = GameData;
     const phase = DungeonProxy.getTimeState();
     const left = DungeonProxy.nextStart - clock.now();

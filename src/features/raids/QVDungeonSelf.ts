@@ -113,17 +113,17 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
   }
 
   protected override onOpened(): void {
-    this.shoutAnew();
+    this.shoutRandom();
   }
 
-  private shoutAnew(): void {
+  private shoutRandom(): void {
     this.shout(GameData.DungeonProxy.getChat(1));
   }
 
   protected override goOn(): void {
     const before = this.ui.img_boss.path;
     super.goOn();
-    if (this.ui.img_boss.path !== before) this.shoutAnew();
+    if (this.ui.img_boss.path !== before) this.shoutRandom();
   }
 
   override refresh(): void {

@@ -38,54 +38,51 @@ const enter = async (hour: number) => {
 it.each([
   [12.1, 'fleet'],
   [20.1, 'dinner'],
-] as const)(
-  'agrees with the server about the raid at %s, whatever happens to the blows',
-  async (hour, raid) => {
-    await enter(hour);
-    vi.spyOn(ports, 'open').mockImplementation(() => {});
-    const { DungeonProxy, HeroProxy, ItemProxy } = GameData;
-    const isFleet = raid === 'fleet';
-    const [attack, revive] = isFleet
-      ? ['C2S_MONGOLIA_ATTACK', 'C2S_MONGOLIA_USE_BATTLE_TOKEN']
-      : ['C2S_GAERDAN_FIGHT_REQ', 'C2S_GAERDAN_HERO_USE_ITEM_REQ'];
-    const random = new Random(3);
-    const { faults } = world.server;
-    const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
-    for (let blows = 0; blows < 150; blows++) {
-      const hero = random.pick(heroes);
-      const name = random.pick([attack!, revive!]);
-      const roll = random.next();
-      if (roll < 0.1) faults.refuse(name, 2009);
-      else if (roll < 0.2) faults.late(name, random.next());
-      else if (roll < 0.25) faults.never(name);
-      else if (roll < 0.28) world.server.drop();
-      void (isFleet ? DungeonProxy.sailors : DungeonProxy.hosts).requestRecoverHero(hero);
-      void (isFleet ? DungeonProxy.attackFleet(hero) : DungeonProxy.attackBoss(hero));
-      await world.step(random.next() / 4);
-    }
-    await world.step(25);
-    void DungeonProxy.requestUser();
-    await world.step(1);
-    const { raids } = world.player.state;
-    const { person } = world.player;
-    expect(person.raidScore).toBeGreaterThan(5);
-    expect(GameData.UserProxy.userInfo.chapter_score).toBe(person.raidScore);
-    for (const id of ['chapter_integral', 'money', 106025] as const) {
-      expect([id, ItemProxy.getItemCount(id)]).toEqual([id, world.player.count(id)]);
-    }
-    if (isFleet) {
-      expect(DungeonProxy.fleet).toEqual({ wave: raids.fleet.wave, left: raids.fleet.left });
-      const tired = [...raids.sailors]
-        .filter(([, { fought, revived }]) => fought > revived)
-        .map(([id]) => id);
-      expect(new Set(tired)).toEqual(DungeonProxy.sailors.wasBattleHeros);
-    } else {
-      const { left, whole } = world.server.world.shared.dinners.get(1)!;
-      expect(DungeonProxy.boss).toEqual({ left, whole });
-      expect(DungeonProxy.hosts.wasBattleHeros).toEqual(raids.fought);
-    }
-  },
-);
+] as const)('agrees with the server about the raid at %s, despite faults', async (hour, raid) => {
+  await enter(hour);
+  vi.spyOn(ports, 'open').mockImplementation(() => {});
+  const { DungeonProxy, HeroProxy, ItemProxy } = GameData;
+  const isFleet = raid === 'fleet';
+  const [attack, revive] = isFleet
+    ? ['C2S_MONGOLIA_ATTACK', 'C2S_MONGOLIA_USE_BATTLE_TOKEN']
+    : ['C2S_GAERDAN_FIGHT_REQ', 'C2S_GAERDAN_HERO_USE_ITEM_REQ'];
+  const random = new Random(3);
+  const { faults } = world.server;
+  const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
+  for (let blows = 0; blows < 150; blows++) {
+    const hero = random.pick(heroes);
+    const name = random.pick([attack!, revive!]);
+    const roll = random.next();
+    if (roll < 0.1) faults.refuse(name, 2009);
+    else if (roll < 0.2) faults.late(name, random.next());
+    else if (roll < 0.25) faults.never(name);
+    else if (roll < 0.28) world.server.drop();
+    void (isFleet ? DungeonProxy.sailors : DungeonProxy.hosts).requestRecoverHero(hero);
+    void (isFleet ? DungeonProxy.attackFleet(hero) : DungeonProxy.attackBoss(hero));
+    await world.step(random.next() / 4);
+  }
+  await world.step(25);
+  void DungeonProxy.requestUser();
+  await world.step(1);
+  const { raids } = world.player.state;
+  const { person } = world.player;
+  expect(person.raidScore).toBeGreaterThan(5);
+  expect(GameData.UserProxy.userInfo.chapter_score).toBe(person.raidScore);
+  for (const id of ['chapter_integral', 'money', 106025] as const) {
+    expect([id, ItemProxy.getItemCount(id)]).toEqual([id, world.player.count(id)]);
+  }
+  if (isFleet) {
+    expect(DungeonProxy.fleet).toEqual({ wave: raids.fleet.wave, left: raids.fleet.left });
+    const foughtToday = [...raids.sailors]
+      .filter(([, { fought, revived }]) => fought > revived)
+      .map(([id]) => id);
+    expect(new Set(foughtToday)).toEqual(DungeonProxy.sailors.wasBattleHeros);
+  } else {
+    const { left, whole } = world.server.world.shared.dinners.get(1)!;
+    expect(DungeonProxy.boss).toEqual({ left, whole });
+    expect(DungeonProxy.hosts.wasBattleHeros).toEqual(raids.fought);
+  }
+});
 
 it('keeps a ship visible until its defeat has been shown, then proposes a hero for the next one', async () => {
   await enter(12.1);
@@ -108,7 +105,7 @@ it('keeps a ship visible until its defeat has been shown, then proposes a hero f
 it.each([
   [12.1, 'UI_DungeonSelf'],
   [20.1, 'UI_DungeonServer'],
-] as const)('lets the player revive somebody when nobody is left for %s', async (hour, id) => {
+] as const)('offers to revive a hero when all have fought in %s', async (hour, id) => {
   await enter(hour);
   const { DungeonProxy, HeroProxy } = GameData;
   DungeonProxy.requestBoss();
@@ -197,10 +194,16 @@ it('rewards the place of a player who has left the dinner early', async () => {
 it.each([
   ['unknown', undefined, 1, false, { isThere: false, isBeaten: false, canStart: false }],
   ['alive', { left: 5 }, 1, false, { isThere: true, isBeaten: false, canStart: true }],
-  ['alive before nobody', { left: 5 }, 0, false, { isThere: true, isBeaten: false, canStart: false }],
+  [
+    'alive, without heroes to attack',
+    { left: 5 },
+    0,
+    false,
+    { isThere: true, isBeaten: false, canStart: false },
+  ],
   ['under attack', { left: 0 }, 1, true, { isThere: true, isBeaten: false, canStart: false }],
-  ['gone', { left: 0 }, 1, false, { isThere: false, isBeaten: true, canStart: false }],
-])('knows what to show of an enemy who is %s', (_, enemy, hero, isAttacking, look) => {
+  ['defeated', { left: 0 }, 1, false, { isThere: false, isBeaten: true, canStart: false }],
+])('returns the state of an enemy: %s', (_, enemy, hero, isAttacking, look) => {
   expect(battleLook(enemy, hero, isAttacking)).toEqual(look);
 });
 

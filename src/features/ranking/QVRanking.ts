@@ -20,8 +20,9 @@ declare module '../../core/ports' {
   }
 }
 
-const far = '#EEFF2A';
-const chapterOf = (progress: number): Text => GameData.ChapterProxy.getPlayerCurChapterName(progress, far);
+const progressColor = '#EEFF2A';
+const chapterOf = (progress: number): Text =>
+  GameData.ChapterProxy.getPlayerCurChapterName(progress, progressColor);
 
 const board = (heading: string, tell: (value: number) => string | number | Text, isHidden = false) =>
   rankedList<GlobalRankObj>(
@@ -136,12 +137,12 @@ export class QVRanking extends view('UI_Ranking', layout) {
     ui.lab_name.say('ranking_7', [name]);
     ui.lab_ranking.say('ranking_8', [own ? grade + 1 : unranked]);
     ui.lab_lv.say('ranking_9', [LevelProxy.getLvConfig(lv).name]);
-    ui.lab_type.say(...this.tell(own?.data[0] ?? 0));
+    ui.lab_type.say(...this.rankedValue(own?.data[0] ?? 0));
     ui.btn_worship.enable(RankingProxy.canWorship(type));
   }
 
   /** The value by which players are ranked. Falls back to the player's current one. */
-  private tell(value: number): Text {
+  private rankedValue(value: number): Text {
     const { UserProxy, ChapterProxy, BeautyProxy } = GameData;
     if (this.type === RankingType.Fighting) {
       return ['ranking_10', [formatRewardResourceNum(value || UserProxy.userInfo.battlevalue)]];

@@ -48,8 +48,8 @@ const layout = scene('QVUIRankingWorship', {
 });
 
 const fadeIn = 0.4;
-const silence = 0.5;
-const aboveTheName = 344;
+const speakDelay = 0.5;
+const miracleBottom = 344;
 
 /** Shows the leader of a ranking, who thanks the player for the worship. */
 export class QVRankingWorship extends view('UI_RankingWorship', layout) {
@@ -82,8 +82,8 @@ export class QVRankingWorship extends view('UI_RankingWorship', layout) {
       ];
     }
     GameData.SoundProxy.playSound(audioID.up_bgm, this.scope);
-    if (miracle_reward) ports.open('UI_Miracle', { type: MiracleType.Rank, bottom: aboveTheName });
-    time.after(silence, () => this.speak(), this.scope);
+    if (miracle_reward) ports.open('UI_Miracle', { type: MiracleType.Rank, bottom: miracleBottom });
+    time.after(speakDelay, () => this.speak(), this.scope);
   }
 
   private speak(): void {

@@ -38,7 +38,7 @@ const leaderboards: readonly number[] = [RankingType.Fighting, RankingType.Chapt
 
 /** Loads rankings, caches the three leaderboards, and handles the worship of their leaders. */
 export class RankingProxy extends Service {
-  private readonly kept = new Map<number, Ranking>();
+  private readonly cached = new Map<number, Ranking>();
   /** Number of worships by leaderboard, and the time of the data. */
   private worships: { time: number; counts: Map<number, number> } | undefined;
 
@@ -51,7 +51,7 @@ export class RankingProxy extends Service {
     },
     S2C_RANK_RET: (ranking) => {
       if (ranking.code === 0 && leaderboards.includes(ranking.rank_type)) {
-        this.kept.set(ranking.rank_type, ranking);
+        this.cached.set(ranking.rank_type, ranking);
       }
     },
     S2C_RANK_DATA_RET: ({ data }) => {
@@ -98,16 +98,16 @@ export class RankingProxy extends Service {
 
   /** The cached leaderboard. */
   getRanking(type: number): Ranking | undefined {
-    return this.kept.get(type);
+    return this.cached.get(type);
   }
 
   /** The player's place, from 0; -1 means none. */
   getOwnGrade(type: number): number {
-    return this.kept.get(type)?.self_rank ?? -1;
+    return this.cached.get(type)?.self_rank ?? -1;
   }
 
   getOwnGradeData(type: number): GlobalRankObj | undefined {
-    return this.kept.get(type)?.self_obj ?? undefined;
+    return this.cached.get(type)?.self_obj ?? undefined;
   }
 
   /** The item paid for worship. */
@@ -124,7 +124,7 @@ export class RankingProxy extends Service {
 
   /** Once a day per leaderboard, unless it is empty. */
   canWorship(type: number): boolean {
-    if (!this.worships || !this.kept.get(type)?.objs.length) return false;
+    if (!this.worships || !this.cached.get(type)?.objs.length) return false;
     return !this.isOfToday || !this.worships.counts.get(type);
   }
 

@@ -67,7 +67,7 @@ export class QVFirstRechageTip extends view('UI_FirstRechageTip', layout) {
   }
 }
 
-const mostRecharges = 1;
+const maxRecharges = 1;
 
 /** Shown after the notices, once a day on certain login days. */
 loginSteps.push({
@@ -76,7 +76,7 @@ loginSteps.push({
     const { rechargeCount, openFirstRechageViewDay, hasProductData } = GameData.RechargeProxy;
     const isDay = openFirstRechageViewDay.includes(GameData.SevenDayProxy.openDay);
     if (!GameConfig.EnableRecharge || !isFirstToday || !isDay || !hasProductData) return undefined;
-    if (rechargeCount > mostRecharges) return undefined;
+    if (rechargeCount > maxRecharges) return undefined;
     ports.open('UI_FirstRechageTip');
     return new Promise<void>((end) => {
       afterClosing('UI_FirstRechageTip', end, GameData.RechargeProxy.scope);

@@ -122,7 +122,7 @@ const layout = fullScreen(
 
 const levelSign = (level: number) => imgFilePath(`vamdo/welfare/vip/vip.plist/vip_${level}`);
 /** Value of `action_source` for purchases. */
-const byPurchase = 1012;
+const purchaseSource = 1012;
 const fillSeconds = 0.2;
 const stepSeconds = 0.4;
 
@@ -140,7 +140,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
   ] as const;
   protected override on = on({
     S2C_REWARD_NOTIFY: ({ action_source, items }) => {
-      if (action_source !== byPurchase) return;
+      if (action_source !== purchaseSource) return;
       const gains = items.map(({ id, num }) => itemInfo(id, num));
       afterClosing('UI_VIPLevelUp', () => ports.flyItems(gains), this.scope);
     },

@@ -6,7 +6,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import type { Messages } from '../../net/protocol/messages';
-import { bill, settleApple, settlePlay } from './billing';
+import { settleApple, settlePlay, startPurchase } from './billing';
 import { cardEnd } from './rules';
 import { firstGifts, products, pushDays, type RechargeItemTplInfo } from './tables';
 
@@ -45,7 +45,7 @@ export class RechargeProxy extends Service {
     EnterGameForHasRole: () => this.requestProductInfos(),
     MainSceneLoaded: () => this.requestProductInfos(),
     S2C_PRODUCT: (reply) => this.setProductInfos(reply),
-    S2C_RECHARGE_NOTIFY: ({ product_id }) => this.bought(product_id),
+    S2C_RECHARGE_NOTIFY: ({ product_id }) => this.onPurchase(product_id),
     S2C_FIRST_RECHARGE_GIFT: ({ code }) => {
       if (code === 0) this.hasGetFirstGift = true;
     },
@@ -129,7 +129,7 @@ export class RechargeProxy extends Service {
     if (!info || !product) return;
     const { sdk_product_id } = info;
     if (isDevice('Browser')) await ask('C2S_PRODUCT_BUY', { package_type, pay_type, sdk_product_id });
-    else await bill(product, sdk_product_id);
+    else await startPurchase(product, sdk_product_id);
   }
 
   requestFirstRechargeGift() {
@@ -148,7 +148,7 @@ export class RechargeProxy extends Service {
     void GameData.NativeBridgeProxy.send('GameStart', {});
   }
 
-  private bought(productId: number): void {
+  private onPurchase(productId: number): void {
     const info = this.infos.get(productId);
     const { card_day = 0, price = 0 } = products.get(productId) ?? {};
     GameData.UserProxy.userInfo.recharge_amount += price;

@@ -9,7 +9,10 @@ import type { AppleTransaction, PlayPurchase } from '../startup/operations';
 import type { RechargeItemTplInfo } from './tables';
 
 /** Starts a purchase in the app store. The result arrives later, as a purchase to be credited. */
-export async function bill({ name, explain, price, token }: RechargeItemTplInfo, ID: string): Promise<void> {
+export async function startPurchase(
+  { name, explain, price, token }: RechargeItemTplInfo,
+  ID: string,
+): Promise<void> {
   const { serverID, serverName, roleID, roleName, lv, money, vip } = GameData.StatisticProxy.commonData;
   const isAndroid = isDevice('Android');
   const fill = (text: string) => (isAndroid ? text.replace('{0}', String(token)) : text);

@@ -8,7 +8,7 @@ import { CardProductID } from './tables';
 
 const isOffered = () => GameConfig.EnableRecharge;
 /** Sorts the page after unclaimed VIP gifts, and before claimed ones. */
-const behind = 1000;
+const claimedOrder = 1000;
 
 welfarePages.push(
   {
@@ -17,7 +17,7 @@ welfarePages.push(
     title: 'welfare_4',
     picture: 'welfare.plist/sclb_tb',
     badge: { type: 'WelfareFirstRecharge' },
-    order: () => (GameData.RechargeProxy.hasGetFirstGift ? behind : 0),
+    order: () => (GameData.RechargeProxy.hasGetFirstGift ? claimedOrder : 0),
     isOffered,
     show: (pages) => pages.show('node_firstrecharge', () => new QVFirstRecharge()),
   },

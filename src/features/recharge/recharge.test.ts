@@ -154,8 +154,8 @@ it('credits a store purchase once despite lost connections, and completes it in 
   GameConfig.isNative = true;
   vi.stubGlobal('navigator', { userAgent: 'Android' });
   const { post } = shell;
-  const told: [string, object][] = [];
-  shell.post = (key, data) => told.push([key, data]) > 0;
+  const messages: [string, object][] = [];
+  shell.post = (key, data) => messages.push([key, data]) > 0;
 
   // The first reply to each gate call is lost.
   const tried = new Set<string>();
@@ -164,7 +164,7 @@ it('credits a store purchase once despite lost connections, and completes it in 
     const reply = await world.gate.answer(pathname, Object.fromEntries(searchParams));
     const isFirst = !tried.has(address);
     tried.add(address);
-    if (isFirst) throw new Error('the line was cut');
+    if (isFirst) throw new Error('connection lost');
     return Response.json(reply);
   });
   const purchase = (order_id: string, isForged = false) => {
@@ -181,7 +181,7 @@ it('credits a store purchase once despite lost connections, and completes it in 
     );
   report(purchase('1', true), purchase('2'), { order_id: 3 }, purchase('4'));
   await world.step(16);
-  const settled = () => told.filter(([key]) => key === 'RechargeSuccess').map(([, data]) => data);
+  const settled = () => messages.filter(([key]) => key === 'RechargeSuccess').map(([, data]) => data);
   expect(settled()).toEqual([{ purchase_token: 'of 2' }, { purchase_token: 'of 4' }]);
   expect([world.player.state.topUps, GameData.RechargeProxy.rechargeCount]).toEqual([12, 2]);
 

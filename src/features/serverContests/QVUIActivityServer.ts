@@ -48,7 +48,7 @@ class SidePlate extends piece(side) {
 }
 
 const stageHeight = 290;
-const foot = 112;
+const footerHeight = 112;
 const listPlace: Place = { left: 50, right: 50, top: 486, bottom: 306 };
 const scoreOf = ({ data: [score = 0] }: GlobalRankObj) => formatResourceNum(score);
 
@@ -139,7 +139,7 @@ const layout = fullScreen(
           { width: 720, padding: [0, 16], gap: 4 },
         ),
       },
-      { centerX: 0, bottom: foot },
+      { centerX: 0, bottom: footerHeight },
     ),
     node_foot: footer({
       btn_rule: button('help_1', { kind: 'secondary', left: 24, bottom: 18, width: 324 }),
@@ -188,7 +188,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
   }
 
   /** Stamps the rosette onto the winner's side. */
-  private honour(isOwnVictory: boolean): void {
+  private markWinner(isOwnVictory: boolean): void {
     const { img_winner } = this.ui;
     img_winner.pin({ centerX: isOwnVictory ? -winnerAt : winnerAt, bottom: 122 });
     if (img_winner.active) return;
@@ -222,7 +222,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
       const lead = sum > 0 ? clamp(own.score / sum, 0.05, 0.95) : 0.5;
       ui.bar_other.show(1, 1, 0);
       ui.img_lead.width = ui.bar_other.width * lead;
-      if (isDecided) this.honour(team.place === 1);
+      if (isDecided) this.markWinner(team.place === 1);
     }
     ui.list_people.active = !showsServers;
     ui.list_server.active = showsServers;
@@ -247,7 +247,7 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
     else ui.lab_closing.show(closeTime);
     ui.badge.show(Math.min(1, contest.reminderCnt));
     // The lists end above the base, whose height depends on its texts.
-    const places = { ...listPlace, bottom: foot + ui.node_base.height + 8 };
+    const places = { ...listPlace, bottom: footerHeight + ui.node_base.height + 8 };
     for (const list of [ui.list_people, ui.list_server]) list.pin(places);
   }
 }

@@ -17,7 +17,7 @@ declare module '../../core/ports' {
 
 const contestOf = (id: number) => GameData.ActivityServerProxy.getActivity(id);
 const scoreOf = ({ data: [score = 0] }: { data: readonly number[] }) => formatResourceNum(score);
-const most = 100;
+const maxPlaces = 100;
 
 /** Opens the ranking of the players of one server. */
 export async function openInner(id: number, serverID: number): Promise<void> {
@@ -39,7 +39,7 @@ export const QVUIActivityServerViceRank = rankedDialog('UI_ActivityServerViceRan
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ data }) => data,
   async more(held, { id, serverID, data }) {
-    if (held >= most || held % pageSize !== 0) return;
+    if (held >= maxPlaces || held % pageSize !== 0) return;
     const next = await GameData.ActivityServerProxy.requestInner(id, serverID, held);
     if (next && data.length === held) data.push(...next);
   },

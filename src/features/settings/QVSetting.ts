@@ -46,9 +46,9 @@ export class QVSetting extends view('UI_Setting', layout) {
   override refresh(): void {
     const { ui } = this;
     const { isInReview, localVersion } = GameData.AppProxy;
-    const isShy = GameConfig.isCheck && isInReview;
-    ui.btn_cdkey.active = !isShy;
-    ui.btn_switchserver.active = !isShy;
+    const isRestricted = GameConfig.isCheck && isInReview;
+    ui.btn_cdkey.active = !isRestricted;
+    ui.btn_switchserver.active = !isRestricted;
     ui.btn_facebook.active = GameConfig.socialPageUrl !== '';
     ui.txt_version.say('setting_11', [localVersion]);
   }

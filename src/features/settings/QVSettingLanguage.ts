@@ -26,7 +26,7 @@ const layout = dialog(
 
 const wait = 'another language';
 
-async function speak(locale: LocaleID): Promise<void> {
+async function changeLanguage(locale: LocaleID): Promise<void> {
   waits.add(wait);
   try {
     await chooseLocale(locale);
@@ -49,6 +49,6 @@ export class QVSettingLanguage extends view('UI_SettingLanguage', layout) {
   private apply(): void {
     const chosen = allowedLocales()[this.ui.node_languages.selected]?.id ?? language.locale;
     this.close();
-    if (chosen !== language.locale) void speak(chosen);
+    if (chosen !== language.locale) void changeLanguage(chosen);
   }
 }

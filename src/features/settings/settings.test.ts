@@ -104,7 +104,7 @@ it.each([
     entries: ['Bind Facebook', 'Bind Google Play', 'Switch Account'],
   },
   { where: 'an app', isNative: true, loginType: 6, entries: ['Facebook is bound', 'Switch Account'] },
-])('offers a player of type $loginType in $where what can be done there', async (each) => {
+])('shows the account options for login type $loginType in $where', async (each) => {
   GameConfig.isNative = each.isNative;
   Object.assign(GameData.LoginProxy, { loginType: each.loginType });
   const { ui } = await show<QVSettingAccount>('UI_SettingAccount');

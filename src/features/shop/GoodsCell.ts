@@ -26,7 +26,7 @@ interface Shown {
 }
 
 /** Shows what single items and packs have in common: name, price, limit and VIP level. */
-function tell(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
+function showCommon(ui: Shown, type: number, goods: Goods, vipPhrase: string): void {
   const { ShopProxy } = GameData;
   const bought = ShopProxy.getBuyCount(type, goods.id);
   ui.lab_name.text = ShopProxy.getShopName(goods.id);
@@ -63,7 +63,7 @@ export class GoodsCell extends piece(goods) {
   show(type: number, goods: Goods): void {
     const { ui } = this;
     const [item] = goods.items;
-    tell(ui, type, goods, 'shop_7');
+    showCommon(ui, type, goods, 'shop_7');
     ui.item_goods.setItem(item, { opensDetail: true });
     const description = item && GameData.ItemProxy.getItemTemplate(item.id)?.explain;
     if (goods.topUps) ui.lab_description.say('shop_16', [goods.topUps]);
@@ -97,7 +97,7 @@ const pack = group(
 export class PackCell extends piece(pack) {
   show(type: number, goods: ListedGoods): void {
     const { ui } = this;
-    tell(ui, type, goods, 'shop_8');
+    showCommon(ui, type, goods, 'shop_8');
     ui.grid_goods.show(goods.items, { opensDetail: true });
     this.height = height + line * (Math.ceil(goods.items.length / columns) - 1);
     const isCheaper = goods.oldPrice > goods.price.amount;

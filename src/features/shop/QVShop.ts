@@ -24,7 +24,7 @@ declare module '../../core/ports' {
 }
 
 const shelf = { left: 0, right: 0, top: 452, bottom: 0 };
-const firstFurther = 2;
+const firstFurtherTab = 2;
 
 const layout = fullScreen(
   'QVShop',
@@ -75,8 +75,8 @@ export class QVShop extends view('UI_Shop', layout) {
     'NEW_DAY_COME',
   ] as const;
   protected override taps = this.onTaps({ btn_recharge: () => ports.open('UI_Recharge') });
-  private readonly asked = new Set<number>();
-  private sought: number | undefined;
+  private readonly requestedTypes = new Set<number>();
+  private target: number | undefined;
 
   private get type(): number {
     return mallShops[this.ui.tab_type.selected] ?? ShopType.CommonShop;
@@ -84,7 +84,7 @@ export class QVShop extends view('UI_Shop', layout) {
 
   override start(): void {
     const { ui } = this;
-    this.sought = this.params.goods;
+    this.target = this.params.goods;
     ui.tab_type.onSelect = () => {
       ui.node_flight.destroyChildren();
       this.enterTab();
@@ -101,8 +101,9 @@ export class QVShop extends view('UI_Shop', layout) {
   /** The further shops have been requested before the screen opens. */
   private enterTab(): void {
     const { type } = this;
-    if (!this.asked.has(type) && !furtherShops.includes(type)) GameData.ShopProxy.requestShopInfo(type);
-    this.asked.add(type);
+    if (!this.requestedTypes.has(type) && !furtherShops.includes(type))
+      GameData.ShopProxy.requestShopInfo(type);
+    this.requestedTypes.add(type);
     this.refresh();
   }
 
@@ -112,7 +113,7 @@ export class QVShop extends view('UI_Shop', layout) {
     ui.lab_gems.show(UserProxy.userInfo.emoney);
     ui.btn_recharge.active = GameConfig.EnableRecharge;
     for (const [at, each] of furtherShops.entries()) {
-      ui.tab_type.showTab(firstFurther + at, ShopProxy.HasGMShopGoods(each));
+      ui.tab_type.showTab(firstFurtherTab + at, ShopProxy.HasGMShopGoods(each));
     }
     const until = ShopProxy.getRefreshTime(ShopType.DiscountShop);
     ui.node_countdown.active = until > 0;
@@ -133,8 +134,8 @@ export class QVShop extends view('UI_Shop', layout) {
         cell.show(type, each);
         cell.ui.btn_buy.onTap = () => this.buy(each, cell.source);
       });
-      const at = goods.findIndex(({ id }) => id === this.sought);
-      if (at >= 0) this.sought = undefined;
+      const at = goods.findIndex(({ id }) => id === this.target);
+      if (at >= 0) this.target = undefined;
       ui.list_common.scrollToIndex(at);
     }
   }

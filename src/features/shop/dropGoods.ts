@@ -7,7 +7,7 @@ import { ItemBox } from '../../parts/itemBox';
 
 const size = 90;
 const gap = 12;
-const fall = 1100;
+const fallDistance = 1100;
 const speed = 3000;
 const spread = 20;
 
@@ -25,7 +25,7 @@ export function dropGoods(room: Node, items: readonly ItemInfo[], from: Node): v
       wait(at === 0 ? 0 : Math.random() * 0.2),
       moveBy(box, 0.3, 6, 50),
       wait(0.1),
-      moveBy(box, fall / speed, (Math.random() * 2 - 1) * spread, -fall, quadIn),
+      moveBy(box, fallDistance / speed, (Math.random() * 2 - 1) * spread, -fallDistance, quadIn),
       call(() => box.destroy()),
     );
   }

@@ -85,23 +85,23 @@ it('raises the price with each purchase, on client and server', async () => {
 it("shows why goods can't be bought", () => {
   const toast = vi.spyOn(ports, 'toast');
   const alert = vi.spyOn(ports, 'alert').mockResolvedValue(false);
-  const why = (type: number, id: number, count?: number) => {
+  const toastOf = (type: number, id: number, count?: number) => {
     expect(GameData.ShopProxy.requestBuy(type, id, count)).toBe(false);
     return toast.mock.lastCall?.[0];
   };
-  expect(why(CommonShop, 77)).toBe('shop_1');
-  expect(why(CommonShop, 1002, 21)).toBe('shop_3');
-  expect(why(Clan, 1)).toBe('shop_3');
-  expect(why(DungeonPoint, 1, 5)).toBe('item_1');
+  expect(toastOf(CommonShop, 77)).toBe('shop_1');
+  expect(toastOf(CommonShop, 1002, 21)).toBe('shop_3');
+  expect(toastOf(Clan, 1)).toBe('shop_3');
+  expect(toastOf(DungeonPoint, 1, 5)).toBe('item_1');
   toast.mockClear();
-  expect([why(CommonShop, 1014, 100), alert.mock.lastCall?.[0]]).toEqual([undefined, 'shop_11']);
+  expect([toastOf(CommonShop, 1014, 100), alert.mock.lastCall?.[0]]).toEqual([undefined, 'shop_11']);
 });
 
 it.each([
   ['refused', () => world.server.faults.refuse('C2S_BUY_REQ', 3900)],
   ['lost', () => world.server.faults.never('C2S_BUY_REQ')],
-  ['cut off', () => void world.step(0.9).then(() => world.server.drop())],
-])('agrees with the server after a purchase that was %s', async (_, trouble) => {
+  ['interrupted', () => void world.step(0.9).then(() => world.server.drop())],
+])('agrees with the server after a purchase that is %s', async (_, trouble) => {
   trouble();
   for (let n = 0; n < 20; n++) GameData.ShopProxy.requestBuy(CommonShop, 1002);
   GameData.ShopProxy.requestBuy(CommonShop, 1008);

@@ -26,20 +26,20 @@ const isPackage = (link: string): boolean => /^(https|market|itms-apps):/i.test(
 export const versionKey = 'vamdo_LocalAppVersion';
 
 /** In seconds. Timeout for the app's reply during startup. */
-const patience = 3;
+const appTimeout = 3;
 
 const gameWait = 'the game itself';
 /** In seconds, before the player is offered a retry. */
-const gamePatience = 60;
+const gameTimeout = 60;
 
 /** Prepares the first screens of the game, unless the player is waiting for something else. */
-function paintAhead(): void {
-  if (waits.isVisible) time.after(0.5, paintAhead);
+function preloadScreens(): void {
+  if (waits.isVisible) time.after(0.5, preloadScreens);
   else
     for (const id of ['UI_FlyItem', 'UI_MAINSCENE'] as const) time.nextFrame(() => void screens.preload(id));
 }
 
-async function bringGame(): Promise<void> {
+async function loadGame(): Promise<void> {
   if (!loader.game) return;
   const [tables, messages, { features, startNet }] = await Promise.all([
     loader.load('moreTables'),
@@ -55,7 +55,7 @@ async function bringGame(): Promise<void> {
   screens.provide(...features);
   await time.wait(0);
   createServices();
-  paintAhead();
+  preloadScreens();
 }
 
 /** The client's version, and what the gate knows about it. */
@@ -74,7 +74,7 @@ export class AppProxy extends Service {
 
   /** Loads the part of the game that isn't needed for the login. */
   bringGame(): Promise<void> {
-    this.game ??= bringGame().catch((error) => {
+    this.game ??= loadGame().catch((error) => {
       this.game = undefined;
       throw error;
     });
@@ -87,15 +87,15 @@ export class AppProxy extends Service {
    */
   awaitGame(): Promise<void> {
     return retryWithAlert(async () => {
-      waits.add(gameWait, { seconds: 2 * gamePatience });
-      const patience = new Scope();
-      const late = time
-        .wait(gamePatience, patience)
-        .then(() => Promise.reject(new Error('the game is late')));
+      waits.add(gameWait, { seconds: 2 * gameTimeout });
+      const timeoutScope = new Scope();
+      const timeout = time
+        .wait(gameTimeout, timeoutScope)
+        .then(() => Promise.reject(new Error('loading the game timed out')));
       try {
-        await Promise.race([late, Promise.all([this.bringGame(), loader.art?.()])]);
+        await Promise.race([timeout, Promise.all([this.bringGame(), loader.art?.()])]);
       } finally {
-        patience.end();
+        timeoutScope.end();
         waits.remove(gameWait);
       }
     });
@@ -103,7 +103,7 @@ export class AppProxy extends Service {
 
   /** Uses the gate address from the app, or that of the player's region. */
   async findGate(): Promise<void> {
-    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, patience);
+    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, appTimeout);
     const named = trustedGate(params?.gateHttpAddr ?? '');
     if (named) GameConfig.gateHttpAddr = named;
     else await GameData.LoginProxy.initServerArea();

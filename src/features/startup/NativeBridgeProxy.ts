@@ -28,7 +28,7 @@ declare module '../../core/events' {
 }
 
 /** Messages that the app sends without a request. */
-const news: Partial<Record<string, (data: unknown) => void>> = {
+const pushHandlers: Partial<Record<string, (data: unknown) => void>> = {
   Logout: () => hub.send('Logout'),
   ExitGame: () => hub.send('ExitGame'),
   EnterBackground: () => hub.send('EnterBackground'),
@@ -93,7 +93,7 @@ export class NativeBridgeProxy extends Service {
     }
     const key = String(message?.key);
     if (message?.type !== 'callback') {
-      if (Object.hasOwn(news, key)) news[key]?.(message?.data);
+      if (Object.hasOwn(pushHandlers, key)) pushHandlers[key]?.(message?.data);
     } else if (hasAnswer(key)) this.answer(key, readAs(answers[key], message.data));
   }
 

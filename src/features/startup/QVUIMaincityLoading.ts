@@ -9,7 +9,7 @@ import { replyOf } from '../../net/protocol/replies';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { row } from '../../widgets/build';
-import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
+import { bar, caption, night, rotateTips, showProgress, waitingPlate } from './loadingParts';
 
 const layout = scene('QVUIMainCityLoading', {
   bgImage: night,
@@ -20,68 +20,68 @@ const layout = scene('QVUIMainCityLoading', {
 });
 
 /** In seconds, after the last reply. */
-const rest = 0.8;
+const finishDelay = 0.8;
 /** Requests without which the game can't start. */
-const needed: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
+const requiredRequests: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
 
 /** Sends the initial requests, one per frame, then opens the main scene. */
 export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
-  private readonly requests = sortBy(initialRequests(), ([name]) => !needed.includes(name));
+  private readonly requests = sortBy(initialRequests(), ([name]) => !requiredRequests.includes(name));
   private readonly missing = new Set(this.requests.map(([name]) => name));
   private queue = [...this.requests];
-  private isCut = false;
+  private isDisconnected = false;
   /** Set after an error: starts the game without the optional replies. */
-  private isImpatient = false;
+  private skipsOptional = false;
   private stopWaiting = () => {};
 
   protected override on: Handlers = {
     ...Object.fromEntries(this.requests.map(([name]) => [replyOf(name), () => this.take(name)])),
     ...on({
       ConnectClosed: () => {
-        this.isCut = true;
+        this.isDisconnected = true;
         this.stopWaiting();
       },
       EnterGameForHasRole: () => {
-        this.isCut = false;
-        this.askAgain();
+        this.isDisconnected = false;
+        this.retryMissing();
       },
       S2C_ERROR: () => {
-        this.isImpatient = true;
-        this.endSoon();
+        this.skipsOptional = true;
+        this.finishSoon();
       },
     }),
   };
 
   override start(): void {
-    showDone(this.ui.progressBar, this.ui.txt_progress, 0);
+    showProgress(this.ui.progressBar, this.ui.txt_progress, 0);
     rotateTips(this.ui.lab_tip);
   }
 
   override update(): void {
-    const next = this.isCut ? undefined : this.queue.shift();
+    const next = this.isDisconnected ? undefined : this.queue.shift();
     if (next) void ask(...next, { isQuiet: true });
   }
 
   private take(name: Question): void {
     if (!this.missing.delete(name)) return;
     const { length } = this.requests;
-    showDone(this.ui.progressBar, this.ui.txt_progress, (length - this.missing.size) / length);
-    if (this.isImpatient || this.missing.size === 0) this.endSoon();
+    showProgress(this.ui.progressBar, this.ui.txt_progress, (length - this.missing.size) / length);
+    if (this.skipsOptional || this.missing.size === 0) this.finishSoon();
   }
 
-  private askAgain(): void {
-    this.isImpatient = true;
+  private retryMissing(): void {
+    this.skipsOptional = true;
     this.queue = this.requests.filter(([name]) => this.missing.has(name));
-    if (this.missing.size === 0) this.endSoon();
+    if (this.missing.size === 0) this.finishSoon();
   }
 
-  private endSoon(): void {
+  private finishSoon(): void {
     this.stopWaiting();
-    this.stopWaiting = time.after(rest, () => this.goOn(), this.scope);
+    this.stopWaiting = time.after(finishDelay, () => this.finish(), this.scope);
   }
 
-  private goOn(): void {
-    if (needed.some((name) => this.missing.has(name))) this.askAgain();
+  private finish(): void {
+    if (requiredRequests.some((name) => this.missing.has(name))) this.retryMissing();
     else ports.open('UI_MAINSCENE');
   }
 }

@@ -10,7 +10,7 @@ import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label, row } from '../../widgets/build';
 import { use } from '../../widgets/piece';
-import { bar, caption, night, rotateTips, showDone, waitingPlate } from './loadingParts';
+import { bar, caption, night, rotateTips, showProgress, waitingPlate } from './loadingParts';
 import { stepsFor } from './preload';
 import { retryWithAlert } from './retry';
 
@@ -26,7 +26,7 @@ const layout = scene('HotUpdate', {
 });
 
 /** In seconds, for which the full bar is shown. */
-const rest = 0.8;
+const finishDelay = 0.8;
 const megabyte = 2 ** 20;
 
 const speedOf = (bytesPerMillisecond: number): string => {
@@ -49,7 +49,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
   });
 
   protected override onOpened(): void {
-    void retryWithAlert(() => this.bring());
+    void retryWithAlert(() => this.load());
   }
 
   private showMode(mode: 'load' | 'update'): void {
@@ -57,12 +57,12 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     this.ui.node_updateprogress.active = mode === 'update';
   }
 
-  private async bring(): Promise<void> {
+  private async load(): Promise<void> {
     const { bar_progress, txt_loadprogress, lab_tip, lab_version } = this.ui;
     lab_version.text = GameData.AppProxy.localVersion;
     this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
-    showDone(bar_progress, txt_loadprogress, 0);
+    showProgress(bar_progress, txt_loadprogress, 0);
     const steps = stepsFor(await loader.load('tables'), () => rotateTips(lab_tip));
     await GameData.AppProxy.findGate();
     await GameData.AppProxy.requestAppGameInfo();
@@ -71,16 +71,17 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
 
     let percent = 0;
     for (const { weight, work, done, isQuiet } of steps) {
-      for (const bringOne of work) {
+      for (const task of work) {
         if (!isQuiet) await time.wait(0, this.scope);
-        await bringOne();
+        await task();
         percent += weight / work.length;
-        if (!isQuiet) showDone(bar_progress, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
+        if (!isQuiet)
+          showProgress(bar_progress, txt_loadprogress, Math.min(1, Math.round(percent * 1e4) / 1e6));
       }
       done?.();
       GameData.StatisticProxy.track('3002', String(bar_progress.value));
     }
-    await time.wait(rest, this.scope);
+    await time.wait(finishDelay, this.scope);
     ports.open('UI_LOGIN');
     // Starts after the login has been drawn, since loading the game would block it.
     time.after(0.1, () => GameData.AppProxy.bringGame().catch(() => {}));

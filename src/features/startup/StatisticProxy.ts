@@ -10,7 +10,7 @@ declare module '../../core/services' {
 }
 
 /** Progress events, sent when a screen opens. */
-const stations: Partial<Record<UIID, readonly [event: string, data: string]>> = {
+const milestones: Partial<Record<UIID, readonly [event: string, data: string]>> = {
   UI_ONLINEUPDATE: ['3001', 'open'],
   UI_LOGIN: ['3003', 'login_view'],
   UI_CREATEROLE: ['3005', 'create_role'],
@@ -20,7 +20,7 @@ const stations: Partial<Record<UIID, readonly [event: string, data: string]>> = 
 /** Occasions on which the role's data is sent. */
 export const DataType = { Connect: 1, CreateRole: 2, Loading: 3, LevelUp: 4, Exit: 5 } as const;
 
-const halfLetters = /[\ud800-\udfff]/g;
+const surrogates = /[\ud800-\udfff]/g;
 const inSeconds = (milliseconds: number) => Math.floor(milliseconds / 1000);
 
 interface CommonData {
@@ -39,8 +39,8 @@ interface CommonData {
 export class StatisticProxy extends Service {
   protected override on = on({
     OnViewOpened: (id) => {
-      const station = stations[id];
-      if (station) this.track(...station);
+      const milestone = milestones[id];
+      if (milestone) this.track(...milestone);
       if (id === 'UI_CREATEROLE') this.submitExtraData(DataType.CreateRole);
       if (id === 'UI_MAINCITYLOADING') this.submitExtraData(DataType.Loading);
     },
@@ -61,7 +61,7 @@ export class StatisticProxy extends Service {
       serverName,
       roleID,
       // Some receivers can't handle characters outside the basic multilingual plane.
-      roleName: name.replace(halfLetters, ''),
+      roleName: name.replace(surrogates, ''),
       createRoleTime: createTime,
       lv,
       lvUpTime: clock.now(),

@@ -30,7 +30,7 @@ export const waitingPlate = <P extends Parts>(children: P) =>
 const barSeconds = 0.3;
 
 /** `done` is 0 to 1. */
-export function showDone(bar: Progress, percent: TextLabel, done: number): void {
+export function showProgress(bar: Progress, percent: TextLabel, done: number): void {
   bar.show(done, 1, done === 0 ? 0 : barSeconds);
   percent.say('loading_2', [Math.floor(done * 100)]);
 }

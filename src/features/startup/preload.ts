@@ -21,7 +21,7 @@ export interface Step {
 const isOfTexts = (name: string) => /^cfg_characters\d/.test(name);
 
 /** Returns the steps of loading before the login. */
-export function stepsFor(tables: Record<string, RawTable>, canRead: () => void): Step[] {
+export function stepsFor(tables: Record<string, RawTable>, onTextsLoaded: () => void): Step[] {
   const read = (isWanted: (name: string) => boolean) =>
     Object.entries(tables)
       .filter(([name]) => isWanted(name))
@@ -39,7 +39,7 @@ export function stepsFor(tables: Record<string, RawTable>, canRead: () => void):
       done: () => GameData.SoundProxy.refreshBGM(),
       isQuiet: true,
     },
-    { weight: 10, work: read(isOfTexts), done: canRead, isQuiet: true },
+    { weight: 10, work: read(isOfTexts), done: onTextsLoaded, isQuiet: true },
     { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: loader.prefetchGame },
     { weight: 10, work: paint('UI_Alert') },
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText') },

@@ -46,19 +46,19 @@ afterEach(() => {
 async function until(isSo: () => boolean, limit = 30): Promise<number> {
   let passed = 0;
   for (; !isSo(); passed += 1 / 60) {
-    if (passed > limit) throw new Error(`it never comes; there is ${world.texts}`);
+    if (passed > limit) throw new Error(`timed out; visible texts: ${world.texts}`);
     await world.step();
   }
   return passed;
 }
 
-const asked = () => {
+const recordRequests = () => {
   const handle = vi.spyOn(world.server, 'handle');
   return () => handle.mock.calls.map(([, name]) => name).filter((name) => name !== 'C2S_HEARTBEAT');
 };
 
 it('sends one initial request per frame, and opens the main scene after all replies', async () => {
-  const requests = asked();
+  const requests = recordRequests();
   ports.open('UI_MAINCITYLOADING');
   await until(() => requests().length === 1);
   await world.step(27 / 60);
@@ -69,7 +69,7 @@ it('sends one initial request per frame, and opens the main scene after all repl
 });
 
 it('resumes missing requests after a reconnect, and sends none before', async () => {
-  const requests = asked();
+  const requests = recordRequests();
   world.server.faults.never('C2S_ROLE_ITEMS');
   world.server.faults.never('C2S_TITLE_INFO');
   ports.open('UI_MAINCITYLOADING');
@@ -90,15 +90,18 @@ it('resumes missing requests after a reconnect, and sends none before', async ()
 it.each([
   { lost: 'C2S_HEROS_REQ', isNeeded: true },
   { lost: 'C2S_MAIL', isNeeded: false },
-] as const)('never opens the main scene without the heroes; $lost', async ({ lost, isNeeded }) => {
-  // The server refuses without a named request.
-  const requests = asked();
-  vi.spyOn(world.server, 'blank').mockReturnValue({});
-  world.server.faults.refuse(lost, 1);
-  ports.open('UI_MAINCITYLOADING');
-  await until(() => screens.get('UI_MAINSCENE') !== undefined);
-  expect(requests().filter((name) => name === lost)).toHaveLength(isNeeded ? 1 : 0);
-});
+] as const)(
+  'repeats a refused request only if the main scene needs it: $lost',
+  async ({ lost, isNeeded }) => {
+    // The server refuses without a named request.
+    const requests = recordRequests();
+    vi.spyOn(world.server, 'blank').mockReturnValue({});
+    world.server.faults.refuse(lost, 1);
+    ports.open('UI_MAINCITYLOADING');
+    await until(() => screens.get('UI_MAINSCENE') !== undefined);
+    expect(requests().filter((name) => name === lost)).toHaveLength(isNeeded ? 1 : 0);
+  },
+);
 
 const bring = async (name: string) => structuredClone(bundles[name as keyof typeof bundles]());
 
@@ -123,13 +126,13 @@ it('runs from the first picture to the login, and reports the progress to the ap
 
 it("offers a retry when the gate or a part of the game can't be loaded", async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const load = vi.fn(bring).mockRejectedValueOnce(new Error('no line'));
+  const load = vi.fn(bring).mockRejectedValueOnce(new Error('no connection'));
   const call = launch(load);
   call.mockResolvedValueOnce(undefined);
-  for (const trouble of ['load', 'gate']) {
+  for (const failure of ['load', 'gate']) {
     await until(() => world.texts.includes('The server cannot be reached.'));
     await world.step(0.5);
-    expect([trouble, call.mock.calls.length]).toEqual([trouble, trouble === 'load' ? 0 : 1]);
+    expect([failure, call.mock.calls.length]).toEqual([failure, failure === 'load' ? 0 : 1]);
     const alert = screens.get('UI_Alert') as Alert;
     await world.tap(alert.ui.btn_confirm);
     await world.step(0.5);
@@ -143,7 +146,7 @@ it('retries loading the game in the background of the login', async () => {
   class Late extends view('UI_RULE', floating('Late', {})) {}
   const game = vi
     .fn(async () => ({ features: [{ Late }], startNet: () => {} }))
-    .mockRejectedValueOnce(new Error('no line'));
+    .mockRejectedValueOnce(new Error('no connection'));
   const { game: before } = loader;
   Object.assign(loader, { game, load: async () => ({}) });
   const isHere = GameData.AppProxy.awaitGame();

@@ -76,11 +76,11 @@ const layout = scene('FeatureUnlockDeclaration', {
   ),
 });
 
-const opened = 0.6;
+const openTime = 0.6;
 
 /** Announces a new building behind an opening gate. */
 export class FeatureUnlockDeclaration extends announcement('UI_FeatureUnlockDeclaration', layout, {
-  tapFrom: opened,
+  tapFrom: openTime,
 }) {
   override start(): void {
     const { img_leafStart, img_leafEnd, node_news, node_paper } = this.ui;
@@ -88,7 +88,7 @@ export class FeatureUnlockDeclaration extends announcement('UI_FeatureUnlockDecl
     void play(img_leafEnd, swingOpen);
     for (const [at, node] of [node_paper, node_news].entries()) {
       node.opacity = 0;
-      time.after(opened - 0.25 + at * 0.25, () => void play(node, at ? appear : rise), this.scope);
+      time.after(openTime - 0.25 + at * 0.25, () => void play(node, at ? appear : rise), this.scope);
     }
     GameData.SoundProxy.playSound(audioID.unlock_system, this.scope);
   }

@@ -39,7 +39,7 @@ const layout = overlay('FeatureUnlockDetail', {
   ),
 });
 
-const coming = 0.3;
+const openTime = 0.3;
 
 /** Describes a locked building and its condition. */
 export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) {
@@ -53,9 +53,9 @@ export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) 
     node_feature.y -= node_feature.height;
     run(
       this.scope,
-      parallel(moveBy(node_feature, coming, 0, node_feature.height), fade(node_graymask, coming, 255)),
+      parallel(moveBy(node_feature, openTime, 0, node_feature.height), fade(node_graymask, openTime, 255)),
     );
-    time.after(coming, () => (node_graymask.onTap = () => this.close()), this.scope);
+    time.after(openTime, () => (node_graymask.onTap = () => this.close()), this.scope);
   }
 
   override refresh(): void {
@@ -71,11 +71,11 @@ export class FeatureUnlockDetail extends view('UI_FeatureUnlockDetail', layout) 
   private go(): void {
     const { FeatureUnlockProxy } = GameData;
     const feature = FeatureUnlockProxy.getFeatureTpl(this.params.feature_id);
-    const canHurry = (Object.keys(conditions) as Condition[]).some(
+    const canProgress = (Object.keys(conditions) as Condition[]).some(
       (each) => each !== 'days' && feature && feature[each] > FeatureUnlockProxy.progress[each](),
     );
     this.close();
-    if (canHurry) ports.open('UI_Chapter');
+    if (canProgress) ports.open('UI_Chapter');
   }
 
   protected override onDestroy(): void {

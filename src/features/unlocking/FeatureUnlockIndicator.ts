@@ -26,7 +26,7 @@ const layout = overlay('QVUIFeatureunlockIndicator', {
   ),
 });
 
-const away = 100;
+const margin = 100;
 
 /** Points at the building of a new feature until the player enters it. */
 export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', layout) {
@@ -59,8 +59,8 @@ export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', la
     const isLow = box.y < this.height / 3;
     node_content.pin(
       isLow
-        ? { centerX: 0, bottom: box.y + box.height + away }
-        : { centerX: 0, top: this.height - box.y + away },
+        ? { centerX: 0, bottom: box.y + box.height + margin }
+        : { centerX: 0, top: this.height - box.y + margin },
     );
   }
 }

@@ -49,10 +49,10 @@ const streets = {
 export class FeatureUnlockProxy extends Service {
   private readonly unlocked = new Set<number>();
   /** Features to announce. The scope ends when the player has found the feature. */
-  private readonly news = new Map<number, Scope>();
+  private readonly unseen = new Map<number, Scope>();
   /** Set when the main scene has opened: features unlocked before aren't announced. */
   private isPlaying = false;
-  private letGo = () => {};
+  private endPointer = () => {};
 
   /** The player's values for the conditions. Features set their own. */
   readonly progress: Record<Condition, () => number> = {
@@ -85,7 +85,7 @@ export class FeatureUnlockProxy extends Service {
     CheckpointEnd: () => this.unlock(),
     BackToMainScene: () => this.unlock(),
     OnViewOpened: (id) => this.finishFeature(featureOf[id] ?? 0),
-    OnViewClosed: (id) => id === 'UI_FeatureUnlockIndicator' && this.letGo(),
+    OnViewClosed: (id) => id === 'UI_FeatureUnlockIndicator' && this.endPointer(),
   });
 
   override start(): void {
@@ -103,26 +103,26 @@ export class FeatureUnlockProxy extends Service {
     return features.all.find(({ id }) => !this.check(id))?.id;
   }
 
-  /** `tells` shows a toast with the missing condition. */
-  hasUnlocked(id: number, tells = false): boolean {
+  /** `toast` shows a message with the missing condition. */
+  hasUnlocked(id: number, toast = false): boolean {
     // Conditions can be met without an event, so check again.
-    if (!this.unlocked.has(id) && tells && this.check(id, true)) this.unlock();
+    if (!this.unlocked.has(id) && toast && this.check(id, true)) this.unlock();
     return this.unlocked.has(id);
   }
 
-  checkUIUnlock(uiId: UIID, tells: boolean): boolean {
+  checkUIUnlock(uiId: UIID, toast: boolean): boolean {
     const id = featureOf[uiId];
-    return id === undefined || this.check(id, tells);
+    return id === undefined || this.check(id, toast);
   }
 
-  /** `tells` shows a toast with the first unmet condition. */
-  check(id: number, tells = false): boolean {
+  /** `toast` shows a message with the first unmet condition. */
+  check(id: number, toast = false): boolean {
     const feature = features.get(id);
     if (!feature) return true;
     const missing = firstUnmet(feature, (condition) => this.progress[condition]());
-    if (missing && tells) {
-      const asked = feature[missing];
-      ports.toast(conditions[missing], [this.names[missing]?.(asked) ?? asked, feature.name]);
+    if (missing && toast) {
+      const required = feature[missing];
+      ports.toast(conditions[missing], [this.names[missing]?.(required) ?? required, feature.name]);
     }
     return missing === undefined;
   }
@@ -139,7 +139,7 @@ export class FeatureUnlockProxy extends Service {
   private announce(id: number): void {
     const scope = new Scope();
     this.scope.add(() => scope.end());
-    this.news.set(id, scope);
+    this.unseen.set(id, scope);
     hub.send('FeatureUnlock', id);
     sceneQueue.add('card', () => ports.open('UI_FeatureUnlockDeclaration', { feature_id: id }), scope);
     this.planPointer(id, scope);
@@ -157,9 +157,9 @@ export class FeatureUnlockProxy extends Service {
     hub.send('FeatureUnlockGuideStart', id);
     ports.open('UI_FeatureUnlockIndicator', { feature_id: id });
     await new Promise<void>((resolve) => {
-      this.letGo = resolve;
+      this.endPointer = resolve;
     });
-    if (this.news.has(id)) this.planPointer(id, scope);
+    if (this.unseen.has(id)) this.planPointer(id, scope);
   }
 
   /** The building that opens a feature. */
@@ -177,9 +177,9 @@ export class FeatureUnlockProxy extends Service {
 
   /** Ends the announcement, since the player has found the feature. */
   finishFeature(id: number): void {
-    const scope = this.news.get(id);
+    const scope = this.unseen.get(id);
     if (!scope) return;
-    this.news.delete(id);
+    this.unseen.delete(id);
     scope.end();
     ports.close('UI_FeatureUnlockIndicator');
     hub.send('FeatureUnlockGuideFinish', id);

@@ -131,7 +131,7 @@ const titles = {
 };
 
 const heights = { open: 824, closed: 90 };
-const unfolding = 0.25;
+const unfoldTime = 0.25;
 
 /** A floor of the tower, which unfolds to show its content. */
 export class Floor extends piece(layout) {
@@ -150,8 +150,8 @@ export class Floor extends piece(layout) {
     this.isOpen = isOpen;
     const height = isOpen ? heights.open : heights.closed;
     const showNext = call(() => type === FeatureType.preview && this.showNext());
-    run(this.scope, to(this, unfolding, { height }, quadOut), showNext);
-    run(this.scope, to(ui.img_isOpen, unfolding, { angle: isOpen ? -90 : 0 }));
+    run(this.scope, to(this, unfoldTime, { height }, quadOut), showNext);
+    run(this.scope, to(ui.img_isOpen, unfoldTime, { angle: isOpen ? -90 : 0 }));
   }
 
   private fill(type: FeatureType): void {
@@ -192,6 +192,6 @@ export class Floor extends piece(layout) {
 
   private showNext(): void {
     const next = this.features.findIndex(({ id }) => id === GameData.FeatureUnlockProxy.nextFeatureID);
-    this.ui.scroll_item3.scrollToIndex(next, unfolding, true);
+    this.ui.scroll_item3.scrollToIndex(next, unfoldTime, true);
   }
 }

@@ -12,10 +12,10 @@ export const conditions = {
 } as const;
 export type Condition = keyof typeof conditions;
 
-const inOrder = Object.keys(conditions) as Condition[];
+const conditionOrder = Object.keys(conditions) as Condition[];
 
 export const firstUnmet = (
-  asked: Readonly<Record<Condition, number>>,
+  required: Readonly<Record<Condition, number>>,
   has: (condition: Condition) => number,
 ): Condition | undefined =>
-  inOrder.find((condition) => asked[condition] > 0 && asked[condition] > has(condition));
+  conditionOrder.find((condition) => required[condition] > 0 && required[condition] > has(condition));

@@ -29,7 +29,7 @@ afterEach(() => {
 
 const isOpen = (id: 'UI_FeatureUnlockDeclaration' | 'UI_FeatureUnlockIndicator' | 'UI_Prison') =>
   screens.isOpen(id);
-const arrest = async () => {
+const addPrisoner = async () => {
   world.player.state.prison.prisoners.push(1);
   GameData.PrisonProxy.requestPrisonInfo();
   await world.step(0.2);
@@ -46,7 +46,7 @@ const corner = () => nodeAt(stage.root, { x: 60, y: 60 });
 
 it('announces an unlocked feature, then points at its building', async () => {
   expect(GameData.FeatureUnlockProxy.hasUnlocked(2)).toBe(false);
-  await arrest();
+  await addPrisoner();
   expect([isOpen('UI_FeatureUnlockDeclaration'), isOpen('UI_FeatureUnlockIndicator')]).toEqual([true, false]);
   await closeCard();
   expect(isOpen('UI_FeatureUnlockIndicator')).toBe(false);
@@ -76,7 +76,7 @@ it('scrolls to a locked building and shows its condition', async () => {
 });
 
 it("never forces a tap on a node that can't be touched", async () => {
-  await arrest();
+  await addPrisoner();
   await closeCard();
   GameData.MainProxy.turn();
   await world.step(1);
@@ -123,16 +123,16 @@ it("never forces a tap on a node that can't be touched", async () => {
 });
 
 test.each([
-  ['nothing is asked for', {}, undefined],
-  ['the last one met', { open_lv: 5, days: 30 }, undefined],
+  ['no conditions', {}, undefined],
+  ['all met', { open_lv: 5, days: 30 }, undefined],
   ['the first of two', { hero: 15, beauty: 3 }, 'hero'],
   ['one short', { open_lv: 6 }, 'open_lv'],
-  ['a chapter that is being played', { chapter_checkpoint: 4 }, 'chapter_checkpoint'],
-] as const)('conditions: %s', (_, asked, missing) => {
+  ['an unfinished chapter', { chapter_checkpoint: 4 }, 'chapter_checkpoint'],
+] as const)('finds the first unmet condition: %s', (_, required, missing) => {
   const nothing = Object.fromEntries(Object.keys(conditions).map((name) => [name, 0])) as Record<
     keyof typeof conditions,
     number
   >;
   const has = { ...nothing, open_lv: 5, days: 30, hero: 14, chapter_checkpoint: 3 };
-  expect(firstUnmet({ ...nothing, ...asked }, (condition) => has[condition])).toBe(missing);
+  expect(firstUnmet({ ...nothing, ...required }, (condition) => has[condition])).toBe(missing);
 });

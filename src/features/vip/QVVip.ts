@@ -103,7 +103,7 @@ export class QVVip extends piece(layout) {
 /** Levels that can have a page. */
 const levels = { first: 2, last: 13 };
 /** Sorts collected gifts after all others. */
-const behind = 1000;
+const collectedOrder = 1000;
 
 for (let level = levels.first; level <= levels.last; level++) {
   welfarePages.push({
@@ -113,7 +113,7 @@ for (let level = levels.first; level <= levels.last; level++) {
     title: 'welfare_23',
     picture: 'welfare.plist/vip_bt',
     badge: { type: 'WelfareVip', params: { vipLevel: level } },
-    order: () => level + (GameData.VipProxy.isVipGifted(level) ? behind : 0),
+    order: () => level + (GameData.VipProxy.isVipGifted(level) ? collectedOrder : 0),
     isOffered: () => GameConfig.EnableRecharge && vipLevels.get(level) !== undefined,
     show: (pages) => pages.show('vipNode', () => new QVVip()).show(level),
   });

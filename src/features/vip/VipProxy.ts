@@ -14,11 +14,11 @@ declare module '../../core/services' {
 }
 
 /** A level that can't be reached. */
-const never = 99;
+const unreachable = 99;
 /** The lowest level with a gift. */
 const firstGift = 2;
 
-const lowest = (opens: (row: VipInfo) => boolean): number => vipLevels.all.find(opens)?.vip_lv ?? never;
+const lowest = (opens: (row: VipInfo) => boolean): number => vipLevels.all.find(opens)?.vip_lv ?? unreachable;
 
 /** The player's VIP level, with its privileges and gifts. */
 export class VipProxy extends Service {

@@ -38,8 +38,8 @@ export class FindProxy extends Service {
   readonly stamina = new RefillingCount(() => staminaRule(GameData.UserProxy.userInfo.vipLevel));
   private readonly fate = new RefillingCount(luckRule);
   /** Number of today's offerings, and of the free ones among them. */
-  private made = 0;
-  private free = 0;
+  private offeringCount = 0;
+  private freeCount = 0;
   /** Hearts won from beauties, by their ids. */
   readonly hearts = new Map<number, number>();
   /** The count is part of the batch's key: each offering is a request of its own, in order. */
@@ -57,8 +57,8 @@ export class FindProxy extends Service {
     // The VIP level raises the stamina limit.
     VipChange: () => this.requestInfos(),
     NEW_DAY_COME: () => {
-      this.made = 0;
-      this.free = 0;
+      this.offeringCount = 0;
+      this.freeCount = 0;
       hub.send('FindChange');
     },
   });
@@ -86,8 +86,8 @@ export class FindProxy extends Service {
   private take({ data, energy, last_energy_time, fate, last_fate_time }: Messages['S2C_FIND_RET']): void {
     this.stamina.state = { value: energy, since: last_energy_time };
     this.fate.state = { value: fate, since: last_fate_time };
-    this.made = data?.help_count ?? 0;
-    this.free = data?.free_count ?? 0;
+    this.offeringCount = data?.help_count ?? 0;
+    this.freeCount = data?.free_count ?? 0;
     for (const [id, hearts] of Object.entries(data?.beauty_advanced ?? {})) {
       this.hearts.set(Number(id), hearts);
     }
@@ -100,7 +100,7 @@ export class FindProxy extends Service {
 
   /** Whether an offering of gems is still free today. */
   private get hasFree(): boolean {
-    return this.free < vipLimits.luckRefills(GameData.UserProxy.userInfo.vipLevel);
+    return this.freeCount < vipLimits.luckRefills(GameData.UserProxy.userInfo.vipLevel);
   }
 
   // Settings for automatic offerings
@@ -139,7 +139,7 @@ export class FindProxy extends Service {
 
   /** Current price of an offering. */
   priceOf(type: OfferingType): ItemInfo {
-    const price = priceOf(offeringOf(type, this.luck), this.made);
+    const price = priceOf(offeringOf(type, this.luck), this.offeringCount);
     return type === OfferingType.Gems && this.hasFree ? { ...price, amount: 0 } : price;
   }
 
@@ -153,16 +153,16 @@ export class FindProxy extends Service {
     const { id, amount } = this.priceOf(type);
     if (!GameData.ItemProxy.hasEnoughItem(id, amount, 'find_5')) return false;
     this.fate.state = luckAfter(this.fate.state, offeringOf(type, this.luck), clock.now());
-    this.made++;
-    if (type === OfferingType.Gems && amount === 0) this.free++;
-    this.offers.add(1, type, this.made).spend(id, amount);
+    this.offeringCount++;
+    if (type === OfferingType.Gems && amount === 0) this.freeCount++;
+    this.offers.add(1, type, this.offeringCount).spend(id, amount);
     hub.send('FindChange');
     return true;
   }
 
   private get means(): Means {
     const { rice, money } = GameData.UserProxy.userInfo;
-    return { luck: this.luck, made: this.made, rice, money };
+    return { luck: this.luck, made: this.offeringCount, rice, money };
   }
 
   private plan(means = this.means, goal = this.autoLimit) {
@@ -232,16 +232,16 @@ export class FindProxy extends Service {
 
   private async askOne(): Promise<Meeting[] | undefined> {
     const reply = await ask('C2S_FIND_DISCOVERY_REQ', {}, { reload: this.reload });
-    return reply && this.meet([reply]);
+    return reply && this.toMeetings([reply]);
   }
 
   private async askAll(): Promise<Meeting[] | undefined> {
     const reply = await ask('C2S_FIND_DISCOVERY_ONEKEY_REQ', {}, { reload: this.reload });
-    return reply && this.meet(reply.arr_ret);
+    return reply && this.toMeetings(reply.arr_ret);
   }
 
   /** Skips unknown events. */
-  private meet(replies: readonly Messages['S2C_FIND_DISCOVERY_RET'][]): Meeting[] {
+  private toMeetings(replies: readonly Messages['S2C_FIND_DISCOVERY_RET'][]): Meeting[] {
     return replies.flatMap((reply) => (reply.code === 0 ? (meetingOf(reply, this.hearts) ?? []) : []));
   }
 

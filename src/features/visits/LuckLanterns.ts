@@ -7,7 +7,7 @@ const lit = 'image/vamdo/find/find.plist/huolizhi_1';
 const dim = 'image/vamdo/find/find.plist/huolizhi_2';
 const count = 10;
 /** Luck per lantern. */
-const worth = 10;
+const luckPerLantern = 10;
 const swing = { degrees: 3, seconds: 4 };
 
 /** Luck as ten lanterns on a rope. */
@@ -34,7 +34,8 @@ export class LuckLanterns extends Node {
   }
 
   show(luck: number): void {
-    for (const [at, lantern] of this.lanterns.entries()) lantern.path = at * worth < luck ? lit : dim;
+    for (const [at, lantern] of this.lanterns.entries())
+      lantern.path = at * luckPerLantern < luck ? lit : dim;
   }
 
   override update(dt: number): void {

@@ -63,11 +63,11 @@ const layout = scene('QVUIFind', {
   }),
 });
 
-const walk = 0.8;
+const walkTime = 0.8;
 /** Results of several visits rise one after the other. Times are in seconds. */
 const rising = { apart: 0.2, way: 790, seconds: 3.2, fading: 0.8 };
 /** Opacity of the night without any luck. */
-const darkest = 110;
+const maxDusk = 110;
 
 export class QVFind extends view('UI_Find', layout) {
   protected override changesWith = ['FindChange', 'VipChange', 'S2C_SYNC_NUM'] as const;
@@ -103,7 +103,7 @@ export class QVFind extends view('UI_Find', layout) {
     const { FindProxy, VipProxy } = GameData;
     ui.item_user.refreshUI('normal');
     ui.list_luck.show(FindProxy.luck);
-    ui.img_dusk.opacity = darkest * (1 - FindProxy.luck / 100);
+    ui.img_dusk.opacity = maxDusk * (1 - FindProxy.luck / 100);
     ui.tog_quick.active = FindProxy.canBeQuick;
     ui.lab_vip.active = !FindProxy.canBeQuick;
     ui.lab_vip.say('find_35', { vip: VipProxy.getOnceFindOpenLv() });
@@ -114,30 +114,30 @@ export class QVFind extends view('UI_Find', layout) {
     const unblock = blockTouches(this);
     const meetings = (await this.whileValid(GameData.FindProxy.visit())) ?? [];
     const [first] = meetings;
-    if (isQuick) await this.tellAll(meetings);
+    if (isQuick) await this.showResults(meetings);
     else if (first) await this.goTo(first);
     unblock();
   }
 
   private async goTo(meeting: Meeting): Promise<void> {
-    this.ui.node_city.goTo(people.get(meeting.person)!.house_id, walk);
-    await run(this.scope, wait(walk));
+    this.ui.node_city.goTo(people.get(meeting.person)!.house_id, walkTime);
+    await run(this.scope, wait(walkTime));
     ports.open('UI_FindEvent', { events: [meeting] });
   }
 
   /**
    * Shows all gains above the street, then opens the dialog for beauties that the player doesn't have yet.
    */
-  private async tellAll(meetings: readonly Meeting[]): Promise<void> {
-    const strangers = meetings.filter(({ hearts }) => hearts !== undefined);
+  private async showResults(meetings: readonly Meeting[]): Promise<void> {
+    const newBeauties = meetings.filter(({ hearts }) => hearts !== undefined);
     const others = meetings.filter(({ hearts }) => hearts === undefined);
     GameData.SoundProxy.playSound(audioID.get1, this.scope);
-    for (const [at, meeting] of others.entries()) this.tell(meeting, at * rising.apart);
+    for (const [at, meeting] of others.entries()) this.showResult(meeting, at * rising.apart);
     if (others.length > 0) await run(this.scope, wait((others.length - 1) * rising.apart + rising.seconds));
-    if (strangers.length > 0) ports.open('UI_FindEvent', { events: strangers });
+    if (newBeauties.length > 0) ports.open('UI_FindEvent', { events: newBeauties });
   }
 
-  private tell(meeting: Meeting, after: number): void {
+  private showResult(meeting: Meeting, after: number): void {
     const line = this.ui.node_lines.add(new ResultLine());
     line.show(meeting, meeting.intimacy ? nameOf(meeting) : '');
     line.y = -rising.way / 2;

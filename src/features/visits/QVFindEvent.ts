@@ -16,9 +16,9 @@ import { tones } from '../../widgets/roles';
 import { describe, type Meeting, outcomeOf } from './meetings';
 import { people } from './tables';
 
-/** The house is the background of the dialog. */
 const common = 'image/vamdo/common/common_box.plist/';
 
+/** Not built with `dialog`, since the house itself is the frame. */
 const layout = {
   node: 'QVUIFindEvent',
   isDialog: true,
@@ -76,7 +76,7 @@ const layout = {
   ),
 };
 
-const fading = 0.8;
+const fadeTime = 0.8;
 
 /** The value of `way` in `GetNewBeauty` for visits. */
 const fromVisit = 3;
@@ -86,7 +86,7 @@ const scenePicture = (house: number): string => imgFilePath(`vamdo/find/scene/${
 /** The people met on a visit, with their lines and the results. */
 export class QVFindEvent extends view('UI_FindEvent', layout) {
   private at = 0;
-  private arrival: MotionHandle | undefined;
+  private animation: MotionHandle | undefined;
   private hasFlown = false;
 
   protected override onLoad(): void {
@@ -96,7 +96,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
   }
 
   protected override onOpened(): void {
-    this.comeIn();
+    this.animateIn();
   }
 
   private get meeting(): Meeting {
@@ -128,18 +128,18 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
   }
 
   /** Shows the person, then the text, then the result. */
-  private comeIn(): void {
+  private animateIn(): void {
     const { img_role, node_words, node_reward, img_shine } = this.ui;
     GameData.SoundProxy.playSound(audioID.findHouse, this.scope);
     this.hasFlown = false;
-    this.arrival = run(
+    this.animation = run(
       this.scope,
-      fade(img_role, fading, 255),
-      fade(node_words, fading / 2, 255),
+      fade(img_role, fadeTime, 255),
+      fade(node_words, fadeTime / 2, 255),
       call(() => this.flyGain()),
-      parallel(clipMotion(node_reward, appear), fade(img_shine, fading / 2, 255)),
+      parallel(clipMotion(node_reward, appear), fade(img_shine, fadeTime / 2, 255)),
       call(() => {
-        this.arrival = undefined;
+        this.animation = undefined;
       }),
     );
     const next = people.get(this.params.events[this.at + 1]?.person ?? 0);
@@ -157,30 +157,30 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
 
   /** The first tap completes the animation, the next one continues. */
   private advance(): void {
-    if (this.arrival) this.finish();
-    else this.leadOn();
+    if (this.animation) this.finish();
+    else this.showNext();
   }
 
   private finish(): void {
-    this.arrival?.stop();
-    this.arrival = undefined;
+    this.animation?.stop();
+    this.animation = undefined;
     for (const part of this.parts) part.opacity = 255;
     this.ui.node_reward.scale = 1;
     this.flyGain();
   }
 
-  private leadOn(): void {
+  private showNext(): void {
     if (this.at + 1 >= this.params.events.length) {
       this.close();
       return;
     }
     this.at++;
     this.show();
-    this.comeIn();
+    this.animateIn();
   }
 
   protected override groundTapped(): void {
-    if (!this.arrival) this.leadOn();
+    if (!this.animation) this.showNext();
   }
 
   protected override onDestroy(): void {

@@ -104,7 +104,7 @@ const layout = {
 };
 
 /** The limit for offerings of rice and money. */
-const highestLimit = 90;
+const maxLimit = 90;
 
 /** Offerings for luck, by hand or automatic. */
 export class QVFindRecover extends view('UI_FindRecover', layout) {
@@ -122,7 +122,7 @@ export class QVFindRecover extends view('UI_FindRecover', layout) {
     tog_money.onChange = (isOn) => {
       FindProxy.autoMoney = isOn;
     };
-    slider_limit.setRange(1, highestLimit);
+    slider_limit.setRange(1, maxLimit);
     slider_limit.value = FindProxy.autoLimit;
     const keep = () => {
       FindProxy.autoLimit = slider_limit.value;

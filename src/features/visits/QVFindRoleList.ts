@@ -53,7 +53,7 @@ class RoleCell extends piece(person) {
   }
 }
 
-/** The house is the background of the dialog. */
+/** Not built with `dialog`, since the house itself is the frame. */
 const layout = {
   node: 'QVUIFindIRoleList',
   isDialog: true,

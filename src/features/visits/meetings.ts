@@ -5,7 +5,7 @@ import { GameData } from '../../core/services';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { beautyBody, findRole } from '../../game/paths';
 import type { Messages } from '../../net/protocol/messages';
-import { thoughtAt } from './rules';
+import { opinionAt } from './rules';
 import { EventType, encounters, events, people, type Resident } from './tables';
 
 /** The result of a visit. */
@@ -23,7 +23,7 @@ export interface Meeting {
 }
 
 /** Picks a person for the event, when the server hasn't named one. */
-function anybody(event: number): number | undefined {
+function pickPerson(event: number): number | undefined {
   const ids = [...new Set(encounters.with('event_id', event).map(({ role_id }) => role_id))];
   return pickRandom(ids);
 }
@@ -34,7 +34,7 @@ export function meetingOf(
   hearts: Map<number, number>,
 ): Meeting | undefined {
   const event = events.get(event_id);
-  const person = people.get(role_id || (anybody(event_id) ?? 0));
+  const person = people.get(role_id || (pickPerson(event_id) ?? 0));
   if (!event || !person) return undefined;
   const id = person.role_id;
   const times = Math.max(1, crit);
@@ -53,12 +53,12 @@ export function meetingOf(
 
 /** Describes the result; empty if there is none. */
 export function outcomeOf({ person, gain, loss, intimacy, hearts }: Meeting): string {
-  const tell = (sign: string, { id, amount }: ItemInfo) =>
+  const signed = (sign: string, { id, amount }: ItemInfo) =>
     `${GameData.ItemProxy.getItemName(id)}${sign}${formatRewardResourceNum(amount)}`;
-  if (gain) return tell('+', gain);
-  if (loss) return tell('-', loss);
+  if (gain) return signed('+', gain);
+  if (loss) return signed('-', loss);
   if (intimacy) return phrase('find_26', { num: intimacy });
-  return (hearts !== undefined && thoughtAt(hearts, people.get(person)!.full)) || '';
+  return (hearts !== undefined && opinionAt(hearts, people.get(person)!.full)) || '';
 }
 
 /** Beauties have their texts and pictures in their own records. */

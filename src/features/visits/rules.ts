@@ -67,7 +67,7 @@ export function planOfferings(means: Means, goal: number, allowed: { rice: boole
 }
 
 /** A beauty's opinion of the player by the hearts won; undefined when all are. */
-export function thoughtAt(hearts: number, full: number): string | undefined {
+export function opinionAt(hearts: number, full: number): string | undefined {
   const share = Math.round((hearts / full) * 10_000);
   return favours.all.find(
     ({ favor_percent_min: min, favor_percent_max: max }) => share >= min && share <= max,

@@ -11,7 +11,7 @@ import { itemInfo } from '../../game/items';
 import type { Messages } from '../../net/protocol/messages';
 import { screens } from '../../ui/screens';
 import { meetingOf, outcomeOf } from './meetings';
-import { offeringOf, planOfferings, thoughtAt } from './rules';
+import { offeringOf, opinionAt, planOfferings } from './rules';
 import { OfferingType, people } from './tables';
 
 const owned = 910005;
@@ -71,9 +71,9 @@ it.each([
   ['a gain', { event_id: 10001, role_id: 1002, reward_count: 300 }, 'Silver+300'],
   ['a loss by the same person', { event_id: 10004, role_id: 1002, reward_count: 40 }, 'Silver-40'],
   ['nobody at home', { event_id: 10007, role_id: 1016 }, ''],
-  ['one of the own beauties', { role_id: friend, crit: 2 }, 'Intimacy +2'],
-  ['a stranger', { role_id: unknown, crit: 2 }, 'At this hour she has begun to look down the street.'],
-])('tells what has come of a visit: %s', (_, values, text) => {
+  ['a beauty of the player', { role_id: friend, crit: 2 }, 'Intimacy +2'],
+  ['a new beauty', { role_id: unknown, crit: 2 }, 'At this hour she has begun to look down the street.'],
+])('describes the result of a visit: %s', (_, values, text) => {
   expect(outcomeOf(meetingOf(reply(values), new Map())!)).toBe(text);
 });
 
@@ -86,7 +86,7 @@ it('skips unknown events, and picks a person if the server has named none', () =
 it('looks up the price of luck and the opinion by hearts', () => {
   const gems = [60, 61, 99, 100].map((luck) => offeringOf(OfferingType.Gems, luck).initial_cost);
   expect(gems).toEqual([3000, 9000, 15_000, 15_000]);
-  expect([0, 66, 67, 200, 210].map((hearts) => thoughtAt(hearts, 200))).toEqual([
+  expect([0, 66, 67, 200, 210].map((hearts) => opinionAt(hearts, 200))).toEqual([
     ...['She remembers your face. The name will come.', 'She remembers your face. The name will come.'],
     ...['At this hour she has begun to look down the street.'],
     ...['Her bags are packed. They have been since last month.', undefined],
@@ -118,11 +118,11 @@ it('maintains the luck with rice and money, one request per offering', async () 
 });
 
 it.each([
-  ['without rice for the time after it', { luck: 50 }, 'find_3', true],
+  ['without rice to restore the luck', { luck: 50 }, 'find_3', true],
   ['without luck', { luck: 1 }, 'find_27', false],
   ['without stamina', { stamina: 0 }, 'find_28', false],
-  ['without stamina, though there is rice for luck', { stamina: 0, luck: 57 }, 'find_28', true],
-])('makes no visit %s', async (_, values, phrase, isAuto) => {
+  ['without stamina, despite rice for luck', { stamina: 0, luck: 57 }, 'find_28', true],
+])('refuses a visit %s', async (_, values, phrase, isAuto) => {
   const { FindProxy } = GameData;
   if (isAuto) GameData.ItemProxy.setItem('rice', 3 * 20_000 * 2);
   await set(values);
@@ -216,7 +216,7 @@ it('agrees with the server after visits and offerings, despite faults', async ()
   const requests = ['DISCOVERY', 'DISCOVERY_ONEKEY', 'FATE_RECOVER', 'ENERGY_RECOVER'];
   const { faults } = world.server;
   const request = () => `C2S_FIND_${random.pick(requests)}_REQ`;
-  const troubles = [
+  const failures = [
     () => faults.refuse(request(), 2002),
     () => faults.late(request(), 2),
     () => faults.never(request()),
@@ -225,7 +225,7 @@ it('agrees with the server after visits and offerings, despite faults', async ()
     () => void command(world.server, 'clock +40m'),
   ];
   for (let n = 0; n < 200; n++) {
-    if (random.next() < 0.12) random.pick(troubles)();
+    if (random.next() < 0.12) random.pick(failures)();
     random.pick(acts)();
     await world.step(random.pick([0, 0.05, 0.3, 1.2]));
   }

@@ -57,7 +57,7 @@ export class InviteProxy extends Service {
       for (const mark of data.point_reward) this.opened.add(mark);
       hub.send('InviteChange');
       // Claims a reward that was missed when the connection was lost.
-      if (this.bindCode && data.be_invited_reward === 0) void this.claimLost();
+      if (this.bindCode && data.be_invited_reward === 0) void this.claimMissed();
     },
     S2C_INVITE_BE_INVITE: ({ code, invite_code }) => {
       if (code === 0) this.bindCode = invite_code;
@@ -184,7 +184,7 @@ export class InviteProxy extends Service {
   }
 
   /** Queues the dialog, since the game may still be loading. */
-  private async claimLost(): Promise<void> {
+  private async claimMissed(): Promise<void> {
     if (await this.claim(InviteRewardType.acceptance))
       sceneQueue.add('card', () => this.show(this.bindReward), this.scope);
   }

@@ -17,7 +17,7 @@ import { PointBox } from './PointBox';
 
 const trackWidth = 648;
 /** Points by which the track extends beyond the last box. */
-const beyond = 10;
+const trackMargin = 10;
 const words = { width: 620, lines: 2 } as const;
 const paper = { width: 680, padding: [20, 18] as [number, number], gap: 12 };
 
@@ -126,7 +126,7 @@ export class QVInvite extends piece(layout) {
     const { ui } = this;
     const { InviteProxy } = GameData;
     const { marks, point } = InviteProxy;
-    const end = (marks.at(-1) ?? 0) + beyond;
+    const end = (marks.at(-1) ?? 0) + trackMargin;
     ui.lab_code.text = InviteProxy.myCode;
     ui.btn_share.active = !GameConfig.banShare;
     ui.lab_rule.say('invite_22', [formatResourceNum(InviteProxy.friendPower)]);

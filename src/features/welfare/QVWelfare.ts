@@ -56,7 +56,7 @@ const layout = fullScreen(
 );
 
 /** Scroll position of the tabs, restored after a visit to the packs. */
-let tabsAt = 0;
+let tabOffset = 0;
 
 /** Gifts and daily rewards, with a page for each. */
 export class QVWelfare extends view('UI_Welfare', layout) {
@@ -66,7 +66,7 @@ export class QVWelfare extends view('UI_Welfare', layout) {
   protected override on = on({
     OnViewOpened: (id) => {
       if (id !== 'UI_Recharge') return;
-      tabsAt = this.ui.list_tab.offset.x;
+      tabOffset = this.ui.list_tab.offset.x;
       this.close('forward');
     },
   });
@@ -86,7 +86,7 @@ export class QVWelfare extends view('UI_Welfare', layout) {
     );
     const asked = this.rows.findIndex(({ viewMode }) => viewMode === this.params.viewMode);
     this.refresh();
-    if (asked >= 0) this.ui.list_tab.scrollTo({ x: tabsAt });
+    if (asked >= 0) this.ui.list_tab.scrollTo({ x: tabOffset });
     this.choose(Math.max(0, asked), 0);
   }
 

@@ -24,7 +24,7 @@ export class SevenDayProxy extends Service {
   got_day: number[] = [];
   /** Number of login days. */
   openDay = 1;
-  private told = { day: 1, at: 0 };
+  private lastStatus = { day: 1, at: 0 };
   private isKnown = false;
 
   override readonly initialRequests = { C2S_SEVEN_DAY_REWARD_STATUS: {} };
@@ -33,12 +33,12 @@ export class SevenDayProxy extends Service {
       if (code !== 0) return;
       this.got_day = got_day;
       this.openDay = login_day;
-      this.told = { day: login_day, at: clock.now() };
+      this.lastStatus = { day: login_day, at: clock.now() };
       this.isKnown = true;
       hub.send('ActivityChange');
     },
     NEW_DAY_COME: () => {
-      this.openDay = this.told.day + clock.deltaDay(0, this.told.at);
+      this.openDay = this.lastStatus.day + clock.deltaDay(0, this.lastStatus.at);
     },
     S2C_GET_SEVEN_DAY_REWARD: ({ code, day }) => {
       // Ignores a late reply if the status has been refetched meanwhile.
@@ -96,9 +96,9 @@ export class SevenDayProxy extends Service {
   }
 
   async sendGetReward(day: number, from?: Node): Promise<void> {
-    const leastLevel = GameData.FeatureUnlockProxy.getFeatureTpl(gateFeature)?.open_lv ?? 0;
-    if (day === lastDay && GameData.UserProxy.userInfo.lv < leastLevel) {
-      ports.toast('welfare_22', [GameData.LevelProxy.getLvConfig(leastLevel).name]);
+    const minLevel = GameData.FeatureUnlockProxy.getFeatureTpl(gateFeature)?.open_lv ?? 0;
+    if (day === lastDay && GameData.UserProxy.userInfo.lv < minLevel) {
+      ports.toast('welfare_22', [GameData.LevelProxy.getLvConfig(minLevel).name]);
       return;
     }
     const reload = () => this.requestStatus();

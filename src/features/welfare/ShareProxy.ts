@@ -19,7 +19,7 @@ declare global {
 }
 
 /** In seconds. Apps that need longer are too old to share. */
-const patience = 1;
+const shareTimeout = 1;
 
 /** Shares links to the game that contain the player's code. */
 export class ShareProxy extends Service {
@@ -28,7 +28,7 @@ export class ShareProxy extends Service {
     const url = this.linkFor(occasion);
     if (isWindowsBrowser()) globalThis.FB?.ui({ method: 'feed', link: url });
     if (!isDevice('Android') && !isDevice('IOS')) return;
-    const stopWaiting = time.after(patience, () => void this.offerUpdate(), this.scope);
+    const stopWaiting = time.after(shareTimeout, () => void this.offerUpdate(), this.scope);
     const answer = await GameData.NativeBridgeProxy.send('ShareContent', {
       type: 'link',
       data: { url, quote: '' },

@@ -41,7 +41,7 @@ const layout = fullScreen(
 
 /** In seconds. A miracle multiplies it, since its gains are shown one after the other. */
 const leaveSeconds = 1.8;
-const apart = 0.5;
+const leaveInterval = 0.5;
 
 export class QVAcademy extends view('UI_Academy', layout) {
   /** Heroes that have finished but are still shown, by seat id. */
@@ -104,13 +104,13 @@ export class QVAcademy extends view('UI_Academy', layout) {
     for (const { seat_id, hero_id } of seats) this.leaving.set(seat_id, hero_id);
     const times = GameData.AcademyProxy.finishStudies(seats);
     for (const [at, { seat_id }] of seats.entries()) {
-      time.after(apart * at, () => this.sayGoodbye(seat_id, times[at]!), this.scope);
+      time.after(leaveInterval * at, () => this.showGains(seat_id, times[at]!), this.scope);
     }
     this.refresh();
   }
 
   /** Shows the gains above the seat, once per multiple of a miracle. */
-  private sayGoodbye(seat: number, times: number): void {
+  private showGains(seat: number, times: number): void {
     const { bookExp, skillExp } = studySettings();
     const gains = [['academy_16', [bookExp]] as const, ['academy_17', [skillExp]] as const];
     const cell = this.ui.list_seats.cellAt(seat - 1);

@@ -43,7 +43,7 @@ const layout = group(
 
 /** A seat: free, in use, finished, or not bought yet. */
 export class Seat extends piece(layout) {
-  private breath: MotionHandle | undefined;
+  private glow: MotionHandle | undefined;
 
   override start(): void {
     play(this.ui.img_add, pulse, { isLooped: true });
@@ -73,8 +73,8 @@ export class Seat extends piece(layout) {
     const { img_light } = this.ui;
     if (img_light.active === isOn) return;
     img_light.active = isOn;
-    this.breath?.stop();
+    this.glow?.stop();
     if (isOn)
-      this.breath = run(this.scope, repeat(sequence(fade(img_light, 0.5, 100), fade(img_light, 0.5, 255))));
+      this.glow = run(this.scope, repeat(sequence(fade(img_light, 0.5, 100), fade(img_light, 0.5, 255))));
   }
 }

@@ -55,7 +55,7 @@ it.each([
   { seats: 'free reading reading reading reading', shown: ['btn_addSeat', 'btn_studyAll'], todo: 1 },
   { seats: 'free done reading reading reading', shown: ['btn_addSeat', 'btn_finishAll'], todo: 2 },
   { seats: `reading${' reading'.repeat(9)}`, shown: ['btn_finishAll'], todo: 0 },
-])('offers what can be done with $seats', async ({ seats, shown, todo }) => {
+])('shows the possible actions for $seats', async ({ seats, shown, todo }) => {
   await enter(seats.split(' ') as 'free'[]);
   const { ui } = await open();
   const buttons = ['btn_addSeat', 'btn_studyAll', 'btn_finishAll', 'node_tip'] as const;
@@ -128,20 +128,28 @@ it.each<{ what: string; name: 'C2S_ACADEMY_STUDY_REQ' | 'C2S_ACADEMY_FINISH_REQ'
     name: 'C2S_ACADEMY_STUDY_REQ',
     values: { map_seat_hero: { 1: third, 3: third } },
   },
-  { what: 'a hero who studies', name: 'C2S_ACADEMY_STUDY_REQ', values: { map_seat_hero: { 1: second } } },
+  {
+    what: 'a hero that is studying',
+    name: 'C2S_ACADEMY_STUDY_REQ',
+    values: { map_seat_hero: { 1: second } },
+  },
   { what: 'a taken seat', name: 'C2S_ACADEMY_STUDY_REQ', values: { map_seat_hero: { 2: third } } },
   {
-    what: 'a seat that is not there',
+    what: 'an unknown seat',
     name: 'C2S_ACADEMY_STUDY_REQ',
     values: { map_seat_hero: { 4: third } },
   },
   {
-    what: 'a hero who is not there',
+    what: 'an unknown hero',
     name: 'C2S_ACADEMY_STUDY_REQ',
     values: { map_seat_hero: { 1: 900057 } },
   },
-  { what: 'an end before its time', name: 'C2S_ACADEMY_FINISH_REQ', values: { seat_id: 2, miracle: false } },
-  { what: 'an end of nothing', name: 'C2S_ACADEMY_FINISH_REQ', values: { seat_id: 1, miracle: false } },
+  {
+    what: 'an end before the time is up',
+    name: 'C2S_ACADEMY_FINISH_REQ',
+    values: { seat_id: 2, miracle: false },
+  },
+  { what: 'an end without a study', name: 'C2S_ACADEMY_FINISH_REQ', values: { seat_id: 1, miracle: false } },
 ])('the server refuses $what', async ({ name, values }) => {
   await enter(['free', 'reading', 'free']);
   const before: PlayerState['study'] = structuredClone(world.player.state.study);

@@ -37,11 +37,11 @@ class StudyGains extends piece(gainsLayout) {
 
 const look = { title: 'academy_11', figure: { picture: 'study/master', rises: 322 } };
 
-const tell = ({ heroLv, bookExp, skillExp }: HeroInfo) => ({
+const describe = ({ heroLv, bookExp, skillExp }: HeroInfo) => ({
   level: ['academy_25', [heroLv]] as const,
   values: [['academy_10', [bookExp]] as const, ['academy_14', [skillExp]] as const],
 });
-const sent = { stamp: 'academy_15', busy: 'academy/book' };
+const busyLook = { stamp: 'academy_15', busy: 'academy/book' };
 
 const isBusy = ({ heroID }: HeroInfo) => GameData.AcademyProxy.getSeatInfoByHero(heroID) !== undefined;
 
@@ -58,7 +58,7 @@ export class QVAcademySelectHero extends heroPicker('UI_AcademySelectHero', {
   }
 
   protected override look(hero: HeroInfo): HeroRowLook {
-    return { ...tell(hero), ...(isBusy(hero) ? sent : { send: 'academy_9' }) };
+    return { ...describe(hero), ...(isBusy(hero) ? busyLook : { send: 'academy_9' }) };
   }
 
   protected override choose(heroID: number): void {
@@ -91,7 +91,10 @@ export class QVAcademyQuickSelectHero extends heroPicker('UI_AcademyQuickSelectH
   }
 
   protected override look(hero: HeroInfo): HeroRowLook {
-    return { ...tell(hero), ...(isBusy(hero) ? sent : { isChosen: this.chosen.includes(hero.heroID) }) };
+    return {
+      ...describe(hero),
+      ...(isBusy(hero) ? busyLook : { isChosen: this.chosen.includes(hero.heroID) }),
+    };
   }
 
   protected override choose(heroID: number): void {

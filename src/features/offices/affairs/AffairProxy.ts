@@ -44,7 +44,7 @@ export class AffairProxy extends Service {
     GameData.LevelProxy.grants.affairs = (level) => affairRewards.get(level)?.government_num ?? 0;
     GameData.ItemProxy.special.set(affairOrder, {
       limit: () => this.limit,
-      use: (count) => void this.callIn(count),
+      use: (count) => void this.useOrders(count),
     });
   }
 
@@ -89,7 +89,7 @@ export class AffairProxy extends Service {
     this.requestAffairsData();
   }
 
-  private async callIn(count: number): Promise<void> {
+  private async useOrders(count: number): Promise<void> {
     const reply = await ask(
       'C2S_AFFAIRS_ADD_TIMES',
       { times: count },

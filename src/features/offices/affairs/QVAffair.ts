@@ -104,11 +104,11 @@ const layout = { ...hall, isOpaque: true };
 
 const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${dialogue_id}/${visitors}`;
 
-const fading = 0.2;
+const fadeTime = 0.2;
 /** In seconds, for which a reward is shown before the next petitioner enters. */
-const thanks = 1.1;
+const rewardTime = 1.1;
 /** Distance that petitioners walk while they fade in and out. */
-const walk = 150;
+const walkDistance = 150;
 
 export class QVAffair extends view('UI_Affair', layout) {
   /** Parts that fade together with the petitioner. */
@@ -172,26 +172,26 @@ export class QVAffair extends view('UI_Affair', layout) {
     const { img_visitors } = this.ui;
     this.reward = undefined;
     const fadeAll = (parts: readonly Node[], opacity: number) =>
-      parallel(...parts.map((part) => fade(part, fading, opacity)));
+      parallel(...parts.map((part) => fade(part, fadeTime, opacity)));
     const leave = call(() => {
       for (const part of scenery) part.active = false;
       reward?.();
     });
-    const thank = sequence(
+    const walkOut = sequence(
       moveBy(img_visitors, 0.12, 0, 26, quadOut),
       moveBy(img_visitors, 0.12, 0, -26, quadIn),
-      parallel(moveBy(img_visitors, 0.5, -walk, 0, quadIn), fade(img_visitors, 0.5, 0)),
+      parallel(moveBy(img_visitors, 0.5, -walkDistance, 0, quadIn), fade(img_visitors, 0.5, 0)),
     );
     const next = call(() => {
       this.isBusy = false;
-      img_visitors.x = walk;
+      img_visitors.x = walkDistance;
       this.refresh();
     });
     run(
       this.scope,
       fadeAll(scenery, 0),
       leave,
-      reward ? parallel(thank, wait(thanks)) : fade(img_visitors, fading, 0),
+      reward ? parallel(walkOut, wait(rewardTime)) : fade(img_visitors, fadeTime, 0),
       next,
       parallel(fadeAll([...scenery, img_visitors], 255), to(img_visitors, 0.3, { x: 0 }, quadOut)),
     );
@@ -221,8 +221,8 @@ export class QVAffair extends view('UI_Affair', layout) {
       ui.img_affair.path = imgFilePath(`vamdo/affair/${back_icon}`);
       ui.img_visitors.path = visitorsOf(petition);
       ui.lab_question.markup = question;
-      ui.btn_answer1.say('affair_11', worth(answer1, first));
-      ui.btn_answer2.say('affair_11', worth(answer2, second));
+      ui.btn_answer1.say('affair_11', answerText(answer1, first));
+      ui.btn_answer2.say('affair_11', answerText(answer2, second));
     } else {
       const cnt = ItemProxy.getItemCount(affairOrder);
       ui.box_order.setItem({ id: affairOrder, amount: cnt }, { hidesNumber: true, opensDetail: true });
@@ -232,7 +232,7 @@ export class QVAffair extends view('UI_Affair', layout) {
   }
 }
 
-const worth = (desc: string, { id, amount }: ItemInfo) => ({
+const answerText = (desc: string, { id, amount }: ItemInfo) => ({
   desc,
   0: itemAndResourceIcon(id),
   1: formatRewardResourceNum(amount),

@@ -42,7 +42,7 @@ export class ManageProxy extends Service {
   /** Not sent to the server yet. */
   private miracles = 0;
   private readonly collects = new Batch(this.scope, {
-    send: (times, type: BusinessType) => this.tell(times, type),
+    send: (times, type: BusinessType) => this.sendCollects(times, type),
     reload: () => {
       this.requestInfos();
       GameData.MiracleProxy.requestMiracleData();
@@ -64,7 +64,7 @@ export class ManageProxy extends Service {
     );
     GameData.ItemProxy.special.set(levyOrder, {
       limit: ({ manage_type = 1 }) => this.getCap(manage_type as BusinessType),
-      use: (times, { manage_type = 1 }) => void this.callBack(manage_type as BusinessType, times),
+      use: (times, { manage_type = 1 }) => void this.useOrders(manage_type as BusinessType, times),
     });
   }
 
@@ -151,7 +151,7 @@ export class ManageProxy extends Service {
     return { type, amounts, isMiracle: miracles > 0 };
   }
 
-  private tell(times: number, type: BusinessType): Promise<unknown> {
+  private sendCollects(times: number, type: BusinessType): Promise<unknown> {
     const miracles = type === 1 ? this.miracles : 0;
     this.miracles -= miracles;
     return ask(
@@ -167,7 +167,7 @@ export class ManageProxy extends Service {
     else ports.open('UI_BatchUse', { id: levyOrder, manage_type: type });
   }
 
-  private async callBack(type: BusinessType, times: number): Promise<void> {
+  private async useOrders(type: BusinessType, times: number): Promise<void> {
     const reply = await ask('C2S_BUSINESS_ADD_TIMES', { type, times }, { reload: () => this.requestInfos() });
     if (!reply) return;
     this.getTimes(type);

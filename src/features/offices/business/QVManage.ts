@@ -54,7 +54,7 @@ const layout = fullScreen(
 );
 
 /** Amount per flying icon. */
-const pieceWorth = 20_000;
+const amountPerIcon = 20_000;
 const miracleShowers = 11;
 
 export class QVManage extends view('UI_Manage', layout) {
@@ -98,7 +98,7 @@ export class QVManage extends view('UI_Manage', layout) {
     const collected = GameData.ManageProxy.requestGet(type);
     if (!collected) return;
     const [amount = 0] = collected.amounts;
-    this.shower(type, amount, from, collected.isMiracle);
+    this.showGain(type, amount, from, collected.isMiracle);
     if (collected.isMiracle) this.celebrate();
   }
 
@@ -112,7 +112,7 @@ export class QVManage extends view('UI_Manage', layout) {
       const from = this.ui.list_manage.cellAt(type - 1);
       const most = isMiracle ? Math.max(...amounts) : undefined;
       for (const [at, amount] of amounts.entries()) {
-        time.after(0.4 * at, () => this.shower(type, amount, from, amount === most), this.scope);
+        time.after(0.4 * at, () => this.showGain(type, amount, from, amount === most), this.scope);
       }
       if (isMiracle) this.celebrate();
     }
@@ -121,23 +121,23 @@ export class QVManage extends view('UI_Manage', layout) {
   private celebrate(): void {
     const amount = GameData.ManageProxy.getYield(1);
     for (let n = 0; n < miracleShowers; n++) {
-      time.after(0.2 * n, () => this.pour(1, amount, this.ui.list_manage.cellAt(0)), this.scope);
+      time.after(0.2 * n, () => this.flyIcons(1, amount, this.ui.list_manage.cellAt(0)), this.scope);
     }
   }
 
   /** Lets icons fly to the counter, then shows the gain. */
-  private shower(type: BusinessType, amount: number, from: Node | undefined, isGreat: boolean): void {
+  private showGain(type: BusinessType, amount: number, from: Node | undefined, isGreat: boolean): void {
     const gain = [itemInfo(businesses[type], amount)];
-    const seconds = this.pour(type, amount, from);
+    const seconds = this.flyIcons(type, amount, from);
     if (from) time.after(seconds, () => void flyItems(gain, { from, isGreat }), this.scope);
   }
 
   /** Returns the duration in seconds. */
-  private pour(type: BusinessType, amount: number, from: Node | undefined): number {
+  private flyIcons(type: BusinessType, amount: number, from: Node | undefined): number {
     const { node_shower: air } = this.ui;
     const icon = this.storeOf(type).ui.img_icon;
     if (!from) return 0;
-    const pieces = Math.round(clamp(amount / pieceWorth, 17, 23));
+    const pieces = Math.round(clamp(amount / amountPerIcon, 17, 23));
     GameData.SoundProxy.playSound(audioID.get, this.scope);
     return air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
   }

@@ -11,8 +11,8 @@ interface Piece {
   wait: number;
 }
 
-const flight = 0.55;
-const apart = 0.02;
+const flightTime = 0.55;
+const interval = 0.02;
 const size = 44;
 
 /** Icons that fly from an office to its counter. */
@@ -28,11 +28,11 @@ export class Shower extends ParticleLayer {
     for (let n = 0; n < count; n++) {
       const spread = { x: from.x + (Math.random() - 0.5) * 260, y: from.y + (Math.random() - 0.5) * 90 };
       const bend = { x: (spread.x + to.x) / 2 + (Math.random() - 0.5) * 300, y: spread.y + 60 };
-      this.flying.push({ flake: this.take(path), from: spread, to, bend, wait: n * apart });
+      this.flying.push({ flake: this.take(path), from: spread, to, bend, wait: n * interval });
     }
     this.visible = true;
     frameLoop.requestFrame();
-    return flight + count * apart;
+    return flightTime + count * interval;
   }
 
   override update(dt: number): boolean {
@@ -40,7 +40,7 @@ export class Shower extends ParticleLayer {
     let left = 0;
     for (const piece of flying) {
       piece.wait -= dt;
-      const t = -piece.wait / flight;
+      const t = -piece.wait / flightTime;
       if (t < 1) flying[left++] = piece;
       if (t > 0 && t < 1) fly(piece, t * t);
       else if (t >= 1) this.putBack(piece.flake);

@@ -42,7 +42,7 @@ it.each([
   { brains: 10_001, minutes: 2 },
   { brains: 290_001, minutes: 30 },
   { brains: 9_000_000, minutes: 30 },
-])('a court with wisdom $brains collects every $minutes minutes', ({ brains, minutes }) => {
+])('adds a collect every $minutes minutes at intelligence $brains', ({ brains, minutes }) => {
   expect(collectPeriod(brains)).toBe(minutes * 60_000);
 });
 

@@ -62,7 +62,7 @@ export function addTimes({ counts }: Levy, type: BusinessType, times: number): v
 }
 
 /** Adds a collect to each office, up to the cap of the new rank. */
-export function riseWith(levy: Levy, lv: number): void {
+export function applyRankUp(levy: Levy, lv: number): void {
   for (const type of businessTypes) {
     const { value, since } = levy.counts[type];
     levy.counts[type] = { value: Math.min(value + 1, capOf(type, lv)), since };

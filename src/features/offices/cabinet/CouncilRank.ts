@@ -10,7 +10,7 @@ import { piece } from '../../../widgets/piece';
 import { several } from '../../../widgets/several';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
 import { kindSumName } from './looks';
-import { mostHeroes } from './rules';
+import { maxHeroes } from './rules';
 import { rewardOf } from './tables';
 
 const placeLayout = group(
@@ -40,7 +40,7 @@ const layout = group(
       { lab_rewards: label('note', 'maintask_3'), lab_reward: label('item', '', { maxWidth: 200 }) },
       { right: 18, top: 14, across: 'end' },
     ),
-    node_places: several(FreePlace, { count: mostHeroes, gap: 5, left: 168, bottom: 14 }),
+    node_places: several(FreePlace, { count: maxHeroes, gap: 5, left: 168, bottom: 14 }),
     list_hero: list(HeroFace, { rows: 1, gap: 5, left: 168, right: 12, bottom: 12, height: 100 }),
   },
   { width: 688, height: 196 },

@@ -18,7 +18,7 @@ import { fillParent } from '../../../widgets/part';
 import { piece } from '../../../widgets/piece';
 import { tones } from '../../../widgets/roles';
 import type { CabinetEventStatusInfo } from './CabinetProxy';
-import { greatness, kindFlag, kindName, kindShortName } from './looks';
+import { kindFlag, kindName, kindShortName, sizes } from './looks';
 import { seatsPerMatter } from './rules';
 
 declare module '../../../core/ports' {
@@ -63,7 +63,7 @@ const matterLayout = group(
 );
 
 /** Time left in the current phase. */
-function deadline(): Text {
+function timeLeft(): Text {
   const { phase, left } = GameData.CabinetProxy.now;
   const phrases = { over: 'cabinet_11', dispatch: 'cabinet_3', counting: 'cabinet_67', award: 'cabinet_10' };
   return [phrases[phase], [formatDuration(left)]];
@@ -73,7 +73,7 @@ class Matter extends piece(matterLayout) {
   show(info: CabinetEventStatusInfo): void {
     const { ui } = this;
     const { event, event_id, canClaim } = info;
-    const { name, frame } = greatness[event.event_type]!;
+    const { name, frame } = sizes[event.event_type]!;
     const kind = event.attribute_type;
     ui.img_matter.path = cabinetEventImg(kind);
     ui.img_frame.path = frame;
@@ -84,7 +84,7 @@ class Matter extends piece(matterLayout) {
     ui.lab_seats.say('cabinet_44', [seatsPerMatter() - info.idle_seat, seatsPerMatter()]);
     ui.lab_state.say(info.is_dispatch ? 'cabinet_5' : 'cabinet_6');
     ui.lab_state.color = info.is_dispatch ? tones.good : '#7A5A40';
-    ui.lab_clock.say(...deadline());
+    ui.lab_clock.say(...timeLeft());
     ui.node_reward.active = canClaim;
     ui.badge_reward.watch('CabinetWillReward', { event_id });
     ui.btn_enter.active = !canClaim;
@@ -126,7 +126,7 @@ export class QVCabinet extends view('UI_Cabinet', layout) {
     const infos = GameData.CabinetProxy.getEventStatusInfos();
     this.ui.lab_intro.say('cabinet_42', [infos.length]);
     this.ui.list_event.show(infos, (cell, info) => {
-      const enter = () => this.visit(info.event_id);
+      const enter = () => this.openMatter(info.event_id);
       cell.show(info);
       cell.onTap = enter;
       cell.ui.btn_enter.onTap = enter;
@@ -134,7 +134,7 @@ export class QVCabinet extends view('UI_Cabinet', layout) {
     });
   }
 
-  private visit(event_id: number): void {
+  private openMatter(event_id: number): void {
     const { phase } = GameData.CabinetProxy.now;
     if (phase === 'counting') ports.toast('cabinet_68');
     else if (phase !== 'over') ports.open('UI_CabinetInEvent', { event_id });

@@ -16,7 +16,7 @@ import { fillParent } from '../../../widgets/part';
 import { piece, use } from '../../../widgets/piece';
 import type { HeroInfo } from '../../heroes/HeroInfo';
 import { kindName } from './looks';
-import { mostHeroes } from './rules';
+import { maxHeroes } from './rules';
 import { matters } from './tables';
 
 const windowLayout = group(
@@ -39,7 +39,7 @@ const picker = heroPicker('UI_CabinetDispatch', {
       {
         img_quay: picture('scene/voyage/quay', { centerX: 0, top: -22 }),
         list_chosen: list(BargeWindow, {
-          columns: mostHeroes,
+          columns: maxHeroes,
           gap: 12,
           centerX: 0,
           top: 122,
@@ -103,7 +103,7 @@ export class QVCabinetDispatch extends picker {
 
   protected override choose(heroID: number): void {
     const before = this.chosen.length;
-    this.toggle(heroID, mostHeroes, 'cabinet_62');
+    this.toggle(heroID, maxHeroes, 'cabinet_62');
     if (this.chosen.length > before) play(this.ui.list_chosen.cellAt(before)!.ui.face_hero, appear);
   }
 
@@ -115,7 +115,7 @@ export class QVCabinetDispatch extends picker {
     ui.lab_needs.say('cabinet_25', [phrase(kindName(kind))]);
     ui.lab_total.show(heroes.reduce((sum, hero) => sum + CabinetProxy.getHeroAttribute(hero, kind), 0));
     ui.list_chosen.show(
-      Array.from({ length: mostHeroes }, (_, at) => heroes[at]),
+      Array.from({ length: maxHeroes }, (_, at) => heroes[at]),
       (cell, hero) => {
         const { img_free, face_hero, btn_remove } = cell.ui;
         img_free.active = !hero;

@@ -12,7 +12,7 @@ export const kindShortName = (kind: number): string => `attribute_short_${nameOf
 export const kindSumName = (kind: number): string => `attribute_all_${nameOf(kind)}`;
 
 /** By `event_type`. */
-export const greatness: Record<number, { name: string; frame: string }> = {
+export const sizes: Record<number, { name: string; frame: string }> = {
   1: { name: 'cabinet_9', frame: 'skin/frame-6' },
   2: { name: 'cabinet_8', frame: 'skin/frame-5' },
   3: { name: 'cabinet_7', frame: 'skin/frame-4' },

@@ -25,4 +25,4 @@ export function phaseAt(time: number): { phase: Phase; left: number } {
 }
 
 export const seatsPerMatter = (): number => moduleSettings(ModuleID.Cabinet).data1;
-export const mostHeroes = 5;
+export const maxHeroes = 5;

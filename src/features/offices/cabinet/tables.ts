@@ -12,7 +12,7 @@ export const matters = table('cfg_neige_event', {
 });
 
 /** Matters per day, by size. */
-export const mattersADay = table('cfg_neige_event_number', { event_type: int, number: int });
+export const mattersPerDay = table('cfg_neige_event_number', { event_type: int, number: int });
 
 const costs = table('cfg_neige_event_cost', { event_type: int, item_id: int, number: int });
 

@@ -68,7 +68,7 @@ const layout = fullScreen(
 );
 
 /** Id of the ranking on the server. */
-const popularity = 3;
+const popularityRanking = 3;
 const evening = { seconds: 60, way: 40 };
 
 export class QVImperial extends view('UI_Imperial', layout) {
@@ -77,7 +77,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
   }
 
   protected override changesWith = ['S2C_GLOBAL_PALACE_RET', 'S2C_RECEIVE_REWARD_RET'] as const;
-  protected override taps = this.onTaps({ btn_ranking: () => this.askWhoIsPopular() });
+  protected override taps = this.onTaps({ btn_ranking: () => this.openRanking() });
 
   private get halls(): (Hall | FirstHall)[] {
     const { hall_1, hall_2, hall_3, hall_4, hall_5, hall_6, hall_7, hall_8, hall_9 } = this.ui;
@@ -114,8 +114,8 @@ export class QVImperial extends view('UI_Imperial', layout) {
     }
   }
 
-  private async askWhoIsPopular(): Promise<void> {
-    const ranking = await this.whileValid(GameData.RankingProxy.requestRanking(popularity));
+  private async openRanking(): Promise<void> {
+    const ranking = await this.whileValid(GameData.RankingProxy.requestRanking(popularityRanking));
     if (!ranking) return;
     ports.open('UI_ImperialRank', { rankData: ranking.objs, userMyInfo: ranking.self_rank + 1 });
   }

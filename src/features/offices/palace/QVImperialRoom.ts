@@ -42,7 +42,7 @@ const lordLayout = group(
   { width: 400, height: 830 },
 );
 
-const replyFor = 5;
+const replyTime = 5;
 
 class HallLord extends piece(lordLayout) {
   show({ member_id: memberId, title, name, hot }: Lord): void {
@@ -56,7 +56,7 @@ class HallLord extends piece(lordLayout) {
     const { node_reply } = this.ui;
     void play(node_reply, appear);
     node_reply.active = true;
-    time.after(replyFor, () => Object.assign(node_reply, { active: false }), this.scope);
+    time.after(replyTime, () => Object.assign(node_reply, { active: false }), this.scope);
   }
 }
 
@@ -132,8 +132,8 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
   protected override taps = this.onTaps({
     btn_left: () => this.turn(-1),
     btn_right: () => this.turn(1),
-    btn_old: () => this.introduce(),
-    btn_new: () => this.introduce(),
+    btn_old: () => this.openLord(),
+    btn_new: () => this.openLord(),
     btn_bow: () => this.bow(),
   });
 
@@ -149,7 +149,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     return GameData.ImperialProxy.lordsOf(this.title);
   }
 
-  private stands() {
+  private figures() {
     const { node_old, lord_old, node_new, lord_new } = this.ui;
     const old = { node: node_old, lord: lord_old };
     const next = { node: node_new, lord: lord_new };
@@ -169,7 +169,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     ui.node_free.active = lord === undefined;
     for (const node of [ui.node_old, ui.node_new]) node.active = lord !== undefined;
     for (const arrow of [ui.btn_left, ui.btn_right]) arrow.active = lords.length > 1;
-    if (lord && !this.isSliding) this.stands().seen.lord.show(lord);
+    if (lord && !this.isSliding) this.figures().seen.lord.show(lord);
     ui.txt_position.say('Imperial_3', { num: ImperialProxy.wornTitle ?? LevelProxy.getCurLvConfig().name });
     ui.txt_wage.say('Imperial_4', { num: ImperialProxy.wage.amount });
     ui.img_wage.path = itemAndResourceIcon(ImperialProxy.wage.id);
@@ -181,19 +181,19 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
   private async turn(way: 1 | -1): Promise<void> {
     const { lords } = this;
     if (this.isSliding || lords.length < 2) return;
-    const { seen, hidden } = this.stands();
+    const { seen, hidden } = this.figures();
     this.isSliding = true;
     this.page = (this.page + way + lords.length) % lords.length;
     this.isOnNew = !this.isOnNew;
     hidden.lord.show(lords[this.page]!);
     hidden.node.x = -slide.way * way;
-    const goOut = to(seen.node, slide.seconds, { x: slide.way * way });
-    const comeIn = to(hidden.node, slide.seconds, { x: 0 });
-    await run(this.scope, parallel(goOut, comeIn), wait(0.1));
+    const slideOut = to(seen.node, slide.seconds, { x: slide.way * way });
+    const slideIn = to(hidden.node, slide.seconds, { x: 0 });
+    await run(this.scope, parallel(slideOut, slideIn), wait(0.1));
     this.isSliding = false;
   }
 
-  private introduce(): void {
+  private openLord(): void {
     const player_data = this.lords[this.page];
     if (player_data) ports.open('UI_ImperialPlayer', { player_data, title_id: this.title });
   }
@@ -203,7 +203,7 @@ export class QVImperialRoom extends view('UI_ImperialRoom', layout) {
     const { wage } = ImperialProxy;
     if (!(await this.whileValid(ImperialProxy.bow(this.title, this.lords[this.page])))) return;
     ports.flyItems([wage], this.ui.btn_bow);
-    if (this.lords.length > 0) this.stands().seen.lord.reply();
+    if (this.lords.length > 0) this.figures().seen.lord.reply();
     this.refresh();
   }
 }

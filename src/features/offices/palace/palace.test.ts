@@ -54,12 +54,12 @@ it('pages through the lords of a hall, and pays for one bow a day', async () => 
   const room = await openHall();
   const { ui } = room;
   const { people } = world.server.world;
-  const told = (rid: number) => expect.stringContaining(people.get(rid)!.name);
+  const withName = (rid: number) => expect.stringContaining(people.get(rid)!.name);
   const isDue = () => GameData.ReminderProxy.getReminderCount('Imperial');
-  expect(ui.lord_old.ui.lab_name.text).toEqual(told(high!));
+  expect(ui.lord_old.ui.lab_name.text).toEqual(withName(high!));
   await world.tap(ui.btn_left);
   await world.step(0.5);
-  expect(ui.lord_new.ui.lab_name.text).toEqual(told(low!));
+  expect(ui.lord_new.ui.lab_name.text).toEqual(withName(low!));
 
   const { emoney } = GameData.UserProxy.userInfo;
   expect(isDue()).toBe(1);
@@ -102,7 +102,7 @@ it('darkens a hall when its last title has expired', async () => {
 
 it.each([
   { what: 'a lord of another hall', at: 103011, whom: 0 },
-  { what: 'somebody without a hall', at: letters, whom: 1 },
+  { what: 'a player without a hall', at: letters, whom: 1 },
   { what: 'a title without a hall', at: 103001, whom: -1 },
 ])('the server refuses a bow to $what', async ({ at, whom }) => {
   const lords = await enter(9);

@@ -103,7 +103,7 @@ const layout = fullScreen(
 );
 
 /** Number of empty places after the last prisoner. */
-const atLarge = 4;
+const emptyPlaces = 4;
 const quickKey = 'QuickPrisonPlay';
 const shoutsAfterLesson = 2;
 
@@ -120,15 +120,15 @@ export class QVPrison extends view('UI_Prison', layout) {
   private isBusy = false;
   private isNew = true;
   /** The lesson, the lines after it, or the exit: only one runs at a time. */
-  private course: MotionHandle | undefined;
+  private motion: MotionHandle | undefined;
 
   protected override on = on({
     S2C_PRISON_RET: () => {
-      if (!this.isBusy) this.bringIn();
+      if (!this.isBusy) this.showCurrent();
     },
     S2C_PRISON_PLAY_RET: () => this.showRewards(),
     S2C_SYNC_NUM: () => this.showFame(),
-    NEW_DAY_COME: () => this.bringIn(),
+    NEW_DAY_COME: () => this.showCurrent(),
   });
   protected override taps = this.onTaps({ btn_play: () => this.teach() });
 
@@ -140,9 +140,9 @@ export class QVPrison extends view('UI_Prison', layout) {
     list_prisoners.scrollToIndex(this.shown, 0.5, true);
   }
 
-  private follow(...steps: Motion[]): void {
-    this.course?.stop();
-    this.course = run(this.scope, ...steps);
+  private animate(...steps: Motion[]): void {
+    this.motion?.stop();
+    this.motion = run(this.scope, ...steps);
   }
 
   private teach(): void {
@@ -152,13 +152,13 @@ export class QVPrison extends view('UI_Prison', layout) {
     const isQuick = check_quick.isOn && PrisonProxy.isQuickPlayOpen();
     if (!(isQuick ? PrisonProxy.requestQuickPlay() : PrisonProxy.requestPlay())) return;
     this.isBusy = true;
-    this.hush();
+    this.hideShout();
     SoundProxy.playSound(audioID.attack_slap, this.scope);
     run(lab_tip.scope, fade(lab_tip, 0.2, 0));
     play(img_hit, shine);
     this.showFame();
     this.showHealth();
-    this.follow(
+    this.animate(
       lesson(btn_play, img_prisoner),
       call(() => this.endLesson()),
     );
@@ -166,39 +166,39 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   private endLesson(): void {
     if (GameData.PrisonProxy.isDead(this.shown)) {
-      this.leadAway();
+      this.removePrisoner();
       return;
     }
     this.isBusy = false;
     this.refresh();
-    this.follow(
+    this.animate(
       wait(0.3),
-      call(() => this.speak(shoutsAfterLesson)),
+      call(() => this.shout(shoutsAfterLesson)),
     );
   }
 
-  private speak(times: number): void {
+  private shout(times: number): void {
     const { node_shout, lab_shout } = this.ui;
-    const fallSilent = call(() => {
+    const endShout = call(() => {
       node_shout.active = false;
-      if (times > 1) this.speak(times - 1);
+      if (times > 1) this.shout(times - 1);
     });
     node_shout.active = true;
     node_shout.scale = 0;
     lab_shout.text = GameData.PrisonProxy.getPrisonerDialog();
-    lab_shout.onTyped = () => this.follow(wait(0.4), fallSilent);
+    lab_shout.onTyped = () => this.animate(wait(0.4), endShout);
     lab_shout.type();
-    this.follow(scale(node_shout, 0.3, 1, backOut));
+    this.animate(scale(node_shout, 0.3, 1, backOut));
   }
 
-  private hush(): void {
+  private hideShout(): void {
     const { node_shout, lab_shout } = this.ui;
     lab_shout.onTyped = undefined;
     node_shout.active = false;
   }
 
-  private leadAway(): void {
-    this.follow(
+  private removePrisoner(): void {
+    this.animate(
       wait(0.5),
       call(() => ports.toast('prison_2')),
       parallel(...this.portrait.map((part) => fade(part, 0.5, 0))),
@@ -209,28 +209,28 @@ export class QVPrison extends view('UI_Prison', layout) {
 
   private announceNext(): void {
     if (!GameData.PrisonProxy.getPrisoner()) {
-      this.bringIn();
+      this.showCurrent();
       return;
     }
     ports.open('UI_PrisonerUnlock');
-    this.follow(
+    this.animate(
       wait(2),
       call(() => {
-        this.bringIn();
+        this.showCurrent();
         for (const part of this.portrait) part.opacity = 0;
-        this.follow(parallel(...this.portrait.map((part) => fade(part, 0.5, 255))));
+        this.animate(parallel(...this.portrait.map((part) => fade(part, 0.5, 255))));
       }),
     );
   }
 
   /** Shows the current prisoner, and ends the exit of the last one. */
-  private bringIn(): void {
+  private showCurrent(): void {
     const { curPrisonerIdx } = GameData.PrisonProxy;
     if (this.isBusy || this.shown !== curPrisonerIdx) {
-      this.course?.stop();
+      this.motion?.stop();
       this.isBusy = false;
       this.shown = curPrisonerIdx;
-      this.hush();
+      this.hideShout();
       this.ui.list_prisoners.scrollToIndex(curPrisonerIdx, 0.5, true);
       for (const part of this.portrait) part.opacity = 255;
     }
@@ -248,7 +248,7 @@ export class QVPrison extends view('UI_Prison', layout) {
     const { PrisonProxy } = GameData;
     const { prisoners } = PrisonProxy;
     const prisoner = PrisonProxy.getPrisoner(shown);
-    ui.list_prisoners.show([...prisoners, ...Array<number>(atLarge).fill(0)], (cell, prisoner_id, at) => {
+    ui.list_prisoners.show([...prisoners, ...Array<number>(emptyPlaces).fill(0)], (cell, prisoner_id, at) => {
       cell.show(PrisonProxy.getPrisonTplInfo(prisoner_id), at < shown, at === shown && prisoner_id > 0);
       cell.onTap = prisoner_id ? () => ports.open('UI_PrisonerDetail', { prisoner_id }) : undefined;
     });

@@ -53,7 +53,7 @@ it.each<{ cell: Cell; left: number[] }>([
   { cell: { prisoners: [2], fame: 45 }, left: [0, 4, 5] },
   { cell: { prisoners: [2], fame: 5 }, left: [0, 0, 5] },
   { cell: { prisoners: [2], taught: 1, fame: 500 }, left: [1, 0, 500] },
-])('gives one prisoner all the lessons there is fame for: $cell', async ({ cell, left }) => {
+])('gives one prisoner all affordable lessons: $cell', async ({ cell, left }) => {
   await enter(cell);
   GameData.PrisonProxy.requestQuickPlay();
   expect(client()).toEqual(left);
@@ -89,12 +89,12 @@ it('sends all quick taps', async () => {
 
 it('replaces a prisoner after the last lesson, and starts over at midnight', async () => {
   await enter({ prisoners: [1, 2, 3], lessons: 8, fame: 100 });
-  const seen = (view: QVPrison) => [
+  const visibleState = (view: QVPrison) => [
     view.ui.img_prisoner.active && view.ui.img_prisoner.opacity === 255 && view.ui.lab_name.text,
     view.ui.lab_health.text,
   ];
   const [one, two, three] = prisoners.all.map(({ name }) => name);
-  const teachLast = async (view: QVPrison, before: number) => {
+  const giveLastLesson = async (view: QVPrison, before: number) => {
     world.player.state.prison.lessons = before;
     GameData.PrisonProxy.requestPrisonInfo();
     await world.step(0.5);
@@ -107,25 +107,25 @@ it('replaces a prisoner after the last lesson, and starts over at midnight', asy
   await world.step(1.5);
   await world.tap(view.ui.btn_play);
   await world.step(0.5);
-  expect(seen(view)).toEqual([one, 'Pride: 0%']);
+  expect(visibleState(view)).toEqual([one, 'Pride: 0%']);
   await world.step(7);
-  expect(seen(view)).toEqual([two, 'Pride: 100%']);
+  expect(visibleState(view)).toEqual([two, 'Pride: 100%']);
 
-  await teachLast(view, 24);
+  await giveLastLesson(view, 24);
   view.close();
   await world.step(1);
   view = await open();
-  expect(seen(view)).toEqual([three, 'Pride: 100%']);
+  expect(visibleState(view)).toEqual([three, 'Pride: 100%']);
 
-  await teachLast(view, 49);
+  await giveLastLesson(view, 49);
   await world.step(4);
   const toast = vi.spyOn(ports, 'toast');
   await world.tap(view.ui.btn_play);
-  expect([seen(view)[0], toast.mock.calls]).toEqual([false, [['prison_15']]]);
+  expect([visibleState(view)[0], toast.mock.calls]).toEqual([false, [['prison_15']]]);
 
   world.jump(86_400);
   await world.step(1);
-  expect(seen(view)).toEqual([one, 'Pride: 100%']);
+  expect(visibleState(view)).toEqual([one, 'Pride: 100%']);
   expect(client()).toEqual(server());
 });
 

@@ -122,11 +122,11 @@ export class QVPrisonWarn extends view('UI_PrisonWarn', warnLayout) {
   protected override taps = this.onTaps({
     btn_prison: () => {
       ports.open('UI_Prison');
-      this.goOn('UI_PrisonerArrest', 'UI_ChapterBoss', 'UI_Chapter');
+      this.closeScreens('UI_PrisonerArrest', 'UI_ChapterBoss', 'UI_Chapter');
     },
     btn_march: () => {
       ports.open('UI_ChapterSynopsis');
-      this.goOn('UI_PrisonerArrest', 'UI_ChapterBoss');
+      this.closeScreens('UI_PrisonerArrest', 'UI_ChapterBoss');
     },
   });
 
@@ -134,7 +134,7 @@ export class QVPrisonWarn extends view('UI_PrisonWarn', warnLayout) {
     return false;
   }
 
-  private goOn(...screens: Parameters<typeof ports.close>[0][]): void {
+  private closeScreens(...screens: Parameters<typeof ports.close>[0][]): void {
     for (const id of screens) ports.close(id);
     this.close();
   }

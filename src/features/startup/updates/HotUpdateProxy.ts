@@ -5,7 +5,7 @@ import { GameData, Service } from '../../../core/services';
 import { storage } from '../../../core/storage';
 import { versionKey } from '../AppProxy';
 import { shell } from '../shell';
-import { type AppFolder, download, fetchManifest, presentManifest } from './download';
+import { type AppFolder, currentManifest, download, fetchManifest } from './download';
 import { compareVersions, type Manifest } from './manifest';
 
 declare module '../../../core/services' {
@@ -17,11 +17,11 @@ declare module '../../../core/services' {
 /** Stored as plain text, since the app reads them before it starts the client. */
 const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: versionKey };
 
-const isCutOff = () => storage.store.getItem(keys.state) === 'on_update';
+const isInterrupted = () => storage.store.getItem(keys.state) === 'on_update';
 const setState = (state: 'on_update' | 'update_finish') => storage.store.setItem(keys.state, state);
 
 /** Shows the message, then restarts the client. */
-async function startAnew(phrase: string): Promise<never> {
+async function alertAndRestart(phrase: string): Promise<never> {
   await ports.alert(phrase);
   return shell.restart();
 }
@@ -31,30 +31,30 @@ export class HotUpdateProxy extends Service {
   /** Average since the start of the download, in bytes per ms. */
   updateSpeed = 0;
 
-  protected override on = on({ S2C_NOTIFY_UPDATE: () => void startAnew('hotupdate_9') });
+  protected override on = on({ S2C_NOTIFY_UPDATE: () => void alertAndRestart('hotupdate_9') });
 
   private check: Promise<void> | undefined;
 
   /** Resolves if the client is up to date; otherwise it restarts. */
   checkUpdate(): Promise<void> {
-    this.check ??= this.bringNewest().finally(() => {
+    this.check ??= this.updateIfOutdated().finally(() => {
       this.check = undefined;
     });
     return this.check;
   }
 
-  private async bringNewest(): Promise<void> {
+  private async updateIfOutdated(): Promise<void> {
     const { folder } = shell;
-    const present = folder && (await presentManifest(folder).catch((error) => console.error(error)));
+    const present = folder && (await currentManifest(folder).catch((error) => console.error(error)));
     if (folder && present) {
       GameData.AppProxy.localVersion = present.version;
       const next = await fetchManifest(present.remoteManifestUrl).catch((error) => {
         console.error(error);
-        return startAnew('hotupdate_4');
+        return alertAndRestart('hotupdate_4');
       });
       if (compareVersions(present.version, next.version) < 0) await this.update(folder, present, next);
     }
-    if (!isCutOff()) return;
+    if (!isInterrupted()) return;
     setState('update_finish');
     await shell.restart();
   }
@@ -62,27 +62,27 @@ export class HotUpdateProxy extends Service {
   private async update(folder: AppFolder, present: Manifest, next: Manifest): Promise<never> {
     await ports.alert('hotupdate_3', { values: [next.version, present.version] });
     const begin = clock.now();
-    const tell = (bytes = 0, allBytes = 0, files = 0, allFiles = 0, name = '') => {
+    const reportProgress = (bytes = 0, allBytes = 0, files = 0, allFiles = 0, name = '') => {
       const passed = clock.now() - begin;
       if (passed > 0) this.updateSpeed = bytes / passed;
       hub.send('HotUpdateProgress', bytes, allBytes, files, allFiles, name, this.updateSpeed);
     };
-    tell();
+    reportProgress();
     setState('on_update');
     GameData.StatisticProxy.track('3009', 'begin_hotupdate');
     try {
-      this.use(folder, next, await download(folder, present, next, tell));
+      this.install(folder, next, await download(folder, present, next, reportProgress));
     } catch (error) {
       console.error(error);
-      return startAnew('hotupdate_4');
+      return alertAndRestart('hotupdate_4');
     }
     setState('update_finish');
     GameData.StatisticProxy.track('3009', 'finish_hotupdate');
-    return startAnew('hotupdate_2');
+    return alertAndRestart('hotupdate_2');
   }
 
   /** Searches the new files before all older ones. */
-  private use(folder: AppFolder, { version, searchPaths }: Manifest, home: string): void {
+  private install(folder: AppFolder, { version, searchPaths }: Manifest, home: string): void {
     const places = [home, ...searchPaths.map((path) => `${home}/${path}`)];
     folder.searchPaths = [...new Set([...places.reverse(), ...folder.searchPaths])];
     storage.store.setItem(keys.paths, JSON.stringify(folder.searchPaths));

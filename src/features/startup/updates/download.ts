@@ -1,4 +1,4 @@
-import { type Asset, isGenuine, isWithin, type Manifest, readManifest } from './manifest';
+import { type Asset, isWithin, type Manifest, matchesChecksum, readManifest } from './manifest';
 import { unzip } from './unzip';
 
 /** File access of an app, for updates. */
@@ -16,10 +16,10 @@ export interface AppFolder {
 const manifestName = 'project.manifest';
 
 /** Number of parallel downloads. */
-const lines = 2;
+const maxDownloads = 2;
 
 async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
-  if (!/^https:/i.test(address)) throw new Error(`not a safe address: ${address}`);
+  if (!/^https:/i.test(address)) throw new Error(`not an HTTPS address: ${address}`);
   const response = await fetch(address, { cache: 'no-store', redirect: 'error' });
   if (!response.ok) throw new Error(`${address}: ${response.status}`);
   return new Uint8Array(await response.arrayBuffer());
@@ -29,12 +29,12 @@ export const fetchManifest = async (address: string): Promise<Manifest> =>
   readManifest(new TextDecoder().decode(await fetchBytes(address)));
 
 /** The manifest of the running client. */
-export async function presentManifest(folder: AppFolder): Promise<Manifest> {
+export async function currentManifest(folder: AppFolder): Promise<Manifest> {
   for (const place of folder.searchPaths) {
     const bytes = await folder.read(`${place}/${manifestName}`);
     if (bytes) return readManifest(new TextDecoder().decode(bytes));
   }
-  throw new Error('no manifest');
+  throw new Error(`no ${manifestName} found`);
 }
 
 /**
@@ -54,14 +54,14 @@ export async function download(
   let bytes = 0;
   let files = 0;
 
-  async function bring(name: string, asset: Asset): Promise<void> {
+  async function loadFile(name: string, asset: Asset): Promise<void> {
     const place = `${home}/${name}`;
-    const kept = asset.compressed ? undefined : await folder.read(place);
-    if (!kept || !(await isGenuine(kept, asset))) {
-      const fresh = await fetchBytes(`${next.packageUrl.replace(/\/*$/, '/')}${asset.path ?? name}`);
-      if (!(await isGenuine(fresh, asset))) throw new Error(`not as the manifest says: ${name}`);
-      if (asset.compressed) await unpack(fresh, place);
-      else await folder.write(place, fresh);
+    const existing = asset.compressed ? undefined : await folder.read(place);
+    if (!existing || !(await matchesChecksum(existing, asset))) {
+      const downloaded = await fetchBytes(`${next.packageUrl.replace(/\/*$/, '/')}${asset.path ?? name}`);
+      if (!(await matchesChecksum(downloaded, asset))) throw new Error(`wrong checksum: ${name}`);
+      if (asset.compressed) await unpack(downloaded, place);
+      else await folder.write(place, downloaded);
     }
     bytes += asset.size;
     onProgress(bytes, allBytes, ++files, wanted.length, name);
@@ -70,17 +70,17 @@ export async function download(
   async function unpack(archive: Uint8Array<ArrayBuffer>, place: string): Promise<void> {
     const around = place.slice(0, place.lastIndexOf('/'));
     for (const [name, content] of await unzip(archive)) {
-      if (!isWithin(name)) throw new Error(`a file outside its folder: ${name}`);
+      if (!isWithin(name)) throw new Error(`path leaves its folder: ${name}`);
       await folder.write(`${around}/${name}`, content);
     }
   }
 
   async function work(): Promise<void> {
-    for (let next = queue.shift(); next; next = queue.shift()) await bring(...next);
+    for (let next = queue.shift(); next; next = queue.shift()) await loadFile(...next);
   }
 
   try {
-    await Promise.all(Array.from({ length: lines }, work));
+    await Promise.all(Array.from({ length: maxDownloads }, work));
   } finally {
     queue.length = 0;
   }

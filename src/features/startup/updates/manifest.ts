@@ -28,10 +28,10 @@ export const isWithin = (path: string): boolean =>
 /** Throws if a field is missing or a path leaves its folder. */
 export function readManifest(text: string): Manifest {
   const { version, packageUrl = '', remoteManifestUrl, searchPaths = [], assets = {} } = JSON.parse(text);
-  if (!/^\d+(\.\d+)*$/.test(version)) throw new Error('a manifest without a version');
+  if (!/^\d+(\.\d+)*$/.test(version)) throw new Error('manifest has no valid version');
   const paths = Object.entries<Asset>(assets).flatMap(([name, { path = name }]) => [name, path]);
   const stray = [...paths, ...searchPaths].find((path) => !isWithin(path));
-  if (stray !== undefined) throw new Error(`a file outside its folder: ${stray}`);
+  if (stray !== undefined) throw new Error(`path leaves its folder: ${stray}`);
   return { version, packageUrl, remoteManifestUrl, searchPaths, assets };
 }
 
@@ -53,7 +53,7 @@ export function compareVersions(own: string, other: string): number {
 const hex = (bytes: ArrayBuffer): string =>
   [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
 
-export async function isGenuine(bytes: Uint8Array<ArrayBuffer>, asset: Asset): Promise<boolean> {
+export async function matchesChecksum(bytes: Uint8Array<ArrayBuffer>, asset: Asset): Promise<boolean> {
   if (md5(bytes) !== asset.md5.toLowerCase()) return false;
   return !asset.sha256 || hex(await crypto.subtle.digest('SHA-256', bytes)) === asset.sha256.toLowerCase();
 }

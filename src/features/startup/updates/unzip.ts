@@ -13,12 +13,12 @@ export async function unzip(archive: Uint8Array<ArrayBuffer>): Promise<Map<strin
   const long = (at: number) => view.getUint32(at, true);
   let end = archive.length - 22;
   while (end >= 0 && long(end) !== endMark) end--;
-  if (end < 0) throw new Error('not an archive');
+  if (end < 0) throw new Error('not a zip archive');
 
   const files = new Map<string, Uint8Array<ArrayBuffer>>();
   let at = long(end + 16);
   for (let left = word(end + 10); left > 0; left--) {
-    if (long(at) !== entryMark) throw new Error('a damaged archive');
+    if (long(at) !== entryMark) throw new Error('damaged zip archive');
     const nameEnd = at + 46 + word(at + 28);
     const name = new TextDecoder().decode(archive.subarray(at + 46, nameEnd));
     const start = long(at + 42);

@@ -48,7 +48,7 @@ let world: TestWorld;
 let served: Record<string, string | Uint8Array<ArrayBuffer>>;
 let written: Map<string, string>;
 /** The files written by the update. */
-const brought = () => [...written].slice(1);
+const updatedFiles = () => [...written].slice(1);
 let folder: AppFolder;
 let alerts: string[];
 const { restart } = shell;
@@ -99,7 +99,7 @@ it('downloads and verifies changed files, then restarts', async () => {
 
   expect([await check(), alerts]).toEqual(['restarted', ['hotupdate_3', 'hotupdate_2']]);
   const place = '/files/game-remote-asset/1.0.10';
-  const [last, ...files] = brought().reverse();
+  const [last, ...files] = updatedFiles().reverse();
   expect(files.sort()).toEqual([
     [`${place}/src/main.js`, 'new'],
     [`${place}/ui/panel.json`, '{"a":1}'],
@@ -129,29 +129,29 @@ const zipped = zipOf('../../main.js', 'evil');
 it.each<[why: string, next: Partial<Manifest>, files?: typeof served]>([
   ['damaged file', { assets: changed }, { 'src/main.js': 'nex' }],
   [
-    'file that only the weak digest knows',
+    'file that only matches its MD5',
     {
       assets: { 'src/main.js': assetOf('new', { sha256: digest('sha256', bytesOf('old')) }) },
     },
     { 'src/main.js': 'new' },
   ],
   ['missing file', { assets: changed }],
-  ['path out of the folder', { assets: { '../main.js': assetOf('new') } }, { '../main.js': 'new' }],
+  ['path outside its folder', { assets: { '../main.js': assetOf('new') } }, { '../main.js': 'new' }],
   [
-    'archive that leads out of it',
+    'archive with a path outside its folder',
     {
       assets: { 'a.zip': assetOf(zipped, { compressed: true }) },
     },
     { 'a.zip': zipped },
   ],
   [
-    'file from an open line',
+    'file served without HTTPS',
     { packageUrl: 'http://files.example', assets: changed },
     { 'src/main.js': 'new' },
   ],
-])('keeps nothing of an update with a %s', async (_, next, files) => {
+])('discards an update with a %s', async (_, next, files) => {
   serve({ version: '2.0', ...next }, files);
-  expect([await check(), alerts.at(-1), brought()]).toEqual(['restarted', 'hotupdate_4', []]);
+  expect([await check(), alerts.at(-1), updatedFiles()]).toEqual(['restarted', 'hotupdate_4', []]);
   expect([folder.searchPaths, storage.store.getItem('HotUpdateSearchPaths')]).toEqual([['/app'], null]);
 });
 
