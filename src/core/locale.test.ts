@@ -1,6 +1,6 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { language } from './language';
-import { chooseLocale, initLocale, localeOf } from './locale';
+import { chooseLocale, initLocale, localeLoader, localeOf } from './locale';
 import { GameConfig, readEntryParams } from './settings';
 import { MemoryStore, storage } from './storage';
 
@@ -35,4 +35,17 @@ it("prefers the player's choice to the language in the URL", async () => {
   GameConfig.EnableAccountLogin = false;
   initLocale();
   expect(language.locale).toBe('zh_CN');
+});
+
+it('keeps the chosen language if its texts reload the page, but not if they fail to load', async () => {
+  GameConfig.EnableAccountLogin = true;
+  const load = vi.spyOn(localeLoader, 'load').mockReturnValueOnce(new Promise(() => {}));
+  void chooseLocale('ar');
+  initLocale();
+  expect(language.locale).toBe('ar_SD');
+
+  load.mockRejectedValueOnce(new Error('offline'));
+  await expect(chooseLocale('en')).rejects.toThrow();
+  initLocale();
+  expect(language.locale).toBe('ar_SD');
 });

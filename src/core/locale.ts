@@ -40,10 +40,16 @@ export function initLocale(): void {
 /** Loads the texts of a language, unless they are bundled. */
 export const localeLoader = { load: async (_language: LanguageFolder): Promise<void> => {} };
 
-/** Switches the language, and saves the choice once its texts have loaded. */
+/** Switches the language. Saves the choice first: loading its texts may reload an outdated page. */
 export async function chooseLocale(text: string): Promise<void> {
   const locale = localeOf(text);
-  await localeLoader.load(folderOf(locale));
+  const before = storage.ofDevice.get('LangKey', '');
   storage.ofDevice.set('LangKey', locale);
+  try {
+    await localeLoader.load(folderOf(locale));
+  } catch (error) {
+    storage.ofDevice.set('LangKey', before);
+    throw error;
+  }
   language.choose(locale);
 }
