@@ -12,7 +12,8 @@ async function retry<T>(load: () => Promise<T>): Promise<T> {
   for (;;) {
     try {
       return await load();
-    } catch {
+    } catch (error) {
+      console.error(error);
       await new Promise((resolve) => setTimeout(resolve, 1000));
     }
   }

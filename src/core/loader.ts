@@ -30,7 +30,7 @@ const baseUrl = (name: string) => `data/${name === 'settings' ? '' : import.meta
 async function fetchBundle(name: string): Promise<unknown> {
   const response = await fetch(`${baseUrl(name)}${name}.json`);
   if (!response.ok) throw new Error(`${name}: ${response.status}`);
-  return response.json();
+  return response.json().catch(({ message }) => Promise.reject(new Error(`${name}: ${message}`)));
 }
 
 export const loader = {

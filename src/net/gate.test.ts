@@ -57,6 +57,13 @@ it('encodes each value once and returns the data', async () => {
   expect(waits.isEmpty).toBe(true);
 });
 
+it('accepts a gate address that ends with a slash', async () => {
+  GameConfig.gateHttpAddr = 'https://play.example/gate/';
+  answer = () => ({ code: 0, data: [] });
+  await list('a');
+  expect(sent[0]).toContain('https://play.example/gate/api/get_app_serv_list?');
+});
+
 it('adds the game server from the page URL to the server list', async () => {
   answer = () => ({ code: 0, data: [] });
   entryParams.set('GameIp', 'localhost');

@@ -183,7 +183,7 @@ async function call<N extends keyof GateCalls>(
 ): Promise<GateCalls[N]['data'] | undefined> {
   const path = paths[name];
   const host = roleCalls.includes(name) ? gate.home : GameConfig.gateHttpAddr;
-  const address = `${host}${path}?${encode(params)}`;
+  const address = `${host.replace(/\/+$/, '')}${path}?${encode(params)}`;
   if (pending.has(address)) return undefined;
   pending.add(address);
   let reply: Reply | undefined;
