@@ -2,6 +2,7 @@ import { bringArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
 import { loader, prefetchGame } from './core/loader';
+import { phrase } from './core/phrases';
 import { ports } from './core/ports';
 import { reloadOnImportError } from './core/reload';
 import { secrets } from './core/secrets';
@@ -12,6 +13,7 @@ import { openSpeakers } from './core/soundWeb';
 import { showStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
+import { Scope } from './engine/scope';
 import { entrance } from './entrance';
 import { useApp } from './features/startup/shell';
 import { makeSound } from './features/startup/sounds';
@@ -20,6 +22,12 @@ import { screens } from './ui/screens';
 
 /** Runs before settings and phrases have loaded. */
 export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), secrets.open()]);
+
+/** Sets the title and language of the page, so that browsers don't offer to translate it. */
+function updatePage(): void {
+  document.documentElement.lang = language.folder;
+  document.title = phrase('login_game').replace('\u3000', '');
+}
 
 export function start(): void {
   speaker.load = makeSound;
@@ -34,6 +42,8 @@ export function start(): void {
   document.addEventListener('visibilitychange', () => {
     hub.send(document.hidden ? 'EnterBackground' : 'EnterForeground');
   });
+  updatePage();
+  hub.on('LocaleChange', updatePage, new Scope());
   provide(...entrance);
   screens.provide(...entrance);
   createServices();

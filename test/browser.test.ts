@@ -9,13 +9,8 @@ import { openWorld, serve } from '../server/play';
 import { launchBrowser } from './chromium';
 import { missingApis, removeApis } from './oldest';
 
-/** A strict Content-Security-Policy. */
-const policy = [
-  "default-src 'self'",
-  "img-src 'self' data:",
-  "media-src 'self' data:",
-  "connect-src 'self' ws: wss:",
-].join('; ');
+/** The Content-Security-Policy that README.md recommends, with `ws:` since the test has no TLS. */
+const policy = "default-src 'self'; img-src 'self' data:; connect-src 'self' ws:";
 /**
  * The address by which other machines open the game. Without TLS, it isn't a secure context and lacks some
  * APIs.
@@ -241,6 +236,7 @@ it('mirrors the stage in Arabic, even if the texts load before the client', asyn
   await page.goto(`http://127.0.0.1:${(http.address() as AddressInfo).port}/`);
   const notices = 'QVLogin/wrapper/node_signs/btn_notice';
   expect((await until(() => placeOf(notices), notices)).x).toBeLessThan(225);
+  expect(await page.evaluate(() => document.documentElement.lang)).toBe('ar');
   await context.close();
 }, 30_000);
 
