@@ -16,9 +16,9 @@ const early = [
 
 type Found = Picture | { url: string };
 
-/** Brings all other drawings. */
+/** Loads all other drawings. */
 export const bringArt = () => import('.').catch(reloadOnImportError);
 
-/** The way to the login has its few drawings at hand; all others come with the first that is asked for. */
+/** Returns drawings needed before the login at once; the first other path loads the rest. */
 export const pictureOf = (path: string): Found | Promise<Found> =>
   findPicture(early, path) ?? bringArt().then((all) => all.pictureOf(path));

@@ -1,7 +1,7 @@
 import { byPath } from './artwork';
 import type { Family, Picture } from './picture';
 
-/** Artwork that stands in for a drawing: a file at the picture's path under `data/`. */
+/** Image files under `data/`, which replace the drawings of their paths. */
 const artwork = byPath(
   import.meta.glob<string>('/data/image/**/*.{png,webp,jpg,svg}', {
     query: '?url',
@@ -10,7 +10,7 @@ const artwork = byPath(
   }),
 );
 
-/** The picture of a path: a file, or else the drawing of one of these families. */
+/** Returns the image file of a path, or else the drawing of the first matching family. */
 export function findPicture(
   families: readonly Family[],
   path: string,

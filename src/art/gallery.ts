@@ -14,7 +14,7 @@ const [tables, texts] = await Promise.all(
 );
 setTables({ ...tables, ...texts });
 
-/** Shows samples of every family side by side, for whoever draws. It isn't part of the game. */
+/** Shows samples of all families. A development page, not part of the game. */
 for (const { name, samples, paths, draw } of families) {
   const section = document.createElement('section');
   section.append(Object.assign(document.createElement('h2'), { textContent: name }));
@@ -25,7 +25,7 @@ for (const { name, samples, paths, draw } of families) {
     const { width, height, svg, words = [] } = draw(match);
     const size = Math.min(1, 216 / width, 320 / height);
     const figure = row.appendChild(document.createElement('figure'));
-    // The names within a drawing are its own; a shadow keeps them apart from those of its neighbours.
+    // Each drawing gets a shadow root, since ids are only unique within a drawing.
     const shadow = figure.appendChild(document.createElement('span')).attachShadow({ mode: 'open' });
     shadow.innerHTML = `<svg viewBox="0 0 ${width} ${height}" width="${width * size}" height="${height * size}">${svg}${words.map(textOf).join('')}</svg>`;
     figure.append(Object.assign(document.createElement('figcaption'), { textContent: path }));

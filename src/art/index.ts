@@ -4,7 +4,7 @@ import type { Family, Picture } from './picture';
 import { families as places } from './places';
 import { families as things } from './things';
 
-/** What a feature draws for itself stands in its folder, in a file `drawings.ts`. */
+/** Features define their own drawings in a file `drawings.ts`. */
 const own = import.meta.glob<readonly Family[]>('../features/**/drawings.ts', {
   eager: true,
   import: 'families',
@@ -18,7 +18,7 @@ const blank: Picture = {
   svg: '<rect x="8" y="8" width="80" height="80" rx="16" fill="#DDC696"/><path d="M48 26L70 48L48 70L26 48Z" fill="#B99A62"/>',
 };
 
-/** The picture of a path. It is always the same. */
+/** Returns the picture of a path, or a placeholder if there is none. */
 export function pictureOf(path: string): Picture | { url: string } {
   const found = findPicture(families, path);
   if (!found) console.warn(`no picture for ${path}`);

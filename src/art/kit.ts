@@ -1,6 +1,6 @@
 import { clamp } from '../engine/geometry';
 
-/** Small pieces of SVG markup that every drawing is made of. */
+/** SVG markup helpers for all drawings. */
 
 export const ink = '#2A1D18';
 export const cream = '#FFF3D6';
@@ -22,13 +22,13 @@ const qualities: Quality[] = [
   { bright: '#E2553F', deep: '#8C1F1A', ground: '#F2BFA6', border: '#B83A2C' },
   { bright: '#D0588A', deep: '#7E1B4C', ground: '#F0BFD0', border: '#A8356A' },
 ];
-/** The finest quality there is. */
+/** The highest quality. */
 export const finest = qualities.length;
 
-/** Colours of a quality, 1 (plain) to 7 (peony); others count as the nearest. */
+/** Returns the colors of a quality, from 1 (plain) to 7 (peony), clamped to that range. */
 export const quality = (level: number): Quality => qualities[clamp(Math.trunc(level) || 1, 1, finest) - 1]!;
 
-/** The number in a name such as "900002" or "hero_12.png"; a name without one gets a number of its own. */
+/** Returns the number in a name such as "900002" or "hero_12.png", or a hash of a name without one. */
 export function numberOf(name: string): number {
   const found = /\d+/.exec(name);
   if (found) return Number(found[0]);
@@ -37,7 +37,7 @@ export function numberOf(name: string): number {
   return sum;
 }
 
-/** Scrambled decimal digits of an id: neighbours differ, and the same id always gives the same ones. */
+/** Hashes an id and returns the hash's decimal digits by place, so that neighboring ids look different. */
 export function digits(id: number): (place: number) => number {
   let s = Math.imul(id ^ 23505, 0x9e3779b1) >>> 0;
   s ^= s >>> 15;
@@ -49,10 +49,10 @@ export function digits(id: number): (place: number) => number {
 export const pick = <T>(choices: readonly T[], n: number): T =>
   choices[((n % choices.length) + choices.length) % choices.length]!;
 
-/** A number as short as a drawing needs it. */
+/** Rounds to one decimal to keep the markup short. */
 export const round = (n: number): number => Math.round(n * 10) / 10;
 
-// `more` is further attributes as markup, e.g. 'opacity=".5"'.
+// `more` holds further attributes as markup, e.g. 'opacity=".5"'.
 export const path = (d: string, fill: string, more = ''): string =>
   `<path d="${d}" fill="${fill}"${more && ` ${more}`}/>`;
 
@@ -73,24 +73,24 @@ export const group = (transform: string, inside: string): string =>
 
 export const fade = (opacity: number, inside: string): string => `<g opacity="${opacity}">${inside}</g>`;
 
-/** The drawing reflected about a vertical line. */
+/** Mirrors a drawing about the vertical line at `x`. */
 export const mirror = (inside: string, x = 100): string => group(`translate(${2 * x} 0) scale(-1 1)`, inside);
 
-/** A short name that is the same for the same drawing. */
+/** Returns an id that depends only on the markup. */
 function nameOf(svg: string): string {
   let sum = svg.length;
   for (let i = 0; i < svg.length; i++) sum = (Math.imul(sum, 31) + svg.charCodeAt(i)) | 0;
   return `b${(sum >>> 0).toString(36)}`;
 }
 
-/** The drawing together with its reflection; a large one is written once. */
+/** Draws a shape and its mirror image. Writes large markup only once. */
 export function both(inside: string, x = 100): string {
   if (inside.length < 120) return inside + mirror(inside, x);
   const name = nameOf(inside);
   return `<g id="${name}">${inside}</g><use href="#${name}" transform="translate(${2 * x} 0) scale(-1 1)"/>`;
 }
 
-/** The same shape in one colour. What it refers to gets names of its own, for the coloured one may be near. */
+/** Recolors a drawing in one color. Its ids get a suffix, since the original may be in the same picture. */
 export const silhouette = (svg: string, color: string): string =>
   svg
     .replace(/ opacity="[^"]*"/g, '')
@@ -103,8 +103,9 @@ interface Stop {
 }
 
 /**
- * A fill that runs between colours: put `defs` into the markup and `fill` where a colour goes.
- * Its name comes from its colours, so equal gradients may share it and different ones never do.
+ * Creates a gradient: add `defs` to the markup and use `fill` as a color.
+ *
+ * The id consists of the colors, so equal gradients may be repeated, and different ones never clash.
  */
 export function gradient(
   from: string | Stop,
@@ -124,7 +125,7 @@ export function gradient(
   };
 }
 
-/** Five dots for a line as wide as `r`: the petals of a flower. */
+/** Path of five dots, which form a flower when stroked with width `r`. */
 export const petals = (x: number, y: number, r: number): string =>
   [0, 1, 2, 3, 4]
     .map((i) => {
@@ -136,6 +137,6 @@ export const petals = (x: number, y: number, r: number): string =>
 export const flower = (x: number, y: number, r: number, color: string, heart: string): string =>
   line(petals(x, y, r), color, r) + circle(x, y, r * 0.3, heart);
 
-/** The whole drawing as an SVG document. */
+/** Wraps a drawing in an SVG document. */
 export const svgOf = (picture: { width: number; height: number; svg: string }): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${picture.width}" height="${picture.height}" viewBox="0 0 ${picture.width} ${picture.height}">${picture.svg}</svg>`;

@@ -1,39 +1,39 @@
-/** A line of text on a picture. It is painted over the drawing, for a drawing can't use the page's fonts. */
+/** A line of text, painted over the drawing, since SVG images can't use the page's fonts. */
 export interface Words {
   text: string;
-  /** Centre of the line, in the picture's units. */
+  /** Center of the line, in the picture's units. */
   x: number;
   y: number;
   size: number;
   color: string;
   outline?: string;
   face?: 'title' | 'text';
-  /** Shrinks the line to this width. */
+  /** Maximum width. Longer text is compressed. */
   width?: number;
 }
 
-/** A picture as data: SVG markup (without the svg element itself) in its own units. */
+/** An SVG drawing in its own units. `svg` is markup without the svg element. */
 export interface Picture {
   width: number;
   height: number;
   svg: string;
   words?: Words[];
-  /** Edges that keep their size when the picture is stretched: left, top, right, bottom. */
+  /** Borders that keep their size when the picture is stretched (nine-slice): left, top, right, bottom. */
   slice?: [number, number, number, number];
-  /** How far shadows and rings reach beyond the box the picture is given, on every side. */
+  /** Space on each side for shadows and rings, outside of the node's box. */
   bleed?: number;
 }
 
-/** One kind of picture: the paths it answers to and how it is drawn. The same path always gives the same picture. */
+/** Draws all pictures whose path matches. The result must depend only on the path. */
 export interface Family {
   name: string;
   paths: RegExp;
   draw(match: RegExpMatchArray): Picture;
-  /** Paths worth looking at, for the gallery. */
+  /** Example paths, for the gallery and tests. */
   samples: string[];
 }
 
-/** A family of drawings that are known by name: each answers to its name below `folder`. */
+/** Creates a family whose paths are `folder` and the name of a drawing. */
 export const familyOf = (name: string, folder: string, drawings: Record<string, () => Picture>): Family => ({
   name,
   paths: new RegExp(`^${folder}(${Object.keys(drawings).join('|')})$`),

@@ -13,7 +13,7 @@ import {
 
 export const hero = (id: number): Person => man(id);
 
-/** What a beauty's trade makes of her, by the end of her number. */
+/** Objects and clothes of beauties with a trade, by the last two digits of their id. */
 const trades: Record<number, WomanHints> = {
   1: { holds: 'cup' },
   6: { holds: 'sword' },
@@ -32,13 +32,12 @@ const trades: Record<number, WomanHints> = {
 
 export const beauty = (id: number): Person => woman(id, trades[id % 100]);
 
-/** The same beauty in her other gown. */
-export function redressed(id: number): Person {
+export function beautyInOtherGown(id: number): Person {
   const her = beauty(id);
   return { ...her, cloth: her.accent, accent: pick(gowns, id * 3 + 4), mood: 'smile' };
 }
 
-/** Who stands in the enemy's camp and in the prison. */
+/** An enemy or prisoner. */
 export function foe(id: number): Person {
   const role: Role = id % 4 === 3 ? 'official' : 'general';
   const hats: Hat[] = ['fur', 'helmet', 'horned', 'band', 'topknot'];
@@ -51,12 +50,12 @@ export function foe(id: number): Person {
   });
 }
 
-/** Captains of raids, one fiercer than the other. */
+/** A captain in raids. */
 export const raider = (id: number): Person => foe(id * 4 + 400);
 
 const greengrocer = 10;
 
-/** People met in town and in stories. */
+/** A character met in town or in stories. */
 export function passerBy(id: number): Person {
   if (id === greengrocer) {
     return man(id, {
@@ -83,7 +82,7 @@ export function passerBy(id: number): Person {
   });
 }
 
-/** A child of the house, grown up and good company. */
+/** An adult child of a player. */
 export function grownChild(sex: string, id: number): Person {
   const mood = pick<Mood>(['calm', 'smile'], id);
   if (sex === 'girl') return woman(id + 70, { mood });

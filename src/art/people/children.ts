@@ -175,7 +175,7 @@ function body(c: Child): string {
     path('M25 272Q44 292 69 276L66 294Q50 306 32 294Z', trim);
   const toy = pick(
     [
-      // a pinwheel
+      // Pinwheel
       line('M38 306V214', '#8A5A3A', 4) +
         [0, 90, 180, 270]
           .map((a, i) =>
@@ -183,17 +183,17 @@ function body(c: Child): string {
           )
           .join('') +
         circle(38, 210, 4, gold.base),
-      // a sugared haw stick
+      // Candied fruit
       line('M38 312V228', '#B98A4E', 3.4) +
         [224, 242, 260]
           .map((y) => circle(38, y, 9.5, '#C4392E') + circle(35, y - 3, 2.4, '#F3A898'))
           .join(''),
-      // a little drum
+      // Drum
       line('M38 318V268', '#8A5A3A', 4) +
         circle(38, 252, 18, '#B5332E') +
         circle(38, 252, 13, '#F6E9CB') +
         both(circle(16, 258, 4, gold.base) + line('M20 256H24', ink, 1.6), 38),
-      // a book
+      // Book
       group(
         'translate(40 300) rotate(-10)',
         rect(-20, -24, 40, 46, '#3F6390', 'rx="2"') + rect(-2, -20, 14, 26, '#F6E9CB'),
@@ -273,11 +273,11 @@ const bundle = ([base, shade, trim]: Cloth, skin: Skin) =>
       path('M52 272Q40 290 54 300Q76 304 84 290Z', trim),
   );
 
-/** A baby in a tiger hood, sitting on a cushion when `whole`. */
-export function baby(id: number, whole: boolean): Picture {
+/** A baby in a tiger hood: 200 x 250, or 400 x 560 with a cushion if `isFullLength`. */
+export function baby(id: number, isFullLength: boolean): Picture {
   const c = { ...child(id, 'boy'), cloth: gowns[4]!, skin: skins[0]! };
   const drawn = bundle(c.cloth, c.skin) + hood(c.cloth) + babyFace(c);
-  if (!whole) return { width: 200, height: 250, svg: group('translate(0 14)', drawn) };
+  if (!isFullLength) return { width: 200, height: 250, svg: group('translate(0 14)', drawn) };
   const cushion =
     ellipse(100, 306, 110, 24, '#84211F') +
     ellipse(100, 296, 110, 24, '#B5332E') +

@@ -1,6 +1,6 @@
 import { group, line, path, round } from '../kit';
 
-/** A pleat's shadow: a point at the top that widens to `w` each side at the hem. */
+/** Path of a pleat's shadow: a point at the top that widens to `w` on each side at the hem. */
 export function pleat(x1: number, y1: number, x2: number, y2: number, w: number, bend = 0): string {
   const mx = round((x1 + x2) / 2 + bend);
   const my = round((y1 + y2) / 2);
@@ -10,7 +10,7 @@ export function pleat(x1: number, y1: number, x2: number, y2: number, w: number,
 export const pleats = (shapes: string[], color: string, opacity = 0.5): string =>
   path(shapes.join(''), color, `opacity="${opacity}"`);
 
-/** A closed hand seen from the front, its middle at 0,0. */
+/** A closed hand from the front, centered on `x`, `y`. `way` -1 mirrors it. */
 export const hand = (
   x: number,
   y: number,

@@ -1,7 +1,7 @@
 import { both, circle, digits, ellipse, flower, group, ink, line, mirror, path, pick } from '../kit';
 import { type Beard, hasBangs, type Man, type Mood, type Person, type Woman } from './person';
 
-// The face is drawn about x 100, its chin near y 135. `turn` moves the features and the chin sideways.
+// Faces are centered on x 100, with the chin near y 135. `turn` shifts features and chin sideways.
 
 const outline = (w: number, jaw: number, chin: number, lean: number) =>
   `M${100 - w} 84C${100 - w} 101 ${98 - jaw + lean} 113 ${100 - jaw + lean} 118C${107 - jaw + lean} 128 ${92 + lean} ${chin} ${100 + lean} ${chin}C${108 + lean} ${chin} ${93 + jaw + lean} 128 ${100 + jaw + lean} 118C${102 + jaw + lean} 113 ${100 + w} 101 ${100 + w} 84C${100 + w} 58 118 46 100 46C82 46 ${100 - w} 58 ${100 - w} 84Z`;
@@ -9,13 +9,13 @@ const outline = (w: number, jaw: number, chin: number, lean: number) =>
 const shadow = (w: number, jaw: number, chin: number, lean: number) =>
   `M${100 + w} 80C${100 + w} 101 ${102 + jaw + lean} 113 ${100 + jaw + lean} 118C${93 + jaw + lean} 128 ${108 + lean} ${chin} ${100 + lean} ${chin}C${112 + lean} 126 ${118 + lean} 110 120 80Z`;
 
-/** What many years of smiling leave beside the mouth. */
+/** Wrinkles beside the mouth. */
 const folds = (jaw: number, color: string) =>
   both(line(`M${106 - jaw} 112Q${102.5 - jaw} 118 ${106 - jaw} 124`, color, 1.8));
 
 type Lid = 'keen' | 'narrow' | 'round' | 'open' | 'soft' | 'gentle' | 'cool' | 'child' | 'laughing';
 
-/** The upper edge of an eye, its white, and the iris: how high it stands and how large it is. */
+/** Paths of the upper lid and the white of the eye, and the iris. */
 const lids: Record<Lid, { lid: string; white: string; iris: [y: number, r: number] }> = {
   keen: { lid: 'M-9 2Q-3 -6 9.5 -3.5', white: 'M-8.5 2Q-3 -5.5 8.5 -3Q3 4.5 -8.5 2Z', iris: [-1, 3.5] },
   narrow: { lid: 'M-9 2.5Q0 -4.6 10 -1.5', white: 'M-8.5 2.5Q0 -4 9 -1.5Q2 6 -8.5 2.5Z', iris: [0.3, 2.9] },
@@ -44,7 +44,7 @@ const lids: Record<Lid, { lid: string; white: string; iris: [y: number, r: numbe
   laughing: { lid: 'M-8.5 2.5Q0 -7 9 1', white: '', iris: [0, 0] },
 };
 
-/** One eye about its own 0,0, its outer corner to the right; `look` moves the pupil towards that corner. */
+/** An eye centered on 0,0, with the outer corner on the right. `look` shifts the iris towards that corner. */
 export function eye(lid: Lid, color: string, look: number, weight = 2.5): string {
   const { lid: edge, white, iris } = lids[lid];
   if (!white) return line(edge, ink, weight + 0.3);
@@ -59,7 +59,7 @@ export function eye(lid: Lid, color: string, look: number, weight = 2.5): string
   );
 }
 
-/** Both eyes; the one on the far side of a turned face is a little narrower and nearer. */
+/** Both eyes. On a turned face, the far one is narrower and closer to the nose. */
 export function eyes(
   x: number,
   y: number,

@@ -15,7 +15,7 @@ const neck = ([, shade]: Person['skin']) => path('M86 120L84 160C88 186 112 186 
 const hairBehind = (person: Person) =>
   headSize(person.sex === 'man' ? behindMan(person) : behindWoman(person), person);
 
-/** A woman's neck comes with her gown. */
+/** Women's necks are part of their gowns. */
 const behind = (person: Person) => hairBehind(person) + (person.sex === 'man' ? neck(person.skin) : '');
 
 const head = (person: Person) =>
@@ -23,7 +23,7 @@ const head = (person: Person) =>
 
 const dress = (person: Person) => (person.sex === 'man' ? dressMan(person) : dressWoman(person));
 
-/** A head, over `clothes` that somebody else has drawn. */
+/** Hair and neck behind `clothes`, and the head in front. */
 export const headOf = (person: Person, clothes = ''): string =>
   hairBehind(person) + neck(person.skin) + clothes + head(person);
 
@@ -32,13 +32,13 @@ export const chestOf = (person: Person): string => dress(person).chest + dress(p
 export const clothesOf = (person: Person): string =>
   (dress(person).behind ?? '') + dress(person).lower + chestOf(person);
 
-/** Head and shoulders, 200 x 250; the upper 200 make a square. */
+/** Head and shoulders, 200 x 250. The upper 200 x 200 can be used as a square portrait. */
 export function bust(person: Person): Picture {
   const clothes = chestOf({ ...person, hands: 'joined' });
   return { width: 200, height: 250, svg: behind(person) + clothes + head(person) };
 }
 
-/** From hat to shoes, 560 x 900. */
+/** A full figure, 560 x 900. */
 export function fullLength(person: Person): Picture {
   const clothes = dress(person);
   const inside =

@@ -5,12 +5,11 @@ import type { Dress } from './robes';
 
 const cream = '#FFF3E4';
 
-/** Flowers of one size sewn on cloth. */
 const flowers = (places: number[][], r: number, [, shade, trim]: Cloth) =>
   line(places.map(([x, y]) => petals(x!, y!, r)).join(''), trim, r) +
   line(places.map(([x, y]) => `M${x} ${y}h.1`).join(''), shade, r * 0.6);
 
-/** A long skirt from under the chest, its hem in waves. */
+/** A high-waisted skirt. */
 const skirt = (cloth: Cloth, pattern: string) => {
   const [base, shade, trim] = cloth;
   return (
@@ -60,8 +59,8 @@ const belt = ([, shade, trim]: Cloth) =>
   ellipse(100, 279, 13, 10, trim) +
   ellipse(100, 279, 7, 5, shade);
 
-/** Hands folded before the belt, sleeves falling to the knee. */
-function folded(cloth: Cloth, skin: Woman['skin']): string {
+/** Hands folded in front of the belt, with long sleeves. */
+function foldedArms(cloth: Cloth, skin: Woman['skin']): string {
   const [base, shade, trim] = cloth;
   const sleeve =
     path(
@@ -240,10 +239,10 @@ const held: Record<Tool, (color: Cloth) => string> = {
     ),
 };
 
-/** What a lady may hold whose trade asks for nothing else. */
+/** Objects held by women without a trade. */
 const pastimes: Tool[] = ['fan', 'blossom', 'book', 'flute', 'lotus'];
 
-/** A long gauze scarf that floats from both arms. */
+/** A long gauze scarf over both arms. */
 function scarf(color: string): string {
   const end =
     path(
@@ -288,7 +287,7 @@ export function dressWoman(woman: Woman): Dress {
     chest: neck(skin) + bodice(cloth) + pearls + belt([accent[0], accent[1], cloth[2]]),
     arms:
       hands === 'joined'
-        ? folded(cloth, skin)
+        ? foldedArms(cloth, skin)
         : hanging(cloth) +
           raised(cloth, skin, plain ? '' : held[woman.holds ?? pick(pastimes, d(6) + woman.id)](accent)),
   };

@@ -6,7 +6,7 @@ const pinnedUp = (style: Style) =>
 
 const petalsOf = ({ id }: Woman) => pick(petalColors, digits(id)(6) + id);
 
-/** Hair that hangs behind the neck. */
+/** Hair behind the neck. */
 export function behindWoman(woman: Woman): string {
   const { id, style, hair } = woman;
   if (style === 'veil')
@@ -146,7 +146,7 @@ const petalColors: Petals[] = [
   ['#C9DDF0', '#3F6390'],
 ];
 
-/** Fringe, locks, ear drops and the hairstyle with its jewels. */
+/** Fringe, locks and earrings, and the hairstyle with its jewels. */
 export function hairdo(woman: Woman): string {
   const { style, hair, skin, role } = woman;
   const up = pinnedUp(style);

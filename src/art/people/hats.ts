@@ -21,12 +21,12 @@ const looseHair =
 const knot = (hair: Man['hair']) =>
   ellipse(100, 30, 13, 13, hair[0]) + line('M92 26Q100 19 107 25', hair[1], 2);
 
-/** Rows of small plates, so that nobody takes them for hair. */
+/** Drawn as rows of small plates, so that it isn't mistaken for hair. */
 const neckGuard = (iron: string) =>
   path('M62 72C58 96 56 120 50 150Q100 166 150 150C144 120 142 96 138 72Z', iron) +
   line('M58 106H142M55 122H145M52 138H148M68 90V152M132 90V152', '#2B2523', 3);
 
-/** What hangs behind the neck and shoulders. */
+/** Hair and headwear behind the neck and shoulders. */
 export function behindMan({ id, hat, hair, accent }: Man): string {
   if (hat === 'band') return path(looseHair, hair[0]);
   if (hat === 'helmet') return neckGuard(pick(metals, id)[0]);
@@ -183,7 +183,7 @@ const draw: Record<Hat, (man: Man) => string> = {
     line('M64 70q5-6 9-4M80 62q5-4 9-2M97 60q5-2 9 0M114 62q6 1 9 4M129 68q4 2 6 5', '#D9C7A6', 2.6),
 };
 
-/** The man's own hairline and whatever he wears on it. */
+/** Hairline and headwear. */
 export function headgear(man: Man): string {
   const w = 32;
   const hairline =

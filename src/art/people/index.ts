@@ -1,6 +1,6 @@
 import { circle, line, numberOf, silhouette } from '../kit';
 import type { Family, Picture } from '../picture';
-import { beauty, foe, grownChild, hero, passerBy, raider, redressed } from './cast';
+import { beauty, beautyInOtherGown, foe, grownChild, hero, passerBy, raider } from './cast';
 import { baby, childBust, childFigure } from './children';
 import { bust, fullLength } from './figure';
 import { member, memberBody, memberHead, memberSmallBody } from './members';
@@ -68,7 +68,7 @@ export const families: Family[] = [
     'beauties, other gown',
     /^image\/(?:vamdo\/)?beauty\/role_1\/(.+)/,
     several('beauty/role_1', 910001, 6),
-    (id) => fullLength(redressed(id)),
+    (id) => fullLength(beautyInOtherGown(id)),
   ),
   people(
     'court clothes',

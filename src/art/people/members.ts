@@ -3,8 +3,8 @@ import type { Picture } from '../picture';
 import { chestOf, clothesOf, headOf } from './figure';
 import { type Cloth, type Hat, man, type Person, type Style, woman } from './person';
 
-// A player's figure is two pictures, clothes over head, that meet when the head hangs at
-// (0.61, -0.82) and the clothes at (0.496, 0.67) of their size. On the small bust: (0.61, 0) and (0.5, 0.7).
+// A player's figure consists of two pictures, the clothes over the head. They fit if the head's anchor is
+// (0.61, -0.82) and that of the clothes (0.496, 0.67). For the small bust: (0.61, 0) and (0.5, 0.7).
 
 const hats: Hat[] = [
   'topknot',
@@ -20,7 +20,9 @@ const hats: Hat[] = [
 ];
 const styles: Style[] = ['high', 'side', 'crown', 'loops', 'plain', 'long', 'maid', 'braid', 'veil', 'crown'];
 
-/** The face "head1-06" or "1006": series 1 are men, 2 women, 3 five sovereigns of each. */
+/**
+ * The face "head1-06" or "1006". Series 1 are men, 2 women, 3 sovereigns, of which the first five are men.
+ */
 export function member(series: number, number: number): Person {
   const id = series * 1000 + number;
   if (series === 3)
@@ -29,7 +31,7 @@ export function member(series: number, number: number): Person {
       : woman(id, { role: 'sovereign', style: 'phoenix', mood: pick(['calm', 'smile', 'stern'], number) });
   if (series === 2) return woman(id, { style: pick(styles, number - 1) });
   const him = man(id, { role: 'scholar', hat: pick(hats, number - 1), age: number % 4 ? 'young' : 'mature' });
-  // A new lord has no reason to frown yet.
+  // New players choose among these men, so none is stern.
   return { ...him, mood: him.mood === 'stern' ? 'calm' : him.mood };
 }
 
@@ -39,7 +41,7 @@ const window = (x: number, y: number, width: number, height: number, svg: string
   svg: group(`translate(${155 - x} ${8 - y}) scale(1.25)`, svg),
 });
 
-/** Hair and veils fall over the clothes and end there in two soft curves, one on each side of the neck. */
+/** Clip path for hair and veils over the clothes: they end in a curve on each side of the neck. */
 const falling =
   'M-20 -20H220V150Q172 188 144 183Q124 179 115 158C111 184 89 184 85 158Q76 179 56 183Q28 188 -20 150Z';
 
@@ -61,13 +63,16 @@ const ranks: Cloth[] = [
   ['#74476F', '#50304E', '#E3B65A'],
 ];
 
-/** Court clothes of a rank, 1 to 18: a scholar's robe, an official's, at last a sovereign's. Titles dress like the highest. */
-const dressed = (rank: number) => {
+/**
+ * A man in the court clothes of a rank, 1 to 18. For titles, `rank` is the title's id, which selects a
+ * sovereign's robe.
+ */
+const courtier = (rank: number) => {
   const role = rank <= 3 ? 'scholar' : rank <= 12 ? 'official' : 'sovereign';
   const cloth = pick(ranks, rank <= 3 ? rank - 1 : Math.floor((rank - 4) / 1.5));
   return man(rank, { role, cloth, hands: 'joined' });
 };
 
-export const memberBody = (rank: number): Picture => window(0, 195, 560, 705, clothesOf(dressed(rank)));
+export const memberBody = (rank: number): Picture => window(0, 195, 560, 705, clothesOf(courtier(rank)));
 
-export const memberSmallBody = (rank: number): Picture => window(130, 195, 300, 147, chestOf(dressed(rank)));
+export const memberSmallBody = (rank: number): Picture => window(130, 195, 300, 147, chestOf(courtier(rank)));

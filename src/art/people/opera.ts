@@ -7,13 +7,13 @@ import { behindMan, headgear } from './hats';
 import { type Cloth, gowns, type Man, man, type Person, robes, woman } from './person';
 import { dressMan } from './robes';
 
-/** A painted face: its ground, what lies around the eyes, and the flame on the brow. */
+/** Colors of a painted face. */
 type Paint = readonly [ground: string, eyes: string, flame: string];
 
 interface Part {
   who: Person;
   paint?: Paint;
-  /** An opera beard hangs from ear to ear. */
+  /** Base and light color. Opera beards reach from ear to ear. */
   beard?: readonly [string, string];
   flags?: Cloth;
   plumes?: boolean;
@@ -45,7 +45,7 @@ const gong =
   circle(0, 18, 44, 'none', `stroke="${gold.dark}" stroke-width="4"`) +
   circle(0, 18, 20, '#F9E3A4');
 
-/** The troupe, from the walk-on to the queen. */
+/** By number, from the extra to the queen. */
 const troupe: Part[] = [
   { who: actor(601, 8, 6, 'commoner'), paint: ['#F4DDBE', '#FFFFFF', '#C4392E'] },
   {
@@ -94,7 +94,7 @@ const troupe: Part[] = [
 
 const turned = (turn: number) => `<use href="#flag" transform="translate(100 214) rotate(${turn})"/>`;
 
-/** Four flags on the back say: this one commands an army. */
+/** Four flags on the back, the sign of a general. */
 const flags = ([base, shade, trim]: Cloth) => {
   const half = turned(-58) + turned(-30);
   return `<defs><g id="flag">${
@@ -114,7 +114,7 @@ const plume =
   line(feathers, '#EBC06A', 8, 'stroke-dasharray="4 13"') +
   line('M262 -26q-6 10 -13 14M-62 -26q6 10 13 14', '#C4392E', 5);
 
-/** What of the regalia is seen even in a shadow. */
+/** The parts of the costume that are visible in a silhouette. */
 export const regalia = flags(gowns[9]!) + plume;
 
 /** A crown of gold wire, mirrors and pompons. */
@@ -165,7 +165,7 @@ const painted = ([ground, around, flame]: Paint, beard: Part['beard'], isClown: 
     : '');
 
 const shade = gradient({ color: '#D63A2E', opacity: 0.85 }, { color: '#E2553F', opacity: 0 }, 'out');
-/** A painted face without anybody behind it, about 100, 98. */
+/** A painted face without a head, centered on 100, 98. */
 export const mask = painted(['#E4573F', '#2A1518', '#F9E3A4'], undefined, false);
 
 const rouge =
@@ -180,7 +180,7 @@ const measure = (inside: string) => group('translate(155 8) scale(1.25)', inside
 
 const looseHair = path('M58 80C42 120 46 160 42 196H158C154 160 158 120 142 80Z', '#2A2022');
 
-/** Nobody sees the face behind the paint, so it isn't drawn. */
+/** Omits the face, which the paint covers. */
 const faceless = (who: Man) => {
   const { behind = '', lower, chest, arms } = dressMan(who);
   return measure(
@@ -194,7 +194,7 @@ const faceless = (who: Man) => {
   );
 };
 
-/** Somebody of the Midnight Opera in full costume. */
+/** A performer of the Midnight Opera in costume. */
 export function performer(number: number): Picture {
   const part = troupe[Math.min(troupe.length, Math.max(1, number)) - 1]!;
   const { who, paint, beard, prop } = part;

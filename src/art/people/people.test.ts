@@ -9,7 +9,7 @@ const draw = (path: string): Picture => {
   return family.draw(path.match(family.paths)!);
 };
 
-/** The colours of a small copy. */
+/** Pixels of a downscaled picture. */
 async function pixels(picture: Picture, size = 60): Promise<Uint8ClampedArray> {
   const image = new Image();
   image.src = Buffer.from(svgOf(picture));
@@ -19,11 +19,11 @@ async function pixels(picture: Picture, size = 60): Promise<Uint8ClampedArray> {
   return pen.getImageData(0, 0, size, size).data;
 }
 
-/** The part of the picture that is covered. */
+/** Share of pixels that aren't transparent. */
 const covered = async (picture: Picture): Promise<number> =>
   (await pixels(picture)).filter((value, i) => i % 4 === 3 && value > 0).length / 3600;
 
-test('every picture is drawn, from small and plain markup, by the family that shows it', async () => {
+test('draws every picture from small and plain markup, by its own family', async () => {
   for (const family of families)
     for (const path of family.samples) {
       expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(family.name);
@@ -34,7 +34,7 @@ test('every picture is drawn, from small and plain markup, by the family that sh
     }
 });
 
-test('a path keeps its picture, and no two people of a collection look like siblings', async () => {
+test('returns the same picture for a path, and different faces within a collection', async () => {
   const collections = [
     { folder: 'heroavatar', first: 900001, count: 58 },
     { folder: 'beauty/head', first: 910001, count: 37 },
@@ -56,7 +56,7 @@ test('a path keeps its picture, and no two people of a collection look like sibl
   }
 });
 
-test('the same path with another spelling shows the same person', () => {
+test('draws the same person for all spellings of a path', () => {
   expect(draw('image/map/npc_body/2.png')).toEqual(draw('image/vamdo/npc_body/2'));
   expect(draw('image/vamdo/memberhead/head1-06')).toEqual(draw('image/vamdo/memberhead/1006'));
   expect(draw('image/vamdo/chapterani/3/attack.plist/2')).toEqual(draw('image/vamdo/chapterani/3_strike/2'));

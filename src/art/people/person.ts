@@ -1,6 +1,5 @@
 import { digits, pick } from '../kit';
 
-/** Base, shade and (for cloth) trim. */
 export type Skin = readonly [base: string, shade: string];
 export type Hair = readonly [base: string, light: string];
 export type Cloth = readonly [base: string, shade: string, trim: string];
@@ -18,7 +17,7 @@ export const robes: Cloth[] = [
   ['#E8DCC2', '#C7B593', '#8A2A24'],
 ];
 
-/** What people wear who carry their own cabbages. */
+/** Clothes of commoners. */
 const homespun: Cloth[] = [
   ['#8C5A3C', '#653E28', '#D9C29A'],
   ['#6F7746', '#4F5632', '#E6D6A8'],
@@ -87,15 +86,15 @@ interface Common {
   id: number;
   age: Age;
   mood: Mood;
-  /** Where the face is turned: left -1, ahead 0, right 1. */
+  /** Direction of the face: -1 left, 0 front, 1 right. */
   turn: number;
   skin: Skin;
   hair: Hair;
   cloth: Cloth;
-  /** A second colour for under-robes, sashes and scarves. */
+  /** Second color, for under-robes, sashes and scarves. */
   accent: Cloth;
   role: Role;
-  /** Hands hidden in joined sleeves, or holding something. */
+  /** Hidden in joined sleeves, or free to hold something. */
   hands: 'joined' | 'free';
 }
 export interface Man extends Common {
@@ -103,7 +102,7 @@ export interface Man extends Common {
   hat: Hat;
   beard: Beard;
   mark: 'none' | 'scar' | 'patch';
-  /** What he sells, if it isn't any ware. */
+  /** Replaces the ware that a commoner gets by his id. */
   holds?: 'cabbage' | undefined;
 }
 export type Tool =
@@ -112,12 +111,12 @@ export type Tool =
 export interface Woman extends Common {
   sex: 'woman';
   style: Style;
-  /** What her free hand holds, if it isn't any pastime. */
+  /** Replaces the object that a woman gets by her id. */
   holds?: Tool | undefined;
 }
 export type Person = Man | Woman;
 
-/** What is already known of a person; the rest follows the id. */
+/** Fixed properties of a person. All others follow from the id. */
 export type ManHints = Partial<Omit<Man, 'id' | 'sex'>>;
 export type WomanHints = Partial<Omit<Woman, 'id' | 'sex'>>;
 
@@ -131,7 +130,7 @@ const hats: Record<Role, Hat[]> = {
 
 const moods: Mood[] = ['calm', 'smile', 'stern', 'smile', 'calm'];
 
-// Strides, not chance, choose what the eye sees first: neighbours differ, and so do ids ten apart.
+// Colors are chosen in fixed steps instead of by hash, so that ids next to each other or ten apart differ.
 const clothFor = (list: readonly Cloth[], id: number): Cloth => pick(list, 3 * (id + Math.floor(id / 10)));
 const accentFor = (list: readonly Cloth[], id: number): Cloth => pick(list, id * 7 + Math.floor(id / 10) + 3);
 
@@ -161,7 +160,7 @@ export function man(id: number, hints: ManHints = {}): Man {
     accent: hints.accent ?? accentFor(robes, id),
     hands: hints.hands ?? (d(5) % 3 ? 'free' : 'joined'),
     hat,
-    // Whoever wears his hair open is taken for a lady without one.
+    // With loose hair and no beard, a man would look like a woman.
     beard: hat === 'band' && beard === 'none' && !hints.beard ? 'moustache' : beard,
     mark: hints.mark ?? 'none',
     holds: hints.holds,
@@ -189,6 +188,6 @@ export function woman(id: number, hints: WomanHints = {}): Woman {
   };
 }
 
-/** Short hair over the brow, which leaves no room for a painted mark. */
+/** Bangs leave no room for a painted mark on the forehead. */
 export const hasBangs = ({ id, style }: Woman): boolean =>
   (style === 'loops' || style === 'long' || style === 'maid') && digits(id)(3) % 2 === 1;

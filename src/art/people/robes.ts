@@ -2,7 +2,7 @@ import { both, circle, digits, ellipse, gold, group, line, mirror, path, pick, r
 import { hand, pleat, pleats } from './cloth';
 import type { Cloth, Man } from './person';
 
-/** Clothes in layers: a cape, what hangs below the belt, the chest, and the arms with what they hold. */
+/** Layers of clothes, from back to front. `arms` includes held objects. */
 export interface Dress {
   behind?: string;
   lower: string;
@@ -32,7 +32,7 @@ const roundCollar = (trim: string) =>
   path('M78 158C82 178 118 178 122 158L130 165C124 192 76 192 70 165Z', trim) +
   path('M80 156C84 172 116 172 120 156L122 160C117 178 83 178 78 160Z', cream);
 
-/** The robe below the belt, its hem in soft waves. */
+/** The robe below the belt. */
 const skirt = ([base, shade]: Cloth, under: string) =>
   path('M30 668L36 696Q100 708 164 696L170 668Z', under) +
   path(
@@ -79,7 +79,7 @@ const pendant = (x: number, jade: string) =>
   line(`M${x} 322V352M${x} 370V404M${x - 4} 374V400M${x + 4} 374V400`, '#B5332E', 2.4) +
   circle(x, 361, 7, 'none', `stroke="${jade}" stroke-width="5"`);
 
-/** Both hands hidden in wide sleeves before the belt. */
+/** Both hands hidden in wide sleeves, in front of the belt. */
 function joinedSleeves([base, shade, trim]: Cloth, lining: string): string {
   const sleeve =
     path(
@@ -105,7 +105,7 @@ function joinedSleeves([base, shade, trim]: Cloth, lining: string): string {
   );
 }
 
-/** A sleeve that hangs beside the body, at the picture's left. */
+/** The sleeve of the picture's left arm, hanging beside the body. */
 const hangingSleeve = ([base, shade, trim]: Cloth) =>
   path(
     'M74 168C38 182 18 208 13 250C4 310 -10 380 -18 434Q12 464 56 444C62 380 64 320 66 280C60 240 62 210 74 168Z',
@@ -115,7 +115,7 @@ const hangingSleeve = ([base, shade, trim]: Cloth) =>
   line('M66 282C60 250 60 214 70 184', shade, 3, 'opacity=".7"') +
   path('M-16 420Q14 450 57 431L56 445Q12 466 -19 436Z', trim);
 
-/** The other arm, raised before the chest with its sleeve hanging from the wrist. */
+/** The other arm, raised in front of the chest. */
 const raisedSleeve = ([base, shade, trim]: Cloth, skin: Man['skin'], held: string) =>
   path(
     'M126 168C162 182 182 208 187 250C194 292 198 330 190 356C200 392 206 430 200 464C176 476 150 460 140 430L122 284L136 262C142 268 146 270 150 268C146 230 140 200 126 168Z',
@@ -132,7 +132,7 @@ const raisedSleeve = ([base, shade, trim]: Cloth, skin: Man['skin'], held: strin
   hand(121, 268, -24, skin);
 
 const held = [
-  // a fan of feathers
+  // Feather fan
   group(
     'translate(116 262) rotate(-30)',
     path('M0 0L-46 -52Q-40 -86 -18 -78Q-6 -104 12 -88Q38 -96 38 -66Q52 -50 6 0Z', '#F7F1E3') +
@@ -140,7 +140,7 @@ const held = [
       path('M-10 -14Q2 -26 16 -14L4 4Z', '#A8572F') +
       line('M2 -6V40', '#6B4A30', 5),
   ),
-  // a scroll
+  // Scroll
   group(
     'translate(118 266) rotate(24)',
     rect(-8, -46, 16, 92, '#F6E9CB') +
@@ -149,7 +149,7 @@ const held = [
       rect(-10, 44, 20, 8, '#8A2A24', 'rx="3"') +
       line('M-8 14H8', '#B5332E', 4),
   ),
-  // a folding fan, half open
+  // Folding fan, half open
   group(
     'translate(117 268) rotate(-46)',
     path('M0 4L-30 -56Q0 -74 30 -56Z', '#FBF1DC') +
@@ -158,14 +158,14 @@ const held = [
       line('M-30 -56L0 4L30 -56', '#6B3A26', 3.4) +
       line('M0 6V34', '#B5332E', 3),
   ),
-  // a brush
+  // Brush
   group(
     'translate(118 266) rotate(14)',
     rect(-2.5, -66, 5, 92, '#B98A4E', 'rx="2"') +
       path('M-4 26H4Q5 40 0 50Q-5 40 -4 26Z', '#2A1D18') +
       rect(-3.5, -68, 7, 6, gold.base),
   ),
-  // a cup of wine
+  // Cup of wine
   group(
     'translate(112 250)',
     path('M-16 -14H16Q14 6 0 8Q-14 6 -16 -14Z', '#5FA88C') +
@@ -377,16 +377,16 @@ function general(man: Man): Dress {
 }
 
 const wares = [
-  // a staff
+  // Staff
   group('translate(118 266) rotate(4)', line('M0 -70V424', '#8A5F3A', 7)),
-  // a basket of peaches
+  // Basket of peaches
   group(
     'translate(108 262)',
     [-16, 0, 16].map((x) => circle(x, -14, 10, '#E2695A') + circle(x - 3, -17, 3, '#F6B8A4')).join('') +
       path('M-30 -10H30Q26 26 0 26Q-26 26 -30 -10Z', '#C79F62') +
       line('M-30 -8H30M-26 6H26M-18 18H18', '#8A6A3A', 2.6),
   ),
-  // a wine gourd
+  // Wine gourd
   group(
     'translate(112 282)',
     circle(0, 14, 20, '#C98B3C') +
@@ -395,7 +395,7 @@ const wares = [
       line('M-11 -2Q0 4 11 -2', '#B5332E', 5) +
       line('M-11 8Q-9 0 -3 -1', '#F0CE8C', 3),
   ),
-  // a fish on a string
+  // Fish on a string
   group(
     'translate(116 272)',
     line('M0 0V22', '#8A5F3A', 2) +

@@ -16,7 +16,7 @@ const plum = { base: '#74476F', shade: '#50304E', trim: '#E6C9A0', helmet: '#574
 const ochre = { base: '#B9782C', shade: '#7E4E1C', trim: '#F4E8CF', helmet: '#5B4030' };
 const jade = { base: '#3E826D', shade: '#275448', trim: '#F6DC94', helmet: '#4A403E', ours: true };
 
-/** By skin number; 8 to 10 are our own. */
+/** By skin number, from 1. 8 to 10 are the player's soldiers. */
 const kits: Kit[] = [
   { arm: 'spear', ...red },
   { arm: 'bow', ...red },
@@ -33,13 +33,13 @@ const kits: Kit[] = [
 export type Action = 'stand' | 'march' | 'strike' | 'struck' | 'fall' | 'victory';
 
 interface Pose {
-  /** Moves the soldier, in his own units. */
+  /** Offset in the soldier's own units. */
   x: number;
   y: number;
   lean: number;
-  /** How far the legs are apart. */
+  /** Distance between the legs. */
   stride: number;
-  /** How far the weapon is thrust out, and its angle. */
+  /** Forward offset of the weapon, and its angle in degrees. */
   thrust: number;
   raise: number;
   dim?: number;
@@ -102,9 +102,9 @@ const weapons: Record<
   {
     behind?: (kit: Kit) => string;
     front?: (kit: Kit) => string;
-    /** Where the weapon is held. */
+    /** The point where the weapon is held. */
     pivot: [number, number];
-    /** How much of the pose's swing it takes. */
+    /** Factor for upward swings. */
     reach: number;
   }
 > = {
@@ -187,7 +187,10 @@ function warrior(kit: Kit, action: Action, pose: Pose): string {
     : upper + inFront;
 }
 
-/** One frame of a soldier's action (four, then they begin again), 176 x 120, his feet at 88,106. Ours face right, foes left. */
+/**
+ * One of the four frames of an action, 176 x 120, with the feet at 88,106. The player's soldiers face right,
+ * enemies left.
+ */
 export function soldier(skin: number, action: Action, frame: number): Picture {
   const kit = pick(kits, skin - 1);
   const pose = { ...rest, ...pick(poses[action], frame) };

@@ -3,7 +3,7 @@ import { circle, ellipse, ink, line, path } from '../kit';
 const fur = { light: '#E59A48', dark: '#C8742E', stripe: '#B5622A', belly: '#FBEBCB' };
 const lashes = '#4A2418';
 
-/** The cat of the court. Whoever comes to work meets it, and has never seen it do any. Its foot is y 0. */
+/** A cat that appears in many places. Its base is at y 0. */
 export const cat = {
   sits:
     path('M44 -8Q78 -6 72 -34Q70 -44 62 -38Q66 -18 42 -22Z', fur.dark) +
@@ -31,7 +31,6 @@ export const cat = {
     ),
 };
 
-/** Not invited either. */
 export const goose =
   line('M-8 -14V-1M8 -14V-1M-14 0H-4M2 0H14', '#D9772B', 4) +
   path(

@@ -3,7 +3,7 @@ import type { Picture } from '../picture';
 import { lantern } from './masonry';
 import { cloud, crane, dice, glow } from './nature';
 
-/** A flat boat with a round mat roof; its water line is y 0. */
+/** A flat boat with a round mat roof. The water line is at y 0. */
 export const boat =
   path('M-60 -16H60Q54 6 32 6H-34Q-54 6 -60 -16Z', '#6E4230') +
   path('M-60 -16H60L57 -9H-57Z', '#A8704A') +
@@ -12,7 +12,7 @@ export const boat =
   line('M44 -16L66 -62', '#6B4A33', 3) +
   lantern(-44, -34, 0.9, true);
 
-/** A paper lantern that rises into the night. */
+/** A flying paper lantern. */
 export const skyLantern =
   glow(0, 0, 44, 50, '#FFC061', 0.7) +
   path('M-13 16Q-19 -10 -11 -20Q0 -26 11 -20Q19 -10 13 16Q0 21 -13 16Z', '#F28C44') +
@@ -28,7 +28,7 @@ export const waterLantern =
 
 const bindings = ['#35587C', '#A9352C', '#3E826D', '#C99336', '#7C5480'];
 
-/** Books that lie on each other: `x` is their middle, `foot` what they lie on. Each is 23 thick. */
+/** A pile of books, centered on `x`, with its base at `foot`. Each book is 23 thick. */
 export function books(x: number, foot: number, count: number, seed: number, width = 130): string {
   const roll = dice(seed);
   return Array.from({ length: count }, (_, i) => {
@@ -47,7 +47,7 @@ export function books(x: number, foot: number, count: number, seed: number, widt
   }).join('');
 }
 
-/** A firework at its widest, 300 across. */
+/** A firework, 300 wide. */
 export function firework(light: string, deep: string): string {
   const streaks = (from: number, to: number, count: number, shift = 0) =>
     Array.from({ length: count }, (_, i) => {
@@ -64,7 +64,6 @@ export function firework(light: string, deep: string): string {
   );
 }
 
-/** A candle on its dish. */
 export const candle =
   glow(0, -62, 150, 130, '#FFC566', 0.85) +
   ellipse(0, 4, 34, 8, gold.dark) +
@@ -74,7 +73,7 @@ export const candle =
   path('M0 -78Q13 -58 0 -46Q-13 -58 0 -78Z', '#FFE9A8') +
   path('M0 -66Q7 -56 0 -48Q-7 -56 0 -66Z', '#F28C44');
 
-/** The red candle of a wedding, with its gold thread. */
+/** A wedding candle. */
 export const redCandle =
   glow(0, -150, 130, 150, '#FFC566', 0.85) +
   rect(-15, -126, 30, 126, '#D2452F', 'rx="4"') +
@@ -90,7 +89,7 @@ const petal = (light: string, dark: string) =>
 interface Bit {
   width: number;
   height: number;
-  /** Where the drawing's own origin lies. */
+  /** Position of the drawing's own origin in the picture. */
   origin: readonly [x: number, y: number];
   svg: string;
 }
@@ -109,7 +108,7 @@ export function bit(name: string): Picture {
   return { width, height, svg: group(`translate(${origin.join(' ')})`, svg) };
 }
 
-/** A stone post with a lit lantern box. */
+/** A stone lantern. */
 export const lampPost =
   glow(0, -74, 54, 54, '#FFC566', 0.7) +
   path('M-13 0H13L9 -10H-9Z', '#BFAF8A') +

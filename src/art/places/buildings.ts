@@ -433,7 +433,7 @@ const buildings: Record<string, Building> = {
   },
 };
 
-/** What the entries of the two halves of the main scene are called, and the building that stands for each. */
+/** Maps entries of the main scenes to their buildings. */
 const names: Record<string, string> = {
   arena: 'gate',
   school: 'academy',
@@ -456,8 +456,8 @@ const names: Record<string, string> = {
   marry: 'matchmaker',
 };
 
-/** Any other building: roof, storeys, width and company follow from its number. */
-function numbered(id: number): Building {
+/** A building without a drawing of its own. Roof, storeys, width and surroundings follow from its number. */
+function genericBuilding(id: number): Building {
   const digit = digits(id);
   const colors = pick([tiles.red, tiles.blue, tiles.grey, tiles.jade, tiles.plum, tiles.thatch], digit(0));
   const bays = digit(2) % 2 ? 3 : 5;
@@ -487,7 +487,7 @@ export const buildingNames = [
 
 const find = (name: string): Building | undefined => buildings[names[name] ?? name];
 
-/** A building standing at a point of a larger scene. */
+/** A building in a larger scene, with the middle of its base at `x`, `y`. */
 export const building = (name: string, x: number, y: number, scale = 1): string =>
   at(x, y, scale, find(name)?.draw() ?? '');
 
@@ -495,9 +495,9 @@ export const heightOf = (name: string): number => find(name)?.height ?? 0;
 
 const ground = 10;
 
-/** A building alone: its base line is the lower edge of the picture, its middle the picture's middle. */
+/** A building alone, horizontally centered, with its base `ground` above the lower edge. */
 export function buildingPicture(name: string): Picture {
-  const { width, height, draw } = find(name) ?? numbered(numberOf(name));
+  const { width, height, draw } = find(name) ?? genericBuilding(numberOf(name));
   const shadow = fade(0.3, ellipse(0, -2, width * 0.47, ground, '#4A4A2E'));
   return { width, height: height + ground, svg: group(`translate(${width / 2} ${height})`, shadow + draw()) };
 }

@@ -4,7 +4,7 @@ import { building, buildingNames, heightOf } from './buildings';
 import { distance, field, type Mood, moods, veil } from './moods';
 import { grove, mist, type Planted, pine } from './nature';
 
-/** A small landscape with a building or two: the far end carries the picture, the near end stays calm for text. */
+/** A small landscape with buildings at the end. The start is left free for text. */
 interface Card {
   mood: Mood;
   stands: readonly (readonly [name: string, x: number, y: number, scale?: number])[];
@@ -57,7 +57,7 @@ const preview: Record<string, string> = {
 };
 
 export const previewNames = Object.keys(preview);
-/** The house changes sides with the text beside it. */
+/** Having a slice, it is mirrored in RTL layouts, like the text on it. */
 export const previewCard = (name: string): Picture => ({
   ...rowCard(preview[name] ?? 'palace', 640, 200),
   slice: [2, 2, 2, 2],

@@ -33,7 +33,7 @@ const far = (width: number) =>
   farPagoda(700, 560, 0.6, '#6A9A90') +
   mist(width * 0.3, 630, 400, 40, 0.8);
 
-/** Roofs behind roofs as far as one sees, and the wall that holds them. */
+/** The roofs of the city and the wall around them. */
 const near = (width: number) => {
   const stone = gradient('#C6BA9C', '#A2957A');
   let towers = '';

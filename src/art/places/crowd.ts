@@ -6,12 +6,12 @@ import { at, define } from './nature';
 
 const placed = (x: number, y: number, scale: number) => `translate(${round(x)} ${round(y)}) scale(${scale})`;
 
-/** Somebody on both feet. */
+/** A standing person, with the feet at `x`, `y`. */
 export const standing = (person: Person, x: number, y: number, scale: number): string =>
   ellipse(x + 6, y, 120 * scale, 18 * scale, '#2A0F0A', 'opacity=".32"') +
   group(`${placed(x, y, scale)} translate(-280 -890)`, fullLength(person).svg);
 
-/** Somebody seen to the waist; `y` is the top of the picture that a list would show. */
+/** A person seen to the waist. `y` is the top of the portrait. */
 export const waistUp = (person: Person, x: number, y: number, scale: number): string =>
   group(`${placed(x, y, round(scale * 100) / 100)} translate(-100 6)`, bust(person).svg);
 
@@ -20,19 +20,21 @@ const plainRobe = ([base, shade, trim]: Person['cloth'], foot: number): string =
   path(`M122 164C164 184 186 204 188 250V${foot}H140V250Q148 206 122 164Z`, shade, 'opacity=".5"') +
   line(`M78 166L100 216L122 166M100 216V${foot}`, trim, 8);
 
-/** Somebody behind a table or a window: there is no more of the clothes than one sees. `y` is the top of the hat. */
+/** A person behind a table or a window, in simplified clothes. `y` is the top of the hat. */
 export const sitting = (person: Person, x: number, y: number, scale: number): string =>
   group(`${placed(x, y, scale)} translate(-100 -6)`, headOf(person) + plainRobe(person.cloth, 260));
 
-/** One of many, as large as a portrait. What is finer than a line at this scale is left out. */
+/**
+ * A person in a crowd, in the size of a portrait. Omits details that would be thinner than a unit at `scale`.
+ */
 export function guest(person: Person, scale = 1, foot = 300): string {
-  const unseen = (svg: string, size: string) => (Number(size) * scale < 0.95 ? '' : svg);
+  const omitFineDetail = (svg: string, size: string) => (Number(size) * scale < 0.95 ? '' : svg);
   return headOf(person, plainRobe(person.cloth, foot))
-    .replace(/<path[^>]* stroke-width="([\d.]+)"[^>]*>/g, unseen)
-    .replace(/<(?:circle|ellipse)[^>]* rx?="([\d.]+)"[^>]*>/g, unseen);
+    .replace(/<path[^>]* stroke-width="([\d.]+)"[^>]*>/g, omitFineDetail)
+    .replace(/<(?:circle|ellipse)[^>]* rx?="([\d.]+)"[^>]*>/g, omitFineDetail);
 }
 
-/** A soldier on his feet at a point; with `isTurned` he is seen in a mirror. */
+/** A soldier with the feet at `x`, `y`. `isTurned` mirrors him. */
 type Fighter = readonly [
   skin: number,
   action: Action,
@@ -45,7 +47,7 @@ type Fighter = readonly [
 
 const look = ([skin, action, frame]: Fighter): string => `${action}${skin}${frame}`;
 
-/** Soldiers who stand together. Whoever looks like another is drawn only once. */
+/** A group of soldiers. Equal ones share their markup. */
 export function company(men: readonly Fighter[]): string {
   const looks = new Map(men.map((one) => [look(one), one]));
   return (
@@ -69,7 +71,7 @@ export function company(men: readonly Fighter[]): string {
 const hair = '#2A1D1F';
 const crown = path('M-43 14Q-46 -30 0 -34Q46 -30 43 14Q0 28 -43 14Z', hair);
 
-/** What is on a head, seen from behind. */
+/** Hats and hairstyles, from behind. */
 const hats = {
   wings:
     path('M-46 6Q-44 -26 -30 -30Q-26 -62 0 -62Q26 -62 30 -30Q44 -26 46 6Q0 20 -46 6Z', '#211519') +
@@ -86,7 +88,6 @@ const hats = {
 
 const skin = '#E2B48E';
 
-/** Arms that aren't at rest. */
 const arms = {
   rest: () => '',
   wave: (robe: string) =>
@@ -99,20 +100,20 @@ const arms = {
     circle(80, -102, 15, skin),
 };
 
-/** One of a crowd, seen from behind: `x`, `y` are where the hat sits. The light comes from what he looks at. */
+/** A spectator from behind. `x`, `y` is where the hat sits. */
 export const onlooker = (
   x: number,
   y: number,
   scale: number,
   robe: string,
   hat: keyof typeof hats,
-  does: keyof typeof arms = 'rest',
+  pose: keyof typeof arms = 'rest',
 ): string =>
   at(
     x,
     y,
     scale,
-    arms[does](robe) +
+    arms[pose](robe) +
       path('M-112 600V150Q-104 84 -34 70L34 70Q104 84 112 150V600Z', robe) +
       path('M34 70Q104 84 112 150V600H70Q84 170 20 70Z', '#140606', 'opacity=".35"') +
       line('M-108 140Q-98 90 -36 73', '#F3A85A', 5, 'opacity=".8"') +

@@ -143,7 +143,7 @@ const ground = (width: number) =>
   [copy('garden', 278, 884), copy('garden', 690, 884), copy('garden', 686, 1138)].join('') +
   mist(600, 1420, 620, 60, 0.5);
 
-/** A walled garden waits where a house will stand. */
+/** A walled garden, visible until the building in its place is unlocked. */
 const garden = (x: number, y: number): string =>
   path(`M${x - 118} ${y}L${x - 92} ${y - 66}H${x + 92}L${x + 118} ${y}Z`, '#C9CF9C') +
   path(

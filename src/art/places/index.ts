@@ -25,7 +25,7 @@ import { slim } from './slim';
 import { create, loading, login, welcome } from './welcome';
 
 const drawn: Family[] = [
-  // They stand before the rows that any event has.
+  // Before the generic event pictures below, whose pattern also matches.
   ...events,
   {
     name: 'building',

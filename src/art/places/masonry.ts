@@ -1,7 +1,7 @@
 import { both, circle, ellipse, gold, gradient, line, path, rect, round } from '../kit';
 import { at, glow } from './nature';
 
-/** Everything here stands on its own base line at y 0, centred on x 0, and grows upwards. */
+// All parts are centered on x 0 and have their base at y 0.
 
 export interface Tiles {
   light: string;
@@ -21,7 +21,7 @@ export const tiles = {
 
 const r = Math.round;
 
-/** A swept roof: its ridge lies at `top`, its eaves `height` below. */
+/** A curved roof with its ridge at `top` and its eaves `height` below. `ridge` and `eave` are half widths. */
 export function roof(top: number, ridge: number, eave: number, height: number, colors: Tiles): string {
   const low = top + height;
   const shade = gradient(colors.light, colors.dark);
@@ -51,7 +51,7 @@ export function roof(top: number, ridge: number, eave: number, height: number, c
 interface Wall {
   plaster: string;
   column: string;
-  /** Colours of the paper panes, from above to below. */
+  /** The paper windows fade from `window` to `dusk`. */
   window: string;
   dusk: string;
   beam: string;
@@ -79,7 +79,7 @@ export const plaster: Wall = {
   beam: '#5A4030',
 };
 
-/** Upright bars of a height, repeated along a wall: the broad line's dashes are the bars. */
+/** Vertical bars, drawn as the dashes of one broad line. */
 const bars = (
   left: number,
   right: number,
@@ -151,10 +151,9 @@ export function terrace(width: number, height: number, stairs: number): string {
   );
 }
 
-/** Width, wall height, bays and roof height of a storey. */
 type Storey = readonly [width: number, wall: number, bays: number, roof: number];
 
-/** Storeys upon each other; returns the drawing and the height it reaches. */
+/** Draws storeys on top of each other, from `base` up. */
 export function hall(base: number, storeys: readonly Storey[], colors: Tiles, look = lacquer): string {
   let foot = -base;
   let out = '';
@@ -168,13 +167,12 @@ export function hall(base: number, storeys: readonly Storey[], colors: Tiles, lo
   return out;
 }
 
-/** A painted beam from wall to wall. */
 export const paintedBeam = (y: number, height: number, width = 720): string =>
   rect(0, y, width, height, lacquer.beam) +
   line(`M10 ${y + height / 2}H${width}`, gold.base, height > 36 ? 12 : 9, 'stroke-dasharray="2 34"') +
   line(`M0 ${y}H${width}M0 ${y + height}H${width}`, gold.base, 3);
 
-/** The joints of floorboards, as one path for a line: `narrow` apart at the wall, `wide` apart at the near end. */
+/** Path of the joints between floorboards: `narrow` apart at the wall, `wide` apart at the front. */
 export const floorboards = (
   x: number,
   wall: number,
@@ -219,7 +217,7 @@ export const plaque = (y: number, width: number, color = '#2F4F7A'): string =>
     3.4,
   );
 
-/** A wall of cut stone with an arched gate. */
+/** A stone wall with an arched gate. */
 export function rampart(width: number, height: number, gate: number, stone = '#B9AB8C'): string {
   const half = width / 2;
   const courses = Math.round(height / 18);

@@ -26,7 +26,7 @@ export interface Mood {
   band: string;
   mist: string;
   trees: readonly Tree[];
-  /** Colour laid over what stands on the ground, so that it belongs to the hour. */
+  /** Tint for everything on the ground. */
   veil?: string;
 }
 
@@ -128,7 +128,7 @@ export function distance(mood: Mood, width: number, horizon: number, seed: numbe
   );
 }
 
-/** Open ground with soft waves of grass. */
+/** The ground below the horizon. */
 export function field(mood: Mood, width: number, horizon: number, height: number): string {
   const wave = (y: number, lift: number, depth: number) =>
     `M0 ${y}Q${width * 0.25} ${y - lift} ${width * 0.55} ${y + lift * 0.3}T${width} ${y - lift * 0.4}V${y + depth}Q${width * 0.6} ${y + depth - lift} 0 ${y + depth + lift}Z`;

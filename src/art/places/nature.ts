@@ -1,6 +1,6 @@
 import { circle, ellipse, fade, gradient, group, ink, line, path, pick, round } from '../kit';
 
-/** Numbers from 0 to 1 that look random and are the same for the same seed. */
+/** Returns a seeded random number generator, from 0 to 1. */
 export function dice(seed: number): () => number {
   let state = (Math.imul(seed + 1, 0x9e3779b1) >>> 0) | 1;
   return () => {
@@ -14,13 +14,13 @@ export function dice(seed: number): () => number {
 export const at = (x: number, y: number, scale: number, inside: string): string =>
   group(`translate(${Math.round(x)} ${Math.round(y)}) scale(${Math.round(scale * 100) / 100})`, inside);
 
-/** A shape whose colour runs from top to bottom. */
+/** A shape with a vertical gradient. */
 export function wash(d: string, top: string, bottom: string): string {
   const colour = gradient(top, bottom);
   return colour.defs + path(d, colour.fill);
 }
 
-/** Light or mist: strongest in the middle, nothing at the rim. */
+/** An ellipse that fades out towards its edge, for light and mist. */
 export function glow(x: number, y: number, rx: number, ry: number, color: string, opacity: number): string {
   const light = gradient({ color, opacity }, { color, opacity: 0 }, 'out');
   return light.defs + ellipse(x, y, rx, ry, light.fill);
@@ -31,7 +31,7 @@ export const sun = (x: number, y: number, r: number, color: string): string =>
   circle(x, y, r * 1.3, color, 'opacity=".18"') +
   circle(x, y, r, color);
 
-/** Rays around a point, as one path: `share` of the round is light. */
+/** Path of rays around a point, which cover `share` of the circle. */
 export const rays = (x: number, y: number, far: number, count: number, share = 0.5): string =>
   Array.from({ length: count }, (_, i) => {
     const end = (turn: number) =>
@@ -40,7 +40,7 @@ export const rays = (x: number, y: number, far: number, count: number, share = 0
     return `M${x} ${y}L${end((i - share / 2) * step)}L${end((i + share / 2) * step)}Z`;
   }).join('');
 
-/** Dots all over a field, as one path for a line: stars, or specks of gold. */
+/** Path of random dots, to be stroked: stars, or specks of gold. */
 export function specks(
   seed: number,
   count: number,
@@ -56,7 +56,7 @@ export function specks(
   ).join('');
 }
 
-/** Petals in the air or on the ground, as one path for a line. */
+/** Path of random petals, to be stroked. */
 export function drift(seed: number, count: number, width: number, height: number, left = 0, top = 0): string {
   const roll = dice(seed);
   return Array.from(
@@ -66,7 +66,7 @@ export function drift(seed: number, count: number, width: number, height: number
   ).join('');
 }
 
-/** A chain of mountains that fades to nothing at its foot, like washed ink. */
+/** Mountains that fade out towards their base. */
 export function mountains(
   width: number,
   foot: number,
@@ -107,7 +107,7 @@ export const mist = (
   glow(x, y, width, height, color, opacity) +
   glow(x + width * 0.5, y + height * 0.5, width * 0.8, height * 0.7, color, opacity);
 
-/** A pagoda so far away that only its outline is left. */
+/** The silhouette of a distant pagoda. */
 export const farPagoda = (x: number, y: number, scale: number, color: string): string =>
   at(
     x,
@@ -156,7 +156,7 @@ type Spot = readonly [x: number, y: number, r: number];
 const dots = (spots: readonly Spot[], color: string): string =>
   spots.map(([x, y, r]) => circle(x, y, r, color)).join('');
 
-/** A plant or rock that stands on y 0. */
+/** A plant or rock with its base at y 0. */
 export interface Tree {
   name: string;
   svg: string;
@@ -166,13 +166,13 @@ export const plant = (tree: Tree, x: number, y: number, scale = 1): string => at
 
 export type Planted = readonly [tree: Tree, x: number, y: number, scale?: number];
 
-/** Writes a drawing once; `copy` shows it wherever it is wanted. */
+/** Defines a drawing that `copy` can repeat. */
 export const define = (name: string, svg: string): string => `<defs><g id="${name}">${svg}</g></defs>`;
 
 export const copy = (name: string, x: number, y: number, scale = 1): string =>
   `<use href="#${name}" transform="translate(${round(x)} ${round(y)}) scale(${round(scale * 10) / 10})"/>`;
 
-/** Many trees with their shadows. */
+/** Trees with shadows. Each kind is defined only once. */
 export function grove(trees: readonly Planted[]): string {
   const kinds = new Set(trees.map(([tree]) => tree));
   const shadows = trees.map(([, x, y, scale = 1]) => ellipse(x + 6, y + 1, 24 * scale, 5 * scale, '#3E4A2E'));
@@ -257,7 +257,7 @@ export const rock: Tree = {
     path('M-20 -2Q-20 -16 -10 -19Q-5 -32 5 -27Q-2 -14 -6 -2Z', '#B8B2A2'),
 };
 
-/** A branch that reaches in from the left and carries blossoms. */
+/** A blossoming branch that comes from the left. */
 export function branch(x: number, y: number, scale = 1, petals = '#F0A79B', light = '#F9CFC0'): string {
   const flowers: Spot[] = [
     [20, 8, 9],
@@ -292,7 +292,7 @@ export function branch(x: number, y: number, scale = 1, petals = '#F0A79B', ligh
   );
 }
 
-/** Things along both sides, larger towards the front; the middle stays free. */
+/** Trees along both sides, larger towards the front. */
 export function avenue(
   trees: readonly Tree[],
   width: number,

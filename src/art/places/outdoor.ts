@@ -5,14 +5,14 @@ import { avenue, farPagoda, mist } from './nature';
 
 export const tall = { width: 720, height: 1560 };
 
-/** A path that comes from the hills, fainter the nearer it is, for there the game stands on it. */
+/** A path from the hills. It fades out towards the front, where other nodes cover it. */
 function trail(horizon: number, mood: Mood): string {
   const sand = gradient({ color: mood.ground[0], opacity: 1 }, { color: mood.ground[0], opacity: 0 });
   const d = `M372 ${horizon - 4}Q300 ${horizon + 90} 400 ${horizon + 210}T330 ${horizon + 560}H560Q590 ${horizon + 330} 470 ${horizon + 200}T384 ${horizon - 4}Z`;
   return sand.defs + path(d, sand.fill);
 }
 
-/** Open country: trees along both sides, the middle left empty. */
+/** A landscape with trees along both sides and a free middle. */
 export function outdoor(mood: Mood, seed: number): Picture {
   const { width, height } = tall;
   const horizon = Math.round(height * 0.42);

@@ -3,8 +3,8 @@ import type { Family, Picture } from '../picture';
 import { at, dice, mist, wash } from './nature';
 
 /**
- * A wide scene in layers. All measures lie in one field 1560 high, enough for the tallest phone;
- * a screen of 1280 shows it from 140 to 1420. A layer moves `speed` times as fast as the ground.
+ * A layer of a wide scene. All positions are in a scene of height 1560, enough for the tallest phone; a
+ * screen of height 1280 shows y 140 to 1420. `speed` is relative to the ground.
  */
 export interface Layer {
   path: string;
@@ -24,7 +24,7 @@ export interface Panorama {
   width: number;
   height: number;
   layers: Layer[];
-  /** Where the buildings stand: the middle of their base lines on the ground layer. */
+  /** The middle of each building's base on the ground layer. */
   places: Record<string, Spot>;
 }
 
@@ -63,7 +63,7 @@ function layerPicture(plan: Plan, name: string): Picture {
   return { width, height, svg: group(`translate(0 ${-y})`, plan.layers[name]!.draw(width)) };
 }
 
-/** The layers of a plan, each a picture of its own. */
+/** Creates a picture for each layer of a plan. */
 export const layers = (plan: Plan): Family => ({
   name: plan.name,
   paths: new RegExp(`^scene/${plan.name}/(${Object.keys(plan.layers).join('|')})$`),
@@ -71,7 +71,7 @@ export const layers = (plan: Plan): Family => ({
   samples: panorama(plan).layers.map(({ path }) => path),
 });
 
-/** Water between two shores; the upper one is edged with sand. */
+/** Water between two shores. `upper` gets a sandy edge. */
 export const river = (upper: string, lower: string): string =>
   wash(`${upper}${lower}Z`, '#9CC6BE', '#5F9A98') + line(upper, '#F4EBD2', 5);
 
@@ -95,7 +95,7 @@ export const lotus = (spots: readonly (readonly [x: number, y: number])[]): stri
     )
     .join('');
 
-/** An arched bridge; its ends rest at y 0, and it is `width` wide. */
+/** An arched bridge, centered on `x`, with its ends at `y`. */
 export const bridge = (x: number, y: number, scale = 1): string =>
   at(
     x,
@@ -107,7 +107,6 @@ export const bridge = (x: number, y: number, scale = 1): string =>
       line('M-60 -16V2M-38 -34V-16M-14 -44V-26M14 -44V-26M38 -34V-16M60 -16V2', '#B5392E', 5),
   );
 
-/** A lawn's edge: tufts of grass. */
 export const tufts = (spots: readonly (readonly [x: number, y: number])[], color = '#7F9A5C'): string =>
   line(
     spots.map(([x, y]) => `M${x - 6} ${y}q-2 -8 -6 -10M${x} ${y}v-13M${x + 6} ${y}q2 -8 6 -10`).join(''),
@@ -115,7 +114,7 @@ export const tufts = (spots: readonly (readonly [x: number, y: number])[], color
     2.6,
   );
 
-/** The nearest thing of all: bushes in bloom along the lower edge, with mist between them. */
+/** Blossoming bushes along the lower edge, in front of everything else. */
 export function hedge(width: number, top: number, leaf: string, shade: string, petals: string): string {
   const roll = dice(width);
   let flowers = '';

@@ -1,7 +1,7 @@
 import { gradient, line, path, rect } from '../kit';
 import type { Picture, Words } from '../picture';
 
-/** Its heading and its words, in the three languages of the game. */
+/** Heading and text, in the three languages of the game. */
 type Clause = readonly [string, string, string, chinese: string, english: string, arabic: string];
 
 const agreement: Clause[] = [
@@ -205,7 +205,7 @@ const privacy: Clause[] = [
 const width = 600;
 const height = 300;
 
-/** Breaks a text into lines of about a length, at spaces where it has them. */
+/** Breaks a text into lines of about `length` characters, at spaces if it has any. */
 function wrap(text: string, length: number): string[] {
   const pieces = text.includes(' ') ? text.split(/(?<= )/) : [...text];
   const lines = [''];
@@ -218,7 +218,7 @@ function wrap(text: string, length: number): string[] {
   return lines.map((text) => text.trimEnd());
 }
 
-/** One stretch of a long paper scroll; the stretches join when they lie under each other. */
+/** A section of a paper scroll. Sections join seamlessly. */
 function stretch(
   [inChinese, inEnglish, inArabic, chinese, english, arabic]: Clause,
   number: number,

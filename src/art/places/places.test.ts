@@ -13,11 +13,11 @@ const draw = (path: string): Picture => {
 };
 const samples = families.flatMap((family) => family.samples.map((path) => [path, family.name] as const));
 
-/** Many people are there, and each has a face of his own. */
+/** These show many different faces and need more markup. */
 const crowded =
   /^(scene\/(clan\/(portrait|hall|lensFound)|feast\/gate)|image\/vamdo\/(bar\/yh_yhdt1?|activity\/map_bg\/zfl_jrhd))$/;
 
-/** The opacity at points of the picture, without drawing the rest of it. */
+/** Reads the opacity at points without drawing the whole picture. */
 async function opacitiesAt(picture: Picture, points: readonly (readonly [number, number])[]) {
   const found: number[] = [];
   for (const [x, y] of points) {
@@ -33,7 +33,7 @@ async function opacitiesAt(picture: Picture, points: readonly (readonly [number,
   return found;
 }
 
-test('a path is answered by its own family, always with the same light markup', () => {
+test('draws every path by its own family, always with the same small markup', () => {
   for (const [path, name] of samples) {
     expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(name);
     const { svg } = draw(path);
@@ -45,7 +45,7 @@ test('a path is answered by its own family, always with the same light markup', 
   }
 });
 
-test('backgrounds leave no gap at their edges', async () => {
+test('fills backgrounds up to their edges', async () => {
   const backgrounds =
     /^(scene\/(room|outdoor|login|loading|create|(home|street)\/sky)|image\/vamdo\/(chapter|find\/scene|manage|gongneng))/;
   for (const [path] of samples.filter(([path]) => backgrounds.test(path))) {
@@ -64,7 +64,7 @@ test('backgrounds leave no gap at their edges', async () => {
   }
 });
 
-test('every layer of a wide scene is there, and still fills the screen when scrolled to the end', () => {
+test('has all layers of wide scenes, which fill the screen even when scrolled to the end', () => {
   for (const scene of [homeScene, cityScene, streetScene])
     for (const layer of scene.layers) {
       const { width, height } = draw(layer.path);
@@ -73,7 +73,7 @@ test('every layer of a wide scene is there, and still fills the screen when scro
     }
 });
 
-test('the buildings of a scene stand apart from each other, inside the scene', async () => {
+test('places the buildings of a scene apart from each other and inside it', async () => {
   for (const scene of [homeScene, cityScene]) {
     const plates = Object.entries(scene.places).map(([name, { x, y, scale }]) => {
       const { width } = draw(`building/${name}`);

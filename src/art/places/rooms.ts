@@ -89,7 +89,7 @@ const rooms = {
 
 export const roomNames = Object.keys(rooms);
 
-/** What the round window shows. */
+/** The view from the round window. */
 function outside(view: Mood): string {
   const { x, y } = middle;
   return (
@@ -111,7 +111,7 @@ function outside(view: Mood): string {
   );
 }
 
-/** A room seen from the front; its middle is left for a figure. */
+/** A room with free space for a figure in the middle. */
 export function room(name: string): Picture {
   const { wall, wood, curtain, view, furniture }: Room =
     Object.entries(rooms).find(([key]) => key === name)?.[1] ?? rooms.study;

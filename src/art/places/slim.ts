@@ -2,7 +2,7 @@ import type { Picture } from '../picture';
 
 const joins = ' stroke-linecap="round" stroke-linejoin="round"';
 
-/** The same picture in less markup: equal gradients once, and what all lines share on the group around them. */
+/** Shortens the markup: removes repeated gradients, and moves common line attributes to a group. */
 export function slim(picture: Picture): Picture {
   const written = new Set<string>();
   const svg = picture.svg

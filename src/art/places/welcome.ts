@@ -49,7 +49,7 @@ const wing =
     tiles.jade,
   );
 
-/** A flight of stairs that comes towards the viewer. */
+/** Stairs towards the viewer. */
 function stairs(top: number, bottom: number, narrow: number, wide: number): string {
   const half = (y: number) => Math.round((narrow + ((wide - narrow) * (y - top)) / (bottom - top)) / 2);
   let treads = '';
@@ -148,7 +148,7 @@ const reeds = (x: number, y: number, lean: number) =>
 
 const window = (x: number, y: number) => `M${x} ${y}h5v7h-5z`;
 
-/** Dark roofs along the far shore, with light in their windows. */
+/** Dark roofs with lit windows along the far shore. */
 function shore(y: number): string {
   const roll = dice(5);
   let roofs = '';
@@ -226,7 +226,7 @@ export function loading(): Picture {
   };
 }
 
-/** Coffers, columns and a carpet that lead the eye to the throne. */
+/** `scene/create`: the throne room, for creating a character. */
 export function create(): Picture {
   const column = (x: number, top: number, foot: number, w: number) => {
     const shaft = gradient('#C8402F', '#7C1F1B');
@@ -306,7 +306,7 @@ const lampion =
   line('M-11 -9H11M-11 10H11', gold.light, 2.4) +
   line('M-9 12v8M9 12v8', '#C4392E', 1.6);
 
-/** A board of jade in lacquer and gold, which bears the name above the palace. */
+/** The board for the game's name. */
 function nameBoard(): Picture {
   const [width, height] = [620, 236];
   const center = width / 2;

@@ -23,7 +23,7 @@ const play = (
 const scatter = (voice: VoiceName, hz: number[], gap: number, seconds: number): Note[] =>
   hz.map((pitch, i) => one(voice, pitch, seconds, i * gap + (i % 3) * gap * 0.3, 1 - i / (hz.length * 1.6)));
 
-type Effect = readonly [seconds: number, notes: readonly Note[], hall?: number, peak?: number];
+type Effect = readonly [seconds: number, notes: readonly Note[], reverb?: number, peak?: number];
 
 const d = 293.7;
 const g = 392;
@@ -252,18 +252,18 @@ const palace: Record<string, Effect> = {
   ],
 };
 
-const recipe = ([seconds, notes, hall, peak]: Effect): Recipe => ({ seconds, notes, hall, peak });
+const recipe = ([seconds, notes, reverb, peak]: Effect): Recipe => ({ seconds, notes, reverb, peak });
 
 const named = (folder: string, list: Record<string, Effect>) =>
   Object.entries(list).map(([name, effect]) => [`${folder}/${name}`, () => recipe(effect)] as const);
 
 const turns = ['3_5_3', "5_3_1'", '1_3_5', "6_5_6_1'", '5_5_3', '3_2_3_5', "1'_6_5", '2_3_5_3'];
 
-/** A child hums: boys lower than girls, each with a turn of its own. */
+/** A child's hum. Each index has its own tune. */
 const hum = (index: number, key: number): Recipe => ({
   seconds: 1.3,
   notes: play(turns[index % turns.length]!, 'child', key * (1 + (index % 5) * 0.03), 0.3, 0, 1, 0.26),
-  hall: 0.15,
+  reverb: 0.15,
   peak: 0.4,
 });
 
@@ -278,7 +278,7 @@ const signs = [
   '5_3_2_1-',
 ];
 
-/** Every minister has a sign of a few notes on the zither. */
+/** A minister's jingle on the zither. */
 const sign = (index: number): Recipe => ({
   seconds: 2.6,
   notes: [
@@ -293,7 +293,7 @@ const sign = (index: number): Recipe => ({
     ),
     ...(index % 4 === 0 ? [one('drum', 66, 0.8, 0, 0.5)] : []),
   ],
-  hall: 0.35,
+  reverb: 0.35,
   peak: 0.6,
 });
 

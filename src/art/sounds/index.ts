@@ -5,7 +5,7 @@ import { play, type Recipe } from './render';
 export { wav } from './render';
 export { rate } from './voices';
 
-/** How each sound is made, by its file name below the sound folder and without the ending. */
+/** By file name below the sound folder, without extension. */
 export const soundRecipes: Record<string, () => Recipe> = { ...sounds, ...music };
 
 export const render = (name: string): Float32Array<ArrayBuffer> => play(soundRecipes[name]!());

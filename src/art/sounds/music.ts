@@ -3,9 +3,9 @@ import { phrase } from './score';
 import type { VoiceName } from './voices';
 
 interface Tune {
-  /** Four beats a bar. */
+  /** Numbered notation, four beats per bar. */
   melody: string;
-  /** The ground note of each bar. */
+  /** Bass note of each bar. */
   ground: string;
 }
 
@@ -49,11 +49,11 @@ export const tunes = {
 
 interface Track {
   tune: keyof typeof tunes;
-  /** Pitch of the note 1 in hertz, and seconds a beat. */
+  /** Pitch of the note 1 in Hz, and seconds per beat. */
   key: number;
   beat: number;
   lead?: VoiceName;
-  /** What marks the time: nothing, soft wood or a drum. */
+  /** Percussion. */
   pulse?: 'wood' | 'drum';
 }
 
@@ -118,7 +118,7 @@ function loop({ tune, key, beat, lead = 'zither', pulse }: Track): Recipe {
       ] as const)
         notes.push({ voice: 'drum', at: at + part * beat, hz: 62, gain, seconds: 0.8 });
   }
-  return { seconds: bars.length * 4 * beat, notes, hall: 0.34, peak: 0.6, loop: true };
+  return { seconds: bars.length * 4 * beat, notes, reverb: 0.34, peak: 0.6, loop: true };
 }
 
 export const music: Record<string, () => Recipe> = Object.fromEntries(

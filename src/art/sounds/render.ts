@@ -2,30 +2,30 @@ import { rate, type VoiceName, voices } from './voices';
 
 export interface Note {
   voice: VoiceName;
-  /** Seconds from the start. */
+  /** In seconds, from the start of the sound. */
   at: number;
   hz: number;
   gain: number;
-  /** How long it may sound. */
+  /** Maximum length. */
   seconds: number;
 }
 
 export interface Recipe {
   seconds: number;
   notes: readonly Note[];
-  /** How much of the sound comes back from the walls of the hall, 0 to 1. */
-  hall?: number;
-  /** Loudest sample of the result. */
+  /** Amount of reverb, 0 to 1. */
+  reverb?: number;
+  /** Maximum amplitude of the result. */
   peak?: number;
-  /** The end runs into the beginning. */
+  /** Notes that ring beyond the end continue at the start. */
   loop?: boolean;
 }
 
-/** No sound is louder than this on average, so that flutes don't drown strings. */
-const evenness = 0.09;
+/** Maximum RMS level, so that flutes don't drown out strings. */
+const maxLevel = 0.09;
 
-/** Echoes of a hall: four long paths and two that blur them. */
-function hallOf() {
+/** Creates a reverb from four comb filters and two allpass filters. */
+function createReverb() {
   const paths = [1187, 1301, 1423, 1553].map((length) => ({
     line: new Float32Array(length),
     at: 0,
@@ -55,7 +55,7 @@ function hallOf() {
 export function play({
   seconds,
   notes,
-  hall = 0,
+  reverb = 0,
   peak = 0.8,
   loop = false,
 }: Recipe): Float32Array<ArrayBuffer> {
@@ -68,11 +68,11 @@ export function play({
       if (place < out.length) out[place]! += note[i]! * gain;
     }
   }
-  if (hall) {
-    const echo = hallOf();
+  if (reverb) {
+    const echo = createReverb();
     const before = loop ? Math.min(out.length, rate * 3) : 0;
     for (let i = out.length - before; i < out.length; i++) echo(out[i]!);
-    for (let i = 0; i < out.length; i++) out[i]! += echo(out[i]!) * hall;
+    for (let i = 0; i < out.length; i++) out[i]! += echo(out[i]!) * reverb;
   }
   let loudest = 1e-6;
   let power = 0;
@@ -81,18 +81,18 @@ export function play({
     loudest = Math.max(loudest, Math.abs(sample));
     power += sample * sample;
   }
-  const even = evenness / Math.sqrt(power / out.length);
+  const even = maxLevel / Math.sqrt(power / out.length);
   const gain = Math.min((loop ? 2.4 : 1) * (peak / loudest), even);
   const end = rate * 0.02;
   for (let i = 0; i < out.length; i++) {
     const sample = out[i]! * gain;
-    // Music is lifted until its plucks press against the ceiling; an effect sinks to silence.
+    // Soft-clips music at its peak; fades out effects to avoid a click.
     out[i] = loop ? peak * Math.tanh(sample / peak) : sample * Math.min(1, (out.length - 1 - i) / end);
   }
   return out;
 }
 
-/** A sound as a WAV file: one channel of 16 bits. */
+/** Encodes samples as a 16-bit mono WAV file. */
 export function wav(samples: Float32Array): Uint8Array<ArrayBuffer> {
   const bytes = new Uint8Array(44 + samples.length * 2);
   const view = new DataView(bytes.buffer);

@@ -1,14 +1,14 @@
 import type { Note } from './render';
 import type { VoiceName } from './voices';
 
-/** Half tones of the five notes above the ground note. */
+/** Semitones above the note 1. */
 const tones: Record<string, number> = { 1: 0, 2: 2, 3: 4, 5: 7, 6: 9 };
 
 const written = /(\d)(['",]*)([-_.=]*)/g;
 
 /**
- * Reads numbered notation. 1 2 3 5 6 are the notes and 0 is a rest, one beat each;
- * ' lifts an octave and , drops one; - adds a beat, _ halves it, = quarters it, . adds a half.
+ * Parses numbered notation. 1 2 3 5 6 are notes and 0 is a rest, one beat each; ' raises by an octave and ,
+ * lowers by one; - adds a beat, _ halves it, = quarters it, . adds a half.
  */
 export function phrase(
   score: string,

@@ -8,12 +8,12 @@ import { phrase } from './score';
 const loudest = (samples: Float32Array) =>
   samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
 
-test('every sound of the table can be made', () => {
+test('can render every sound of the table', () => {
   for (const [id, file] of music.RECORDS)
     expect(soundRecipes, String(id)).toHaveProperty([String(file).replace(/\.\w+$/, '')]);
 });
 
-test('effects are as long as told, never clip, end in silence and are always the same', () => {
+test('renders effects in their length, without clipping, silent at the end, and always the same', () => {
   for (const [name, recipe] of Object.entries(soundRecipes)) {
     const { seconds, loop } = recipe();
     if (loop) continue;
@@ -26,7 +26,7 @@ test('effects are as long as told, never clip, end in silence and are always the
   expect(render('/common/get_hero')).toEqual(render('/common/get_hero'));
 });
 
-test('music runs on over its end: a note struck there rings at the beginning', () => {
+test('continues notes at the start of looped music', () => {
   const notes = [{ voice: 'zither', at: 0.9, hz: 220, gain: 1, seconds: 1 }] as const;
   const start = (loop: boolean) => loudest(play({ seconds: 1, notes, loop }).subarray(0, rate / 2));
   expect(start(true)).toBeGreaterThan(0.1);
@@ -34,7 +34,7 @@ test('music runs on over its end: a note struck there rings at the beginning', (
   expect(loudest(render('/bgm/home'))).toBeLessThanOrEqual(0.6);
 });
 
-test('tunes fill their bars', () => {
+test('fills all bars of the tunes', () => {
   const beatsOf = (score: string) => phrase(score, { voice: 'zither', key: 220, beat: 1 }).end;
   expect(beatsOf("1_2_ 3- 5. 6,= 0 1'")).toBe(6.75);
   for (const [name, { melody, ground }] of Object.entries(tunes)) {
@@ -43,7 +43,7 @@ test('tunes fill their bars', () => {
   }
 });
 
-test('strings are in tune', () => {
+test('tunes strings to their pitch', () => {
   for (const hz of [98, 220, 440]) {
     const samples = play({ seconds: 1, notes: [{ voice: 'zither', at: 0, hz, gain: 1, seconds: 1 }] });
     const likeness = (lag: number) => {
@@ -60,7 +60,7 @@ test('strings are in tune', () => {
   }
 });
 
-test('a WAV file tells its rate and length, and holds the samples', () => {
+test('writes sample rate, length and samples to WAV files', () => {
   const file = wav(new Float32Array([0, 1, -1, 0.5]));
   const view = new DataView(file.buffer);
   expect(file.length).toBe(52);

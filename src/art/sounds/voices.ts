@@ -1,7 +1,9 @@
-/** Samples a second. */
+/** Samples per second. */
 export const rate = 22050;
 
-/** One sounding note: its pitch in hertz, its length in seconds; the same arguments give the same samples. */
+/**
+ * Returns a note of a pitch in Hz and a length in seconds. The same arguments must return the same samples.
+ */
 type Voice = (hz: number, seconds: number) => Float32Array<ArrayBuffer>;
 
 const noise = (seed: number) => {
@@ -14,28 +16,28 @@ const noise = (seed: number) => {
   };
 };
 
-/** Fingers and breath are looked at anew after so many samples. */
-const moment = 64;
+/** In samples. Interval at which vibrato is updated. */
+const controlInterval = 64;
 
 const empty = (seconds: number) => new Float32Array(Math.round(seconds * rate));
 
-/** Lets the last moments of a note sink to silence, so that cutting it makes no click. */
-function close(samples: Float32Array<ArrayBuffer>): Float32Array<ArrayBuffer> {
+/** Fades out the end of a note to avoid a click. */
+function fadeOut(samples: Float32Array<ArrayBuffer>): Float32Array<ArrayBuffer> {
   const tail = Math.min(samples.length, Math.round(rate * 0.06));
   for (let i = 0; i < tail; i++) samples[samples.length - 1 - i]! *= i / tail;
   return samples;
 }
 
 interface Plucked {
-  /** Seconds until the string is silent. */
+  /** Decay time to silence, in seconds. */
   ring: number;
   /** 0 for a bright string, 1 for a dull one. */
   soft: number;
-  /** How far the finger rolls on the string, in parts of its length. */
+  /** Depth of the vibrato, relative to the string's length. */
   roll?: number;
 }
 
-/** A plucked string: a burst of noise that runs round a loop as long as one swing and loses its edge. */
+/** A plucked string (Karplus-Strong): a noise burst in a delay loop of one period, which dampens it. */
 const plucked =
   ({ ring, soft, roll = 0 }: Plucked): Voice =>
   (hz, seconds) => {
@@ -52,14 +54,14 @@ const plucked =
     }
     const plectrum = Math.round(swing * 0.2);
     for (let i = start - 1; i >= plectrum; i--) out[i]! -= out[i - plectrum]! * 0.8;
-    // Without the burst's even part the string doesn't drift from its middle.
+    // Removes the DC offset of the burst.
     const turn = out.subarray(start - Math.round(swing), start);
     const mean = turn.reduce((sum, sample) => sum + sample, 0) / turn.length;
     for (let i = 0; i < start; i++) out[i]! -= mean;
     let whole = 0;
     let part = 0;
     for (let i = start; i < out.length; i++) {
-      if ((i - start) % moment === 0) {
+      if ((i - start) % controlInterval === 0) {
         const held = Math.max(0, i / rate - 0.25);
         const back = swing * (1 + Math.sin(held * 31) * roll * Math.min(1, held)) - blur;
         whole = Math.floor(back);
@@ -72,13 +74,13 @@ const plucked =
       const late = middle + (far - middle) * part;
       out[i] = keep * (early + (late - early) * blur);
     }
-    return close(out);
+    return fadeOut(out);
   };
 
-/** Pitch as a multiple of the note's, loudness, seconds until silence. */
+/** Frequency relative to the note, loudness, and decay time in seconds. */
 type Overtone = readonly [ratio: number, gain: number, ring: number];
 
-/** A struck body: each partial swings by itself and dies away. */
+/** A struck body: a sum of decaying partials. */
 const struck =
   (partials: readonly Overtone[], tick = 0): Voice =>
   (hz, seconds) => {
@@ -100,10 +102,10 @@ const struck =
     const random = noise(hz);
     for (let i = 0; i < rate * 0.006 && i < out.length; i++)
       out[i]! += random() * tick * (1 - i / (rate * 0.006));
-    return close(out);
+    return fadeOut(out);
   };
 
-/** A drum skin: the pitch falls while the blow dies away. */
+/** A drum, whose pitch falls during the decay. */
 const drum =
   (ring: number, fall: number): Voice =>
   (hz, seconds) => {
@@ -115,10 +117,10 @@ const drum =
       phase += (2 * Math.PI * hz * (1 + fall * Math.exp(-time * 40))) / rate;
       out[i] = Math.sin(phase) * Math.exp((-6.9 * time) / ring) + random() * 0.25 * Math.exp(-time * 160);
     }
-    return close(out);
+    return fadeOut(out);
   };
 
-/** A bamboo flute: a soft start, a little breath, a slow tremble on long notes. */
+/** A bamboo flute, with breath noise and vibrato on long notes. */
 const blown =
   (breath: number, glide = 0): Voice =>
   (hz, seconds) => {
@@ -130,7 +132,7 @@ const blown =
     for (let i = 0; i < out.length; i++) {
       const time = i / rate;
       const left = seconds - time;
-      if (i % moment === 0) {
+      if (i % controlInterval === 0) {
         const tremble = 1 + 0.006 * Math.sin(time * 32) * Math.min(1, time * 1.5);
         turn = (2 * Math.PI * hz * tremble * (1 - glide * Math.exp(-time * 18))) / rate;
       }
@@ -141,10 +143,13 @@ const blown =
         (wave + 0.24 * wave * Math.abs(wave) + 0.12 * wave * wave * wave + air * breath) *
         Math.min(1, time * 16, left * 6);
     }
-    return close(out);
+    return fadeOut(out);
   };
 
-/** Rushing air or water round a pitch, which moves to `to` times itself; swells for `rise` of its length. */
+/**
+ * Filtered noise, for air and water. The frequency glides to `to` times its start; the volume rises for the
+ * share `rise` of the length.
+ */
 const rushing =
   (to: number, rise: number, narrow: number): Voice =>
   (hz, seconds) => {
@@ -159,7 +164,7 @@ const rushing =
       band += cut * (random() - low - narrow * band);
       out[i] = band * (part < rise ? part / rise : ((1 - part) / (1 - rise)) ** 2) * narrow;
     }
-    return close(out);
+    return fadeOut(out);
   };
 
 export const voices = {

@@ -1,6 +1,6 @@
 import { render, soundRecipes, wav } from '.';
 
-/** Makes one sound beside the page, so that no frame waits for it. */
+/** Renders a sound in a worker, so that it doesn't delay frames. */
 self.onmessage = ({ data: name }: MessageEvent<string>) => {
   postMessage(name in soundRecipes ? wav(render(name)) : undefined);
 };

@@ -20,7 +20,7 @@ import {
   round,
 } from '../kit';
 import type { Family, Picture } from '../picture';
-import { attributes, medallion, object, plated, sign, tag } from './emblems';
+import { attributes, medallion, object, onPlate, sign, tag } from './emblems';
 import { draw, type ObjectKind, objects, type Tint, tint } from './objects';
 import { skins } from './skins';
 
@@ -33,14 +33,14 @@ const marked = (name: string, color: string): Picture => ({
   svg: sign(name, color),
 });
 
-/** Books of the four attributes carry its sign. */
+/** An attribute's book, with its sign. */
 const book = ({ sign: name, tint: colors }: (typeof attributes)[number]): Picture => ({
   width: 96,
   height: 96,
   svg: draw('book', colors) + group('translate(28 42) rotate(-4) scale(.6)', sign(name, gold.light)),
 });
 
-/** A heap of ingots, larger with each step. */
+/** A heap of ingots. `count` selects one of the sizes, from 1. */
 function heap(count: number): Picture {
   const rows = [[1], [2], [2, 1], [3, 1], [3, 2], [3, 2, 1], [4, 3, 1], [4, 3, 2, 1]][count - 1] ?? [1];
   const size = [92, 58, 52, 44, 44, 44, 36, 36][count - 1] ?? 92;
@@ -56,7 +56,7 @@ function heap(count: number): Picture {
   return { width: 96, height: 96, svg: ingots.join('') };
 }
 
-/** A small mark on the corner of a card. */
+/** A badge for the corner of a card. */
 const note = (name: string, [main, deep]: Tint): Picture => ({
   width: 40,
   height: 40,
@@ -91,7 +91,7 @@ const eyes = [
 ];
 const mouths = ['M15 28Q24 38 33 28', 'M18 32Q24 27 30 32', 'M18 30H30', 'M21 30Q24 35 27 30Q24 26 21 30'];
 
-/** Small faces for the chat: no two of the first sixteen are the same. */
+/** A chat emoji. The first sixteen are all different. */
 function face(id: number): Picture {
   return {
     width: 48,
@@ -123,7 +123,7 @@ const thing =
 const common = 'common/common_box.plist/';
 const activity = 'activity/activity.plist/';
 
-/** Pictures with a name, below image/vamdo/. */
+/** By path below `image/vamdo/`. */
 const named: Record<string, () => Picture> = {
   [`${common}1`]: thing('helmet'),
   [`${common}2`]: thing('coin'),
@@ -220,7 +220,7 @@ const named: Record<string, () => Picture> = {
   ...yamenRow('atk'),
 };
 
-/** Tabs of the welfare hall have a second frame for the chosen one; it shows the same thing. */
+/** Selected tabs of the welfare hall, which have their own path, but look like unselected ones. */
 const chosen: Record<string, string> = {
   sclb_tbxz: 'sclb_tb',
   qdjl_tbxz: 'qdjl_tb',
@@ -239,7 +239,7 @@ for (const [name, plain] of Object.entries(chosen)) {
 
 const quests = table('cfg_quest', { icon: int, deed: raw });
 
-/** What is done for a task, by its deed: a sign, or a thing with the number of its colour. */
+/** Pictures of tasks by deed: a sign, or an object with the number of its color. */
 const goals: Record<string, string | readonly [ObjectKind, number?]> = {
   heroLevels: ['hat', 1],
   moneyCollects: ['coin'],
@@ -266,7 +266,7 @@ const goal = (icon: number): Picture => {
   const wanted = goals[quests.with('icon', icon)[0]?.deed ?? ''] ?? 'star';
   if (typeof wanted === 'string') return medallion(wanted, tint(0));
   const [kind, color = 0] = wanted;
-  return plated(draw(kind, tint(color)));
+  return onPlate(draw(kind, tint(color)));
 };
 
 const ornament = (name: string): Picture => {
@@ -275,7 +275,7 @@ const ornament = (name: string): Picture => {
   return object(pick(kinds, digit(0) + 10 * digit(1)), tint(digit(2)));
 };
 
-/** As large as a portrait: it stands behind one. */
+/** The background of a portrait, in the same size. */
 function portraitGround(level: number): Picture {
   const { bright, deep, ground } = quality(level);
   const sky = gradient(ground, bright);

@@ -3,7 +3,7 @@ import type { Picture, Words } from '../picture';
 import { signs } from './icons';
 import { draw, type ObjectKind, type Tint } from './objects';
 
-/** The four attributes in their order: Might, Wit, Rule, Grace. */
+/** In this order: Might, Wit, Rule, Grace. */
 export const attributes = [
   { sign: 'sword', tint: ['#C4392E', '#86211A'] },
   { sign: 'scroll', tint: ['#2F6C9A', '#1D4668'] },
@@ -19,7 +19,7 @@ export const object = (kind: ObjectKind, tint?: Tint): Picture => ({
 
 export const sign = (name: string, color: string): string => signs[name]?.(color) ?? '';
 
-/** A sign on a round plate of its colour. */
+/** A sign on a round plate. */
 export function medallion(name: string, [main, deep]: Tint): Picture {
   return {
     width: 96,
@@ -34,8 +34,8 @@ export function medallion(name: string, [main, deep]: Tint): Picture {
   };
 }
 
-/** A thing on a pale plate. */
-export const plated = (thing: string): Picture => ({
+/** An object on a pale plate. */
+export const onPlate = (thing: string): Picture => ({
   width: 96,
   height: 96,
   svg:
@@ -51,7 +51,7 @@ interface Plaque {
   width?: number;
 }
 
-/** A word on a band with swallow tails, in the colour of a quality. */
+/** A word on a ribbon in the color of a quality. */
 export function plaque({ word, level, width = 132 }: Plaque): Picture {
   const { bright, deep } = quality(level);
   const shape = (by: number) =>
@@ -68,7 +68,7 @@ export function plaque({ word, level, width = 132 }: Plaque): Picture {
   };
 }
 
-/** A row of pearls around its middle. */
+/** A row of pearls, centered on `x`. */
 export const pearls = (count: number, x: number, y: number, color: string): string =>
   Array.from({ length: count }, (_, i) => circle(x + (i - (count - 1) / 2) * 13, y, 4.5, color)).join('');
 
@@ -78,7 +78,7 @@ const medals = [
   ['#D99A66', '#8A4F28'],
 ] as const;
 
-/** The medal of the first, second or third. */
+/** The medal of place 1, 2 or 3. */
 export function medal(place: number): Picture {
   const [main, deep] = pick(medals, place - 1);
   const petals = Array.from({ length: 8 }, (_, i) => {

@@ -4,7 +4,7 @@ import { type Family, familyOf, type Picture } from '../picture';
 const dark = '#1A0C08';
 const skinTone = ['#FBE0C6', '#EDB896'] as const;
 
-/** Darkness with a hole in its middle, an eighth as wide as itself. */
+/** A dark layer with a transparent hole in the middle, whose diameter is 1/8 of the width. */
 const spotlight = (): Picture => ({
   width: 1440,
   height: 1440,
@@ -14,7 +14,7 @@ const spotlight = (): Picture => ({
     rect(0, 0, 1440, 1440, 'url(#hole)'),
 });
 
-/** A hand in a wide sleeve; the tip of its finger is at the upper left. */
+/** A pointing hand, with the fingertip at the upper left. */
 const hand = (): Picture => {
   const [light, shade] = skinTone;
   const edge = 'stroke="#6B3A28" stroke-width="4" stroke-linejoin="round"';

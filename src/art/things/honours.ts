@@ -26,7 +26,7 @@ const grades = table('cfg_beauty_grade', { grade_name_icon: raw, grade_name: tex
 const contests = table('cfg_activity_list', { activity_type: int, icon_name: raw, name: text });
 const miracles = table('cfg_vip_miracles', { icon: raw, name: text });
 
-/** Titles of the three trades, in the language of their atlas. */
+/** Titles of the three trades, by picture name and language. */
 const trades: Record<string, Record<string, string>> = {
   title_maoyi: { zh: '经商', en: 'Trade', ar: 'التجارة' },
   title_zhenliang: { zh: '农产', en: 'Farming', ar: 'الزراعة' },
@@ -36,7 +36,7 @@ const trades: Record<string, Record<string, string>> = {
 const upTo = (count: number, path: (n: number) => string, from = 1) =>
   Array.from({ length: count }, (_, i) => path(i + from));
 
-/** A long title takes two lines of about the same length. */
+/** Splits a long title into two lines of similar length. */
 function titleLines(title: string): string[] {
   const breaks = [...title.matchAll(/ /g)].map(({ index }) => index);
   const longest = /[\u0600-\u06ff]/.test(title) ? 18 : 14;
@@ -46,13 +46,13 @@ function titleLines(title: string): string[] {
   return [title.slice(0, middle), title.slice(middle + 1)];
 }
 
-/** A worn title. */
+/** The badge of a player's title. */
 function title(icon: number): Picture {
   const { name1 = '', quality: level = 5 } = titles.get(icon) ?? {};
   return winged(titleLines(name1), level, 260);
 }
 
-/** Words on a plate between clouds. */
+/** Text on a plate with wings. */
 function winged(lines: readonly string[], level: number, w: number): Picture {
   const { bright, deep } = quality(level);
   const h = 76;
@@ -105,7 +105,7 @@ function vip(level: number): Picture {
   };
 }
 
-/** The jewel on an official's hat: its colour and pearls tell the rank, 0 to 18. */
+/** The jewel on an official's hat. Color and pearls show the rank, 0 to 18. */
 function courtRank(level: number): Picture {
   const step = Math.max(level, 1) - 1;
   const { bright, deep, ground } = quality(Math.floor(step / 3) + 1);
@@ -124,7 +124,7 @@ function courtRank(level: number): Picture {
   };
 }
 
-/** A thin ring of leaves around a thing of its own. */
+/** A ring of leaves around an object that depends on the id. */
 function halo(id: number): Picture {
   const place = Math.floor(id / 100);
   const [main, deep] = tint(place);
@@ -146,7 +146,7 @@ function halo(id: number): Picture {
   };
 }
 
-/** Pearls on a scholar's hat tell how far its wearer came. */
+/** A scholar's hat; the number of pearls shows the level. */
 const scholar = (level: number): Picture => ({
   width: 72,
   height: 72,
@@ -168,7 +168,7 @@ const cabinetRows: Record<string, string> = {
   qitamingci: 'lvse',
 };
 
-/** Stands behind the number of those who have no medal. */
+/** The background of places without a medal. */
 const rankGround = (): Picture => ({
   width: 72,
   height: 72,

@@ -2,7 +2,7 @@ import { circle, group, line, path, rect } from '../kit';
 import type { Family } from '../picture';
 import { draw } from './objects';
 
-/** Signs of one colour, 48 by 48. */
+/** One-color signs, 48 x 48. */
 export const signs: Record<string, (color: string) => string> = {
   sword: (c) =>
     group(
@@ -144,7 +144,7 @@ export const signs: Record<string, (color: string) => string> = {
 
 const half = (svg: string) => group('scale(.5)', svg);
 
-/** Signs that carry their own colours. */
+/** Signs with their own colors. */
 const coloured: Record<string, string> = {
   coin: half(draw('coin')),
   ingot: half(draw('ingot')),
@@ -152,7 +152,7 @@ const coloured: Record<string, string> = {
   troop: half(draw('helmet')),
 };
 
-/** Marks keep their colour everywhere; other signs are white, to be tinted. */
+/** Marks have fixed colors; other signs are white, to be tinted. */
 const marks: Record<string, string> = {
   sword: '#C4392E',
   scroll: '#2F6C9A',

@@ -4,7 +4,7 @@ import { hero } from '../people/cast';
 import { bust } from '../people/figure';
 import type { Family, Picture } from '../picture';
 import { attributes } from './emblems';
-import { draw, type ObjectKind, packed, pouched, type Tint, tints, trooped } from './objects';
+import { asTroop, draw, inChest, inPouch, type ObjectKind, type Tint, tints } from './objects';
 import { emblem } from './titles';
 
 const [red, blue, green, plum, amber, brown] = tints as readonly [Tint, Tint, Tint, Tint, Tint, Tint];
@@ -12,7 +12,7 @@ const bronze: Tint = ['#B9794A', '#74442A'];
 const silver: Tint = ['#CBD2D4', '#828E94'];
 type Look = readonly [ObjectKind, Tint];
 
-/** Things whose use everybody knows by their picture. */
+/** Items with a fixed look, by icon number. */
 const known: Record<number, Look> = {
   1: ['coin', amber],
   2: ['grain', brown],
@@ -86,7 +86,7 @@ const others: ObjectKind[] = [
 const strengths = [...attributes.map(({ tint }) => tint), plum, brown, blue];
 const grades = [red, amber, plum, blue, green, brown];
 
-/** What looks out of the boxes from 106121 on: four sizes of each resource, then one box for each feast. */
+/** Contents of the boxes from 106121 on: four sizes of each resource, then one box for each feast. */
 const resources: ObjectKind[] = ['coin', 'grain', 'helmet', 'ingot'];
 const feasts: ObjectKind[] = ['flower', 'lantern', 'tea', 'pill', 'silk', 'pearl', 'gourd', 'letter'];
 const firstBox = 106121;
@@ -113,7 +113,7 @@ function lookOf(icon: number): Look {
   const color = pick(tints, digit(1));
   const place = (icon % 1000) - 1;
   const group = Math.floor(icon / 1000);
-  // Five medicines of each strength, then three gifts for each step of promotion.
+  // 101xxx: five medicines of each strength. 102xxx: three gifts for each step of promotion.
   if (group === 101) return [pick(medicines, place), pick(strengths, Math.floor(place / 5))];
   if (group === 102) return [pick(honours, place), pick(grades, Math.floor(place / 3))];
   const use = rows.get(icon)?.use_type;
@@ -122,7 +122,7 @@ function lookOf(icon: number): Look {
   return [pick(others, digit(0)), color];
 }
 
-/** Small things beside an item that tell it from others of its kind and colour. */
+/** Small decorations that distinguish items of the same kind and color. */
 const charms = [
   '',
   path(
@@ -141,7 +141,7 @@ const charms = [
     line('M8 30Q4 18 16 16Q20 4 32 10Q42 6 42 18', '#5B9CC9', 2.4),
 ];
 
-/** How many items before this one look just like it. */
+/** Returns the number of earlier items with the same kind and color. */
 function twinsOf(icon: number): number {
   const [kind, color] = lookOf(icon);
   const same = (other: Look) => other[0] === kind && other[1] === color;
@@ -150,7 +150,7 @@ function twinsOf(icon: number): number {
   ).length;
 }
 
-/** An invitation shows who will come. */
+/** The invited hero, on an invitation. */
 const portrait = (id: number): string =>
   group(
     'rotate(-6 48 48)',
@@ -160,11 +160,11 @@ const portrait = (id: number): string =>
       group('translate(18.4 10) scale(.296)', bust(hero(id)).svg),
   );
 
-/** An amber chip and a torn scroll. */
+/** Icons of broken items: an amber chip and a torn scroll. */
 const fragments = new Set([106042, 106069]);
 
-/** What is left of a broken thing, with a pale edge where it broke. */
-function broken(thing: string): string {
+/** The left part of an object, with a pale fracture edge. */
+function fragmentOf(thing: string): string {
   const part = (id: string, by: number, svg: string) =>
     `<clipPath id="${id}"><path d="M0 0H${66 + by}L${52 + by} 30L${60 + by} 46L${42 + by} 68L${46 + by} 96H0Z"/></clipPath><g clip-path="url(#${id})">${svg}</g>`;
   return part('edge', 5, silhouette(thing, cream)) + part('piece', 0, thing);
@@ -174,12 +174,12 @@ const isTitle = (icon: number): boolean => Math.floor(icon / 1000) === 103;
 
 const troops = 2;
 
-/** Silver comes in pouches and chests, men come by themselves. */
+/** Resources come in pouches and chests, soldiers as a group. */
 function bundle(icon: number, [kind, color]: Look): string {
   const thing = draw(kind, pick(tints, tints.indexOf(color) + 3));
   const [resource, size] = [(icon - firstBox) >> 2, (icon - firstBox) % 4];
-  if (resource === troops) return trooped(draw(kind, color), size);
-  return resource < resources.length && size === 0 ? pouched(thing, color) : packed(thing, color);
+  if (resource === troops) return asTroop(draw(kind, color), size);
+  return resource < resources.length && size === 0 ? inPouch(thing, color) : inChest(thing, color);
 }
 
 function item(icon: number): Picture {
@@ -191,7 +191,7 @@ function item(icon: number): Picture {
     : guest
       ? portrait(guest)
       : fragments.has(icon)
-        ? broken(draw(...lookOf(icon)))
+        ? fragmentOf(draw(...lookOf(icon)))
         : draw(...lookOf(icon)) + pick(charms, twinsOf(icon));
   return { width: 96, height: 96, svg };
 }

@@ -1,6 +1,5 @@
 import { circle, cream, ellipse, flower, gold, group, ink, line, path, pick, rect } from '../kit';
 
-/** Main colour of an object and its shade. */
 export type Tint = readonly [string, string];
 
 export const tints: readonly Tint[] = [
@@ -27,7 +26,7 @@ const box = ([main]: Tint) =>
   rect(26, 44, 7, 36, gold.base) +
   rect(63, 44, 7, 36, gold.base);
 
-/** Objects of 96 by 96, seen a little from above, light from the upper left. */
+/** 96 x 96, seen slightly from above, with light from the upper left. */
 export const objects = {
   ingot: () =>
     path('M12 50Q8 38 20 36Q30 62 48 62Q66 62 76 36Q88 38 84 50Q78 74 48 74Q18 74 12 50Z', '#D9972F') +
@@ -136,7 +135,7 @@ export const objects = {
     path('M34 26Q48 16 62 26L65 66Q48 80 31 66Z', gold.base) +
     rect(41, 34, 14, 30, deep, 'rx="3"') +
     line('M45 41H51M48 41V58M45 50H51', gold.light, 3),
-  // A bowl on its stand, and its lid beside it.
+  // Bowl on its stand, with the lid beside it
   tea: ([main, deep]: Tint) =>
     ellipse(46, 80, 33, 7, deep) +
     ellipse(46, 78, 33, 7, main) +
@@ -276,8 +275,8 @@ export type ObjectKind = keyof typeof objects;
 
 export const draw = (kind: ObjectKind, color: Tint = tints[0]!): string => objects[kind](color);
 
-/** A tied bag with the sign of what is in it. */
-export const pouched = (thing: string, [main, deep]: Tint): string =>
+/** A tied bag with a picture of its contents. */
+export const inPouch = (thing: string, [main, deep]: Tint): string =>
   path('M36 30Q2 62 16 84Q20 92 34 92H62Q76 92 80 84Q94 62 60 30Z', main) +
   path('M60 30Q94 62 80 84Q76 92 62 92H54Q78 70 56 30Z', deep) +
   path('M30 8Q40 14 48 8Q56 14 66 8L60 30H36Z', main) +
@@ -291,12 +290,12 @@ const ranks = [
   [1, 0, 45, 0, 23, 23, 1, 46, 45, 46],
 ] as const;
 
-/** The larger a troop, the more of them stand there. */
-export const trooped = (one: string, size: number): string =>
+/** Copies of a drawing as a group. `size` 0 to 3 selects its formation. */
+export const asTroop = (one: string, size: number): string =>
   ranks[size]!.flatMap((x, at, all) =>
     at % 2 ? [] : group(`translate(${x} ${all[at + 1]}) scale(.52)`, one),
   ).join('');
 
-/** An open chest with a thing looking out of it. */
-export const packed = (thing: string, color: Tint): string =>
+/** An open chest with an object in it. */
+export const inChest = (thing: string, color: Tint): string =>
   lid(color) + group('translate(16 -3) scale(.66)', thing) + box(color);

@@ -21,7 +21,7 @@ async function inkOf(picture: Picture): Promise<number> {
   return pen.getImageData(0, 0, width, height).data.filter((value, i) => i % 4 === 3 && value > 0).length;
 }
 
-test('every picture draws something, from small and plain markup', async () => {
+test('draws every picture visibly, from small and plain markup', async () => {
   for (const [path, picture] of pictures) {
     expect(picture.svg, path).not.toMatch(/undefined|NaN|<filter|mix-blend/);
     expect(picture.svg.length, path).toBeLessThan(8000);
@@ -29,7 +29,7 @@ test('every picture draws something, from small and plain markup', async () => {
   }
 });
 
-test('the kept edges of a stretching picture leave a middle, and hold its shadows', () => {
+test('leaves a middle between the borders of nine-slice pictures, which contain the bleed', () => {
   for (const [path, { width, height, slice, bleed = 0 }] of pictures) {
     if (!slice) continue;
     const [left, top, right, bottom] = slice;
@@ -39,13 +39,13 @@ test('the kept edges of a stretching picture leave a middle, and hold its shadow
   }
 });
 
-test('a path is answered by the family that shows it', () => {
+test('draws every path by its own family', () => {
   for (const family of families)
     for (const path of family.samples)
       expect(families.find(({ paths }) => paths.test(path))?.name, path).toBe(family.name);
 });
 
-test('no two items, and no two halos, look the same', () => {
+test('draws all items and halos differently', () => {
   setTables({ cfg_item: items as RawTable });
   const icons = (table: object, column: string) => {
     const { TITLES, RECORDS } = table as RawTable;

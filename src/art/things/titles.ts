@@ -19,7 +19,7 @@ import { draw, type ObjectKind, type Tint, tints } from './objects';
 
 const [red, blue, green, plum, amber] = tints as readonly [Tint, Tint, Tint, Tint, Tint];
 
-/** A sign of one colour, with its shade. */
+/** A one-color sign with its shade. */
 const bold = (name: string, [main, deep]: Tint): string =>
   group('translate(3 6) scale(1.9)', sign(name, deep)) + group('translate(3 2) scale(1.9)', sign(name, main));
 
@@ -35,7 +35,7 @@ const brush = (turn: number): string =>
       path('M42 60H54Q56 78 48 92Q40 78 42 60Z', ink),
   );
 
-/** What this world alone has no other use for. */
+/** Drawings that only titles use. */
 const own = {
   cauldron: () =>
     line('M28 70L24 88M68 70L72 88M48 74V90', gold.dark, 9) +
@@ -81,7 +81,10 @@ const own = {
   plumBlossom: () => flower(48, 48, 34, '#F9D5CA', red[0]) + flower(78, 18, 12, '#FFFFFF', red[0]),
 };
 
-/** What each title stands for, from the first on: a thing with its colour, a sign, or a drawing of its own. */
+/**
+ * Pictures by title number, from 1: an object with its color, a sign (marked by `!`), or one of the drawings
+ * above.
+ */
 const meanings: readonly (keyof typeof own | readonly [ObjectKind | `${string}!`, Tint])[] = [
   'cauldron',
   'pillar',
@@ -125,7 +128,7 @@ const meanings: readonly (keyof typeof own | readonly [ObjectKind | `${string}!`
   ['crown!', amber],
 ];
 
-/** Leaves around the middle, from the foot of the wreath up one side. */
+/** One side of the wreath, from the bottom up. */
 const sprig = [100, 122, 144, 166, 188, 210]
   .map((turn) =>
     group(`rotate(${turn} 48 48) translate(89 48) rotate(66)`, ellipse(0, 0, 9.5, 4.6, 'currentColor')),
@@ -134,7 +137,7 @@ const sprig = [100, 122, 144, 166, 188, 210]
 
 export const titles = table('cfg_title', { icon: int, name1: text, quality: int });
 
-/** What a title stands for, in a wreath of its quality. */
+/** The picture of a title, in a wreath colored by its quality. */
 export function emblem(icon: number): string {
   const meaning = pick(meanings, (icon % 1000) - 1);
   const { deep } = quality(titles.get(icon)?.quality ?? 1);

@@ -20,7 +20,7 @@ const neighbours = [
   guest(man(13, { ...smile, role: 'scholar', age: 'old', beard: 'long', cloth: robes[4]! }), 0.46),
 ];
 
-/** `scene/clan/cliff`: a mountain with tenants, and the neighbours who have come to complain. */
+/** `scene/clan/cliff`: the mountain with the caves. */
 function cliff(): Picture {
   const roll = dice(31);
   const cracks = Array.from({ length: 34 }, () => {
@@ -67,7 +67,7 @@ const w = 256;
 const h = 214;
 const arch = 'M28 214V116Q28 22 128 18Q228 22 228 116V214Z';
 
-/** The back of a cave: with a fire in it, or without. */
+/** The back of a cave, with or without firelight. */
 const inside = (isLit: boolean): Picture => {
   const back = isLit ? gradient('#F7B45C', '#C4392E') : gradient('#5B7480', '#25343E');
   return {
@@ -87,7 +87,7 @@ const fire =
 const flame = (x: number, scale: number): string =>
   at(x, h + 4, scale, glow(0, -34, 56, 60, '#FFB45E', 0.8) + fire);
 
-/** What stands before the tenant: fire, a gate, a white flag, or only the way he took. */
+/** The foreground by state of the cave: fires, a gate, a white flag, or a trail. */
 const fronts: Record<string, string> = {
   Alive: flame(40, 0.9) + flame(216, 0.8),
   NotOpened:
@@ -131,7 +131,7 @@ const fronts: Record<string, string> = {
       .join(''),
 };
 
-/** The rock around a cave, with what stands in it. */
+/** The rock around a cave, with its foreground. */
 const mouth = (state: string): Picture => {
   const rock = gradient('#6C949A', '#2B4A55');
   return {
@@ -152,7 +152,7 @@ const mouth = (state: string): Picture => {
   };
 };
 
-/** `scene/clan/threshold`: somebody in there has heard that there are visitors. */
+/** `scene/clan/threshold`: visitors in front of a closed cave. */
 function threshold(): Picture {
   const [doorWidth, doorHeight] = [608, 214];
   const left = (doorWidth - w) / 2;

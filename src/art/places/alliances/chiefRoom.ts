@@ -13,7 +13,7 @@ const wallHeight = 486;
 const floorHeight = 430;
 const smile = { mood: 'smile' } as const;
 
-/** The frame around the room; its foot is open where the room goes on. */
+/** The frame around the room. It has no lower edge where the room continues in the next picture. */
 const frame = (top: boolean, foot: boolean, h: number): string => {
   const d = (i: number) => {
     const [l, r, t, b, q] = [i, width - i, top ? i : -40, foot ? h - i : h + 40, 22 - i];
@@ -43,7 +43,6 @@ const note = (x: number, y: number, turn: number, w: number, lines: number, colo
       circle(w / 2, 6, 5, '#C4392E'),
   );
 
-/** Everything that the alliance has to say, and who took the biscuits. */
 const noticeBoard =
   line('M58 130V404M302 130V404', '#5C2A1A', 15) +
   wash('M34 134H326V352H34Z', '#A8683C', '#6E3C22') +
@@ -60,7 +59,7 @@ const caller = (x: number, foot: number, scale: number, svg: string): string =>
   at(x - 100 * scale, foot - 250 * scale, scale, svg);
 const head = (person: Person) => guest(person, 0.6);
 
-/** The door stands open; the queue goes back to the river. */
+/** The open door, with a queue outside. */
 const door = (x: number): string => {
   const arch = `M${x - 132} 420V228Q${x - 132} 100 ${x} 96Q${x + 132} 100 ${x + 132} 228V420Z`;
   return (
@@ -96,14 +95,14 @@ const door = (x: number): string => {
   );
 };
 
-/** `scene/clan/office`: where the alliance is governed, whenever the kettle is off. */
-const wall = (isAll: boolean): Picture => ({
+/** `scene/clan/office`: the back of the room, without a lower edge if the floor follows. */
+const wall = (hasFloor: boolean): Picture => ({
   width,
   height: wallHeight,
   svg: inside(
     'office',
     true,
-    !isAll,
+    !hasFloor,
     wallHeight,
     wash(`M0 0H${width}V420H0Z`, '#D8B27A', '#F6E2B6') +
       line(
@@ -152,7 +151,7 @@ export const chair =
   glow(0, -150, 100, 70, '#FFF3C8', 0.95) +
   at(-54, -206, 1.14, draw('seal', tint(2)));
 
-/** The kettle, packed. It has never been this cold. */
+/** The packed kettle, for dissolving the alliance. */
 const packed =
   ellipse(0, 4, 150, 15, '#2A0F0A', 'opacity=".4"') +
   at(-160, -210, 0.62, childBust(7, 'girl').svg) +
@@ -187,7 +186,7 @@ const packed =
     )
     .join('');
 
-/** `scene/clan/officeFloor`: the chief's side of the room. */
+/** `scene/clan/officeFloor`: the front of the room, for the chief. */
 const floor = (): Picture => ({
   width,
   height: floorHeight,
@@ -209,7 +208,7 @@ const floor = (): Picture => ({
   ),
 });
 
-/** What can be done here, each with its own corner. */
+/** Pictures of the actions in this room. */
 const corners: Record<string, { height: number; svg: string }> = {
   info: { height: wallHeight, svg: at(3, 0, 0.94, noticeBoard) },
   applications: { height: wallHeight, svg: door(172) },

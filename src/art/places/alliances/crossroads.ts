@@ -11,7 +11,7 @@ import { bond } from './hall';
 const { width, height } = tall;
 const horizon = 424;
 
-/** `scene/clan/crossroads`: rain, evening, and other people's windows. */
+/** `scene/clan/crossroads`: a crossroads on a rainy evening. */
 function crossroads(): Picture {
   const roll = dice(11);
   const rain = Array.from(
@@ -61,7 +61,7 @@ function crossroads(): Picture {
   };
 }
 
-/** He has an umbrella, a pot and a chair too many. */
+/** An old man under an umbrella. */
 const host = (): Picture => {
   const figure = fullLength(
     man(88, {
@@ -81,7 +81,7 @@ const host = (): Picture => {
       ellipse(150, 634, 96, 13, '#16232E', 'opacity=".4"') +
       line('M214 360V64', '#7A3E22', 8) +
       group('translate(-14 84) scale(.62)', figure.svg) +
-      // The umbrella.
+      // Umbrella
       path(
         'M16 128Q40 18 206 8Q312 40 326 150Q286 128 262 142Q226 118 196 136Q156 112 122 132Q74 108 16 128Z',
         '#C4392E',
@@ -129,7 +129,7 @@ const pictures: Record<string, string> = {
   ranking: draw('laurel', ['#F3CB6C', '#B5792C']),
 };
 
-/** Boards of the signpost: they point out of the picture, and back into it. The red one is the short way. */
+/** The boards of the signpost. `board` points to the right, the others to the left. */
 const board = (name: string): Picture => {
   const wood = name === 'boardRed' ? gradient('#C8452F', '#7A1D18') : gradient('#8A5030', '#52291A');
   const outline =
@@ -152,7 +152,7 @@ const board = (name: string): Picture => {
   };
 };
 
-/** What a way is for, `scene/clan/way/create` and so on. */
+/** `scene/clan/way/create` and so on: signs for the ways into an alliance. */
 const sign = (name: string): Picture => ({ width: 96, height: 96, svg: pictures[name]! });
 
 const post = (): Picture => ({

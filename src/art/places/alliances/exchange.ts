@@ -26,7 +26,6 @@ const board = (x: number, y: number, wares: readonly (readonly [ObjectKind, numb
 const person = (x: number, scale: number, svg: string): string =>
   at(x - 100 * scale, counter - 236 * scale, scale, svg);
 
-/** An abacus that has never lost an argument. */
 const abacus = at(
   middle - 66,
   counter - 56,
@@ -74,7 +73,7 @@ interface Counter {
   sign: string;
 }
 
-/** Who counts the points: the alliance's treasurer, the cook, or somebody who was there. */
+/** Keepers and decoration of the points shops. */
 const counters: Record<string, Counter> = {
   clan: {
     awning: ['#3E8A6E', '#1F5443'],
@@ -199,7 +198,7 @@ function shop({ awning, keepers, things, wares, sign }: Counter): Picture {
   };
 }
 
-/** The cabinet below the counter, as high as its shelves. */
+/** The cabinet below the counter, which is stretched to the height of its shelves. */
 const cabinet = (): Picture =>
   skin({
     size: [120, 120],
@@ -211,7 +210,7 @@ const cabinet = (): Picture =>
       path('M5 0V95Q5 115 25 115H95Q115 115 115 95V0', 'none', `stroke="${gold.base}" stroke-width="2.6"`),
   });
 
-/** A place on the shelf, with the light on what stands there. */
+/** The lit background of an item on the shelf. */
 const niche = (): Picture => ({
   width: 216,
   height: 150,
@@ -224,7 +223,7 @@ const niche = (): Picture => ({
     rect(1, 131, 214, 4, '#E6B47C', 'rx="2"'),
 });
 
-/** A price tag hangs from the shelf. */
+/** The price tag below an item. */
 const tag = (): Picture =>
   skin({
     size: [100, 90],

@@ -28,13 +28,13 @@ const { width, height } = tall;
 const middle = width / 2;
 const floor = 690;
 
-/** Two rings that hold each other: the mark of everybody who drinks from one pot. */
+/** Two linked rings, the emblem of alliances. */
 export const bond = (x: number, y: number, r: number, color: string): string =>
   [-0.5, 0.5]
     .map((side) => circle(x + side * r, y, r, 'none', `stroke="${color}" stroke-width="${r * 0.34}"`))
     .join('') + circle(x, y, r * 0.26, color);
 
-/** A banner of the alliance; its foot is cut like a swallow's tail. */
+/** An alliance's banner. */
 export const banner = (x: number, y: number, scale: number, light = '#3E8A6E', dark = '#1F5443'): string =>
   at(
     x,
@@ -61,7 +61,7 @@ const cup = (x: number, y: number, scale = 1): string =>
 
 const smile = { mood: 'smile' } as const;
 
-/** Who sits together at a low table, and what keeps them there. */
+/** People at a low table, with cups and other objects. */
 const party = (x: number, y: number, scale: number, people: Person[], cups: number[], more = ''): string =>
   at(
     x,
@@ -99,7 +99,7 @@ const board = at(
       .join(''),
 );
 
-/** `scene/clan/hall`: a hall without a back wall, for there is too much to look at. */
+/** `scene/clan/hall`: the open hall of an alliance. */
 function hall(): Picture {
   const boards = [-5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5]
     .map((i) => `M${middle + i * 76} ${floor}L${middle + i * 250} ${height}`)
@@ -189,7 +189,7 @@ function hall(): Picture {
   };
 }
 
-/** Enough for sixty: somebody has to climb up to see what is in it. */
+/** The large kettle, with a child who looks into it. */
 const kettle = (): Picture => ({
   width: 330,
   height: 470,
@@ -232,7 +232,6 @@ const kettle = (): Picture => ({
   ),
 });
 
-/** She knows everybody's business, and how they take their tea. */
 const steward = (): Picture => {
   const figure = fullLength(
     woman(3, {
@@ -309,7 +308,7 @@ const business: Record<string, string> = {
     path('M32 -92L2 -62L28 -50L54 -64Z', '#2F7A60'),
 };
 
-/** What can be done in the hall, `scene/clan/menu/build` and so on. */
+/** `scene/clan/menu/build` and so on: pictures of the actions in the hall. */
 const errand = (name: string): Picture => ({
   width: 136,
   height: 108,

@@ -9,7 +9,7 @@ const { width, height } = tall;
 const middle = width / 2;
 const floor = 900;
 
-/** A tooth of stone, from above or from below. */
+/** A tooth of rock. A negative `long` points up. */
 const fang = (x: number, y: number, half: number, long: number, color: string, shade: string): string =>
   path(
     `M${x - half} ${y}Q${x - half * 0.3} ${y + long * 0.5} ${x} ${y + long}Q${x + half * 0.3} ${y + long * 0.5} ${x + half} ${y}Z`,
@@ -33,7 +33,7 @@ const torch = (x: number, y: number): string =>
     '#FFE08A',
   );
 
-/** `scene/clan/lair`: somebody large has taken a cave with a view. */
+/** `scene/clan/lair`: the cave of the alliance's enemy. */
 function lair(): Picture {
   const roll = dice(23);
   const rubble = Array.from(
@@ -91,7 +91,7 @@ function lair(): Picture {
   };
 }
 
-/** `scene/clan/crowd`: everybody came, and somebody brought a ladder. */
+/** `scene/clan/crowd`: the attackers, from behind. */
 const crowd = (): Picture => {
   const dusk = gradient({ color: '#1A1420', opacity: 0 }, { color: '#1A1420', opacity: 0.85 });
   const robes = ['#2F6A56', '#7A2A22', '#35587C', '#3E826D', '#74476F', '#8C5A2C'];
@@ -131,7 +131,7 @@ const crowd = (): Picture => {
   };
 };
 
-/** `scene/clan/start`: swords and everything. */
+/** `scene/clan/start`: the button with crossed swords. */
 const start = (): Picture => ({
   width: 190,
   height: 190,

@@ -10,10 +10,10 @@ const width = 680;
 const height = 452;
 const smile = { mood: 'smile' } as const;
 
-/** Where the glass is, and how large. */
+/** Center and radius of the magnifying glass. */
 const glass = { x: 428, y: 232, r: 176 };
 
-/** A house in the night; somebody is at home. */
+/** A house with lit windows at night. */
 const hut = (x: number, y: number, scale: number, cloth: string): string =>
   at(
     x,
@@ -28,7 +28,7 @@ const hut = (x: number, y: number, scale: number, cloth: string): string =>
       path('M31 -66H52L46 -57L52 -48H31Z', cloth),
   );
 
-/** `scene/clan/village`: so many lights, and behind each of them somebody who would like to be found. */
+/** `scene/clan/village`: a village with many lights at night. */
 function village(): Picture {
   const cloths = ['#C4392E', '#5B9CC9', '#EDA13C', '#A673BE', '#5FAE84'];
   const spots = [
@@ -64,7 +64,7 @@ function village(): Picture {
   };
 }
 
-/** He has found many people this way, and twice his spectacles. */
+/** The old man who holds the glass. */
 const seeker = at(
   -6,
   146,
@@ -86,7 +86,7 @@ const seeker = at(
 
 const { x, y, r } = glass;
 
-/** The brass around the glass, with the handle in his hand. */
+/** The brass rim and the handle of the glass. */
 const frame =
   group(
     `translate(${x} ${y}) rotate(38)`,
@@ -107,7 +107,7 @@ const hand =
   ellipse(286, 409, 28, 23, '#EDC6A1', 'transform="rotate(-42 286 409)"') +
   line('M272 388L294 412M284 380L306 402M297 376L315 393', '#CF9C76', 4.5);
 
-/** What the glass shows: nothing yet, or a house with its lamps lit and everybody at the gate. */
+/** The view through the glass: mist, or the house of an alliance. */
 const view = (isFound: boolean): string =>
   isFound
     ? wash(`M${x - r} ${y - r}h${2 * r}v${2 * r}h${-2 * r}Z`, '#F0A46E', '#FFE9B4') +
@@ -145,7 +145,7 @@ const view = (isFound: boolean): string =>
       mist(x - 60, y + 30, r, 40, 0.6, '#E4E6FA') +
       mist(x - 20, y - 50, r, 34, 0.4, '#E4E6FA');
 
-/** `scene/clan/lens`: held over the village; `scene/clan/lensFound` when there is somebody in it. */
+/** `scene/clan/lens`: the glass above the village. `scene/clan/lensFound`: an alliance has been found. */
 const lensPicture = (isFound: boolean): Picture => {
   const roll = dice(4);
   return {

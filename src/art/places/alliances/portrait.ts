@@ -12,7 +12,7 @@ const width = 616;
 const height = 214;
 const smile = { mood: 'smile' } as const;
 
-/** `scene/clan/portrait`: everybody who was in when the painter came. */
+/** `scene/clan/portrait`: a group portrait of an alliance. */
 function portrait(): Picture {
   const standing: Person[] = [
     man(12, { ...smile, role: 'general', hat: 'helmet', age: 'young' }),

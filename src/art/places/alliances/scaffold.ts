@@ -26,7 +26,7 @@ const rope = (x: number, y: number): string =>
 const worker = (x: number, y: number, scale: number, svg: string): string =>
   at(x - 100 * scale, y - 250 * scale, scale, svg);
 
-/** `scene/clan/site`: what the alliance builds is a secret until it has a roof. */
+/** `scene/clan/site`: the building site of an alliance. */
 function site(): Picture {
   const sky = 250;
   return {
@@ -41,7 +41,7 @@ function site(): Picture {
       mountains(width, sky + 10, 110, '#6FA79C', 4, 0.8) +
       farPagoda(604, 214, 1, '#5F9488') +
       crane(236, 106, 0.9) +
-      // The new hall as far as it goes, and its roof on a rope.
+      // The unfinished hall, and its roof on a rope
       wash(`M120 ${sky - 62}H584V${sky + 40}H120Z`, '#C4543A', '#7A2A22') +
       line(`M120 ${sky - 40}H584M120 ${sky - 16}H584`, '#F3B48A', 2.4, 'opacity=".45"') +
       line('M150 196V270M230 196V270M474 196V270M554 196V270', '#F0C27A', 18) +
@@ -98,7 +98,7 @@ function site(): Picture {
   };
 }
 
-/** A plank between two storeys. */
+/** The plank between two storeys. */
 const plank = (): Picture =>
   skin({
     size: [120, 20],
@@ -132,7 +132,7 @@ const trowel =
   path('M0 0L50 18L47 2Z', '#8E9A9E') +
   line('M47 0L74 -12', '#7A3E22', 10);
 
-/** What is built, from one brick on its cushion to the day when everybody comes. */
+/** Pictures of the building contributions, from the smallest to the largest. */
 const deeds = [
   path('M20 -8Q8 -30 26 -38Q75 -48 124 -38Q142 -30 130 -8Q75 6 20 -8Z', '#8C1F1A') +
     path('M26 -38Q75 -48 124 -38Q120 -28 75 -27Q30 -28 26 -38Z', '#D8553F') +

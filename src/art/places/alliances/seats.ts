@@ -26,7 +26,7 @@ const sideTable =
   rect(-22, -40, 44, 8, '#8C2A22', 'rx="3"') +
   at(0, -40, 0.9, teapot);
 
-/** Next to the chief: high back, soft cushion, own teapot. */
+/** For the deputy chief. */
 const armchair =
   wash('M-40 -50V-108Q-40 -122 -22 -120Q0 -132 22 -120Q40 -122 40 -108V-50Z', '#B5332E', '#6B1713') +
   path('M-27 -52V-102Q-14 -112 0 -112Q14 -112 27 -102V-52Z', '#2F7A60') +
@@ -36,7 +36,7 @@ const armchair =
   path('M-42 -50Q-44 -66 -28 -65H28Q44 -66 42 -50Z', '#E3A33C') +
   both(line('M-56 -79H-40', gold.base, 6), 0);
 
-/** For those who may open a door by themselves. */
+/** For officers. */
 const roundChair =
   line('M-36 -44V-72Q-40 -104 0 -106Q40 -104 36 -72V-44', '#7A4A30', 8) +
   line('M0 -104V-48', '#A8683C', 18) +
@@ -45,7 +45,7 @@ const roundChair =
   rect(-44, -48, 88, 10, '#A8683C', 'rx="4"') +
   path('M-34 -48Q-36 -60 -24 -59H24Q36 -60 34 -48Z', '#35587C');
 
-/** There is always room for one more. */
+/** For members. */
 const bench =
   both(line('M-48 0L-40 -40M-26 0L-30 -40', '#7A4A30', 8), 0) +
   rect(-62, -48, 124, 12, '#B9794A', 'rx="5"') +
@@ -70,7 +70,7 @@ const seat = (wallColor: string, chair: string): Picture => ({
 
 const smile = { mood: 'smile' } as const;
 
-/** The chair is empty, and nobody looks at it. */
+/** The chief's empty chair between the candidates. */
 function handover(): Picture {
   const w = 608;
   const h = 214;

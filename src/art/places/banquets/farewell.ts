@@ -9,11 +9,11 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const smile = { mood: 'smile' } as const;
-/** The round gate, and where its threshold lies. */
+/** The round gate, and the height of its threshold. */
 const gate = { x: 360, y: 640, r: 296 };
 const foot = 900;
 
-/** Tiles along the top of a wall, with the snow that nobody has swept. */
+/** Snow-covered tiles along the top of a wall. */
 const coping = (y: number): string =>
   wash(`M0 ${y}H${width}V${y + 40}H0Z`, '#3E5A66', '#223842') +
   line(`M12 ${y + 20}H${width}`, '#6F8F98', 30, 'stroke-dasharray="4 28" style="stroke-linecap:butt"') +
@@ -23,7 +23,7 @@ const coping = (y: number): string =>
     '#F7FAFF',
   );
 
-/** `scene/feast/gate`: the way home, with the music still on. */
+/** `scene/feast/gate`: the way home from a feast. */
 function gateway(): Picture {
   const { x, y, r } = gate;
   const roll = dice(17);
@@ -105,7 +105,7 @@ function gateway(): Picture {
   };
 }
 
-/** `scene/feast/gift`: a little something. Two men carried it to the gate. */
+/** `scene/feast/gift`: a large chest of presents. */
 const gift = (): Picture => {
   const metal = (x: number) =>
     rect(x - 13, 250, 26, 170, gold.dark) +
@@ -117,7 +117,7 @@ const gift = (): Picture => {
     height: 440,
     svg:
       ellipse(240, 420, 226, 18, '#3A3F6A', 'opacity=".45"') +
-      // The lid, leaning back.
+      // Lid, leaning back
       wash('M42 236L66 110Q72 84 100 84H380Q408 84 414 110L438 236Z', '#8C2A22', '#4A1310') +
       path('M62 232L84 122Q88 106 104 106H376Q392 106 396 122L418 232Z', '#E8B45A') +
       path('M62 232L84 122Q88 106 104 106H376Q392 106 396 122L418 232Z', '#C4392E', 'opacity=".55"') +

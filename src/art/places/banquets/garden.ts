@@ -8,7 +8,7 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** Where the garden begins; the desks stand below. */
+/** Upper edge of the lawn, on which the desks stand. */
 const lawn = 408;
 
 /** Lanterns on a rope between two trees. */
@@ -21,7 +21,7 @@ const rope = (x1: number, x2: number, y: number, sag: number, count: number): st
 
 const smile = { mood: 'smile' } as const;
 
-/** They know four tunes, and one of them well. */
+/** The musicians. */
 const players =
   at(
     -116,
@@ -38,7 +38,7 @@ const players =
   path('M-58 -26H58L64 -14H-64Z', '#7A3E22') +
   line('M-54 -23H54M-58 -18H58', gold.light, 1.6);
 
-/** `scene/feast/garden`: the hall was too small for everybody who had heard of the soup. */
+/** `scene/feast/garden`: a feast in the garden. */
 function garden(): Picture {
   const stones = Array.from({ length: 12 }, (_, row) => {
     const y = lawn + 60 + row * 96;
@@ -103,7 +103,7 @@ function garden(): Picture {
   };
 }
 
-/** A desk for one guest; the cloth in front has room for two lines. */
+/** A guest's desk. The cloth in front has room for two lines of text. */
 const desk = (isMirrored: boolean): Picture => {
   const things =
     at(
@@ -133,7 +133,7 @@ const desk = (isMirrored: boolean): Picture => {
 
 const foods = ['#E8A13C', '#8FB070', '#D8553F', '#F6DC94', '#C9764A'];
 
-/** What is served; every desk has something else. */
+/** The food on a desk, which depends on the desk's number. */
 const dish = (number: number): Picture => ({
   width: 96,
   height: 86,
@@ -150,7 +150,7 @@ const dish = (number: number): Picture => ({
   ),
 });
 
-/** Soup for the whole row, between the desks. */
+/** The soup pot between the desks. */
 const pot = (): Picture => ({
   width: 120,
   height: 190,
@@ -169,7 +169,7 @@ const pot = (): Picture => ({
     line('M20 108Q60 124 100 108', gold.light, 3, 'opacity=".8"'),
 });
 
-/** Here somebody is missing. */
+/** Marks a free desk. */
 const arrow = (): Picture => ({
   width: 110,
   height: 110,

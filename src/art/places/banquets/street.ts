@@ -28,7 +28,7 @@ const { width, height } = tall;
 const middle = width / 2;
 const horizon = 236;
 
-/** Who is on the way to whom: x, feet and size. */
+/** x, y of the feet, and size. */
 const guests = [
   [330, 470, 0.1, 0],
   [364, 474, 0.1, 1],
@@ -36,11 +36,11 @@ const guests = [
   [300, 652, 0.125, 3],
 ] as const;
 
-/** Snow lies on what is under it, thicker on the left. */
+/** A patch of snow with its shadow. */
 const drift = (x: number, y: number, half: number): string =>
   ellipse(x + 8, y + 5, half, 15, '#5E78A8', 'opacity=".4"') + ellipse(x, y, half, 15, '#F7FAFF');
 
-/** `scene/banquet/street`: a winter evening, and a light in every kitchen. */
+/** `scene/banquet/street`: a street on a winter evening. */
 function street(): Picture {
   const roll = dice(7);
   const flakes = Array.from(
@@ -102,7 +102,7 @@ function street(): Picture {
   };
 }
 
-/** Snow on a roof: along its ridge, and as far down as it holds. */
+/** Snow on the upper part of a roof. */
 const snowy = (top: number, ridge: number, eave: number, high: number): string => {
   const reach = ridge + (eave - ridge) * 0.3;
   return (
@@ -119,7 +119,7 @@ const snowy = (top: number, ridge: number, eave: number, high: number): string =
 
 const steam = (x: number, y: number) => line(`M${x} ${y}q-12 -18 2 -34t2 -30`, '#FFF8E6', 7, 'opacity=".6"');
 
-/** The houses of others: red for a family's feast, gold for a whole nation's. */
+/** The house of another host: red for a family feast, gold for a national one. */
 const guesthouse = (isGrand: boolean): Picture => ({
   width: 290,
   height: 176,
@@ -136,7 +136,7 @@ const guesthouse = (isGrand: boolean): Picture => ({
   ),
 });
 
-/** Our own house. One feels the warmth from here. */
+/** The player's own house. */
 const house = (): Picture => ({
   width: 470,
   height: 390,

@@ -28,7 +28,7 @@ const dish = (x: number, y: number, scale: number, food: number): string =>
       line('M-29 -10Q0 -1 29 -10', '#2F6C9A', 3),
   );
 
-/** `image/vamdo/bar/yh_yhdt`: grandmother at the head, and one dumpling too few. */
+/** `image/vamdo/bar/yh_yhdt`: a family feast. */
 function family(): Picture {
   const old = (person: Person) => guest(person);
   return {
@@ -37,7 +37,7 @@ function family(): Picture {
     svg:
       wash(`M0 0H${width}V${height}H0Z`, '#6B2A1E', '#D98A4C') +
       glow(middle, 170, 340, 200, '#FFE09A', 0.95) +
-      // A round window with the snow behind it.
+      // Round window with snow outside
       both(
         circle(94, 128, 72, '#5C1915') +
           circle(94, 128, 64, '#24386A') +
@@ -78,7 +78,7 @@ function family(): Picture {
   };
 }
 
-/** `image/vamdo/bar/yh_yhdt1`: fifty places, and a firework for whoever finds his own. */
+/** `image/vamdo/bar/yh_yhdt1`: a national feast. */
 function nation(): Picture {
   const roll = dice(12);
   const burst = (x: number, y: number, r: number, color: string) =>
@@ -101,7 +101,7 @@ function nation(): Picture {
       guest(woman(i * 5 + 2, { ...smile, turn: 0, cloth: gowns[(i * 2 + 1) % 9]! })),
     ),
   ];
-  // A bust goes on below its picture.
+  // Clip the busts, whose drawings extend below their pictures.
   const names =
     '<clipPath id="nation"><path d="M0 0H200V250H0Z"/></clipPath>' +
     people.map((svg, i) => `<g id="nation${i}" clip-path="url(#nation)">${svg}</g>`).join('');
@@ -162,7 +162,7 @@ function nation(): Picture {
   };
 }
 
-/** `scene/feastFrame`: lacquer below the picture, gold around both. */
+/** `scene/feastFrame`: a gold frame, with lacquer below the picture. */
 const frame = (): Picture => ({
   width: 680,
   height: 544,

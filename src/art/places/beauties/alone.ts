@@ -6,7 +6,7 @@ import { at } from '../nature';
 const wood = '#7A4630';
 const dark = '#4A281B';
 
-/** Fills the doorway of a parlour. */
+/** The doorway of a parlour, which these pictures fill. */
 const doorway = { left: 146, width: 368, top: 112, foot: 690 };
 
 const leaf = (x: number) =>
@@ -16,8 +16,8 @@ const leaf = (x: number) =>
   rect(x, 472, 156, 190, dark) +
   path(`M${x + 78} 502l46 66l-46 66l-46 -66z`, wood);
 
-/** The door is locked, and whoever is in doesn't tell. */
-const locked =
+/** A locked door. */
+const lockedDoor =
   rect(doorway.left, doorway.top, doorway.width, doorway.foot - doorway.top, wood) +
   leaf(162) +
   leaf(342) +
@@ -36,8 +36,8 @@ const curd = (x: number, y: number) =>
   rect(x, y, 66, 34, cream) +
   path(`M${x + 66} ${y}l12 -14v34l-12 14z`, '#DCCDB0');
 
-/** What the queue was for. */
-const queued =
+/** A table with bean curd. */
+const curdTable =
   ellipse(330, 690, 190, 18, '#2A120C', 'opacity=".35"') +
   both(rect(168, 570, 18, 118, dark), 330) +
   rect(140, 548, 380, 28, wood, 'rx="6"') +
@@ -51,8 +51,8 @@ const queued =
     'opacity=".6"',
   );
 
-/** It was a good hat. */
-const blown =
+/** A hat that the wind has blown away. */
+const lostHat =
   line(
     'M96 330Q230 250 330 318T560 270M70 420Q190 370 250 410M420 420Q520 380 600 410',
     '#FFF8E6',
@@ -73,11 +73,11 @@ const blown =
 
 const scene = (svg: string) => (): Picture => ({ width: 660, height: 1060, svg });
 
-/** What a visit finds where nobody is at home, `scene/alone/1016`, by the number of the meeting. */
+/** `scene/alone/1016`: what a visit without a host shows, by role id. */
 export const families: Family[] = [
   familyOf('nobody at home', 'scene/alone/', {
-    1016: scene(locked),
-    1017: scene(queued),
-    1018: scene(blown),
+    1016: scene(lockedDoor),
+    1017: scene(curdTable),
+    1018: scene(lostHat),
   }),
 ];

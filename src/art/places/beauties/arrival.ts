@@ -23,7 +23,7 @@ import { tall } from '../outdoor';
 const moon = { x: 360, y: 500, r: 262 };
 const shore = 960;
 
-/** Wishes that rise over the lake: the place and the size. */
+/** Position and size of the flying lanterns. */
 const wishes = [
   [66, 420, 1.1],
   [128, 610, 0.8],
@@ -36,7 +36,7 @@ const wishes = [
   [90, 240, 0.6],
 ] as const;
 
-/** A terrace at the lake under the full moon, `scene/arrival`: who comes to stay is welcomed here. */
+/** `scene/arrival`: a terrace at the lake under the full moon, where new beauties are shown. */
 function arrival(): Picture {
   const { width, height } = tall;
   const { x, y, r } = moon;

@@ -41,7 +41,6 @@ const stool = (width: number, height: number) =>
 const blooms = (spots: readonly (readonly [x: number, y: number, r: number])[], colors: readonly string[]) =>
   spots.map(([x, y, r], i) => flower(x, y, r, pick(colors, i), '#F9E3A4')).join('');
 
-/** Petals upon petals. */
 const peony = (x: number, y: number, r: number, light: string, deep: string) => {
   const petals = (count: number, out: number, turn: number) =>
     Array.from({ length: count }, (_, i) => {
@@ -58,7 +57,7 @@ const peony = (x: number, y: number, r: number, light: string, deep: string) => 
   );
 };
 
-/** What stands beside somebody who has a trade: 200 wide at most, on its own base line. */
+/** Objects of a trade, at most 200 wide, with their base at y 0. */
 export const tools = {
   stove:
     path('M-70 0L-58 -150H58L70 0Z', '#A8644A') +
@@ -308,7 +307,7 @@ export const tools = {
 
 type Tool = keyof typeof tools;
 
-/** What a room shows of its lady: her tools, and the small things on her cupboard. */
+/** The large object of a beauty's trade, and the small ones on her cupboard. */
 type Trade = readonly [tool: Tool, ...things: ObjectKind[]];
 
 const trades: Trade[] = [
@@ -392,7 +391,7 @@ function garden(view: Mood, id: number): string {
   );
 }
 
-/** Her own room, `scene/chamber/910014`, as wide as the screen. She stands before the window; what she loves is beside her. */
+/** `scene/chamber/910014`: a beauty's room, as wide as the screen. She is shown in front of the window. */
 function chamber(id: number): Picture {
   const { width, height } = tall;
   const { x, y, r } = moon;
@@ -445,8 +444,8 @@ function chamber(id: number): Picture {
 }
 
 /**
- * The same room on a card, `beauty/wife/910014`: her window, clear paper for words, and her tools at the
- * other end. Its slice lets it turn with the card where one reads from the right.
+ * `beauty/wife/910014`: the same room on a card, with space for text between window and tools. Having a
+ * slice, it is mirrored in RTL layouts, like the text.
  */
 function alcove(id: number): Picture {
   const [width, height] = [680, 208];

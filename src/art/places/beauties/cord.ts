@@ -4,7 +4,7 @@ import { type Family, familyOf, type Picture } from '../../picture';
 const silk = (d: string) =>
   line(d, '#5C1512', 12) + line(d, '#B5332E', 9) + line(d, '#E2694E', 3, 'stroke-dasharray="5 9"');
 
-/** A red cord with a seal, `scene/cord`: what it is tied around stays closed. */
+/** `scene/cord`: a red cord with a seal, around a locked skill. */
 function cord(): Picture {
   const [width, height] = [144, 112];
   const x = width / 2;

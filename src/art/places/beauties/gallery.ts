@@ -19,7 +19,7 @@ import {
 
 const wall = { light: '#8E2F26', dark: '#5C1915', column: '#B5392E' };
 
-/** The house of the ladies at sundown, `scene/gallery`: under its roof window stands beside window. */
+/** `scene/gallery`: the beauties' house at sundown. Its windows are separate pictures. */
 function gallery(): Picture {
   const [width, height] = [720, 1700];
   const eaves = 396;
@@ -62,7 +62,7 @@ function gallery(): Picture {
 const [width, height] = [240, 448];
 const arch = `M22 ${height}V84Q22 22 ${width / 2} 22T${width - 22} 84V${height}Z`;
 
-/** A lit window of that house, `scene/gallery/window`. */
+/** `scene/gallery/window`: a lit window of the house. */
 function bay(): Picture {
   const lit = gradient('#FFF3CF', '#EFA768');
   const x = width / 2;
@@ -92,7 +92,7 @@ function bay(): Picture {
   };
 }
 
-/** The railing before it, `scene/gallery/rail`. */
+/** `scene/gallery/rail`: the railing in front of a window. */
 function rail(): Picture {
   const posts = Array.from({ length: 7 }, (_, i) => `M${18 + i * 34} 14V66`).join('');
   const frets = Array.from({ length: 6 }, (_, i) => `M${26 + i * 34} 26h18v28h-18z`).join('');

@@ -9,7 +9,7 @@ const wood = '#7A4630';
 const dark = '#4A281B';
 const evening = { sky: ['#8F4780', '#FFD49A'], far: '#9A6E8C', near: '#6A4A68' } as const;
 
-/** What hangs from the beam, on a string of its own length. */
+/** An object on a string that hangs from the beam. */
 const string = (x: number, length: number, thing: string) =>
   line(`M${x} 150v${length}`, dark, 4) + at(x, 150 + length, 1, thing);
 
@@ -94,7 +94,7 @@ const rose = ['#F3C9B4', '#C4806E'] as const;
 const green = ['#D9D8AE', '#A3A276'] as const;
 const blue = ['#D5E0CE', '#93AFA4'] as const;
 
-/** The twelve houses, by their numbers. */
+/** By house number, from 1. */
 const houses: House[] = [
   { wall: warm, left: 'jars', right: 'cakes', hung: [flag('#B5332E'), flag('#2F6C5A')] },
   { wall: green, left: 'books', right: 'abacus', hung: [scroll(3), scroll(8)] },
@@ -130,7 +130,7 @@ const roof = (x: number, y: number, width: number) =>
 
 const door = { left: 176, right: 544, top: 236, foot: 812 };
 
-/** The street through the open doors, at the hour when the lanterns are lit. */
+/** The street at dusk, through the open doors. */
 const street = () => {
   const { left, right, top, foot } = door;
   return (
@@ -154,7 +154,7 @@ const street = () => {
   );
 };
 
-/** Half of the folding doors, turned back against the wall. */
+/** Half of the folding doors, opened against the wall. */
 const wing =
   path('M176 232L112 250V824L176 812Z', wood) +
   path('M168 262L120 274V560L168 556Z', '#FFE2AE') +
@@ -162,7 +162,10 @@ const wing =
   path('M168 584L120 588V796L168 788Z', dark) +
   path('M144 640L160 690L144 740L128 690Z', gold.dark);
 
-/** Inside one of the twelve houses, `find/scene/1`, as wide as the screen: someone can stand in the middle. */
+/**
+ * `find/scene/1`: inside one of the twelve houses, as wide as the screen, with room for a figure in the
+ * middle.
+ */
 function parlour(number: number): Picture {
   const [width, height] = [720, 1180];
   const { wall, left, right, hung } = pick(houses, number - 1);
@@ -205,7 +208,7 @@ function parlour(number: number): Picture {
   };
 }
 
-/** What comes of a visit stands on it, `scene/gain`: a ribbon as wide as the screen. */
+/** `scene/gain`: the ribbon behind the result of a visit, as wide as the screen. */
 function gain(): Picture {
   const silk = gradient('#C9402F', '#7E1D18');
   const tail =

@@ -29,9 +29,12 @@ const dark =
   path('M0 -350Q-30 -330 -28 -296Q-24 -260 0 -254Q24 -260 28 -296Q30 -330 0 -350Z', '#7A5A48') +
   line('M0 0V-240', '#8A6A50', 3);
 
-/** A fan of eleven peacock feathers, `scene/plumes/7`: as many shine as the grade is high, from the middle on. */
+/**
+ * `scene/plumes/7`: a fan of eleven peacock feathers. The grade is the number of lit feathers, from the
+ * middle outwards.
+ */
 function plumes(grade: number): Picture {
-  /** The middle one is the first, then they follow on its left and on its right. */
+  /** The middle feather comes first, then alternately one on the left and one on the right. */
   const feathers = Array.from({ length: count }, (_, i) => {
     const turn = Math.ceil(i / 2) * (i % 2 ? -1 : 1);
     return group(`translate(${root.x} ${root.y}) rotate(${turn * 16.4})`, i < grade ? lit : dark);
@@ -43,7 +46,7 @@ function plumes(grade: number): Picture {
   };
 }
 
-/** A round window to look through, `scene/plumes/ring`. */
+/** `scene/plumes/ring`: the frame of a round window. */
 const ring = (): Picture => {
   const edge = (r: number, color: string, thick: number) =>
     circle(180, 180, r, 'none', `stroke="${color}" stroke-width="${thick}"`);

@@ -42,7 +42,7 @@ const dish = (x: number) =>
   path(`M${x - 76} 424H${x + 76}Q${x + 60} 452 ${x} 452T${x - 76} 424Z`, gold.base) +
   ellipse(x, 424, 76, 11, gold.light);
 
-/** Where luck is asked for, `scene/shrine`: trees full of wishes, and a table for what is given. */
+/** `scene/shrine`: wishing trees, and a table for offerings. */
 function shrine(): Picture {
   const [width, height] = [680, 560];
   const cloth = gradient('#C4392E', '#6E1815');
@@ -73,7 +73,7 @@ function shrine(): Picture {
   };
 }
 
-/** The great lantern that tells how much luck there is, `scene/shrine/lantern`: the number stands in its light. */
+/** `scene/shrine/lantern`: the large lantern behind the amount of luck. */
 function greatLantern(): Picture {
   const [width, height] = [360, 380];
   const x = width / 2;

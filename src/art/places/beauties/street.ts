@@ -21,7 +21,7 @@ import {
 } from '../nature';
 import { bridge, hedge, layers, type Plan, panorama } from '../panorama';
 
-/** The hour when the lanterns are lit. */
+/** Colors of dusk. */
 const hour = { sky: ['#8F4780', '#FFCB8E'], far: '#8E6E8C', near: '#654A66', mist: '#FFDDB0' } as const;
 
 const sky = (width: number) =>
@@ -48,7 +48,7 @@ const gable = (name: string, light: string, dark: string): Tree => ({
 
 const gables = [gable('slate', '#5E5670', '#463C56'), gable('clay', '#7C5560', '#5A3A48')];
 
-/** Roofs behind roofs, with light in every window. */
+/** Roofs with lit windows. */
 const near = (width: number) =>
   grove(
     Array.from({ length: Math.ceil(width / 74) }, (_, i) => [
@@ -72,7 +72,6 @@ const pages = [0, 720, 1440, 2160];
 const upper = pages.flatMap((x) => [x + 140, x + 510]);
 const lower = pages.flatMap((x) => [x + 186, x + 548]);
 
-/** Awning, wares and steam: somebody always cooks. */
 const stall =
   line('M-34 0V-62M34 0V-62', '#5A3A2C', 4) +
   rect(-36, -26, 72, 26, '#8C5A3C') +
@@ -132,10 +131,10 @@ const ground = (width: number) =>
   define('stall', stall) +
   [6, 726, 1446, 2166].map((x) => copy('stall', x, 1160, 1)).join('');
 
-/** Boughs in bloom at the near side of the street. */
+/** Blossoming branches in the foreground. */
 const front = (width: number) => hedge(width, 1262, '#6A4A5A', '#2A1C2C', '#F58F7E');
 
-/** The buildings of the twelve houses, by their numbers. */
+/** Buildings by house number, from 1. */
 export const houses = [
   'bar',
   'school',
@@ -151,7 +150,10 @@ export const houses = [
   'relative',
 ];
 
-/** The street of the twelve houses, which go by their numbers. It is so long that each can stand in the middle. */
+/**
+ * The street of the twelve houses. The places are house numbers. It is long enough to center each house on
+ * the screen.
+ */
 const streetPlan: Plan = {
   name: 'street',
   width: 2900,
@@ -180,7 +182,7 @@ const streetPlan: Plan = {
 
 export const streetScene = panorama(streetPlan);
 
-/** Luck hangs over the street: a lantern for every ten points (`huolizhi_1` lit, `huolizhi_2` dim). */
+/** A lantern for every ten points of luck: `huolizhi_1` is lit, `huolizhi_2` isn't. */
 const luckPoint = (lit: boolean): Picture => ({
   width: 44,
   height: 64,
@@ -194,7 +196,7 @@ const luckPoint = (lit: boolean): Picture => ({
     rect(14, 42, 16, 5, lit ? gold.base : '#8E6A4A', 'rx="2"'),
 });
 
-/** Boots with white soles, `scene/boots`: who has none of this left rests the feet. */
+/** `scene/boots`: the sign of the energy for visits. */
 const boots = (): Picture => {
   const boot = (x: number, y: number) =>
     at(
@@ -209,7 +211,7 @@ const boots = (): Picture => {
   return { width: 64, height: 56, svg: boot(20, 32) + boot(36, 38) };
 };
 
-/** What the lanterns of luck hang on, `scene/rope`. */
+/** `scene/rope`: the rope for the lanterns of luck. */
 const rope = (): Picture => ({
   width: 560,
   height: 24,

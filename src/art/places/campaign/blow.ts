@@ -6,7 +6,7 @@ const width = 720;
 const height = 640;
 const [x0, y0, r0] = [360, 330, 196];
 
-/** Splinters fly away from where the sword came down. */
+/** Splinters around the point of impact. */
 const splinters = (): string => {
   const roll = dice(5);
   const colors = ['#C4392E', '#F3CB6C', '#7A211D', '#FFF3D6'];
@@ -27,7 +27,7 @@ const studs = Array.from({ length: 16 }, (_, i) => {
   return circle(x0 + Math.cos(turn) * 170, y0 + Math.sin(turn) * 170, 8, gold.light);
 }).join('');
 
-/** The foe's shield after a good blow: it holds, but it will remember. */
+/** The enemy's cracked shield. */
 const blow = (): Picture => {
   const rim = gradient('#F9E3A4', '#A8701C');
   const crack =

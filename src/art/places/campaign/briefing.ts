@@ -10,7 +10,7 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const middle = width / 2;
 
-/** A rack of spears, as it leans on the wall of every camp. */
+/** A rack of spears. */
 const spears = (x: number, y: number): string =>
   [-34, -10, 14, 38]
     .map(
@@ -22,7 +22,7 @@ const spears = (x: number, y: number): string =>
     )
     .join('') + line(`M${x - 60} ${y - 190}H${x + 60}`, '#6B4A33', 12);
 
-/** The tent of those who plan: cloth from one pole to the ground, lit from the map. */
+/** The inside of the command tent. */
 const tent = (): Picture => {
   const folds = [-420, -250, -110, 0, 110, 250].map(
     (dx, i) =>
@@ -48,7 +48,7 @@ const tent = (): Picture => {
   };
 };
 
-/** What hangs from the ridge: a border of cloth and the light. */
+/** Cloth and lanterns along the top of the tent. */
 const canopy = (): Picture => {
   const bows = [0, 120, 240, 360, 480, 600];
   return {
@@ -79,14 +79,14 @@ const canopy = (): Picture => {
 const person = (id: number, turn: number, x: number, y: number, scale: number): string =>
   at(x, y, 1, group(`scale(${scale}) translate(-280 0)`, fullLength({ ...hero(id), turn }).svg));
 
-/** The general and the old councillor at both sides of the map; the sheet hides them from the waist down. */
+/** The general and the councillor on both sides of the map. The sheet hides them from the waist down. */
 const council = (): Picture => ({
   width,
   height: 470,
   svg: person(900001, 1, 76, 0, 0.92) + person(900002, -1, 652, 12, 0.92),
 });
 
-/** Silk around a painted picture. */
+/** A silk frame for a picture. */
 const mount = (): Picture => ({
   width: 96,
   height: 96,
@@ -99,7 +99,7 @@ const mount = (): Picture => ({
     rect(25, 25, 46, 46, '#FBF3E0'),
 });
 
-/** The drum that calls to the fight, seen from the front. */
+/** The drum that starts the battle, from the front. */
 const drum = (): Picture => ({
   width: 176,
   height: 176,

@@ -7,7 +7,7 @@ import { ours } from './clash';
 const width = 720;
 const [x0, y0, r0] = [360, 340, 290];
 
-/** A bandage with a bow, for a head at this place. */
+/** A bandage for a head at `x`, `y`. */
 const bandage = (x: number, y: number, scale: number): string =>
   at(
     x,
@@ -26,7 +26,7 @@ const plaster = (x: number, y: number, turn: number): string =>
       rect(-4, -5, 8, 10, '#E6C79A'),
   );
 
-/** The banner has been through a lot; somebody has mended it already. */
+/** A patch on the banner. */
 const patch =
   path('M58 -176L92 -186L96 -150L64 -144Z', '#C98A4A') +
   line(
@@ -48,7 +48,7 @@ const stars = [
   .map(([x, y], i) => circle(x!, y!, 2 + (i % 3), '#FFF4D0'))
   .join('');
 
-/** Flames under a pot in which something good is getting warm. */
+/** Flames under a pot. */
 const fire = (x: number, y: number): string =>
   at(
     x,
@@ -91,7 +91,7 @@ const bowl = (x: number, y: number): string =>
       ellipse(0, -8, 17, 4, '#E6A24C'),
   );
 
-/** Night over a lost field: a torn banner, a warm fire, and soup for all. */
+/** A camp at night, after a defeat. */
 const campfire = (): Picture => {
   const ring = gradient('#D9DCD2', '#7F8A8A');
   return {

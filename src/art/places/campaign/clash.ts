@@ -9,7 +9,7 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const horizon = 560;
 
-/** A standard on a long pole, its cloth in the wind. */
+/** A banner on a long pole. */
 const standard = (x: number, y: number, scale: number, color: string, shade: string) =>
   at(
     x,
@@ -27,7 +27,6 @@ const standard = (x: number, y: number, scale: number, color: string, shade: str
 export const ours = (x: number, y: number, scale: number) => standard(x, y, scale, '#2F7A60', '#1F5443');
 export const theirs = (x: number, y: number, scale: number) => standard(x, y, scale, '#C4392E', '#8C1F1A');
 
-/** The drum that sets the pace. */
 const drum = (x: number, y: number, scale: number) =>
   at(
     x,
@@ -43,7 +42,7 @@ const drum = (x: number, y: number, scale: number) =>
       circle(45, -117, 5, '#F6E7C4'),
   );
 
-/** A wooden tower from which somebody has seen us coming. */
+/** A wooden watchtower. */
 const tower = (x: number, y: number, scale: number) =>
   at(
     x,
@@ -58,8 +57,8 @@ const tower = (x: number, y: number, scale: number) =>
       line('M-22 -130V-148M22 -130V-148', '#5A3A26', 5),
   );
 
-/** The road to the gate, and the ground that many feet have trodden bare. */
-const trodden = (mood: Mood) =>
+/** The road to the gate and the worn ground around it. */
+const bareGround = (mood: Mood) =>
   path(
     'M-20 1330Q150 1290 330 1120T640 760Q668 700 560 640L512 588H552L612 632Q760 700 730 800Q640 1010 470 1180T120 1560H-20Z',
     mood.ground[0],
@@ -88,8 +87,8 @@ const grounds: Ground[] = [
 ];
 
 /**
- * A field seen from a hill: we come from below on the left, they from their gate on the right.
- * What stands on it keeps to the two corners where nobody fights.
+ * A battlefield seen from a hill. The player's army comes from the lower left, the enemy's from the gate on
+ * the right. Trees and rocks are only in the two corners without fighting.
  */
 export function battlefield(number: number): Picture {
   const { mood, stronghold } = pick(grounds, number - 1);
@@ -108,7 +107,7 @@ export function battlefield(number: number): Picture {
       at(532, horizon + 20, 1, rampart(420, 44, 0)) +
       building(stronghold, 532, horizon + 30, 0.9) +
       field(mood, width, horizon + 26, height) +
-      trodden(mood) +
+      bareGround(mood) +
       grove([
         [tree, 40, horizon + 60, 1],
         [pine, 108, horizon + 46, 0.9],
@@ -128,8 +127,8 @@ export function battlefield(number: number): Picture {
 
 const puff = (x: number, y: number, r: number) => glow(x, y, r, r * 0.72, '#FFF6DC', 0.85);
 
-/** What flies up where two armies meet, and the hill from which we watch them. */
-const flying = {
+/** Dust and sparks of the battle, and the hill in the foreground. */
+const battleParts = {
   dust: () => ({
     width: 160,
     height: 90,
@@ -166,5 +165,5 @@ export const families: Family[] = [
     draw: ([, number]) => battlefield(Number(number)),
     samples: [1, 2, 3, 4, 5, 6].map((n) => `image/vamdo/chapter/checkpointmap/checkpoint${n}`),
   },
-  familyOf('on the battlefield', 'scene/spark/', flying),
+  familyOf('on the battlefield', 'scene/spark/', battleParts),
 ];

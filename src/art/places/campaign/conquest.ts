@@ -9,7 +9,7 @@ import { ours } from './clash';
 
 const [x0, y0, r0] = [360, 420, 286];
 
-/** Scraps of red and gold paper in the air. */
+/** Red and gold confetti. */
 const scraps = (): string => {
   const roll = dice(21);
   return ['#E2553F', '#F3CB6C', '#529C82', '#FFF3D6']
@@ -23,7 +23,7 @@ const scraps = (): string => {
     .join('');
 };
 
-/** The morning after: our banner over the gate, and everybody who could climb it. */
+/** The conquered gate with the player's banner. */
 const stronghold = (): string =>
   wash(`M60 120H660V720H60Z`, '#F2935A', '#FFEFC2') +
   path(rays(x0, 500, 560, 16, 0.31), '#FFF8DC', 'opacity=".36"') +
@@ -42,7 +42,7 @@ const leaf =
   path('M0 0Q20 -4 38 -26Q34 2 0 0Z', '#C4842A') +
   path('M0 0Q-2 22 24 34Q30 10 0 0Z', '#E3B65A');
 
-/** Half a wreath around the ring: each leaf is turned a little further. */
+/** Half of the wreath around the ring. */
 const leaves = Array.from({ length: 11 }, (_, i) => {
   const turn = 46 - i * 11;
   const a = (turn * Math.PI) / 180;
@@ -50,7 +50,7 @@ const leaves = Array.from({ length: 11 }, (_, i) => {
   return group(`translate(${x} ${y}) rotate(${turn - 96}) scale(1.3)`, '<use href="#leaf"/>');
 }).join('');
 
-/** Who stands where, and how large he is. */
+/** Skin, position and size of the soldiers. */
 const crowd = [
   [8, 120, 650, 1.25],
   [10, 196, 664, 1.3],
@@ -66,7 +66,7 @@ const crowd = [
   [10, 620, 742, 1.6],
 ] as const;
 
-/** A chapter is won. Whoever fought on the other side yesterday cheers as well. */
+/** The conquered stronghold, for a completed chapter. Soldiers of both sides cheer. */
 const conquest = (): Picture => {
   const ring = gradient('#F9E3A4', '#B87A26');
   return {

@@ -25,7 +25,7 @@ const horizon = 480;
 
 type Stops = readonly (readonly [x: number, y: number])[];
 
-/** Five checkpoints and the stronghold, from the front to the back. */
+/** Positions of the five checkpoints and the stronghold, from front to back. */
 const roads: readonly Stops[] = [
   [
     [168, 1134],
@@ -61,10 +61,9 @@ const roads: readonly Stops[] = [
   ],
 ];
 
-/** Where the road of a chapter map stops. */
+/** Returns the positions of the stops on a chapter map. */
 export const chapterStops = (number: number): Stops => pick(roads, number);
 
-/** The road turns at every stop and swings over to the next one. */
 const roadThrough = (stops: Stops): string =>
   stops.reduce((way, [x, y], i) => {
     const [px, py] = stops[i - 1] ?? [330, 1560];
@@ -74,7 +73,7 @@ const roadThrough = (stops: Stops): string =>
 const villages = ['hut', 'court', 'market'];
 const strongholds = ['fort', 'gate', 'prison'];
 
-/** Fields in steps, as the farmers of the hills lay them out. */
+/** Terraced fields. */
 const terraces = (mood: Mood): Tree => ({
   name: 'terraces',
   svg:
@@ -99,7 +98,7 @@ const smoke =
   glow(-2, -92, 34, 26, '#FFF8E6', 0.6) +
   glow(16, -140, 44, 32, '#FFF8E6', 0.45);
 
-/** A clearing, so that whoever stands there can be seen. */
+/** Bare ground, on which a figure stays visible. */
 const clearing = (x: number, y: number, mood: Mood) =>
   glow(x, y, 130, 46, '#FFF3D2', 0.8) +
   path(`M${x - 74} ${y}a74 22 0 1 0 148 0a74 22 0 1 0 -148 0Z`, mood.ground[0]);
@@ -115,7 +114,7 @@ const isFree = (stops: Stops, x: number, y: number) =>
     return !isAtStop && !isOnRoad && Math.hypot(x - sx, y - sy) > 120;
   });
 
-/** A land with a road that winds from village to village, up to the stronghold of whoever troubles it. */
+/** A landscape with a road through the villages to the enemy's stronghold. */
 function chapterMap(number: number): Picture {
   const mood = moodOf(number + 1);
   const digit = digits(number);
@@ -173,7 +172,7 @@ const pennant = (color: string, shade: string) =>
   path('M62 17Q82 20 96 30Q82 48 98 72Q80 66 62 68Q74 42 62 17Z', shade) +
   line('M15 22Q60 10 96 30M15 82Q58 62 98 72', gold.light, 3);
 
-/** What marks the stops: a sign for those who hurry, a flag where we fight next, a slip of paper where we have won. */
+/** `flag` marks the next stop, `slip` the completed ones; `quick` is the button for quick battles. */
 const signs = {
   flag: () => ({ width: 104, height: 200, svg: pennant('#DE5A41', '#A92D23') }),
   quick: () => ({

@@ -6,7 +6,7 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 
-/** A long cloth that hangs from the wall. */
+/** A long cloth on the wall. */
 const cloth = (x: number, y: number, scale: number) =>
   at(
     x,
@@ -55,7 +55,7 @@ const fire = (x: number, y: number, scale: number) =>
       line('M-40 -92H40', '#6B4A33', 7),
   );
 
-/** The last court of a stronghold in the evening: somebody waits at the head of the stairs. */
+/** The inner court of a stronghold in the evening. The enemy is shown at the top of the stairs. */
 const court = (): Picture => ({
   width,
   height,

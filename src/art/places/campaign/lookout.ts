@@ -13,7 +13,7 @@ const grass = (spots: readonly (readonly [number, number])[], color: string): st
     4.5,
   );
 
-/** The hill above the land, where the men of a side stand around those who talk and hear every word. */
+/** The hill on which a dialogue takes place, with soldiers and flags of one side. */
 const hillOf = (flag: typeof ours, leader: number, follower: number) => (): Picture => ({
   width,
   height: 860,
@@ -52,7 +52,7 @@ const hillOf = (flag: typeof ours, leader: number, follower: number) => (): Pict
     ),
 });
 
-/** Mist with the light in it, so that whoever speaks stands out from the land. */
+/** Bright mist that sets the speaker off from the background. */
 const light = (): Picture => ({
   width: 900,
   height: 1000,
@@ -68,7 +68,7 @@ const needles = (x: number, y: number, scale: number): string =>
       path('M-48 -6Q-40 -20 -22 -18Q-4 -34 16 -22Q40 -24 50 -8Q20 -14 -4 -10T-48 -6Z', '#4F7355'),
   );
 
-/** An old pine reaches in above; its root is out of sight. */
+/** A pine branch at the upper edge. */
 const branch = (): Picture => ({
   width,
   height: 230,

@@ -12,7 +12,7 @@ const foot = 440;
 const road = foot - 4;
 const [x0, r0] = [360, 300];
 
-/** A window like the rising sun; it stands on the edge of a sheet. */
+/** A semicircular window for the upper edge of a sheet. */
 const arch = (name: string, inside: string): string => {
   const ring = gradient('#F9E3A4', '#B87A26');
   const half = (r: number) => `M${x0 - r} ${foot}a${r} ${r} 0 0 1 ${2 * r} 0Z`;
@@ -48,7 +48,7 @@ const camps = (
   .map(([x, y, scale]) => building('camp', x, y, scale))
   .join('');
 
-/** Off to all the fights that are left. */
+/** The army leaves for all remaining battles. */
 const out = (): Picture => ({
   width,
   height: 460,
@@ -82,7 +82,7 @@ const wheel = (x: number): string =>
 const load = (kind: ObjectKind, x: number, y: number, scale: number, color: number, turn = 0): string =>
   at(x, y, 1, group(`rotate(${turn}) scale(${scale}) translate(-48 -88)`, draw(kind, tint(color))));
 
-/** What they bring home fills the cart and a little more. */
+/** The cart with the spoils. */
 const cart = (): string =>
   glow(x0 + 20, 250, 210, 170, '#FFE9A8', 0.9) +
   load('silk', 276, 300, 1.2, 3, -12) +
@@ -108,7 +108,7 @@ const sparkles = (spots: readonly (readonly [number, number, number])[]): string
     )
     .join('');
 
-/** Back again, with a full cart. */
+/** The army returns with the cart. */
 const home = (): Picture => ({
   width,
   height: 460,

@@ -3,7 +3,7 @@ import { type Family, familyOf } from '../../picture';
 import { glow, wash } from '../nature';
 import { ours } from './clash';
 
-/** Half a wreath: leaves along a bow, each turned a little further. */
+/** Half of the wreath. */
 const leaves = Array.from({ length: 9 }, (_, i) => {
   const turn = ((64 - i * 17) * Math.PI) / 180;
   const [x, y] = [round(360 + Math.cos(turn) * 196), round(270 + Math.sin(turn) * 196)];
@@ -16,7 +16,7 @@ const leaves = Array.from({ length: 9 }, (_, i) => {
 }).join('');
 
 const pieces = {
-  /** Stands behind the one who has won. */
+  /** Behind the winner. */
   wreath: () => ({
     width: 720,
     height: 500,
@@ -29,7 +29,7 @@ const pieces = {
       wash('M194 270a166 166 0 1 0 332 0a166 166 0 1 0 -332 0Z', '#FFF3D0', '#EDB45A') +
       both(leaves, 360),
   }),
-  /** Carries the word. */
+  /** Behind the text. */
   ribbon: () => ({
     width: 640,
     height: 150,

@@ -11,7 +11,7 @@ const middle = width / 2;
 const floor = 800;
 const bindings = ['#A9352C', '#35587C', '#3E826D', '#C48C38', '#74476F', '#E8DCC2', '#8C5A3C', '#5F8FA3'];
 
-/** A shelf as high as the room, and not a gap in it. */
+/** A full bookshelf, as high as the room. */
 function shelf(x: number, w: number, seed: number): string {
   const roll = dice(seed);
   let out = rect(x, 150, w, floor - 150, '#3A1E16') + rect(x, 150, w, 8, '#8C5A3C');
@@ -36,7 +36,7 @@ function shelf(x: number, w: number, seed: number): string {
   return out + rect(x, 150, 10, floor - 150, '#7A4A30') + rect(x + w - 10, 150, 10, floor - 150, '#5A3222');
 }
 
-/** The study at night: everybody has left but those who want to know how the book ends. */
+/** The study at night. */
 function room(): Picture {
   const { sky, light, far, near, mist: haze } = moods.night;
   const boards = [-4, -3, -2, -1, 0, 1, 2, 3, 4].map(
@@ -95,7 +95,7 @@ const openBook =
     2.4,
   );
 
-/** The table they share. It hides what those behind it have on their feet. */
+/** The round table. It hides the feet of the students behind it. */
 function table(): Picture {
   const top = gradient('#A8603C', '#7A3A26');
   return {
@@ -114,7 +114,6 @@ function table(): Picture {
   };
 }
 
-/** A chair as those at the far side see it, and as we do. */
 const chair = (): Picture => ({
   width: 260,
   height: 250,
@@ -133,7 +132,6 @@ const chair = (): Picture => ({
     line('M20 200H240', gold.base, 4),
 });
 
-/** Says that a seat is free. */
 const freeSeat = (): Picture => ({
   width: 96,
   height: 96,

@@ -18,7 +18,7 @@ const brushes =
   path('M5 -28H15L12 3H4Z', '#2B6350') +
   line('M-14 -22H14', gold.light, 2);
 
-/** Where a vizier of the other house waits for a question. */
+/** The desk of an opposing vizier. */
 function desk(): Picture {
   const cloth = gradient('#C23A2B', '#7A1D1A');
   return {
@@ -47,7 +47,7 @@ function desk(): Picture {
   };
 }
 
-/** The light round a vizier who can be asked. */
+/** The glow around a vizier who can be chosen. */
 const called = (): Picture => ({
   width: 248,
   height: 350,
@@ -66,7 +66,7 @@ const called = (): Picture => ({
       .join('') + rect(16, 16, 216, 318, 'none', 'rx="18" stroke="#FFF8DC" stroke-width="9"'),
 });
 
-/** Those who came early for a good place. */
+/** Spectators, from behind. */
 const crowd = (): Picture => ({
   width: 420,
   height: 490,

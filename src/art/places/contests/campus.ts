@@ -11,7 +11,7 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** Where the windows of the first storey begin, how far the next ones are below, and where the house ends. */
+/** Top of the first storey's windows, distance to the next storey, and lower end of the house. */
 const house = { top: 312, step: 262, foot: 1092 };
 const pane = { width: 320, height: 178 };
 
@@ -35,7 +35,7 @@ const eaves = (y: number): string => {
   );
 };
 
-/** Those who come late; only tall screens have room for them. */
+/** Students in front of the house, visible only on tall screens. */
 const late = (): Picture => ({
   width,
   height: 290,
@@ -50,7 +50,7 @@ const late = (): Picture => ({
     both(lantern(60, 80, 3, true) + line('M60 130V270', '#2A1718', 8), middle),
 });
 
-/** A house of six rooms by night; the windows that nobody has lit are dark. */
+/** A house with six dark windows at night. */
 function campus(): Picture {
   const { sky, light, far, near, mist: haze } = moods.night;
   const { top, step, foot } = house;
@@ -114,7 +114,7 @@ const pot = path(
 );
 type Scene = readonly [hat: Hat, x: number, tilt: number, things: string];
 
-/** Who still reads, and what keeps him awake. */
+/** Hat, position, tilt and things of each reader. */
 const scenes: Scene[] = [
   ['gauze', 160, 0, at(96, 150, 1, candle) + at(204, 152, 1, openBook)],
   ['wrap', 164, 7, at(66, 152, 1, pile) + at(110, 150, 1, candle) + at(236, 152, 1, openBook)],
@@ -124,8 +124,8 @@ const scenes: Scene[] = [
   ['fur', 156, -8, at(72, 150, 1, candle) + at(232, 152, 1, pot)],
 ];
 
-/** A lit window, and on its paper the shadow of one who doesn't want to go home. */
-function lit(number: number): Picture {
+/** A lit paper window with the shadow of a reader. */
+function litWindow(number: number): Picture {
   const [hat, x, tilt, things] = scenes[(number - 1) % scenes.length]!;
   const reader = bust(
     man(number + 20, { role: 'scholar', hat, beard: number % 2 ? 'tuft' : 'none', turn: 0 }),
@@ -159,6 +159,6 @@ export const families: Family[] = [
   familyOf('campus', 'scene/', {
     campus,
     'campus/late': late,
-    ...Object.fromEntries(scenes.map((_, i) => [`campus/${i + 1}`, () => lit(i + 1)])),
+    ...Object.fromEntries(scenes.map((_, i) => [`campus/${i + 1}`, () => litWindow(i + 1)])),
   }),
 ];

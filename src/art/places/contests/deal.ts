@@ -9,7 +9,7 @@ const middle = width / 2;
 /** The far edge of the table. */
 const edge = 330;
 
-/** The clerk who deals; nobody has ever seen him win. */
+/** The official who deals the cards. */
 const clerk = bust(
   man(12, {
     role: 'official',
@@ -22,7 +22,7 @@ const clerk = bust(
   }),
 );
 
-/** A table full of luck, under its own lamp. */
+/** The card table under a lamp. */
 function table(): Picture {
   const felt = gradient('#2F6B5C', '#143A33');
   return {
@@ -40,7 +40,7 @@ function table(): Picture {
   };
 }
 
-/** The back of a card, before anybody knows. */
+/** The back of a card. */
 function back(): Picture {
   const [w, h] = [200, 268];
   const lacquer = gradient('#8A2A22', '#4A1310');
@@ -63,7 +63,7 @@ function back(): Picture {
   };
 }
 
-/** Its face, for what it brings. */
+/** The face of a card, brighter if the player has drawn it. */
 function face(isOurs: boolean): Picture {
   const [w, h] = [200, 268];
   const paper = isOurs ? gradient('#FFF8E6', '#F7C765') : gradient('#F3E4C2', '#D3BC8A');
@@ -83,7 +83,7 @@ function face(isOurs: boolean): Picture {
   };
 }
 
-/** For those who have lost. */
+/** A cup of tea for the loser. */
 const tea = (): Picture => ({
   width: 300,
   height: 230,

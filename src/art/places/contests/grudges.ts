@@ -18,7 +18,7 @@ const scribeMan = man(31, {
   cloth: robes[5]!,
 });
 
-/** Ink where somebody pressed too hard. */
+/** An ink blot. */
 function blot(x: number, y: number, r: number, seed: number, color = ink): string {
   const roll = dice(seed);
   const drops = Array.from({ length: 9 }, (_, i) => {
@@ -29,7 +29,6 @@ function blot(x: number, y: number, r: number, seed: number, color = ink): strin
   return circle(x, y, r * 0.9, color) + drops.join('');
 }
 
-/** He writes everything down. Everything. */
 function scribe(): Picture {
   const [base, shade, trim] = scribeMan.cloth;
   const [skin, tan] = scribeMan.skin;
@@ -67,7 +66,7 @@ function scribe(): Picture {
   };
 }
 
-/** A book sewn with gold thread, and thick by now. */
+/** The Book of Grudges. */
 function book(): Picture {
   const [w, h] = [712, 900];
   const paper = gradient('#FBF3E0', '#EBD8AE');
@@ -87,14 +86,14 @@ function book(): Picture {
   };
 }
 
-/** The number of a grudge. */
+/** The blot behind the number of a grudge. */
 const drop = (): Picture => ({
   width: 60,
   height: 60,
   svg: blot(30, 30, 20, 8, '#3A2420'),
 });
 
-/** A stamp that says what it cost. */
+/** The stamp behind the lost points. */
 const stamp = (): Picture => ({
   width: 176,
   height: 52,
@@ -105,7 +104,7 @@ const stamp = (): Picture => ({
     rect(10, 10, 156, 32, 'none', 'rx="4" stroke="#B8301F" stroke-width="1.5"'),
 });
 
-/** Someone is wanted: a sheet on two nails. */
+/** A wanted poster. */
 const poster = (): Picture => ({
   width: 300,
   height: 470,
@@ -118,7 +117,7 @@ const poster = (): Picture => ({
     both(circle(20, 18, 8, '#4A2A1A') + circle(18, 16, 3, '#E0B08A'), 150),
 });
 
-/** Nobody has been named yet, and already he looks guilty. */
+/** A wanted poster with a silhouette, while nobody has been chosen. */
 const wanted = (): Picture => {
   const sheet = poster();
   return {

@@ -12,7 +12,7 @@ const openBook =
   path('M-78 -6Q-40 -24 0 -6Q40 -24 78 -6L68 -54Q36 -70 0 -52Q-36 -70 -68 -54Z', '#FBF3E0') +
   line('M0 -52V-6', '#B99A62', 3);
 
-/** The bookcase from above the eyes: a child has found the best place to read. */
+/** The top of the bookcase, with a reading child. */
 function top(): Picture {
   const wood = gradient('#A85C38', '#5E2A1C');
   return {
@@ -36,7 +36,7 @@ function top(): Picture {
   };
 }
 
-/** Its frame; the shelves come with the books. */
+/** The frame of the bookcase, without shelves. */
 const bookcase = (): Picture => ({
   width,
   height: 120,
@@ -52,7 +52,7 @@ const bookcase = (): Picture => ({
     line('M10 86H694', '#F0B080', 3),
 });
 
-/** A shelf; by candlelight the one that can be reached. */
+/** A shelf; the next one to be read is lit. */
 function shelf(isLit: boolean): Picture {
   const [w, h] = [632, 168];
   const back = isLit ? gradient('#9A4C28', '#6E321C') : gradient('#34160F', '#482216');
@@ -71,7 +71,7 @@ function shelf(isLit: boolean): Picture {
   };
 }
 
-/** Read, understood, and put back. */
+/** The stamp on completed shelves. */
 const done = (): Picture => ({
   width: 116,
   height: 116,
@@ -84,7 +84,7 @@ const done = (): Picture => ({
   ),
 });
 
-/** What a student earns. */
+/** The sign of a student's merit. */
 const merit = (): Picture => ({
   width: 48,
   height: 48,

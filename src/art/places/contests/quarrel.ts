@@ -4,11 +4,11 @@ import { at, dice, glow, wash } from '../nature';
 import { tall } from '../outdoor';
 
 const { width, height } = tall;
-/** Where the stroke between the two begins and ends. */
+/** Heights of the ink stroke between the two sides, at the left and right edge. */
 const seam = { left: 892, right: 690 };
 const seamAt = (x: number): number => Math.round(seam.left + ((seam.right - seam.left) * x) / width);
 
-/** Strokes that run towards a face. */
+/** Speed lines towards a face. */
 function rush(x: number, y: number, seed: number, color: string, opacity: number): string {
   const roll = dice(seed);
   let strokes = '';
@@ -48,7 +48,7 @@ const brush = (x: number, y: number, turn: number): string =>
     ),
   );
 
-/** The side of him who has the seat. */
+/** The side of the defender, who has the seat. */
 const theirs = (): Picture => ({
   width,
   height,
@@ -59,7 +59,7 @@ const theirs = (): Picture => ({
     rush(490, 500, 4, '#FFE9B8', 0.35),
 });
 
-/** The side of him who wants it, and the stroke of ink that parts them. */
+/** The side of the attacker, and the ink stroke between the two. */
 function ours(): Picture {
   const roll = dice(23);
   const edge = `M-10 ${seamAt(-10)}L${width + 10} ${seamAt(width + 10)}`;
@@ -92,7 +92,7 @@ function ours(): Picture {
   };
 }
 
-/** What it is about. */
+/** The seat they fight for. */
 const seat = (): Picture => ({
   width: 280,
   height: 290,

@@ -8,7 +8,7 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const middle = width / 2;
 
-/** The gate at the market on which the lists hang. Its paper runs down as far as the screen does. */
+/** The market gate with the ranking lists. The paper reaches the lower end of the screen. */
 function gate(): Picture {
   const post = gradient('#C8402F', '#7C1F1B');
   return {
@@ -47,7 +47,7 @@ function gate(): Picture {
   };
 }
 
-/** Those who read the list and don't find themselves. */
+/** People in front of the lists, from behind. */
 const readers = (): Picture => ({
   width,
   height: 190,

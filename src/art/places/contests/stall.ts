@@ -9,7 +9,7 @@ import { at, glow, wash } from '../nature';
 const width = 688;
 const middle = width / 2;
 
-/** A stall before the yamen: whoever has lost his voice finds it here. */
+/** The stall in front of the yamen, where boosts are sold. */
 function stall(): Picture {
   const awning = Array.from({ length: 12 }, (_, i) => {
     const [color, deep] = i % 2 ? ['#F3E2BC', '#D9C08E'] : ['#C4392E', '#8F2A22'];
@@ -57,7 +57,7 @@ const books =
   path('M-40 -64V-84H52V-64Z', '#C48C38') +
   line('M-44 -11H40M-34 -33H48M-42 -54H34M-28 -74H42', '#FBF3E0', 5);
 
-/** Who helps, with what he swears by: attack, health, skill. */
+/** Sellers of the boosts: attack, health, skill. */
 const sellers = [
   () =>
     bust(

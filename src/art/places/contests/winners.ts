@@ -21,7 +21,7 @@ const curtain =
   line('M132 0Q112 96 34 132', gold.base, 5) +
   line('M4 136Q22 126 40 136', gold.base, 10);
 
-/** The evening on which the three best are called up. */
+/** The background of the award ceremony. */
 const evening = (): Picture => ({
   width,
   height,
@@ -38,14 +38,14 @@ const evening = (): Picture => ({
   ),
 });
 
-/** A step of the stage, by the middle of its upper edge. */
+/** A step of the podium. `x`, `top` is the middle of its upper edge. */
 const step = (x: number, top: number, half: number): string =>
   wash(`M${x - half} ${top}H${x + half}V${height}H${x - half}Z`, '#8C2A22', '#4A1310') +
   rect(x - half - 5, top - 4, 2 * half + 10, 14, '#E9C06A', 'rx="4"') +
   rect(x - half - 5, top + 5, 2 * half + 10, 5, gold.dark, 'rx="2"') +
   line(`M${x - half + 12} ${height - 10}V${top + 22}H${x + half - 12}V${height - 10}`, gold.base, 2);
 
-/** Before those who stand on it: the stage, and the people who clap. */
+/** The podium and the applauding crowd, in front of the winners. */
 const steps = (): Picture => ({
   width,
   height,
@@ -66,7 +66,7 @@ const standards = [
   ['#B5603C', '#6E3322'],
 ] as const;
 
-/** Where nobody won alone, a banner is called up. */
+/** A banner, shown in place of a person if alliances or servers win. */
 const standard = ([light, dark]: (typeof standards)[number]): Picture => ({
   width: 120,
   height: 190,

@@ -7,10 +7,10 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const middle = width / 2;
 const sunAt = 530;
-/** Where the best one stands. */
+/** Height at which the winner stands. */
 const top = 1010;
 
-/** Somebody who bows so low that his soles and his hat are all there is to see. */
+/** A person who bows to the ground, from behind. */
 const bowing = (robe: string, shade: string, hat: 'wings' | 'knot' | 'tall'): string =>
   ellipse(0, 62, 92, 12, '#2A0F0A', 'opacity=".3"') +
   (hat === 'wings'
@@ -39,7 +39,7 @@ const robes: [string, string, 'wings' | 'knot' | 'tall'][] = [
   ['#6F7746', '#4F5632', 'knot'],
 ];
 
-/** Three steps of marble, as wide as somebody deserves. */
+/** A marble pedestal with three steps. */
 const pedestal = (y: number): string => {
   const tier = (top: number, half: number, high: number) => {
     const stone = gradient('#FBF4E2', '#C9B285');
@@ -83,7 +83,7 @@ const burner = (x: number, y: number): string =>
       line('M0 -136Q-22 -176 2 -214T-4 -300', '#FFF8E6', 9, 'opacity=".35"'),
   );
 
-/** The best of the list at sunrise, and everybody else. */
+/** The pedestal at sunrise, with a bowing crowd. */
 function worship(): Picture {
   const roll = dice(9);
   const ray = gradient({ color: '#FFF3C8', opacity: 0.75 }, { color: '#FFF3C8', opacity: 0 }, 'out');

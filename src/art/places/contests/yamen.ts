@@ -9,10 +9,10 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const loft = 140;
-/** Where the back wall begins and ends, and half its width. */
+/** Upper end, lower end and half width of the back wall. */
 const wall = { top: 300, foot: 800, half: 262 };
 
-/** The yamen's men stand along the walls, each with a staff, half red and half black. */
+/** A guard of the yamen, with a red and black staff. */
 const bailiff = (id: number): string => {
   const figure = fullLength(
     man(id, {
@@ -40,7 +40,7 @@ const scales = (left: number, right: number, y: number, r: number, colors: reado
   return out;
 };
 
-/** The screen behind the judge's seat: a red sun over the sea, for a mind as clear as daylight. */
+/** The screen behind the judge's seat: a red sun over the sea. */
 const sunScreen = (x: number): string => {
   const [w, top, foot] = [396, 316, 772];
   const sea = ['#F4E4BC', '#2F6B72', '#F4E4BC', '#3E8A86'];
@@ -92,7 +92,7 @@ const candles = (x: number, y: number, size: number): string =>
       ),
   );
 
-/** Paper windows along the left wall, with the day behind them. */
+/** Paper windows along the left wall. */
 const windows = (left: number): string =>
   [0, 1]
     .map((i) => {
@@ -118,7 +118,7 @@ const windows = (left: number): string =>
     })
     .join('');
 
-/** The hall where viziers argue; `x` is the middle of its far wall. */
+/** The hall of the duels. `x` is the middle of the back wall. */
 function hall(x: number, audience = ''): Picture {
   const { top, foot, half } = wall;
   const [left, right] = [x - half, x + half];
@@ -170,7 +170,7 @@ function hall(x: number, audience = ''): Picture {
   };
 }
 
-/** Ink that flies where a good answer lands; the heavier one leaves a trail from where it came. */
+/** The ink splash of a hit. Heavy hits leave a trail. */
 function splash(isHeavy: boolean): Picture {
   const size = 760;
   const middle = size / 2;
@@ -217,7 +217,7 @@ function splash(isHeavy: boolean): Picture {
   };
 }
 
-/** The ground of words that hit hard. */
+/** The background of shouted words. */
 function shoutGround(): Picture {
   const [w, h] = [480, 300];
   const star = (grow: number) => {
@@ -245,7 +245,7 @@ const flash = (): Picture => {
   return { width: 720, height: 1280, svg: light.defs + ellipse(0, 640, 460, 900, light.fill) };
 };
 
-/** The Book of Grudges on its desk, with a slip of paper for every one of them. */
+/** The Book of Grudges on its desk. */
 function grudges(): Picture {
   const slips = ['#C4392E', '#3E826D', '#E3B65A', '#35587C', '#C4392E', '#F3E4C2', '#74476F'];
   const cloth = gradient('#B5392E', '#6B1E1A');
@@ -281,7 +281,7 @@ function grudges(): Picture {
   };
 }
 
-/** The list of the best, where everybody can see it. */
+/** The ranking board. */
 function board(): Picture {
   const place = (y: number, color: string, length: number) =>
     circle(84, y, 10, color) +
@@ -305,8 +305,8 @@ function board(): Picture {
   };
 }
 
-/** The same hall with more of its ceiling, for tall screens. */
-const loftier = ({ svg }: Picture): Picture => ({
+/** Extends the ceiling for tall screens. */
+const addCeiling = ({ svg }: Picture): Picture => ({
   width,
   height: height + loft,
   svg:
@@ -315,7 +315,7 @@ const loftier = ({ svg }: Picture): Picture => ({
     line(`M0 ${loft}H${width}`, '#4A3216', 16),
 });
 
-/** Where the far vizier stands, and those who came to hear him lose. */
+/** Spectators below the opposing vizier. */
 const crowd =
   ellipse(456, 1018, 126, 20, '#2A0F0A', 'opacity=".4"') +
   onlooker(446, 1150, 0.78, '#4A2A4A', 'knot') +
@@ -324,7 +324,7 @@ const crowd =
 
 export const families: Family[] = [
   familyOf('yamen', 'scene/yamen/', {
-    hall: () => loftier(hall(width / 2)),
+    hall: () => addCeiling(hall(width / 2)),
     duel: () => hall(448, crowd),
     hit1: () => splash(false),
     hit2: () => splash(true),

@@ -7,10 +7,10 @@ import { at, blossom, cloud, crane, glow, mist, mountains, plant, wash, willow }
 const width = 720;
 const height = 1176;
 const middle = width / 2;
-/** The rail of the deck; who comes along stands behind it. */
+/** Height of the rail. Passengers are drawn behind it. */
 const deck = 690;
 
-/** A sail like a fan, with the morning behind it. */
+/** A fan-shaped sail. */
 const sail = (() => {
   const cloth = gradient('#FFFBEA', '#F6C97E', 'out');
   const edge = `M${middle - 26} ${deck - 30}L34 250Q60 74 ${middle} 18Q660 74 686 250L${middle + 26} ${deck - 30}Z`;
@@ -33,7 +33,7 @@ const reeds = (x: number, y: number) =>
     6,
   ) + line(`M${x + 10} ${y - 100}v24M${x - 20} ${y - 84}l4 18`, '#8A5A3C', 11);
 
-/** Boats of this kind have eyes, so that they find the way. */
+/** The eye painted on the bow. */
 const eye =
   ellipse(0, 0, 62, 44, '#FFF8E6', 'stroke="#2A0B0A" stroke-width="7"') +
   circle(10, 2, 30, '#2A1D18') +
@@ -41,7 +41,7 @@ const eye =
   circle(0, -10, 9, '#FFFFFF') +
   line('M-70 -50Q-10 -84 66 -46', gold.base, 11);
 
-/** A barge that comes up the river, full of presents. */
+/** A barge full of presents. */
 function barge(): Picture {
   const hull = `M0 ${deck + 20}Q${middle} ${deck + 60} ${width} ${deck + 20}V1010Q640 1130 ${middle} ${height}Q80 1130 0 1010Z`;
   const waves = [0, 1, 2, 3, 4, 5, 6]
@@ -96,7 +96,7 @@ function barge(): Picture {
   };
 }
 
-/** A day: it glows when it is looked at. */
+/** The lantern of a day. The selected one is lit. */
 function day(isLit: boolean): Picture {
   const silk = isLit ? gradient('#FF9A5C', '#D8432F') : gradient('#A8524A', '#6B1E1A');
   return {

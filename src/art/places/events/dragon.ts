@@ -2,7 +2,7 @@ import { both, circle, ellipse, gold, line, path } from '../../kit';
 
 const [jade, deep, belly, dark] = ['#58A583', '#2C6450', '#F6E3A8', '#1E463A'];
 
-/** A piece of his body, along a line. */
+/** A part of the dragon's body along a path. */
 export const coil = (d: string, size: number): string =>
   line(d, dark, size + 8) +
   line(d, jade, size) +
@@ -34,7 +34,7 @@ const eyes = {
   closed: line('M16 -30Q38 -12 62 -30', dark, 7),
 };
 
-/** His head from the front, the chin near y 92. */
+/** The dragon's head from the front, with the chin near y 92. */
 export const dragonHead = (look: keyof typeof eyes): string =>
   both(
     path('M40 -84Q120 -130 104 -60Q158 -70 122 -14Q170 0 118 34Q148 70 84 70L30 40Z', '#E0A33E') +

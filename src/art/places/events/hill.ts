@@ -23,7 +23,7 @@ import { hole, pit, rim, site } from './holes';
 const { width } = site;
 const middle = width / 2;
 
-/** One of his maps: all ways lead to him. */
+/** A map. */
 const sheet = define(
   'sheet',
   path(
@@ -49,7 +49,6 @@ const vine = (x: number, y: number, long: number, lean: number): string => {
   return line(`M${x} ${y}Q${x - lean} ${y + long / 2} ${end[0]} ${end[1]}`, '#4F7A42', 5) + leaves.join('');
 };
 
-/** He snores. */
 const snores = [
   [0, 0, 1],
   [40, -44, 1.4],
@@ -69,7 +68,7 @@ const sky = (height: number, horizon: number): string =>
     '#5F8A4C',
   );
 
-/** Grass has grown over him, and on his back there is a wood. */
+/** The dragon's back, overgrown with grass and trees. */
 const back = (d: string, size: number, trees: readonly (readonly [number, number, number])[]): string =>
   line(d, '#1E463A', size + 8) +
   line(d, '#58A583', size) +
@@ -78,7 +77,7 @@ const back = (d: string, size: number, trees: readonly (readonly [number, number
   at(0, -size * 0.42, 1, line(d, '#9CC46E', size * 0.2)) +
   grove(trees.map(([x, y, scale], i) => [i % 2 ? pine : broadleaf, x, y, scale] as const));
 
-/** Who wants something must wake him. */
+/** The dig site on the dragon's hill. */
 function lair(): Picture {
   const { height } = site;
   const roll = dice(4);
@@ -114,7 +113,7 @@ function lair(): Picture {
   };
 }
 
-/** He has made his bed of a whole hill. */
+/** The dragon, asleep on the hill. */
 function sleeper(): Picture {
   const height = 1176;
   return {
@@ -156,7 +155,7 @@ const cup =
   ellipse(0, -30, 34, 9, '#8C2A20') +
   line('M0 30V44M-20 46H20', gold.dark, 8);
 
-/** Half awake, and glad of company. He has been brought something to drink. */
+/** The dragon, half awake, with a cup. */
 const host = (): Picture => ({
   width: 560,
   height: 900,
@@ -168,7 +167,7 @@ const host = (): Picture => ({
     at(410, 580, 1.25, paw),
 });
 
-/** A jar of his, older than the hill. */
+/** The find: a jar full of treasure. */
 const hoard = (): Picture => ({
   width: 300,
   height: 250,

@@ -2,11 +2,11 @@ import { ellipse } from '../../kit';
 import type { Picture } from '../../picture';
 import { glow, wash } from '../nature';
 
-/** A ground that is dug in: its size, and the middle of the hole. */
+/** Size of a dig site, and the center of its hole. */
 export const site = { width: 720, height: 1060 };
 export const pit = { x: 408, y: 908 };
 
-/** The hole with what was thrown out around it. */
+/** The hole and the earth around it. */
 export const hole = (top: string, bottom: string, inside = '#3A2014', light = '#FFC55A'): string =>
   wash(
     `M${pit.x - 262} ${pit.y + 4}Q${pit.x - 230} ${pit.y - 76} ${pit.x} ${pit.y - 78}Q${pit.x + 230} ${pit.y - 76} ${pit.x + 262} ${pit.y + 4}Q${pit.x + 180} ${pit.y + 74} ${pit.x} ${pit.y + 76}Q${pit.x - 180} ${pit.y + 74} ${pit.x - 262} ${pit.y + 4}Z`,
@@ -16,7 +16,7 @@ export const hole = (top: string, bottom: string, inside = '#3A2014', light = '#
   ellipse(pit.x, pit.y - 8, 208, 52, inside) +
   glow(pit.x, pit.y - 14, 200, 60, light, 0.8);
 
-/** The near edge of the hole, which hides the foot of whatever rises from it. */
+/** The front edge of the hole, which covers the lower end of the find. */
 export const rim = (top: string, bottom: string, marks: string): Picture => ({
   width: 530,
   height: 96,

@@ -8,7 +8,7 @@ import { at, cloud, copy, crane, define, glow, mist, mountains, wash } from '../
 
 const width = 720;
 const middle = width / 2;
-/** The near edge of the table: below it lies what is signed. */
+/** Front edge of the table, below which the list of days is shown. */
 const edge = 300;
 
 const clerk = bust(
@@ -23,7 +23,6 @@ const clerk = bust(
   }),
 ).svg;
 
-/** He keeps the hours of the court. */
 const rooster =
   path('M-60 -20Q-112 -60 -96 -122Q-70 -104 -58 -76Q-66 -116 -44 -134Q-30 -96 -30 -64Z', '#2C6450') +
   path('M-58 -40Q-96 -70 -88 -100Q-62 -84 -44 -60Z', '#E0A33E') +
@@ -50,7 +49,7 @@ const caller = (color: string) =>
   path('M-10 -54Q-10 -68 0 -68Q10 -68 10 -54Z', '#241D26') +
   line('M-22 -57H22', '#241D26', 3.4);
 
-/** Dawn before the palace: whoever is on time signs here. */
+/** The sign-in desk in front of the palace at dawn. */
 function dawn(): Picture {
   const height = 1020;
   const wood = gradient('#8A4632', '#3F1813');
@@ -104,7 +103,7 @@ function dawn(): Picture {
   };
 }
 
-/** Red wax on a day that is done. */
+/** The stamp on a completed day. */
 function stamp(): Picture {
   const red = '#C4392E';
   return {
@@ -118,7 +117,7 @@ function stamp(): Picture {
   };
 }
 
-/** What lies over a row of days to come. */
+/** Darkens the rows of future days. */
 const rowShade = (): Picture =>
   skin({
     size: [60, 60],

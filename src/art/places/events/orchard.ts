@@ -26,7 +26,7 @@ import { hole, pit, rim, site } from './holes';
 const width = 720;
 const middle = width / 2;
 
-/** Wedges of light that rise from a point. */
+/** Light beams that rise from `x`, `y`. */
 const beams = (x: number, y: number, far: number, color = '#FFF0B0', opacity = 0.8): string => {
   const ray = gradient({ color, opacity: 0 }, { color, opacity });
   const wedges = Array.from({ length: 9 }, (_, i) => {
@@ -44,7 +44,7 @@ const spark = (x: number, y: number, r: number) =>
     '#FFFDF0',
   );
 
-/** A fortune in its box; the earth hides the foot at y 0. */
+/** The find: a box full of treasure, with its base at y 0. */
 export const fortune =
   path('M-132 -118L-114 -214Q-110 -236 -88 -236H88Q110 -236 114 -214L132 -118Z', '#6B1E1A') +
   path(
@@ -76,7 +76,7 @@ export const fortune =
   circle(0, -96, 7, '#5A3A14') +
   line('M0 -94V-82', '#5A3A14', 6);
 
-/** Holes that somebody dug in vain, with their heaps of earth, and the number on every tree that was tried. */
+/** Empty holes with heaps of earth, and number tags on the trees. */
 const marks =
   define(
     'vain',
@@ -91,7 +91,7 @@ const marks =
       line('M-6 -38L6 -30M6 -38L-6 -30', '#C4392E', 3.2),
   );
 
-/** Row after row of trees, each with a hole before it. */
+/** Rows of trees, each with a hole in front. */
 function rows(top: number, count: number, seed: number): string {
   const roll = dice(seed);
   const trees: Planted[] = [];
@@ -119,7 +119,7 @@ const sky = (height: number, horizon: number): string =>
     '#6F8E4C',
   );
 
-/** The oldest tree, its roots around the place where the hole is. */
+/** The oldest tree, with its roots around the hole. */
 const trunk =
   wash(
     'M-96 10Q-150 40 -214 44Q-130 -4 -96 -60Q-66 -130 -74 -210Q-84 -290 -180 -330L-168 -352Q-90 -330 -54 -280Q-40 -350 -78 -420L-52 -430Q-10 -360 -2 -300Q30 -350 64 -420L92 -408Q52 -330 50 -276Q92 -322 172 -336L180 -314Q92 -280 78 -206Q66 -120 100 -56Q140 2 214 44Q150 42 96 10Z',
@@ -139,7 +139,7 @@ const trunk =
   ) +
   line('M-88 -52Q-56 -130 -64 -214', '#D9A070', 6, 'opacity=".6"');
 
-/** Clouds of blossom, lit from the upper left. */
+/** The blossoms of the oldest tree. */
 const crown = (() => {
   const roll = dice(23);
   const puffs: [number, number, number][] = [
@@ -181,8 +181,8 @@ const crown = (() => {
   );
 })();
 
-/** Under the right tree at last: the fortune of an old minister. */
-function found(): Picture {
+/** The dig site under the oldest tree. */
+function digSite(): Picture {
   const { height } = site;
   const roll = dice(9);
   const petals = Array.from(
@@ -235,7 +235,6 @@ const turnip =
   line('M-40 -30Q-34 -50 -14 -54', '#FFFFFF', 7, 'opacity=".6"') +
   line('M-20 22h18M10 30h14', '#D9C8B0', 3.4);
 
-/** He was here before the treasure hunters, and so was his turnip. */
 function gardener(): Picture {
   const figure = fullLength(
     man(41, {
@@ -255,7 +254,7 @@ function gardener(): Picture {
   return { ...figure, svg: figure.svg + at(280, 420, 1.2, turnip) + both(hold(216), 280) };
 }
 
-/** Four nephews look over the wall. They have brought their own spades. */
+/** The four nephews behind the wall, with their spades. */
 const nephews = (
   [
     [96, 0.62, 3, 1, 'topknot'],
@@ -287,7 +286,6 @@ const magpie =
   circle(60, 0, 12, '#F6CF6A', `stroke="${gold.dark}" stroke-width="3"`) +
   line('M-4 18V30M8 18V30', '#E0A33E', 3.4);
 
-/** Somebody else who digs here, and has never been asked. */
 const mole =
   path('M-44 0Q-50 -74 0 -76Q50 -74 44 0Z', '#5A4A4E') +
   path('M10 -74Q50 -66 44 0H20Q32 -50 10 -74Z', '#3A2E34') +
@@ -299,8 +297,8 @@ const mole =
     0,
   );
 
-/** The old minister has forgotten under which tree. */
-function forgotten(): Picture {
+/** The old minister in the orchard, who searches for his treasure. */
+function ministerPicture(): Picture {
   const height = 1176;
   const minister = fullLength(
     man(7, {
@@ -355,7 +353,7 @@ function forgotten(): Picture {
   };
 }
 
-/** The map of somebody who knew exactly where he was, then. */
+/** The treasure map. */
 function map(): Picture {
   const [w, h] = [684, 330];
   const sheet = `M10 26Q60 8 130 20T300 14T470 22T${w - 14} 16Q${w - 2} 70 ${w - 12} 130T${w - 10} 250Q${w - 4} 290 ${w - 16} ${h - 22}Q560 ${h - 4} 460 ${h - 18}T260 ${h - 12}T90 ${h - 10}Q40 ${h - 8} 12 ${h - 22}Q2 260 12 190T8 90Z`;
@@ -388,7 +386,7 @@ function map(): Picture {
   };
 }
 
-/** Below it there is room for its name, which can be tapped as well. */
+/** Leaves room for a name below the drawing, which belongs to the tap area. */
 const plinth = (inside: string): Picture => ({
   width: 210,
   height: 224,
@@ -434,7 +432,7 @@ const cup =
   line('M76 42Q76 78 88 96', '#FFFFFF', 5, 'opacity=".7"');
 
 export const families: Family[] = [
-  familyOf('orchard', 'image/vamdo/activity/map_bg/', { zfl_bj: found, zfl_jrhd: forgotten }),
+  familyOf('orchard', 'image/vamdo/activity/map_bg/', { zfl_bj: digSite, zfl_jrhd: ministerPicture }),
   familyOf('orchard dig', 'scene/dig/garden/', {
     keeper: gardener,
     find: () => ({ width: 300, height: 250, svg: at(150, 248, 1, fortune) }),

@@ -8,7 +8,7 @@ import { at, bamboo, glow, maple, pine, plant, type Tree, wash } from '../nature
 const width = 720;
 const height = 1176;
 const middle = width / 2;
-/** The far edge of the table at which they sit. */
+/** Far edge of the table. */
 const table = 806;
 
 const pot =
@@ -39,7 +39,7 @@ interface Meeting {
   thing: string;
 }
 
-/** Where the heroes of an event are met, by the number of the event. */
+/** Scenes in which heroes are recruited, by event id. */
 const meetings: Record<string, Meeting> = {
   61001: {
     mood: moods.day,
@@ -52,7 +52,7 @@ const meetings: Record<string, Meeting> = {
   61003: { mood: moods.morning, tree: pine, wall: ['#3A5A7C', '#1B2E46'], sign: 'letter', thing: chests },
 };
 
-/** A pavilion with a view; the table is laid for the ones who haven't come yet. */
+/** The pavilion of an event, without the table. */
 function pavilion(event: string): Picture {
   const { mood, tree, wall } = meetings[event] ?? meetings[61001]!;
   const lacquer = gradient('#B5392E', '#6B1E1A', 'across');
@@ -89,8 +89,8 @@ function pavilion(event: string): Picture {
   };
 }
 
-/** Whoever is looked at stands behind it. */
-function laid(event: string): Picture {
+/** The table, drawn in front of the selected hero. */
+function tablePicture(event: string): Picture {
   const { sign, thing } = meetings[event] ?? meetings[61001]!;
   return {
     width,
@@ -118,7 +118,7 @@ function laid(event: string): Picture {
   };
 }
 
-/** One cup for each of them. */
+/** Shown once for each hero. */
 const cup: Picture = {
   width: 72,
   height: 44,
@@ -133,7 +133,7 @@ export const families: Family[] = [
   {
     name: 'pavilion',
     paths: /^scene\/recruit\/(?:(cup)|(\d+)(\/table)?)$/,
-    draw: ([, isCup, event = '', isTable]) => (isCup ? cup : isTable ? laid(event) : pavilion(event)),
+    draw: ([, isCup, event = '', isTable]) => (isCup ? cup : isTable ? tablePicture(event) : pavilion(event)),
     samples: [
       'scene/recruit/cup',
       ...Object.keys(meetings).flatMap((event) => [`scene/recruit/${event}`, `scene/recruit/${event}/table`]),

@@ -9,7 +9,7 @@ import { hole, pit, rim, site } from './holes';
 const { width } = site;
 const middle = width / 2;
 
-/** He has carried everybody for a hundred years. His face is at 0 0, his foot at y 330. */
+/** A mountain with a face. The face is at 0,0 and the base at y 330. */
 const sulker =
   wash(
     'M-380 340Q-330 120 -250 40Q-236 -70 -168 -150Q-130 -260 -64 -300Q-20 -346 26 -310Q96 -290 126 -190Q196 -120 214 -20Q300 60 390 340Z',
@@ -50,7 +50,7 @@ const sulker =
   plant(pine, 262, 92, 1.2) +
   plant(pine, 216, 0, 0.7);
 
-/** Clouds side by side, so many that nothing is seen below them. */
+/** A bank of clouds that covers everything below it. */
 const bank = (y: number, seed: number, size: number, color = '#FFFDF6', opacity = 1): string => {
   const roll = dice(seed);
   const puffs = Array.from({ length: 12 }, (_, i) => {
@@ -70,7 +70,7 @@ const sky = (height: number): string =>
 const hidden = (x: number, y: number, size: number, thing: string) =>
   at(x - 50 * size, y - 70 * size, size, thing);
 
-/** Up here the clouds keep what the caravans have lost. */
+/** The dig site above the clouds. */
 function summit(): Picture {
   const { height } = site;
   return {
@@ -100,7 +100,7 @@ function summit(): Picture {
   };
 }
 
-/** He won't look at anybody. */
+/** The sulking mountain, with lost goods in the clouds. */
 function grudge(): Picture {
   const height = 1176;
   return {
@@ -130,7 +130,7 @@ const pot =
   line('M-44 -28Q-48 4 -34 24', '#CDEBDD', 7, 'opacity=".7"') +
   line('M124 -74q-12 -16 0 -30t0 -30', '#FFFFFF', 5, 'opacity=".8"');
 
-/** The first driver in a hundred years who has thought of saying sorry. */
+/** The camel driver. */
 function driver(): Picture {
   const figure = fullLength(
     man(23, {
@@ -155,7 +155,7 @@ const bale = (top: string, bottom: string): string =>
   line('M-34 -92V0M34 -92V0M-78 -44Q0 -54 78 -44', '#F0D8A0', 6) +
   line('M-54 -74Q-58 -50 -54 -24', '#FFF3D6', 5, 'opacity=".5"');
 
-/** What a camel carried, until the mountain had enough. */
+/** The find: the goods of a caravan. */
 const goods = (): Picture => ({
   width: 300,
   height: 250,

@@ -8,13 +8,13 @@ const [skin, shade, dark] = ['#9CBF7E', '#5F8A58', '#2F4A38'];
 
 const brush = line('M0 0L46 -96', '#8A5A30', 9) + path('M-10 16L-6 -8L8 -2Z', '#2A2024');
 
-/** Who wants something back signs here. */
+/** The register of lost property. */
 const register =
   wash('M-100 -12Q-50 -34 0 -12Q50 -34 100 -12V50Q50 30 0 50Q-50 30 -100 50Z', '#FFFDF2', '#E9D6A8') +
   line('M0 -10V48', '#A87A48', 4) +
   line('M-82 2q30 -12 64 2M-82 18q30 -12 40 -4M18 4q30 -14 64 -2', '#6B5A48', 4);
 
-/** He has kept the list for six hundred years. */
+/** The clerk who keeps the register. */
 const clerk = (): Picture => ({
   width: 560,
   height: 900,
@@ -52,7 +52,7 @@ const clerk = (): Picture => ({
     at(356, 556, 1, brush),
 });
 
-/** Nobody has come to claim it. */
+/** The find: a shell full of treasure. */
 const shell = (): Picture => {
   const ribs = [-100, -66, -33, 0, 33, 66, 100];
   return {
@@ -92,7 +92,7 @@ const shell = (): Picture => {
   };
 };
 
-/** The hole leads down to the sea, and the sea has come up. */
+/** The water in the hole. */
 const water = (): Picture => ({
   width: 440,
   height: 124,

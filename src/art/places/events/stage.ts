@@ -23,7 +23,7 @@ const stone = (x: number) =>
       line('M-48 -50H10', '#FFFFFF', 5, 'opacity=".5"'),
   );
 
-/** Two millstones, and a smile. */
+/** A strongman with two millstones. */
 function strongman(): string {
   const who = man(64, {
     role: 'scholar',
@@ -66,7 +66,7 @@ const lord =
   () =>
     guest(fullLength(man(seed, { mood: 'smile', hands: 'free', ...looks })).svg);
 
-/** Who shows the contest, and the thing it is about. */
+/** Curtain, object and performer of each contest. */
 const acts: Record<string, { silk: [string, string]; prop: ObjectKind; star(): string }> = {
   power: { silk: ['#C4392E', '#6B1E1A'], prop: 'sword', star: strongman },
   hearts: {
@@ -93,7 +93,7 @@ const acts: Record<string, { silk: [string, string]; prop: ObjectKind; star(): s
   },
 };
 
-/** A stage in the market square, with everybody before it. */
+/** A stage in the market square, with spectators. */
 function stage(name: string): Picture {
   const { silk, prop, star } = acts[name] ?? acts.power!;
   const cloth = gradient(...silk);
@@ -158,7 +158,7 @@ function stage(name: string): Picture {
   };
 }
 
-/** Places of honour: the number stands on the ribbon. */
+/** The rosette of a top place, with room for the number on its ribbon. */
 const rosette = (main: string, deep: string): Picture => ({
   width: 104,
   height: 112,

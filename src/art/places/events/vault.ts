@@ -9,14 +9,14 @@ import { fortune } from './orchard';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** The upper edge of the counter. */
+/** Upper edge of the counter. */
 const edge = 436;
 
-/** He counts it every evening, and gives it away every morning. */
+/** The dragon behind the counter. */
 const coils = both(coil('M-70 110Q-180 -30 -268 20Q-330 70 -250 190', 74), 0);
 const dragon = coils + dragonHead('open');
 
-/** Gold in a heap, its foot at y 0. */
+/** A heap of gold, with its base at y 0. */
 const heap = (() => {
   const roll = dice(17);
   const coins = Array.from({ length: 70 }, () => {
@@ -54,7 +54,7 @@ const heap = (() => {
   );
 })();
 
-/** The treasury at night, lit by what lies in it. */
+/** The treasury at night. */
 function vault(): Picture {
   const drawers = Array.from({ length: 40 }, (_, i) => {
     const [x, y] = [(i % 8) * 92 - 8, 100 + Math.floor(i / 8) * 66];
@@ -125,7 +125,7 @@ const bowl =
   line('M34 92Q60 108 84 96T134 98T168 92', '#35587C', 5) +
   line('M24 77H176', '#35587C', 5);
 
-/** What is bought, from one ingot to the dragon's own chest. */
+/** Pictures of the packs for sale, from the smallest to the largest. */
 const packs: (() => string)[] = [
   () => cloth + row(122, 1, 100),
   () => cloth + row(118, 0.84, 56, 144) + row(92, 0.84, 100) + row(128, 0.84, 100),

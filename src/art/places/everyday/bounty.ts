@@ -15,7 +15,7 @@ const ribbons: [string, string, string][] = [
   ['#74476F', '#50304E', '#F6DC94'],
 ];
 
-/** A present with its bow; its foot is y 0. */
+/** A present with a bow. `x`, `y` is the middle of its base. */
 const present = (x: number, y: number, w: number, h: number, kind: number): string => {
   const [main, shade, bow] = pick(ribbons, kind);
   return at(
@@ -41,7 +41,7 @@ interface Colours {
   blossom: number;
 }
 
-/** A chamber full of presents, and a moon of gold paper for whoever comes with them. */
+/** A room full of presents, with a round screen of gold paper behind the figure. */
 function chamber({ wall, silk, blossom: flowers }: Colours): Picture {
   const { x, y, r } = moon;
   const paper = gradient('#FFFBEA', '#F3C376', 'out');
@@ -95,7 +95,7 @@ const chambers: Record<string, Colours> = {
   woman: { wall: ['#512A4A', '#94536F'], silk: ['#C4392E', '#6B1E1A'], blossom: 3.2 },
 };
 
-/** The rank of a patron, with wings and a crown that grow with it. */
+/** The crest of a VIP level. Wings and crown grow with the level. */
 export function crest(level: number): Picture {
   const [main, deep] = pick(
     [

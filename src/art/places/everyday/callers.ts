@@ -11,7 +11,7 @@ const width = 672;
 const height = 250;
 const middle = width / 2;
 
-/** Somebody who looks over the edge of a list and waits for a name. */
+/** A person behind the upper edge of a list. */
 const caller = (person: Person, light: string, things: string): Picture => ({
   width,
   height,
@@ -54,7 +54,7 @@ const drum = (x: number) =>
       circle(14, -108, 9, '#E3B65A'),
   );
 
-/** Slips of bamboo in their holder: who draws one has to go. */
+/** A holder with bamboo slips, for drawing lots. */
 const slips = (x: number) =>
   at(
     x,

@@ -33,7 +33,7 @@ const window = (x: number): string =>
   wash(`M${x} 150h86v150h-86z`, '#FFF8DF', '#FBE3A8') +
   line(`M${x} 150h86v150h-86zM${x + 29} 150v150M${x + 57} 150v150M${x} 200h86M${x} 250h86`, '#8A3A28', 5);
 
-/** A hall of learning: the master before his scroll, and the floor in front free for the desks. */
+/** The classroom, with the master at the back and room for the desks in front. */
 function academy(): Picture {
   const boards = floorboards(middle, floor, height, 74, 210, 6);
   const beam = gradient({ color: '#FFE9B0', opacity: 0.34 }, { color: '#FFE9B0', opacity: 0 });
@@ -67,7 +67,7 @@ function academy(): Picture {
   };
 }
 
-/** A mat of straw, and the light that falls on it. */
+/** A straw mat. */
 const mat = (): Picture => ({
   width: 232,
   height: 200,
@@ -79,7 +79,7 @@ const mat = (): Picture => ({
     path('M34 128H198L224 186H8Z', 'none', 'stroke="#A9352C" stroke-width="5" stroke-linejoin="round"'),
 });
 
-/** A low desk, seen from the front, with what a scholar needs. */
+/** A low desk from the front, with writing tools. */
 const desk = (): Picture => ({
   width: 216,
   height: 104,
@@ -98,7 +98,7 @@ const desk = (): Picture => ({
     circle(33, 12, 6, gold.base),
 });
 
-/** A desk that nobody needs yet, pushed against the next one, with the mat rolled up on it. */
+/** An unused desk with the rolled-up mat on it. */
 const stored = (): Picture => ({
   width: 216,
   height: 132,

@@ -11,7 +11,7 @@ const stud = (x: number, y: number, r = 9) =>
   circle(x, y, r, gold.base) +
   circle(x - r * 0.3, y - r * 0.3, r * 0.35, gold.light);
 
-/** The lid stands open behind what the chest holds, and light comes up from below. */
+/** The open lid, drawn behind the contents, with light from below. */
 function lid(): Picture {
   const light = gradient({ color: '#F0A93C', opacity: 0 }, { color: '#FFDF8A', opacity: 1 });
   const band = (x: number, lean: number) =>
@@ -39,7 +39,7 @@ function lid(): Picture {
   };
 }
 
-/** More than the chest can hold. */
+/** The contents of the chest. */
 function heap(): Picture {
   const pieces: [ObjectKind, number, number, number, number][] = [
     ['scroll', 1, 116, 96, 1.25],
@@ -72,7 +72,7 @@ function heap(): Picture {
   };
 }
 
-/** The front of the chest, with its bands and the plate of its lock. */
+/** The front of the chest. */
 function front(): Picture {
   const h = 236;
   const band = (x: number) =>
@@ -104,7 +104,7 @@ function front(): Picture {
   };
 }
 
-/** Gold dust in the light above the chest. */
+/** Gold dust above the chest. */
 function sparks(): Picture {
   const star = (x: number, y: number, size: number) =>
     at(x, y, size, path('M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z', '#FFF8DC'));

@@ -8,7 +8,7 @@ import { tall } from '../outdoor';
 const { width, height } = tall;
 const middle = width / 2;
 
-/** The palace as the sun comes up behind it; the marble in front is free for what the day brings. */
+/** The palace at sunrise, with free space in the foreground. */
 function daybreak(): Picture {
   const rays = Array.from({ length: 9 }, (_, i) => `M${middle} 300L${-260 + i * 150} -80h70z`).join('');
   const ray = gradient({ color: '#FFF3D0', opacity: 0 }, { color: '#FFF3D0', opacity: 0.55 });
@@ -53,7 +53,7 @@ function daybreak(): Picture {
   };
 }
 
-/** A lacquer stand with a golden rim; it may be of any height. */
+/** A lacquer stand, which can be stretched to any height. */
 const stand = (): Picture =>
   skin({
     size: [112, 60],

@@ -17,7 +17,7 @@ const herald = man(15, {
   cloth: robes[2]!,
 });
 
-/** He holds up what the day asks for: from the waist down the sheet hides him. */
+/** The herald who holds the sheet. It hides him from the waist down. */
 function crier(): Picture {
   const [base, shade, trim] = herald.cloth;
   const sleeve =
@@ -46,7 +46,7 @@ function fists(): Picture {
   return { width: 500, height: 64, svg: both(fist, 250) };
 }
 
-/** The sheet hangs from one and is held down by another. */
+/** The rod at the upper or lower end of the sheet. */
 function rod(): Picture {
   const wood = gradient('#9C3A2C', '#4A1310');
   const knob = (x: number) =>
@@ -70,7 +70,7 @@ function rod(): Picture {
   });
 }
 
-/** Velvet that the rewards lie on. */
+/** The velvet cushion for the rewards. */
 function cushion(): Picture {
   const velvet = gradient('#B8342A', '#5E1613');
   const d =
@@ -94,7 +94,7 @@ function cushion(): Picture {
   };
 }
 
-/** A rod that stands upright, for a sheet that opens sideways. */
+/** A vertical rod, for a sheet that opens sideways. */
 function rodUp(): Picture {
   const wood = gradient('#9C3A2C', '#4A1310', 'across');
   const knob = (y: number) => circle(16, y, 10, gold.base, `stroke="${gold.dark}" stroke-width="2.5"`);
@@ -114,7 +114,7 @@ function rodUp(): Picture {
   };
 }
 
-/** The seal on the sheet: red wax when something waits, grey when it doesn't yet. */
+/** The wax seal on the sheet: red if a reward is available, otherwise grey. */
 const seal = (main: string, deep: string, mark: string) => (): Picture => ({
   width: 72,
   height: 72,

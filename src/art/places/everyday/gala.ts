@@ -13,7 +13,7 @@ const middle = width / 2;
 const robes = ['#35587C', '#8F2620', '#3E826D', '#74476F', '#A9762C'];
 const hats = ['wings', 'knot', 'knots', 'straw'] as const;
 
-/** The city at night, with everybody out in the streets. */
+/** The city at night, with crowded streets. */
 function night(): Picture {
   const people = [
     [40, 1290, 0.62, 0],
@@ -60,14 +60,14 @@ const sparks: [string, string][] = [
   ['#B9F0D2', '#4FA88A'],
 ];
 
-/** A firework for a stage of its own. */
+/** A firework. `kind` selects its colors. */
 const burst = (kind: number) => (): Picture => ({
   width: 320,
   height: 320,
   svg: at(160, 160, 1, firework(...pick(sparks, kind))),
 });
 
-/** The crest of a patron, large enough for a city to see. */
+/** The enlarged crest of a VIP level. */
 function greatCrest(level: number): Picture {
   const { width, height, svg, words = [] } = crest(level);
   const by = 1.75;

@@ -10,7 +10,7 @@ const middle = width / 2;
 /** The opening of the gate. */
 const open = { left: 126, right: 594, top: 400, foot: 1010 };
 
-/** What has been waiting behind the gate: morning, and a path to whatever is new. */
+/** The landscape behind the gate. */
 function yard(): Picture {
   const ray = gradient({ color: '#FFFDF0', opacity: 0.9 }, { color: '#FFFDF0', opacity: 0 }, 'out');
   return {
@@ -41,7 +41,7 @@ function yard(): Picture {
 const panel = (x: number, y: number, w: number, h: number, color: string) =>
   rect(x, y, w, h, color, `rx="6" stroke="${gold.base}" stroke-width="3"`);
 
-/** The gate itself: red walls, painted beams, the eaves above, and the light that falls out on the stones. */
+/** The gate with its walls, beams and eaves, and the light on the ground in front. */
 function front(): Picture {
   const { left, right, top, foot } = open;
   const wall = gradient('#A83A2C', '#6E1F1A');
@@ -58,7 +58,7 @@ function front(): Picture {
     svg:
       wall.defs +
       path(`M0 280H${width}V${foot}H${right}V${top}H${left}V${foot}H0Z`, wall.fill) +
-      // the stones before the gate
+      // Pavement
       wash(`M0 ${foot}H${width}V${height}H0Z`, '#B98E62', '#5B3626') +
       line(
         `${joints}M0 ${foot + 90}H${width}M0 ${foot + 210}H${width}M0 ${foot + 370}H${width}`,
@@ -71,7 +71,7 @@ function front(): Picture {
       rect(left - 20, foot - 4, right - left + 40, 34, '#7A231D') +
       rect(left - 20, foot - 4, right - left + 40, 6, '#FFE9B0') +
       line(`M${left - 20} ${foot + 28}H${right + 20}`, gold.base, 3) +
-      // posts and beams
+      // Posts and beams
       both(
         rect(left - 34, top - 60, 40, foot - top + 62, '#B5392E') +
           rect(left - 28, top - 60, 8, foot - top + 62, '#FFFFFF', 'opacity=".22"') +
@@ -85,7 +85,7 @@ function front(): Picture {
       both(panel(18, 322, 90, 60, '#2F4F7A') + line('M36 352q14 -18 28 0t28 0', gold.light, 4), middle) +
       flowers.join('') +
       rect(left, 398, right - left, 12, '#2A0B0A', 'opacity=".3"') +
-      // brackets and eaves
+      // Brackets and eaves
       rect(0, 262, width, 44, '#4E1513') +
       tiles.map((x) => rect(x - 9, 262, 18, 46, '#7A231D') + rect(x - 15, 262, 30, 14, '#3E826D')).join('') +
       wash(`M0 0H${width}V246H0Z`, '#2C5F55', '#3F8474') +
@@ -102,10 +102,10 @@ function front(): Picture {
   };
 }
 
-/** A leaf of the gate, open towards whoever comes; its hinge is at the right. */
+/** A door of the gate, open towards the viewer, with the hinge on the right. */
 function leaf(): Picture {
   const [w, h] = [150, 760];
-  // Nearer to the eye, the leaf grows.
+  // Perspective: the door gets taller towards the viewer.
   const point = (across: number, down: number) => {
     const lift = 64 * across;
     return `${round(w - across * w)} ${round(64 - lift + down * (h - 128 + 2 * lift))}`;
@@ -151,7 +151,7 @@ function leaf(): Picture {
   };
 }
 
-/** What there is to see when a feature opens, by the number in their names. */
+/** Buildings behind the gate, by the number in the feature's picture name. */
 const guide: Record<number, string> = {
   1: 'prison',
   2: 'beauty',
@@ -168,7 +168,7 @@ const guide: Record<number, string> = {
   19: 'arena',
 };
 
-/** A building as large as the gate lets it show. */
+/** A building, scaled to fit into the gate. */
 function near(name: string): Picture {
   const { width, height, svg } = buildingPicture(name);
   const scale = Math.min(460 / width, 470 / height);
@@ -179,7 +179,7 @@ export const families: Family[] = [
   familyOf('gate', '', {
     'scene/gate/yard': yard,
     'scene/gate/front': front,
-    // Turns with the interface, so that each leaf keeps to its own hinge.
+    // As a skin, it is mirrored in RTL layouts, so that each door stays at its hinge.
     'skin/gateLeaf': leaf,
   }),
   {

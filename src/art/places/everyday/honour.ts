@@ -10,7 +10,7 @@ const { width, height } = tall;
 const middle = width / 2;
 const floor = 1070;
 
-/** The night on which the whole city looks up. */
+/** Fireworks above a terrace at night. */
 function night(): Picture {
   const joints = floorboards(middle, floor, height, 96, 190);
   return {
@@ -37,7 +37,7 @@ function night(): Picture {
 
 const scrollHeight = 800;
 
-/** A painting of a fine day; whoever deserves it steps out of it. */
+/** The painting behind the honored player. */
 function painting(): Picture {
   const [w, h] = [632, scrollHeight];
   const band = (y: number) =>
@@ -73,7 +73,7 @@ function painting(): Picture {
   };
 }
 
-/** One end of the painting and the child who pulls it open. */
+/** One end of the painting, with the child who pulls it open. */
 function bearer(sex: 'boy' | 'girl'): Picture {
   const wood = gradient('#9C3A2C', '#4A1310', 'across');
   const child = childFigure(sex === 'girl' ? 2 : 4, sex);

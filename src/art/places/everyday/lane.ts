@@ -8,7 +8,7 @@ const width = 560;
 const height = 200;
 const street = 168;
 
-/** A front with its gate; the number hangs beside it. */
+/** A house front with a gate and a number plate. */
 const front = (x: number, wall: string, tile: string, leaf: string, isAwake: boolean): string => {
   const half = 62;
   return at(
@@ -41,7 +41,7 @@ const front = (x: number, wall: string, tile: string, leaf: string, isAwake: boo
   );
 };
 
-/** All doors of a lane look alike by night, unless one knows the number. */
+/** A lane at night. A guest stands in front of the only open gate. */
 function lane(): Picture {
   return {
     width,

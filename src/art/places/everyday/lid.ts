@@ -6,17 +6,17 @@ const width = 720;
 const height = 160;
 const middle = width / 2;
 const gold = '#D9A441';
-/** The ground on which the river is drawn: waves hide what lies behind them. */
+/** Fills the waves, so that each row hides the one behind it. */
 const lacquer = '#3F0F0E';
 
-/** A line cut into the lacquer and filled with gold. */
-const carved = (d: string, weight = 2.6): string =>
+/** A gold line inlaid in the lacquer. */
+const inlay = (d: string, weight = 2.6): string =>
   line(d, '#3A0E0C', weight * 3.2, 'opacity=".45"') + line(d, gold, weight, 'opacity=".75"');
 
 const scrolls =
   'M0 0C34 2 42 -36 14 -38C-6 -39 -10 -14 8 -13M52 0C86 2 94 -48 60 -50C36 -51 32 -20 54 -19M104 0C136 2 140 -30 116 -31C100 -31 98 -12 112 -11';
 
-/** Above a screen the lid of the box is carved: a sun among clouds, and two cranes that see to it. */
+/** The decoration above the stage on tall screens: a sun, clouds and two cranes. */
 function lid(): Picture {
   const ground = height - 3;
   const half = (r: number) => `M${middle - r} ${ground}A${r} ${r} 0 0 1 ${middle + r} ${ground}`;
@@ -26,15 +26,15 @@ function lid(): Picture {
     svg:
       glow(middle, ground, 330, 148, '#C4503A', 0.5) +
       path(half(84), '#842A22') +
-      carved(half(84)) +
-      carved(half(70), 1.4) +
+      inlay(half(84)) +
+      inlay(half(70), 1.4) +
       fade(0.8, both(at(226, 70, 1.25, silhouette(crane(0, 0), gold)), middle)) +
-      both(at(26, ground, 1, carved(scrolls)) + at(172, ground, 0.7, carved(scrolls, 3.4)), middle) +
-      carved(`M0 ${ground}H${width}`),
+      both(at(26, ground, 1, inlay(scrolls)) + at(172, ground, 0.7, inlay(scrolls, 3.4)), middle) +
+      inlay(`M0 ${ground}H${width}`),
   };
 }
 
-/** Below it runs the river, paler the deeper it is. */
+/** The decoration below the stage on tall screens: a river that fades out downwards. */
 function river(): Picture {
   const bow = (x: number, y: number, r: number) =>
     `M${round(x - r)} ${y}A${r} ${r} 0 0 1 ${round(x + r)} ${y}`;
@@ -51,7 +51,7 @@ function river(): Picture {
       )
     );
   });
-  return { width, height, svg: waves.join('') + carved(`M0 10H${width}`) };
+  return { width, height, svg: waves.join('') + inlay(`M0 10H${width}`) };
 }
 
 export const families: Family[] = [familyOf('lid', 'scene/', { lid, river })];

@@ -14,7 +14,7 @@ const counter = 372;
 const ware = (kind: ObjectKind, color: number, x: number, foot: number, scale = 0.8): string =>
   at(x - 48 * scale, foot - 84 * scale, scale, draw(kind, tint(color)));
 
-/** A board with its wares; it casts a shadow on the wall. */
+/** A shelf with goods, and its shadow on the wall. */
 const board = (
   x: number,
   y: number,
@@ -28,7 +28,7 @@ const board = (
   rect(x - 6, y, length + 12, 9, '#A8704A', 'rx="2"') +
   rect(x - 6, y, length + 12, 3, '#D9A06A', 'rx="1.5"');
 
-/** A shop in the evening: the keeper behind his counter, wares up to the beams, and wood below for the goods. */
+/** The shop with its keeper. The wood below the counter is free for the goods on sale. */
 function shop(): Picture {
   const planks = Array.from({ length: 8 }, (_, i) => `M${45 + i * 90} ${counter + 60}V${height}`).join('');
   const awning = Array.from({ length: 11 }, (_, i) => {

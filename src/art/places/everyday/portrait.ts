@@ -2,7 +2,7 @@ import { circle, ellipse, fade, gradient } from '../../kit';
 import { type Family, familyOf, type Picture } from '../../picture';
 import { at, bamboo, branch, cloud, farPagoda, glow, mist, mountains, pine, plant } from '../nature';
 
-/** Washed onto the paper behind somebody who is worth a portrait. He stands at the start side, before the sun. */
+/** The background of a figure on paper. The figure is at the start side, in front of the sun. */
 function portraitGround(): Picture {
   const [width, height] = [660, 540];
   const sun = gradient('#FFE7A6', '#F2B978', 'out');
@@ -29,5 +29,5 @@ function portraitGround(): Picture {
   };
 }
 
-// It turns with the interface, so that the sun stays behind the figure.
+// As a skin, it is mirrored in RTL layouts, so that the sun stays behind the figure.
 export const families: Family[] = [familyOf('portrait ground', 'skin/', { portraitGround })];

@@ -21,7 +21,7 @@ const wing =
   [0, 1, 2, 3].map((i) => feather(92 - i * 6, 22, -46 + i * 17, '#FFFDF6')).join('') +
   ellipse(2, 0, 38, 30, '#FFFDF6');
 
-/** A letter with a seal of wax. */
+/** An envelope with a wax seal. */
 const envelope = (w: number, h: number): string =>
   rect(-w / 2, 5, w, h, '#3A1C14', 'rx="6" opacity=".3"') +
   wash(`M${-w / 2} 0H${w / 2}V${h}H${-w / 2}Z`, '#FFF8E6', '#F0DDB4') +
@@ -36,7 +36,6 @@ const envelope = (w: number, h: number): string =>
   circle(0, h * 0.56, 11, 'none', 'stroke="#F9E3A4" stroke-width="2"') +
   line(`M-5 ${h * 0.56}H5M0 ${h * 0.56 - 5}V${h * 0.56 + 5}`, '#F9E3A4', 2.4);
 
-/** The fastest postman of the court. */
 function pigeon(): Picture {
   return {
     width: 660,
@@ -72,7 +71,7 @@ const bird = (): string =>
 const [w, h] = [80, 112];
 const strip = 40;
 
-/** A letter in the pile; below stands when it came. */
+/** A letter in the list, with a strip for its date at the bottom. */
 const letter = (paper: string, foot: string, edge: string, frame: string) => (): Picture =>
   skin({
     size: [w, h],
@@ -86,7 +85,6 @@ const letter = (paper: string, foot: string, edge: string, frame: string) => ():
       rect(2, h - strip - 3, w - 4, 3, frame),
   });
 
-/** A letter that was read: the lining shows. */
 const knot = (x: number, y: number) =>
   line(
     `M${x} ${y - 12}l12 12-12 12-12-12zM${x} ${y - 24}l12 12-12 12-12-12zM${x} ${y + 12}v26M${x - 5} ${y + 16}v18M${x + 5} ${y + 16}v18`,
@@ -95,7 +93,7 @@ const knot = (x: number, y: number) =>
     'opacity=".5"',
   );
 
-/** The open envelope, behind the letter. */
+/** The back of the open envelope, behind the letter. */
 const lining = (): Picture => ({
   width: 712,
   height: 430,
@@ -104,7 +102,7 @@ const lining = (): Picture => ({
     line('M0 190L40 120H672L712 190', gold.base, 4),
 });
 
-/** The front of the envelope: the letter stands in it, and so do the gifts. */
+/** The front of the open envelope, over the lower end of the letter and the gifts. */
 function pocket(): Picture {
   const [w, h] = [712, 430];
   const edge = `M2 22L250 92Q356 122 462 92L${w - 2} 22`;
@@ -128,7 +126,7 @@ function pocket(): Picture {
   };
 }
 
-/** Printed on the letter paper: hills, so pale that one can write over them. */
+/** Pale hills behind the text of a letter. */
 const watermark = (): Picture => ({
   width: 626,
   height: 250,

@@ -5,8 +5,8 @@ import { at, crane, farPagoda, mist, mountains } from '../nature';
 
 const water = 'M36 214h96M176 226h150M372 214h62M92 240h70M236 248h104';
 
-/** Pale, and nothing at both sides. */
-const vanishing = (inside: string): string => {
+/** Fades out a drawing towards both sides. */
+const fadeSides = (inside: string): string => {
   const stops = [
     [0, 0],
     [0.2, 0.55],
@@ -20,11 +20,11 @@ const vanishing = (inside: string): string => {
   );
 };
 
-/** A lake on which nothing happens yet, in pale ink: it stands where a list has no rows. */
+/** A lake in pale ink, shown in empty lists. */
 const quiet = (): Picture => ({
   width: 480,
   height: 260,
-  svg: vanishing(
+  svg: fadeSides(
     circle(352, 76, 30, '#DDA98A') +
       mountains(480, 196, 120, '#A89476', 11, 0.55) +
       mountains(480, 204, 62, '#8C8468', 4, 0.5) +

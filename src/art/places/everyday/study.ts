@@ -6,7 +6,7 @@ import { draw, tint } from '../../things/objects';
 import { books } from '../bits';
 import { at, glow } from '../nature';
 
-/** The master looks up from his books; the sheet before him is his desk. */
+/** The master behind the upper edge of the sheet. */
 function master(): Picture {
   const person = man(31, {
     role: 'scholar',
@@ -30,7 +30,7 @@ function master(): Picture {
   };
 }
 
-/** Light, tea, and what has still to be read, on both sides of whoever reads it. */
+/** Books and tea on both sides of the reader. */
 const piles = (): Picture => ({
   width: 672,
   height: 300,
@@ -42,7 +42,7 @@ const piles = (): Picture => ({
     at(524, 116, 1, draw('tea', tint(2))),
 });
 
-/** Red ink from a seal that was pressed down in passing. */
+/** A green stamp frame for text. */
 const stamp = (): Picture => ({
   width: 128,
   height: 62,

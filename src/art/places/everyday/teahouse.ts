@@ -8,7 +8,7 @@ import { lotus, ripples } from '../panorama';
 
 const { width, height } = tall;
 
-/** The open side of a tea house above a lake: carved wood above, water below, and calm where people talk. */
+/** The background of the chat: the open side of a tea house above a lake. */
 function teahouse(): Picture {
   const carving = Array.from({ length: 12 }, (_, i) => `M${i * 60} 218h60v-26h-20v14h-20v-14h-20z`).join('');
   const glints = Array.from(
@@ -64,7 +64,7 @@ function teahouse(): Picture {
   };
 }
 
-/** What somebody says; the tail points at him, and his own words have it at their end. */
+/** A speech bubble. Its tail is at the start, or at the end for the player's own messages. */
 function speech(fill: string, edge: string, isOwn = false): Picture {
   const outline = 'M38 2H62Q78 2 78 18V62Q78 78 62 78H38Q22 78 22 62V46L3 32L22 27V18Q22 2 38 2Z';
   const shape =
@@ -78,7 +78,7 @@ function speech(fill: string, edge: string, isOwn = false): Picture {
   });
 }
 
-/** Red silk with knots, for a proposal. */
+/** The background of a marriage proposal in the chat. */
 function silk(): Picture {
   const knot = (x: number) =>
     line(
@@ -101,7 +101,7 @@ function silk(): Picture {
   });
 }
 
-/** Two hearts that aren't tied yet. */
+/** The sign of a marriage proposal: two separate hearts. */
 const single = (): Picture => ({
   width: 72,
   height: 72,

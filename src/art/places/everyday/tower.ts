@@ -16,7 +16,7 @@ const eaves = (): Picture => ({
   svg: at(middle, 0, 1, wall(92, storey, 40, 8, red) + roof(8, 268, 336, 58, tiles.jade)),
 });
 
-/** The highest roof, with its golden gourd. */
+/** The top roof. */
 const top = (): Picture => ({
   width,
   height: 170,
@@ -35,7 +35,7 @@ const top = (): Picture => ({
   ),
 });
 
-/** A floor whose doors are open: paper walls between two columns, and a rail in front. */
+/** A floor with open doors and a railing. */
 function floor(): Picture {
   const [w, h] = [120, 140];
   const column = gradient('#C9402F', '#7A211D', 'across');
@@ -60,7 +60,7 @@ function floor(): Picture {
   });
 }
 
-/** The ground that the tower stands on. */
+/** The ground around the tower. */
 const base = (): Picture => ({
   width,
   height: 190,
@@ -92,7 +92,7 @@ const sign = (fill: string, edge: string) => (): Picture =>
       rect(6, 6, 68, 48, fill, 'rx="4"'),
   });
 
-/** A flag of jade at the edge of a row. */
+/** The jade flag of an unlocked floor. */
 const open = (): Picture =>
   skin({
     size: [60, 40],
@@ -104,7 +104,7 @@ const open = (): Picture =>
       path('M5 2.5H63V37.5H5L15 20Z', '#2F7A60'),
   });
 
-/** Paper that thins out towards a picture. */
+/** Paper that fades out towards a picture. */
 const veil = (): Picture => {
   const fall = gradient({ color: '#FFF8E6', opacity: 0.94 }, { color: '#FFF8E6', opacity: 0 }, 'across');
   return {

@@ -10,10 +10,10 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** The upper edge of the cabinet. */
+/** Upper edge of the cabinet. */
 const top = 398;
 
-/** The vessel that stands for everything achieved. */
+/** The large vessel on the cabinet. */
 const vessel = at(
   0,
   0,
@@ -40,7 +40,6 @@ const vase = (main: string, shade: string, twig: boolean) =>
   line('M-27 -44H27M-25 -30H26', gold.light, 3) +
   line('M-20 -62Q-26 -50 -22 -36', '#FFFFFF', 4, 'opacity=".6"');
 
-/** Somebody has to dust all this. */
 const keeper = bust(
   man(22, {
     role: 'commoner',
@@ -61,7 +60,7 @@ const duster =
   ) +
   line('M-36 -8L-78 -34M-38 -4L-88 -12M-40 2L-70 4', '#CDB78E', 3);
 
-/** A cabinet full of honours, as high as the list in it is long. */
+/** The trophy cabinet, which is as high as the list in it. */
 function cabinet(): Picture {
   const wood = gradient('#6B3A28', '#3A1C14');
   const ray = gradient({ color: '#FFF6D0', opacity: 1 }, { color: '#FFF6D0', opacity: 0.1 }, 'out');
@@ -99,7 +98,7 @@ function cabinet(): Picture {
   };
 }
 
-/** A compartment of the cabinet: paper behind, a board below. */
+/** A compartment of the cabinet. */
 const shelf = (upper: string, lower: string): Picture => {
   const ground = gradient(upper, lower);
   return skin({
@@ -119,7 +118,7 @@ const shelf = (upper: string, lower: string): Picture => {
   });
 };
 
-/** What stands for each kind of deed, from 101 on. */
+/** Objects on the medals, by kind of achievement from 101 on. */
 const signs: ObjectKind[] = [
   'tea',
   'hat',
@@ -146,7 +145,6 @@ const signs: ObjectKind[] = [
   'pearl',
 ];
 
-/** A medal on its stand. */
 function medal(kind: number): Picture {
   const { bright, deep, ground } = quality(2 + (kind % 5));
   const disc = gradient('#FFFBEA', ground, 'out');

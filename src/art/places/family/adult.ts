@@ -24,7 +24,7 @@ const sill = 1030;
 const top = 250;
 const sun = { x: middle, y: 560, r: 196 };
 
-/** One leaf of the gate, open towards the room: hinged at x 150, near edge at x -30. */
+/** A door of the gate, open towards the viewer: the hinge at x 150, the near edge at x -30. */
 function leaf(): string {
   const wood = gradient('#C8402F', '#7C1F1B');
   const studs = [0.17, 0.4, 0.63, 0.86].flatMap((across) =>
@@ -49,7 +49,7 @@ function leaf(): string {
   );
 }
 
-/** The land that waits outside: a road, the towers of the capital, the sun. */
+/** The road to the capital, seen through the gate. */
 function outside(): string {
   return (
     `<defs><clipPath id="gateway"><path d="M148 ${top}H572V${sill}H148Z"/></clipPath></defs><g clip-path="url(#gateway)">` +
@@ -76,7 +76,7 @@ function outside(): string {
 const brother = (x: number, y: number, scale: number, id: number, sex: 'boy' | 'girl'): string =>
   at(x, y, 1, group(`scale(${scale}) translate(-200 -545)`, childFigure(id, sex).svg));
 
-/** The gate of the house on the day a child is grown up: both leaves are open, and the little ones look on. */
+/** The open gate of the house, for a child who has grown up. */
 function gate(): Picture {
   const transom = Array.from({ length: 13 }, (_, i) => `M${i * 60} 6V126M${i * 60 + 18} 36h24v60h-24z`).join(
     '',
@@ -112,7 +112,7 @@ function gate(): Picture {
   };
 }
 
-/** The paper of the examiners: silk of the court between two rods, with their seal. */
+/** The exam certificate: silk between two rods, with a seal. */
 function edict(): Picture {
   const [w, h] = [700, 330];
   const silk = gradient('#FFF9E8', '#F5E2B4');

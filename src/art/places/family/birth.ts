@@ -6,7 +6,7 @@ import { tall } from '../outdoor';
 const sun = { x: 360, y: 640, r: 262 };
 const lotus = { x: 360, y: 950 };
 
-/** A petal that grows out of 0, 0 and leans to one side. */
+/** A petal that grows from 0,0, rotated by `lean` degrees. */
 function petal(height: number, breadth: number, lean: number, colors: readonly [string, string]): string {
   const fill = gradient(...colors);
   const [w, h] = [breadth, height];
@@ -32,7 +32,7 @@ function petal(height: number, breadth: number, lean: number, colors: readonly [
 const carrier = (x: number, y: number, scale: number): string =>
   at(x, y, scale, line('M23 -2Q30 14 18 26T24 50', '#D8432F', 2.6)) + crane(x, y, scale);
 
-/** Morning above the clouds, where a lotus opens. */
+/** The background: a lotus above the clouds at dawn. */
 function dawn(): Picture {
   const { width, height } = tall;
   const { x, y, r } = sun;
@@ -64,7 +64,7 @@ function dawn(): Picture {
   };
 }
 
-/** The petals in front, which hold what sits in the flower. */
+/** The front petals, drawn over the baby. */
 function cradle(): Picture {
   const front = [-84, 84, -58, 58, -30, 30, 0]
     .map((lean) => petal(200 + Math.abs(lean) * 1.1, 84, lean, ['#F09A9A', '#FCE0D6']))

@@ -20,7 +20,7 @@ const width = 620;
 const height = 360;
 const top = 292;
 
-/** One of the two birds that are never seen alone. */
+/** A mandarin duck. */
 const duck = (breast: string, wing: string): string =>
   path('M-34 -6Q-20 -18 -8 -16Q-2 -34 12 -34Q26 -32 24 -18Q30 -4 16 4H-20Q-30 2 -34 -6Z', breast) +
   path('M-30 -6Q-12 -20 6 -8Q-2 4 -20 4Z', wing) +
@@ -31,7 +31,7 @@ const candle = (x: number): string =>
   at(x, 286, 0.8, redCandle) +
   path(`M${x - 24} 282H${x + 24}Q${x + 16} 298 ${x} 298Q${x - 16} 298 ${x - 24} 282Z`, gold.base);
 
-/** The table on which a house lays out what it gives for a match. */
+/** The table with the wedding gifts. */
 function table(): Picture {
   const tassels = Array.from({ length: 21 }, (_, i) => `M${20 + i * 29} ${height - 10}v14`).join('');
   return {
@@ -63,7 +63,7 @@ function table(): Picture {
   };
 }
 
-/** An open box of lacquer; what lies in it shines. */
+/** An open lacquer box with a glow inside. */
 function box(): Picture {
   const [w, h] = [290, 262];
   const middle = w / 2;

@@ -12,8 +12,8 @@ const height = 420;
 const desk = 318;
 const window = { x: 408, y: 164, r: 140 };
 
-/** A name that wasn't good enough. */
-const crumpled = (x: number, y: number, r: number, turn = 0): string =>
+/** A crumpled sheet of paper. */
+const crumpledPaper = (x: number, y: number, r: number, turn = 0): string =>
   at(
     x,
     y,
@@ -47,11 +47,11 @@ const thing = (
   scale: number,
 ): string => at(x, y, 1, group(`scale(${scale}) translate(-48 -88)`, draw(name, tint(color))));
 
-/** Grandfather has been at it since sunrise; the one it is about would rather have the brush. */
+/** An old man who chooses a name for the baby. */
 function study(): Picture {
   const roll = dice(3);
   const heap = Array.from({ length: 13 }, (_, i) =>
-    crumpled(
+    crumpledPaper(
       16 + i * 49 + roll() * 14,
       height - 4 - (i % 2) * 22 - roll() * 10,
       22 + roll() * 9,
@@ -93,8 +93,8 @@ function study(): Picture {
       thing('seal', 1, 42, desk, 0.7) +
       line(`M238 ${desk - 58}L268 ${desk - 10}`, '#8C6242', 8) +
       line(`M266 ${desk - 14}L271 ${desk - 5}`, '#2A1D18', 9) +
-      crumpled(290, desk - 8, 17) +
-      crumpled(524, desk - 2, 15) +
+      crumpledPaper(290, desk - 8, 17) +
+      crumpledPaper(524, desk - 2, 15) +
       heap +
       '</g>' +
       rect(1.5, 1.5, width - 3, height - 3, 'none', `rx="13" stroke="${gold.dark}" stroke-width="3"`),

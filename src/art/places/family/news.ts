@@ -1,14 +1,13 @@
 import { both, cream, gold, gradient, line, path } from '../../kit';
 import type { Family, Picture } from '../../picture';
 
-/** What the house tells everybody, by the name of its picture: a daughter, a son, somebody grown up. */
+/** Texts by picture name and language. */
 const news: Record<string, Record<string, string>> = {
   gzjl_zs: { zh: '喜得千金', en: 'A daughter is born!', ar: 'رزقت ببنت!' },
   wzjl_zs: { zh: '喜得贵子', en: 'A son is born!', ar: 'رزقت بولد!' },
   adult: { zh: '金榜题名', en: 'All Grown Up!', ar: 'بلوغ سن الرشد!' },
 };
 
-/** The news on a ribbon of silk. */
 function ribbon(word: string): Picture {
   const silk = gradient('#E9634A', '#9C261F');
   return {

@@ -9,7 +9,7 @@ const height = 1060;
 const floor = 752;
 const gate = { x: 360, y: 540, r: 226 };
 
-/** A kite in the shape of a swallow. */
+/** A swallow-shaped kite. */
 const swallow = (color: string): string =>
   path(
     'M0 -18Q8 -8 10 -2Q34 -22 50 -14Q34 4 12 12L20 34L0 22L-20 34L-12 12Q-34 4 -50 -14Q-34 -22 -10 -2Q-8 -8 0 -18Z',
@@ -19,11 +19,10 @@ const swallow = (color: string): string =>
   both(circle(-30, -9, 4, gold.light), 0) +
   circle(0, -4, 4.5, gold.light);
 
-/** It flies on a string that leads down to a hand. */
 const kite = (x: number, y: number, scale: number, color: string): string =>
   at(x, y, scale, line('M0 16Q-24 60 6 100T-10 170', '#FFF8E6', 1.6) + swallow(color));
 
-/** The garden behind the round gate, where the others fly their kites. */
+/** The garden behind the round gate, with kites. */
 const garden = (): string =>
   `<defs><clipPath id="gate"><circle cx="${gate.x}" cy="${gate.y}" r="${gate.r}"/></clipPath></defs><g clip-path="url(#gate)">` +
   at(120, 300, 1, distance(moods.day, 480, 300, 5)) +
@@ -117,7 +116,7 @@ const ball = (x: number, y: number): string =>
   path(`M${x} ${y - 21}A21 21 0 0 1 ${x} ${y + 21}Q${x + 14} ${y} ${x} ${y - 21}Z`, '#F6DC94') +
   line(`M${x - 20} ${y}Q${x} ${y + 9} ${x + 20} ${y}`, '#3E826D', 5);
 
-/** Where the children of the house learn and play: morning comes in through the round gate. */
+/** The nursery, with the round gate to the garden. */
 function hall(): Picture {
   const boards = gradient('#C28A5C', '#7A4A30');
   const beam = gradient({ color: '#FFF3C8', opacity: 0.5 }, { color: '#FFF3C8', opacity: 0 });
@@ -177,7 +176,7 @@ function hall(): Picture {
 const deskWidth = 160;
 const deskHeight = 148;
 
-/** A low desk seen from the front; what it tells about its child stands on a sheet that hangs over its edge. */
+/** A child's desk from the front, with a sheet for text over its edge. */
 function desk(look: string): Picture {
   const [top, bottom, rim] =
     look === 'Chosen'
@@ -218,7 +217,7 @@ function desk(look: string): Picture {
   };
 }
 
-/** A scroll that hangs on the wall, with room for some lines. */
+/** A wall scroll with room for text. */
 function scroll(): Picture {
   const paper = gradient('#FFF9EA', '#F3E2BC');
   const rod = (y: number) =>
@@ -238,11 +237,11 @@ function scroll(): Picture {
   };
 }
 
-/** A little ball for a lesson that the child still has the power for, or one that has been used up. */
-const power = (isLeft: boolean): Picture => ({
+/** A point of a child's energy, available or used. */
+const power = (isAvailable: boolean): Picture => ({
   width: 40,
   height: 40,
-  svg: isLeft
+  svg: isAvailable
     ? circle(20, 20, 17, '#D8452F', 'stroke="#7A211D" stroke-width="2.5"') +
       path('M9 17A13 13 0 0 1 19 8', 'none', 'stroke="#FFD9C4" stroke-width="4"')
     : circle(20, 20, 16.5, '#DCC696', 'stroke="#B99A62" stroke-width="2.5"'),

@@ -32,7 +32,7 @@ const vase = (x: number, y: number): string =>
       line('M-38 -54Q0 -40 38 -54M-44 -26Q0 -12 44 -26', '#35587C', 5),
   );
 
-/** Where the matchmaker hangs her pictures: silk on the wall, a rail for the scrolls, a rug for the one who chooses. */
+/** The matchmaker's gallery, with a rail for the scrolls. */
 function gallery(): Picture {
   const lattice = Array.from({ length: 10 }, (_, i) => `M${i * 80} 0V${floor}`).join('');
   const joints = floorboards(360, floor, height, 120, 190, 3);
@@ -66,14 +66,14 @@ function gallery(): Picture {
 
 const scrollWidth = 304;
 const scrollHeight = 604;
-/** Where the landscape ends and the lines begin. */
+/** Lower edge of the landscape, above the text. */
 const foot = 358;
 const silks: Record<'girl' | 'boy', [string, string]> = {
   girl: ['#B5473C', '#7E2620'],
   boy: ['#3F6F8E', '#274A66'],
 };
 
-/** A portrait that hangs on the wall: landscape above, room for some lines below. */
+/** The scroll of a portrait, with a landscape above and room for text below. */
 function scroll(sex: 'girl' | 'boy'): Picture {
   const [w, h] = [scrollWidth, scrollHeight];
   const silk = gradient(...silks[sex]);

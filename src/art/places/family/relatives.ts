@@ -22,7 +22,6 @@ const dish = (x: number, y: number, scale: number, food: string): string =>
       line('M-38 -13Q0 -2 38 -13', '#2F6C9A', 3.6),
   );
 
-/** A whole fish, for there shall be more than enough. */
 const fish = (x: number, y: number): string =>
   at(
     x,
@@ -46,7 +45,7 @@ const jug = (x: number, y: number): string =>
       line('M-22 -30H22', gold.light, 4),
   );
 
-/** A table at which two houses have become one, and then some more. */
+/** The relatives of both spouses at one table. */
 function feast(): Picture {
   const smile = { mood: 'smile' } as const;
   const bulbs = Array.from({ length: 9 }, (_, i) => {
@@ -75,7 +74,7 @@ function feast(): Picture {
       line(`M-10 30Q360 96 ${width + 10} 30`, '#6B2A22', 3) +
       define('bulb', lantern(0, 0, 1.7, true)) +
       bulbs +
-      // those who look alike are related
+      // Relatives look alike, so they share their markup
       define(
         'uncle',
         sitting(man(74, { ...smile, role: 'official', hat: 'gauze', cloth: robes[2]! }), 0, 0, 0.7),

@@ -9,7 +9,6 @@ const width = 720;
 const height = 1360;
 const ground = 286;
 
-/** She knows everybody, and everybody's price. */
 export const matchmaker = woman(6, {
   role: 'commoner',
   age: 'old',
@@ -19,7 +18,7 @@ export const matchmaker = woman(6, {
   accent: gowns[2]!,
 });
 
-/** A chest of gifts with a bow, carried on a pole. */
+/** A chest of gifts on a carrying pole. */
 const chest = (x: number, y: number, color: string, dark: string): string =>
   at(
     x,
@@ -52,7 +51,7 @@ const umbrella = (x: number, y: number): string =>
   ) +
   circle(x, y - 46, 6, gold.base);
 
-/** Before the gate of the house: the matchmaker comes, and behind her the gifts of those who ask. */
+/** The matchmaker arrives at the house with gifts. */
 function suit(): Picture {
   const carrier = man(31, {
     role: 'commoner',
@@ -97,7 +96,7 @@ function suit(): Picture {
   };
 }
 
-/** The door of red silk in which somebody stands who asks for a match. */
+/** The red door behind a suitor. */
 function door(): Picture {
   const [w, h] = [212, 282];
   const silk = gradient('#D2452F', '#84211C');

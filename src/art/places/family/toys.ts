@@ -53,7 +53,7 @@ const tiger =
 
 const toys = [drum, pinwheel, carp, rabbit, tiger];
 
-/** Babies look alike. What they hold is their own: `scene/nursery/toy/0`. */
+/** `scene/nursery/toy/0`: the toys that distinguish babies, who all look alike. */
 export const families: Family[] = [
   familyOf(
     'toys',

@@ -12,7 +12,7 @@ const width = 336;
 const height = 840;
 const middle = width / 2;
 
-/** A picture behind a gold edge. */
+/** Clips a picture and adds a gold frame. */
 const framed = (name: string, inside: string): Picture => ({
   width,
   height,
@@ -24,7 +24,7 @@ const framed = (name: string, inside: string): Picture => ({
     rect(7, 7, width - 14, height - 18, 'none', `rx="17" stroke="${gold.base}" stroke-width="3"`),
 });
 
-/** An embroidered ball with its ribbons. */
+/** An embroidered ball. */
 const ball = (x: number, y: number): string =>
   glow(x, y, 104, 104, '#FFE08A', 1) +
   line(
@@ -45,7 +45,7 @@ const ball = (x: number, y: number): string =>
   ) +
   flower(x - 2, y - 2, 13, '#FFF3D6', '#C4392E');
 
-/** From the tower a ball flies into the crowd: whoever catches it may ask. */
+/** An open proposal: a ball is thrown from the tower into the crowd. */
 function tower(): Picture {
   return framed(
     'tower',
@@ -88,7 +88,7 @@ const gift = (x: number, y: number, color: string): string =>
       flower(0, -40, 9, gold.light, '#C4392E'),
   );
 
-/** Over the moonlit lake, with gifts, to one house that has its lights on. */
+/** A proposal to one house: a boat with gifts on a lake. */
 function boat(): Picture {
   return framed(
     'boat',

@@ -19,7 +19,7 @@ const candle = (x: number): string =>
       at(0, -210, 1, redCandle),
   );
 
-/** The hall of a wedding: a round screen of gold paper, candles, and a carpet that leads to the couple. */
+/** The wedding hall, with a carpet to the couple. */
 function hall(): Picture {
   const { width, height } = tall;
   const { x, y, r } = moon;
@@ -76,7 +76,7 @@ function drape(): Picture {
 const half = (x: number) =>
   `M${x} -74V-44M${x - 24} -44H${x + 24}M${x - 20} -28H${x + 20}V-8H${x - 20}ZM${x - 14} 4L${x - 9} 14M${x + 14} 4L${x + 9} 14M${x - 22} 36H${x + 22}V64H${x - 22}Z`;
 
-/** Twofold joy, cut from red paper. */
+/** The character for double happiness. */
 function joy(): Picture {
   return {
     width: 220,
@@ -89,7 +89,7 @@ function joy(): Picture {
   };
 }
 
-/** The silk that both hold, knotted into a flower. */
+/** The silk flower that the couple holds. */
 function silk(): Picture {
   const petal = Array.from(
     { length: 9 },

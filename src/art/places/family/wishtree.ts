@@ -9,7 +9,7 @@ const height = 1100;
 const terrace = 930;
 const moon = { x: 206, y: 540, r: 176 };
 
-/** A ribbon with a wish on a tablet of wood. */
+/** A wooden wish tablet on a ribbon. */
 const wish = (x: number, y: number, length: number, color = '#D8432F'): string =>
   at(
     x,
@@ -63,7 +63,7 @@ const balustrade = (): string =>
   rect(0, terrace - 16, width, 18, '#D9CBA9') +
   [0, 120, 240, 360, 480, 600, 720].map(post).join('');
 
-/** The old tree under the moon where people hang their wishes for a good match. */
+/** The tree with wishes for a good match, at night. */
 function wishTree(): Picture {
   const joints = floorboards(360, terrace, height, 130, 220, 3);
   return {

@@ -33,7 +33,7 @@ const roller = (y: number) =>
   rect(-4, y + 3, width + 8, 6, '#A8704A', 'rx="3"') +
   both(rect(-14, y - 4, 26, 34, gold.base, 'rx="7"') + rect(-14, y - 4, 8, 34, gold.light, 'rx="4"'), middle);
 
-/** `scene/arrest`: a scroll on which victories are painted. */
+/** `scene/arrest`: a scroll with the painting of a victory. */
 const scroll = (): Picture => ({
   width,
   height,
@@ -54,7 +54,7 @@ const scroll = (): Picture => ({
     wash(`M66 ${ground - 120}Q${middle} ${ground - 150} 574 ${ground - 120}V930H66Z`, '#E9CE94', '#A07844') +
     plant(pine, 112, ground - 60, 2.2) +
     flag(532, ground - 70, '#3E826D', 2.2) +
-    // he did not walk
+    // Drag marks
     line(
       `M250 ${ground + 8}Q170 ${ground - 2} 66 ${ground + 10}M270 ${ground + 24}Q170 ${ground + 16} 66 ${ground + 32}`,
       '#7A5630',
@@ -78,7 +78,7 @@ const puller = (x: number, y: number, skin: number, step: number, lean: number, 
     soldier(skin, 'march', step).svg,
   );
 
-/** `scene/arrest/rope`: tied with a bow, for he is a present. Horse and men wish he would help a little. */
+/** `scene/arrest/rope`: the rope around the prisoner, pulled by soldiers and a horse. */
 const rope = (): Picture => ({
   width: 720,
   height: 620,

@@ -7,7 +7,7 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** Where the wall ends and the carpet begins. */
+/** Lower edge of the wall. */
 const floor = 462;
 
 const cloudBand = (y: number, color: string) =>
@@ -17,7 +17,7 @@ const cloudBand = (y: number, color: string) =>
     4,
   );
 
-/** `scene/assembly`: the sovereign's seat above, and below it room for thirty. */
+/** `scene/assembly`: the throne hall, with room for thirty people. */
 function assembly(): Picture {
   const carpet = gradient('#9C3A34', '#5A1A22');
   const shine = gradient({ color: '#FFE7A8', opacity: 0.55 }, { color: '#FFE7A8', opacity: 0 });
@@ -52,7 +52,7 @@ function assembly(): Picture {
   };
 }
 
-/** `scene/assembly/desk`: what stands between the sovereign and everybody else. */
+/** `scene/assembly/desk`: the sovereign's desk. */
 const desk = (): Picture => {
   const wood = gradient('#8A2A24', '#4A1310');
   return {
@@ -80,7 +80,7 @@ const brocades = [
   ['#A878AE', '#6B4676'],
 ] as const;
 
-/** `scene/assembly/mat1`: a cushion for somebody who has not come yet. */
+/** `scene/assembly/mat1`: the cushion of a free seat. */
 const mat = (number: number): Picture => {
   const [cloth, shade] = pick(brocades, number - 1);
   const petal = 'M66 28Q54 18 66 8Q78 18 66 28Z';
@@ -127,7 +127,7 @@ const refreshments = [
   scroll(50) + cup(104),
 ];
 
-/** `scene/assembly/table1`: the low table before a cushion, with what makes a long council shorter. */
+/** `scene/assembly/table1`: the low table of a seat, with refreshments. */
 const table = (number: number): Picture => {
   const wood = gradient('#7A231D', '#3F0F0E');
   return {
@@ -161,7 +161,7 @@ const people: Person[] = [
   man(62, { role: 'scholar', hat: 'scarf', age: 'old', mood: 'calm', cloth: robes[5]!, turn: 0 }),
 ];
 
-/** Knees under a wide robe. */
+/** The knees of a seated person. */
 const lap = ([base, shade, trim]: Cloth) =>
   path(
     'M100 214Q30 206 -4 244Q-26 272 -6 284Q30 296 100 296Q170 296 206 284Q226 272 204 244Q170 206 100 214Z',
@@ -171,7 +171,7 @@ const lap = ([base, shade, trim]: Cloth) =>
   line('M-10 281Q30 293 100 293Q170 293 210 281', trim, 5) +
   line('M100 216Q92 250 100 292M72 232Q30 236 14 268M128 232Q170 236 186 268', shade, 4);
 
-/** `scene/assembly/seated1`: those who came early. */
+/** `scene/assembly/seated1`: a person on a taken seat. */
 const seated = (number: number): Picture => {
   const person = pick(people, number - 1);
   return {
@@ -181,7 +181,7 @@ const seated = (number: number): Picture => {
   };
 };
 
-/** `scene/assembly/here`: sit down. */
+/** `scene/assembly/here`: marks the seat to choose. */
 const here = (): Picture => {
   const fill = gradient('#FFF3C8', '#EDA13C');
   const d = 'M18 6H34V24H45L26 44L7 24H18Z';
@@ -195,7 +195,12 @@ const here = (): Picture => {
   };
 };
 
-const numbered = (name: string, what: string, count: number, draw: (number: number) => Picture): Family => ({
+const numberedFamily = (
+  name: string,
+  what: string,
+  count: number,
+  draw: (number: number) => Picture,
+): Family => ({
   name,
   paths: new RegExp(`^scene/assembly/${what}(\\d+)$`),
   draw: ([, number]) => draw(Number(number)),
@@ -204,7 +209,7 @@ const numbered = (name: string, what: string, count: number, draw: (number: numb
 
 export const families: Family[] = [
   familyOf('assembly', 'scene/', { assembly, 'assembly/desk': desk, 'assembly/here': here }),
-  numbered('cushions of the council', 'mat', brocades.length, mat),
-  numbered('tables of the council', 'table', refreshments.length, table),
-  numbered('those who came early', 'seated', people.length, seated),
+  numberedFamily('cushions of the council', 'mat', brocades.length, mat),
+  numberedFamily('tables of the council', 'table', refreshments.length, table),
+  numberedFamily('those who came early', 'seated', people.length, seated),
 ];

@@ -40,7 +40,7 @@ const stones = () => {
   return rect(0, 220, width, floor - 220, '#8A6E58') + out;
 };
 
-/** The bars are there, but so are a flower pot and a friend. */
+/** The barred window. */
 const window =
   '<defs><clipPath id="cell-window"><path d="M-84 96V-30Q-84 -104 0 -104Q84 -104 84 -30V96Z"/></clipPath></defs>' +
   path('M-98 108V-30Q-98 -118 0 -118Q98 -118 98 -30V108Z', '#E3CBA8') +
@@ -83,7 +83,7 @@ const scrawl = (y: number, length: number, seed: number) => {
   return line(out, ink, 2.6);
 };
 
-/** He has had to write it a hundred times, and has grown tired of it. */
+/** A sheet with a writing exercise. */
 const lesson =
   rect(-92, -4, 200, 236, '#5A3A26', 'opacity=".3" rx="4"') +
   rect(-100, -10, 200, 236, '#FBF3E0') +
@@ -100,7 +100,7 @@ const lesson =
       scrawl(56, 156, 3) +
       scrawl(88, 156, 3) +
       scrawl(120, 110, 3) +
-      // a tortoise in a judge's hat
+      // Tortoise in a judge's hat
       path('M20 202Q22 166 58 164Q94 166 96 202Z', '#8FB08A') +
       line(
         'M20 202Q22 166 58 164Q94 166 96 202ZM38 200L46 176L70 176L78 200M46 176L40 168M70 176L76 168',
@@ -148,7 +148,7 @@ const sock = (x: number, y: number, color: string) =>
       rect(-3, -7, 6, 13, '#B98A4E', 'rx="2"'),
   );
 
-/** The next cell has lost a brick, and wants to know what is so funny. */
+/** The neighbor, who looks through a hole in the wall. */
 const neighbour =
   rect(-44, -28, 88, 56, '#2E2226', 'rx="8"') +
   path('M-30 28Q-32 -14 0 -16Q32 -14 30 28Z', '#DFAF86') +
@@ -165,7 +165,7 @@ const desk =
   rect(-84, -100, 64, 13, '#3E826D', 'rx="2"') +
   at(52, -60, 1, group('scale(.74) translate(-48 -84)', draw('tea')));
 
-/** `scene/cell`, where lessons are given: a cell with a view, a bed, and a cat who has never left. */
+/** `scene/cell`: the prison cell. */
 function cell(): Picture {
   const boards = gradient('#A87650', '#6A4430');
   const beam = gradient({ color: '#FFF3C8', opacity: 0.6 }, { color: '#FFF3C8', opacity: 0 });
@@ -209,7 +209,7 @@ function cell(): Picture {
   };
 }
 
-/** `scene/cell/fan`, a large paper fan: loud, and quite harmless. */
+/** `scene/cell/fan`: a large paper fan. */
 const fan = (): Picture => {
   const leaves = Array.from({ length: 9 }, (_, i) => {
     const from = -60 + i * 13.4;
@@ -245,7 +245,7 @@ const fan = (): Picture => {
   };
 };
 
-/** `scene/cell/puff`: what is left in the air after a slap of the fan. */
+/** `scene/cell/puff`: the puff of air from a slap with the fan. */
 const puff = (): Picture => ({
   width: 260,
   height: 220,

@@ -12,13 +12,13 @@ import { at, blossom, farPagoda, glow, mountains, pine, plant, sun, wash } from 
 const width = 720;
 const height = 1280;
 const middle = width / 2;
-/** The edge of the long table; what is to be decided lies on it. */
+/** Edge of the long table. */
 const table = 376;
 
 const thing = (kind: ObjectKind, x: number, y: number, scale: number, tint = 0) =>
   at(x, y, 1, group(`scale(${scale}) translate(-48 -86)`, draw(kind, tints[tint])));
 
-/** A folding screen of gold, with hills and a sun in ink. */
+/** A gold folding screen. */
 const screen =
   '<defs><clipPath id="leaves"><path d="M120 120H600V360H120Z"/></clipPath></defs><g clip-path="url(#leaves)">' +
   wash('M120 120H600V360H120Z', '#F6DC94', '#D9A441') +
@@ -29,7 +29,7 @@ const screen =
   line('M120 120V360M216 120V360M312 120V360M408 120V360M504 120V360M600 120V360M120 120H600', '#6B1E1A', 9) +
   line('M124 126H596', gold.light, 2);
 
-/** `scene/council`, the council chamber with its long table. */
+/** `scene/council`: the council chamber with its long table. */
 function council(): Picture {
   const cloth = gradient('#7A231D', '#3F0F0E');
   const clouds = Array.from({ length: 24 }, (_, i) => {
@@ -61,7 +61,7 @@ function council(): Picture {
 const minister = (id: number, x: number, age: Man['age'], mood: Man['mood'], turn: number, robe: number) =>
   waistUp(man(id, { role: 'official', hat: 'gauze', age, mood, turn, cloth: robes[robe]! }), x, 4, 0.54);
 
-/** `scene/council/ministers`: they sit at the table, and most of them are awake. */
+/** `scene/council/ministers`: the ministers at the table. */
 const ministers = (): Picture => ({
   width: 440,
   height: 122,
@@ -86,7 +86,7 @@ const memorials = (x: number, y: number, count: number) =>
     );
   }).join('');
 
-/** `scene/council/sovereign`, behind a pile of petitions, glad of any help. */
+/** `scene/council/sovereign`: the sovereign behind a pile of petitions. */
 const sovereign = (): Picture => ({
   width: 320,
   height: 290,
@@ -115,7 +115,7 @@ const ranks = (x: number, y: number, scale: number, count: number) =>
     ),
   ).join('');
 
-/** A balance that a feather could tip. */
+/** A balance. */
 const scales =
   line('M0 0V-150M-80 -136H80', gold.dark, 9) +
   line('M0 0V-150M-80 -138H80', gold.base, 5) +
@@ -130,7 +130,7 @@ const scales =
   path('M60 -72Q80 -104 104 -100Q98 -78 72 -72Z', cream);
 
 const matters: Record<number, () => string> = {
-  // might
+  // Might
   1: () =>
     land(moods.dusk, 3) +
     building('arena', 350, 250, 1.3) +
@@ -142,7 +142,7 @@ const matters: Record<number, () => string> = {
       24,
       1.23,
     ),
-  // wit
+  // Wit
   2: () =>
     land(moods.night, 8) +
     line('M270 60L330 96L392 70L430 120L396 160M330 96L320 150', '#F6EBC8', 2.4, 'opacity=".7"') +
@@ -165,7 +165,7 @@ const matters: Record<number, () => string> = {
       30,
       1.23,
     ),
-  // rule
+  // Rule
   3: () =>
     land(moods.day, 5) +
     building('yamen', 372, 236, 1.05) +
@@ -177,7 +177,7 @@ const matters: Record<number, () => string> = {
       26,
       1.23,
     ),
-  // grace
+  // Grace
   4: () =>
     land(moods.morning, 12) +
     building('find', 366, 262, 1.15) +
@@ -186,7 +186,7 @@ const matters: Record<number, () => string> = {
     thing('tea', 310, 358, 1.25, 2) +
     thing('flower', 404, 358, 1.4) +
     waistUp(woman(910007, { style: 'phoenix', mood: 'smile', turn: 1 }), 150, 24, 1.23),
-  // all of them
+  // All four
   5: () =>
     land(moods.morning, 17) +
     building('home', 300, 262, 1.5) +
@@ -195,7 +195,7 @@ const matters: Record<number, () => string> = {
     waistUp(woman(308, { style: 'side', mood: 'smile', turn: 1 }), 148, 66, 1.1),
 };
 
-/** `image/vamdo/cabinet/event/1`: what a matter asks for, by its attribute: might, wit, rule, grace, or all of them. */
+/** `image/vamdo/cabinet/event/1`: a matter, by the attribute that it requires. */
 const matter = (kind: number): Picture => ({
   width: card,
   height: tall,

@@ -11,13 +11,12 @@ import { at, copy, define, dice, glow, wash } from '../nature';
 const width = 720;
 const height = 330;
 const middle = width / 2;
-/** What is brought stands here; a strip of paper hides what lies below. */
+/** Height of the counter. A strip of paper covers everything below it. */
 const counter = 232;
 
-/** Somebody behind the counter: head and chest show. */
 const behind = (person: Person, x: number, top = 24, scale = 0.6) => waistUp(person, x, top, scale * 1.25);
 
-/** A heap of things, broad below and one on top. */
+/** A pile of objects. `rows` are their counts, from the bottom up. */
 const heap = (kind: ObjectKind, rows: readonly number[], step: number, rise: number, scale: number) => {
   const roll = dice(rows.length);
   const places = rows.flatMap((count, row) =>
@@ -169,7 +168,7 @@ const places: Record<string, () => string> = {
     sparkles([[420, 152, 1]]),
 };
 
-/** `image/vamdo/manage/maoyi_pic`: what trade, farming and recruiting bring, and the people who bring it. */
+/** `image/vamdo/manage/maoyi_pic`: the people and proceeds of trade, farming or recruiting. */
 const levy = (name: string): Picture => ({ width, height, svg: places[name]!() });
 
 export const families: Family[] = [

@@ -6,14 +6,14 @@ import { at, glow, wash } from '../nature';
 const width = 660;
 const height = 560;
 
-/** One, two, three: as tall as that many strokes. */
+/** Tally marks. */
 const strokes = (count: number) =>
   Array.from({ length: count }, (_, i) => `M${-16 + i} ${(i - (count - 1) / 2) * 11}h${32 - i * 2}`).join('');
 
 const stool =
   line('M-26 -56L-34 0M26 -56L34 0M-30 -24H30', '#5A3422', 9) + rect(-40, -66, 80, 14, '#A8704A', 'rx="5"');
 
-/** `scene/file`: where every prisoner has to stand once, with his shoes off. */
+/** `scene/file`: the height chart for prisoners. */
 const wall = (): Picture => {
   const marks = Array.from({ length: 25 }, (_, i) => {
     const y = 60 + i * 22;
@@ -33,7 +33,7 @@ const wall = (): Picture => {
   };
 };
 
-/** `scene/file/clerk`: he measures everybody, and needs a stool for it. */
+/** `scene/file/clerk`: the clerk on a stool, who measures them. */
 const clerk = (): Picture => ({
   width,
   height,

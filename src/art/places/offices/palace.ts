@@ -45,11 +45,14 @@ const height = 1280;
 const middle = width / 2;
 const dusk = '#232A52';
 
-/** The nine halls, each in a building of its own. */
+/** Buildings of the nine halls. */
 const houses = ['throne', 'school', 'imperialAcademy', 'beauty', 'manage', 'cabinet', 'arena', 'bar', 'find'];
 export const hallCount = houses.length;
 
-/** `scene/palace/hall1` at dusk, `scene/palace/lit1` with all its lamps lit. The first is larger than the others. */
+/**
+ * `scene/palace/hall1` at dusk, `scene/palace/lit1` with lit windows. The first hall is larger than the
+ * others.
+ */
 export function hall(number: number, isLit: boolean): Picture {
   const name = pick(houses, number - 1);
   const isFirst = number === 1;
@@ -79,7 +82,7 @@ export function hall(number: number, isLit: boolean): Picture {
   };
 }
 
-/** `scene/palace/light`: what a lit hall sends up into the sky and over its court. */
+/** `scene/palace/light`: the light above and in front of a lit hall. */
 const hallLight = (): Picture => {
   const ray = gradient({ color: '#FFE7A8', opacity: 0 }, { color: '#FFE7A8', opacity: 0.5 });
   return {
@@ -114,7 +117,7 @@ const light = (x: number, y: number) =>
 const guards = (y: number, half: number) =>
   copy('guard', middle + half, y) + mirror(copy('guard', middle + half, y), middle);
 
-/** `scene/palace/walk`: the sovereign takes the evening air, and half the court must come along. */
+/** `scene/palace/walk`: the sovereign on an evening walk with his court. */
 const walk = (): Picture => ({
   width: 150,
   height: 250,
@@ -145,7 +148,7 @@ const courtWall = (y: number) =>
     middle,
   );
 
-/** `scene/palace`: the palace at dusk, seen down its axis; nine places are left for the halls. */
+/** `scene/palace`: the palace at dusk, with free places for the nine halls. */
 function palace(): Picture {
   const road = gradient('#E9CDA8', '#A98D92');
   const roll = dice(5);

@@ -11,10 +11,10 @@ import { type Ware, ware } from './wares';
 const width = 720;
 const height = 1064;
 const middle = width / 2;
-/** Where the back wall meets the floor. */
+/** Lower edge of the back wall. */
 const wallFoot = 430;
 
-/** What stands on both sides of the door, by what the case is about. */
+/** Objects on both sides of the door, by kind of petition. */
 const matters: Record<number, Ware> = { 1: 'silk', 2: 'grain', 3: 'shield', 4: 'flower' };
 
 const courtyard =
@@ -45,7 +45,7 @@ const guard = standing(
   0.44,
 );
 
-/** The hall as it is seen from the desk: the doors stand open, and the light falls on whoever has come. */
+/** The hall with its open doors, seen from the desk. */
 function hall(): string {
   const boards = gradient('#7E4A32', '#3E1E16');
   const light = gradient({ color: '#FFEDBE', opacity: 0.75 }, { color: '#FFEDBE', opacity: 0.06 });
@@ -93,7 +93,7 @@ function hall(): string {
   );
 }
 
-/** The near end of the hall: the desk, with all that an official needs. */
+/** The desk in the foreground, with writing tools. */
 const desk =
   wash(`M34 660H686L900 ${height}H-180Z`, '#8A5236', '#4A281B') +
   line(
@@ -129,10 +129,10 @@ const desk =
       line('M-24 -46H24M-24 -8H24', gold.base, 3.4),
   );
 
-/** `scene/court`: the hall, and the desk before which everybody has to stand. */
+/** `scene/court`: the hall with the desk. */
 const court = (): Picture => ({ width, height, svg: hall() + desk });
 
-/** `image/vamdo/affair/2`: what stands behind those who have come. */
+/** `image/vamdo/affair/2`: the objects behind the petitioners. */
 const petition = (kind: number): Picture => ({
   width,
   height: 724,

@@ -9,7 +9,7 @@ const height = 500;
 const middle = width / 2;
 const ground = 404;
 
-/** `scene/terrace/2`: before the second hall of the palace, on an evening when its lord is at home. */
+/** `scene/terrace/2`: the terrace in front of the second hall of the palace, in the evening. */
 const terrace = (number: number): Picture => {
   const house = hall(number, true);
   const stone = gradient('#E9CDA8', '#8E748A');

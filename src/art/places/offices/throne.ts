@@ -9,11 +9,11 @@ import { tall } from '../outdoor';
 
 const { width, height } = tall;
 const middle = width / 2;
-/** Where the wall meets the floor, and where the lord of the hall stands. */
+/** Lower edge of the wall, and height at which the lord of the hall stands. */
 const floor = 812;
 const stage = 960;
 
-/** Feathers of a peacock around a sun. */
+/** Peacock feathers around a sun. */
 const feathers = (() => {
   const ring = (count: number, reach: number, size: number, color: string, eye: string) =>
     Array.from({ length: count }, (_, i) => {
@@ -42,7 +42,7 @@ const fan = (x: number, y: number, tilt: number) =>
     line('M0 0V-470', '#8E5F1F', 11) + line('M-2 0V-470', gold.base, 5) + at(0, -468, 1.02, feathers),
   );
 
-/** Cast in bronze, it breathes incense; the other one only stands like that. */
+/** A crane: a live one, or an incense burner of bronze. */
 const wader = (body: string, shade: string, dark: string, crown: string) =>
   line('M-4 -74V-2M-16 -2H10', dark, 5) +
   line('M-4 -74L14 -52L0 -40', dark, 5) +
@@ -70,7 +70,7 @@ const pillar =
   path(`M8 ${floor + 62}H90L98 ${floor + 100}H0Z`, '#E8DCC4') +
   rect(12, floor + 54, 74, 12, gold.base, 'rx="5"');
 
-/** What is seen between the pillars: the evening, and other halls. */
+/** The view between the pillars. */
 const evening = () => {
   const lattice = Array.from({ length: 9 }, (_, i) => `M92 ${330 + i * 46}H188`).join('');
   return (
@@ -86,7 +86,7 @@ const evening = () => {
   );
 };
 
-/** The seat of the hall. Nobody has been seen to sit on it. */
+/** The throne. */
 const seat = () => {
   const wood = gradient('#F6DC94', '#B5792C');
   return (
@@ -133,7 +133,7 @@ const steps = () => {
   );
 };
 
-/** `scene/throne`: a hall of the palace, in which somebody is to be looked up to. */
+/** `scene/throne`: a hall of the palace with its throne. */
 function throne(): Picture {
   const boards = gradient('#5E2A3C', '#2A1222');
   const beam = gradient({ color: '#FFEDBE', opacity: 0.34 }, { color: '#FFEDBE', opacity: 0 });

@@ -34,7 +34,7 @@ const women: Record<string, WomanHints> = {
   singer: { style: 'loops', mood: 'smile', hands: 'free' },
 };
 
-/** Where those who ask something stand. */
+/** Height at which the petitioners stand. */
 const front = 642;
 const places = [[286], [232, 492], [178, 364, 548]];
 
@@ -43,7 +43,7 @@ function grownUp(name: string, id: number, turn: number): Person {
   return name in women ? woman(id, { turn, ...women[name] }) : man(id, { turn, ...men[name] });
 }
 
-/** Twins look alike, whichever of them it is. */
+/** Sex of child petitioners. Both twins look the same. */
 const children: Record<string, 'boy' | 'girl'> = { boy: 'boy', girl: 'girl', twin: 'boy' };
 
 function figure(name: string, id: number, x: number): string {
@@ -58,14 +58,17 @@ function figure(name: string, id: number, x: number): string {
 export const isKnown = (name: string): boolean =>
   name === 'steward' || name in men || name in women || name in children || isWare(name);
 
-/** Where the things stand that they have brought, by how many people there are. */
+/** x of the objects, by number of people. */
 const room = [
   [474, 580],
   [364, 140, 590],
   [272, 456],
 ];
 
-/** Who has come and with what, such as `9/farmer wife goose`. The number decides their looks. */
+/**
+ * The petitioners and their objects, such as `9/farmer wife goose`. The number is the petition's id, which
+ * determines how they look.
+ */
 function visitors(petition: number, names: string[]): Picture {
   const people = names.filter((name) => !isWare(name));
   const which = people.length - 1;

@@ -8,13 +8,13 @@ import { flag, lantern, roof, tiles } from '../masonry';
 import { at, cloud, copy, crane, define, farPagoda, glow, mist, mountains, sun, wash } from '../nature';
 import { tall } from '../outdoor';
 
-/** Where the five windows of the barge stand, from its middle. */
+/** x of the barge's five windows, from its middle. */
 const windows = [-224, -112, 0, 112, 224];
 
 const rower = (skin: number, step: number) =>
   group('scale(1.05) translate(-88 -106)', soldier(skin, 'stand', step).svg);
 
-/** The cabinet's barge, for five; its water line is y 0. */
+/** The cabinet's barge. The water line is at y 0. */
 const barge = (inside = ''): string => {
   const hull = gradient('#A9352C', '#5A1A1A');
   return (
@@ -47,7 +47,7 @@ const ripples = (y: number, width: number, color = '#FFFDF0') =>
     'opacity=".5"',
   );
 
-/** `scene/voyage/quay`: the barge waits. */
+/** `scene/voyage/quay`: the empty barge at the quay. */
 const quay = (): Picture => ({
   width: 660,
   height: 380,
@@ -86,14 +86,14 @@ const aboard =
     .join('') +
   '</g>';
 
-/** `scene/voyage/barge`, with five aboard. */
-const manned = (): Picture => ({
+/** `scene/voyage/barge`: the barge with five passengers. */
+const bargeWithCrew = (): Picture => ({
   width: 700,
   height: 290,
   svg: ellipse(350, 268, 326, 18, '#1E3A44', 'opacity=".4"') + at(350, 256, 1, barge(aboard)),
 });
 
-/** `scene/voyage`: off they go, and the whole street has come to see that they really do. */
+/** `scene/voyage`: the departure, with spectators. */
 const voyage = (): Picture => {
   const { width, height } = tall;
   const middle = width / 2;
@@ -130,7 +130,7 @@ const voyage = (): Picture => {
   };
 };
 
-/** `scene/voyage/leave`: somebody may stay at home after all. */
+/** `scene/voyage/leave`: the button that removes a passenger. */
 const leave = (): Picture => ({
   width: 40,
   height: 40,
@@ -145,7 +145,7 @@ export const families: Family[] = [
   familyOf('voyage', 'scene/', {
     voyage,
     'voyage/quay': quay,
-    'voyage/barge': manned,
+    'voyage/barge': bargeWithCrew,
     'voyage/leave': leave,
   }),
 ];

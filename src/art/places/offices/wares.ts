@@ -2,17 +2,15 @@ import { both, circle, ellipse, flower, gold, group, ink, line, mirror, path, re
 import { draw, type ObjectKind, objects } from '../../things/objects';
 import { cat, goose } from '../animals';
 
-/** What people bring to court. Each is about 120 wide, and its foot is y 0. */
-
 interface Coat {
   fur: string;
   shade: string;
-  /** What grows on the head, which is at 62, -118. */
+  /** Ears and horns. The head is at 62, -118. */
   head: string;
   more?: string;
 }
 
-/** Four legs, and an opinion. */
+/** A four-legged animal. */
 const beast = ({ fur, shade, head, more = '' }: Coat): string =>
   line('M-44 -50V-4M34 -50V-4', shade, 13) +
   line('M-30 -46V-3M48 -50V-3', fur, 13) +
@@ -114,6 +112,7 @@ const stall =
     .join('') +
   [0, 1, 2].map((i) => ellipse(46, -58 - i * 8, 26, 7, i % 2 ? '#E0B070' : '#F0CE8C')).join('');
 
+/** Objects and animals that petitioners bring, about 120 wide, with their base at y 0. */
 const wares = {
   stall,
   cat: cat.sits,
@@ -299,7 +298,7 @@ export type Ware = keyof typeof wares | ObjectKind;
 
 export const isWare = (name: string): name is Ware => name in wares || name in objects;
 
-/** A thing at a point of the floor, looking at whoever asks. */
+/** An object at `x`, `y`, mirrored on the right side of the hall so that it faces the middle. */
 export function ware(name: Ware, x: number, y: number, scale = 1): string {
   const drawn =
     name in wares

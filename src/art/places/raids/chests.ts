@@ -17,7 +17,7 @@ const band = (x: number, top: number, height: number) =>
   rect(x, top, 6, height, gold.light, 'opacity=".8"') +
   rect(x + 27, top, 7, height, gold.dark, 'opacity=".55"');
 
-/** The lower half, with the mask of the troupe on its lock. */
+/** The lower half of a chest. */
 const box = ([main, deep]: Tint): string =>
   path('M40 384H380L396 398H24Z', '#1E120E', 'opacity=".35"') +
   wash('M34 206H386L376 374Q374 388 358 388H62Q46 388 44 374Z', main, deep) +
@@ -51,7 +51,7 @@ const open = (wood: Tint): string =>
 
 const drawn = (svg: string) => (): Picture => ({ width: size, height: size, svg });
 
-/** The ticket chests of the Midnight Opera, as large as they lie in the grass. */
+/** The ticket chests of the Midnight Opera. */
 export const families: Family[] = [
   familyOf(
     'ticket chests',

@@ -31,7 +31,7 @@ const column =
   rect(-18, 1010, 64, 34, '#E3CFA6', 'rx="6"') +
   line('M8 250V1004', '#F0A080', 4, 'opacity=".5"');
 
-/** Cloth in bows along the upper edge. */
+/** The cloth along the upper edge of the stage. */
 const valance =
   Array.from({ length: 5 }, (_, i) =>
     at(
@@ -52,8 +52,8 @@ const valance =
   line(`M0 254H${width}`, gold.base, 5, 'stroke-dasharray="10 18"') +
   line(`M0 274H${width}`, gold.base, 5);
 
-/** Clouds sewn on the cloth behind the players. */
-const sewn = (x: number, y: number, scale: number) =>
+/** An embroidered cloud on the backdrop. */
+const backdropCloud = (x: number, y: number, scale: number) =>
   at(
     x,
     y,
@@ -74,10 +74,10 @@ const rays = Array.from({ length: 24 }, (_, i) =>
 
 const backdrop =
   wash(`M0 232H${width}V960H0Z`, '#1F4A5E', '#3F8078') +
-  sewn(150, 480, 0.9) +
-  sewn(590, 430, 0.8) +
-  sewn(120, 780, 1) +
-  sewn(610, 800, 0.9) +
+  backdropCloud(150, 480, 0.9) +
+  backdropCloud(590, 430, 0.8) +
+  backdropCloud(120, 780, 1) +
+  backdropCloud(610, 800, 0.9) +
   fade(0.5, rays) +
   circle(360, 640, 268, '#E9A53C') +
   circle(360, 640, 252, '#FBE3A6') +
@@ -102,7 +102,7 @@ const boards =
   ellipse(360, 984, 190, 26, '#C4392E') +
   ellipse(360, 984, 172, 21, 'none', `stroke="${gold.light}" stroke-width="3"`);
 
-/** Lamps along the edge of the stage light the players from below. */
+/** The front edge of the stage, with its lamps. */
 const apron =
   wash(`M0 1142H${width}V1250H0Z`, '#8C1F1A', '#4E1210') +
   line(`M0 1142H${width}`, gold.base, 10) +
@@ -122,7 +122,7 @@ const apron =
   }).join('') +
   wash(`M0 1250H${width}V${height}H0Z`, '#2A1A2A', '#120A14');
 
-/** Painted beams over the stage, seen on tall phones. */
+/** Painted beams above the stage, visible only on tall screens. */
 const eaves =
   wash(`M0 0H${width}V240H0Z`, '#2A1018', '#7A211D') +
   line(Array.from({ length: 13 }, (_, i) => `M${i * 60} 0V150`).join(''), '#4A1512', 26) +
@@ -131,7 +131,7 @@ const eaves =
   line(Array.from({ length: 9 }, (_, i) => `M${i * 90 - 20} 182q20 -24 40 0t40 0`).join(''), gold.light, 5) +
   rect(0, 214, width, 20, '#2A0F14');
 
-/** The stage of the Midnight Opera with the curtain up. Its middle is the queen's. */
+/** The stage of the Midnight Opera with an open curtain. The middle is free for the queen. */
 const stage = (): Picture => ({
   width,
   height,
@@ -147,7 +147,7 @@ const stage = (): Picture => ({
     apron,
 });
 
-/** The shadow that a dancer in full costume throws on the cloth; the feet are at 100, 700. */
+/** The silhouette of a dancer in costume, with the feet at 100, 700. */
 const dancer = silhouette(
   regalia +
     line('M46 56h0M45 32h0M58 8h0M78 -10h0M100 -20h0M122 -10h0M142 8h0M155 32h0M154 56h0', '#6B1418', 21) +
@@ -174,7 +174,7 @@ const folds = (from: number, to: number, top: number, foot: number) =>
     return `M${x + 12} ${top}Q${x + 4} ${(top + foot) / 2} ${x + 8} ${foot}H${x + 26}Q${x + 24} ${(top + foot) / 2} ${x + 24} ${top}Z`;
   }).join('');
 
-/** Who still comes to see the play. */
+/** The audience: a cat, a hare and an owl. */
 const cat =
   path('M-22 0Q-30 -34 -12 -46Q-18 -62 -16 -76L-6 -66H6L16 -76Q18 -62 12 -46Q30 -34 22 0Z', '#241826') +
   line('M20 -6Q44 -8 40 -32', '#241826', 8) +
@@ -193,7 +193,7 @@ const bench = (x: number, y: number, w: number) =>
   line(`M${x - w / 2 + 4} ${y + 1}H${x + w / 2 - 4}`, '#D98A5A', 2.5) +
   line(`M${x - w / 2 + 18} ${y + 12}v24M${x + w / 2 - 18} ${y + 12}v24`, '#33222E', 10);
 
-/** The theatre in the hills at midnight, before the curtain goes up. */
+/** The theatre at midnight, before the play. */
 const theatre = (): Picture => ({
   width,
   height,
@@ -256,7 +256,7 @@ const theatre = (): Picture => ({
     at(560, 956, 0.78, cat),
 });
 
-/** The gong that begins the play. */
+/** The gong that starts the play. */
 const gong = (): Picture => ({
   width: 260,
   height: 260,
@@ -271,7 +271,7 @@ const gong = (): Picture => ({
     group('translate(130 130) scale(1.5) translate(-100 -99)', mask),
 });
 
-/** Torn paper: a ring whose inner edge is rags. */
+/** A paper ring with a torn inner edge. */
 function rags(radius: number, depth: number, seed: number): string {
   const roll = dice(seed);
   const count = 34;
@@ -283,7 +283,7 @@ function rags(radius: number, depth: number, seed: number): string {
   return `M${360 - radius} 360a${radius} ${radius} 0 1 0 ${2 * radius} 0a${radius} ${radius} 0 1 0 ${-2 * radius} 0ZM${points.join('L')}Z`;
 }
 
-/** A paper hoop in the bamboo, just torn: somebody leaps out, or something lies behind. */
+/** A torn paper hoop, with bamboo behind it. */
 const hoop = (): Picture => ({
   width: 720,
   height: 720,

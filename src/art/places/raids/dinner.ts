@@ -22,7 +22,7 @@ const him = man(12, {
 
 const robe = ['#B5392E', '#74201C'] as const;
 
-/** A wok is a good helmet, and a ladle a good plume. */
+/** The admiral's helmet: a wok with a ladle as plume. */
 const wok =
   group(
     'translate(34 -846) rotate(16)',
@@ -60,7 +60,7 @@ const arm =
   path('M-118 -566C-214 -578 -286 -512 -306 -440Q-226 -414 -150 -462Z', '#57474A') +
   line('M-304 -444Q-226 -418 -152 -464M-272 -500Q-210 -474 -140 -510', gold.base, 7);
 
-/** Admiral of the river fleet: as wide as he is hungry. His feet are at 0, 0. */
+/** The admiral of the river fleet, with the feet at 0,0. */
 export const bao =
   path(
     'M-170 -540C-280 -440 -330 -200 -330 -30Q-200 10 0 4Q200 10 330 -30C330 -200 280 -440 170 -540Z',
@@ -140,7 +140,7 @@ const fish =
   line('M-18 -40q8 12 0 24M0 -42q8 14 0 26', '#A8542A', 3) +
   line('M-10 -48l16 -8M8 -46l16 -6', '#5F9A5A', 5);
 
-/** What is already empty. */
+/** A pile of empty bowls. */
 const emptyBowls = (count: number) =>
   Array.from({ length: count }, (_, i) =>
     at(
@@ -153,7 +153,7 @@ const emptyBowls = (count: number) =>
     ),
   ).join('');
 
-/** The long table between him and us; it hides his boots. */
+/** The long table in front of the admiral. It hides his boots. */
 const feast = (): Picture => ({
   width,
   height: 440,
@@ -195,7 +195,7 @@ const planks = line(
   'opacity=".5"',
 );
 
-/** The quay at dinner time: lights on the river and a moon like a plate. */
+/** The quay in the evening. */
 const evening = (): Picture => ({
   width,
   height,

@@ -30,7 +30,7 @@ interface Hour {
   mist: string;
 }
 
-/** Lunch comes by day, dinner in the evening. */
+/** Colors of the river by time of day. */
 const hours = {
   noon: {
     sky: ['#7FBFC2', '#FBEBC4'],
@@ -65,7 +65,7 @@ const waves = (from: number, to: number, color: string) =>
     'opacity=".65"',
   );
 
-/** The river before the capital. */
+/** The river in front of the capital. */
 const water = ({ sky, light, far, near, river, shine, mist: haze }: Hour) =>
   wash(`M0 0H${width}V${shore + 20}H0Z`, ...sky) +
   glow(360, 470, 560, 380, light, 0.95) +
@@ -80,7 +80,7 @@ const water = ({ sky, light, far, near, river, shine, mist: haze }: Hour) =>
   glow(360, shore + 90, 300, 150, shine, 0.75) +
   waves(shore + 20, 1120, shine);
 
-/** A basket of bamboo with dumplings in it; it stands on y 0. */
+/** Bamboo steamers with dumplings, with their base at y 0. */
 const basket = (layers: number) =>
   Array.from({ length: layers }, (_, i) =>
     at(
@@ -107,7 +107,6 @@ const basket = (layers: number) =>
 const steam = (x: number, y: number) =>
   fade(0.6, line(`M${x} ${y}q-16 -22 0 -44t0 -44M${x + 22} ${y + 4}q-14 -18 0 -36t0 -34`, '#FFFDF4', 7));
 
-/** The quay, and on it what the fleet has come for. */
 const quay =
   wash(`M0 1092H${width}V${height}H0Z`, '#E3CFA6', '#8A6248') +
   rect(0, 1078, width, 16, '#F4E7C8') +
@@ -159,7 +158,7 @@ const arms: Record<string, (color: string) => string> = {
     line('M-40 -40L40 40M0 -52L46 -4M-46 4L0 52M40 -40L-40 40M0 -52L-46 -4M46 4L0 52', color, 8),
 };
 
-/** A sail on bamboo battens, its foot at y 0. */
+/** A sail with bamboo battens, with its lower edge at y 0. */
 function sail(w: number, h: number, light: string, dark: string, sign: string): string {
   const half = w / 2;
   const edge = `M${-half} 0Q${-half - 26} ${-h / 2} ${-half * 0.72} ${-h}H${half * 0.72}Q${half + 26} ${-h / 2} ${half} 0Q0 22 ${-half} 0Z`;
@@ -191,7 +190,7 @@ const pennant = (x: number, y: number, color: string) =>
   line(`M${x} ${y}V${y - 50}`, '#5A3422', 6) +
   path(`M${x} ${y - 50}Q${x + 34} ${y - 60} ${x + 74} ${y - 38}Q${x + 36} ${y - 34} ${x} ${y - 22}Z`, color);
 
-/** The bow of a junk from ahead: it looks hungry. Its water line is y 0, its rail y -170. */
+/** The bow of a junk from the front. The water line is at y 0, the rail at y -170. */
 const bow =
   ellipse(0, 6, 220, 24, '#1F4A52', 'opacity=".45"') +
   wash('M-236 -176Q-206 -40 -120 4H120Q206 -40 236 -176Q0 -140 -236 -176Z', '#B4683E', '#6A3524') +
@@ -239,7 +238,7 @@ const fleet = (): Picture => ({
     at(360, 560, 1, sail(372, 470, '#E2614A', '#96261F', 'ladles')),
 });
 
-/** Their admiral, who comes for dinner. */
+/** The admiral of the fleet, behind the rail of his junk. */
 const admiral = (): Picture => ({
   width: 520,
   height: 620,
@@ -248,7 +247,7 @@ const admiral = (): Picture => ({
     at(260, 596, 1, bow),
 });
 
-/** One of the junks from near: its sail fills the sky. */
+/** A junk from close up. */
 const deck = (): Picture => ({
   width,
   height,
@@ -275,7 +274,7 @@ const post = (x: number, y: number) =>
       line('M-24 -46Q0 -34 24 -46M-24 -36Q0 -24 24 -36M-24 -26Q0 -14 24 -26', '#F0DDB0', 7),
   );
 
-/** The edge of the quay, where the junk is tied up. */
+/** The edge of the quay, with posts for the junk. */
 const pier = (): Picture => ({
   width,
   height: 700,
@@ -293,7 +292,7 @@ const pier = (): Picture => ({
     post(440, 66),
 });
 
-/** A war drum with crossed swords: whoever beats it, begins. */
+/** A war drum with crossed swords. */
 const drum = (): Picture => ({
   width: 260,
   height: 260,
@@ -331,7 +330,7 @@ const calm = (hour: Hour): Picture => ({
 const guard = (x: number, way: number) =>
   group(`translate(${x - way * 96} 958) scale(${way * 1.6} 1.6)`, soldier(10, 'stand', 0).svg);
 
-/** Lies in front of the fleet. */
+/** The quay in front of the fleet, with guards. */
 const landing = (): Picture => ({
   width,
   height: 620,

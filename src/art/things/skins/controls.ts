@@ -7,7 +7,7 @@ interface ButtonColors {
   top: string;
   bottom: string;
   edge: string;
-  /** Coloured buttons stand on a lip; the others lie flat. */
+  /** Only raised buttons have a ring and a lip. */
   ring?: string;
   lip?: string;
 }
@@ -83,14 +83,14 @@ function disc(sign: string, pressed: boolean): Picture {
 const cross = 'M23.5 23.5L40.5 40.5M40.5 23.5L23.5 40.5';
 const chevron = 'M36 21L25 32L36 43';
 
-/** A quiet square with a sign. */
+/** A small square button with a sign. */
 function square(sign: string, pressed: boolean): Picture {
   const fill = pressed ? '#E6D8BA' : '#F8EED6';
   const svg = box(0, 0, 60, 60, 14, '#B99A62') + box(2, 2, 56, 56, 12, fill) + line(sign, '#8A2A24', 5);
   return skin({ size: [60, 60], bleed: 4, svg: pressed ? group('translate(0 3)', svg) : svg });
 }
 
-/** Round at both ends, as high as asked; each height has its own ends. */
+/** A track with round ends. Each height needs its own picture, since the ends can't be stretched. */
 const well = (height: number): Picture =>
   skin({
     size: [height + 2, height],
@@ -169,7 +169,7 @@ const discs = {
   turn: ['#4E9C82', '#1F5443'],
 } as const;
 
-/** One half of the way round: it turns to the other side. */
+/** One half of a circular arrow; rotated for the other half. */
 const roundArrow = line('M11 33A37 37 0 0 1 74 22M74 11V22L63 20', '#F6DC94', 4);
 
 function menuDisc(look: keyof typeof discs): Picture {
@@ -205,7 +205,7 @@ function sideIcon(pressed: boolean): Picture {
   });
 }
 
-/** Turns pages; it points to the end of the line, its twin to the start. */
+/** Arrow for turning pages, towards the end or the start of the line. */
 const arrow = (toStart: boolean): Picture => {
   const sign = toStart ? 'M34 14L14 36L34 58' : 'M14 14L34 36L14 58';
   return skin({

@@ -4,7 +4,7 @@ import { border, box, diamond, lacquer, skin } from './shapes';
 
 const inner = '#FFFAEB';
 
-/** Stands behind an item. */
+/** The background of an item. */
 function cell(level: number): Picture {
   const { ground, border: edge } = quality(level);
   return skin({
@@ -26,12 +26,12 @@ const cellEmpty = (): Picture =>
     svg: box(1, 1, 110, 110, 13, '#E6D3A6', 'stroke="#C2A56C" stroke-width="2" stroke-dasharray="7 5.6"'),
   });
 
-/** An empty place that takes something when it is touched. */
+/** An empty cell that can be filled by tapping it. */
 const cellAdd = (): Picture =>
   skin({ size: [112, 112], svg: cellEmpty().svg + line('M56 38V74M38 56H74', '#B99A62', 8) });
 
-/** Shines around what it lies over, wherever the eye is to go. */
-function shining(mark = ''): Picture {
+/** A highlight around a cell. */
+function highlight(mark = ''): Picture {
   const glow = [17, 14, 12, 10, 8]
     .map((out) => border(-out, -out, 112 + 2 * out, 112 + 2 * out, 14 + out, out, '#F0B93C', 'opacity=".16"'))
     .join('');
@@ -43,12 +43,12 @@ function shining(mark = ''): Picture {
       glow + border(-6, -6, 124, 124, 20, 2, '#7A231D') + border(-4, -4, 120, 120, 18, 4, '#F0B93C') + mark,
   });
 }
-const cellLit = () => shining();
+const cellLit = () => highlight();
 
-/** On the first corner of a cell. */
+/** Check mark in the upper start corner of a cell. */
 const tick =
   circle(7, 7, 17, '#FFF3D6') + circle(7, 7, 14, '#2F7A60') + line('M1 7.5L5.2 11.8L13.6 2.4', '#FFFFFF', 3);
-const cellSelected = () => shining(tick);
+const cellSelected = () => highlight(tick);
 const cellTicked = () => skin({ size: [112, 112], slice: [28, 28, 28, 28], bleed: 20, svg: tick });
 
 const hairlineAround = (w: number, h: number) =>
@@ -59,7 +59,7 @@ const cardFoot = (w: number) =>
 const cardEdge = (w: number, h: number, color: string) =>
   border(-2, -2, w + 4, h + 4, 18, 3, '#3A1A14') + border(0, 0, w, h, 16, 4, color);
 
-/** Lies over the portrait, which shows in the upper 192 between the borders. */
+/** The frame over a portrait, which is visible in the upper 192 between the borders. */
 function card(level: number): Picture {
   const { bright, deep, border: edge } = quality(level);
   const [w, h] = [96, 306];
@@ -78,7 +78,7 @@ function card(level: number): Picture {
   });
 }
 
-/** Only the edge of a card, over whatever it holds within 4 of it. */
+/** Only the border of a card. The content has a margin of 4. */
 function cardFrame(level: number): Picture {
   const [w, h] = [60, 60];
   return skin({
@@ -89,7 +89,7 @@ function cardFrame(level: number): Picture {
   });
 }
 
-/** Lies over a picture that is 3 smaller on every side. */
+/** The frame over a picture, which has a margin of 3. */
 function frame(level: number): Picture {
   const { border: edge } = quality(level);
   return skin({
@@ -108,7 +108,7 @@ function nameBand(level: number): Picture {
   });
 }
 
-/** A title that somebody wears, in a line of a list. */
+/** The background of a player's title in lists. */
 function titleTag(level: number): Picture {
   const { bright, deep } = quality(level);
   const ground = gradient(bright, deep);
@@ -135,7 +135,7 @@ function levelTag(level: number): Picture {
   });
 }
 
-/** For round portraits: the picture shows within 54 of the middle. */
+/** The frame of a round portrait, with an inner radius of 54. */
 function ring(level: number): Picture {
   const studs = level > 4 ? 8 : level > 2 ? 4 : 0;
   const turned = Array.from({ length: studs }, (_, i) =>
@@ -155,7 +155,7 @@ function ring(level: number): Picture {
 
 const diamondStud = diamond(70, 10, 8.5, gold.base, `stroke="${lacquer.black}" stroke-width="2"`);
 
-/** The player's own portrait in the top bar. */
+/** The frame of the player's portrait in the top bar. */
 const portraitFrame = (): Picture =>
   skin({
     size: [60, 60],
@@ -178,7 +178,7 @@ const lock = (): Picture =>
       line('M24 31V37', ink, 3.4),
   });
 
-/** Turns slowly behind a prize. */
+/** Rotates behind a prize. */
 function halo(inner: string, outer: string, wedges: number): Picture {
   const wedge = (i: number) =>
     path(

@@ -5,7 +5,7 @@ import { surfaces } from './surfaces';
 
 const all = new Map(Object.entries({ ...surfaces, ...controls, ...frames }));
 
-/** Panels, buttons, frames: what the interface itself is made of. */
+/** Panels, buttons and frames of the interface. */
 export const skins: Family = {
   name: 'skins',
   paths: new RegExp(`^skin/(${[...all.keys()].join('|')})$`),

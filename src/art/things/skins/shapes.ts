@@ -15,7 +15,10 @@ interface Skin {
   bleed?: number;
 }
 
-/** Skins are drawn from the corner of their box; shadows and rings may reach out of it by the bleed. */
+/**
+ * Creates a skin. The origin of `svg` is the corner of the box; shadows and rings may extend beyond it by
+ * `bleed`.
+ */
 export function skin({ size: [width, height], svg, slice, bleed = 0 }: Skin): Picture {
   const [left, top, right, bottom] = slice ?? [0, 0, 0, 0];
   return {
@@ -30,7 +33,7 @@ export function skin({ size: [width, height], svg, slice, bleed = 0 }: Skin): Pi
 export const box = (x: number, y: number, w: number, h: number, radius: number, fill: string, more = '') =>
   rect(x, y, w, h, fill, `rx="${round(radius)}" ${more}`);
 
-/** A line inside the edge of a box, as a border is. */
+/** A line inside the edge of a box. */
 export const border = (
   x: number,
   y: number,
@@ -51,7 +54,9 @@ export const border = (
     `stroke="${color}" stroke-width="${width}" ${more}`,
   );
 
-/** A fill that changes between two heights only, so that it stays even when the middle is stretched. */
+/**
+ * A vertical gradient between two heights, constant beyond them, so that a stretched middle stays uniform.
+ */
 export function fall(
   from: string,
   to: string,
@@ -66,19 +71,22 @@ export function fall(
   };
 }
 
-/** A shade that one edge of the box casts and that is gone after some way. */
+/** Fills a shape with a shadow that starts at `y` and fades out at `end`. */
 export function shade(
   y: number,
-  gone: number,
+  end: number,
   color: string,
   opacity: number,
   shape: (fill: string) => string,
 ) {
-  const { defs, fill } = fall(color, color, y, gone, [opacity, 0]);
+  const { defs, fill } = fall(color, color, y, end, [opacity, 0]);
   return defs + shape(fill);
 }
 
-/** A soft shadow out of thin layers: it reaches so far around the box and is so dark under its edge. */
+/**
+ * A soft shadow made of thin layers, which extends by `reach`. `strength` is its opacity at the edge of the
+ * box.
+ */
 export function shadow(
   x: number,
   y: number,
@@ -106,7 +114,7 @@ export function shadow(
   return svg;
 }
 
-/** The first colour with some of the second in it. */
+/** Mixes two colors. `part` is the share of the second. */
 export function mix(color: string, other: string, part: number): string {
   const channel = (hex: string, i: number) => Number.parseInt(hex.slice(i, i + 2), 16);
   return `#${[1, 3, 5]

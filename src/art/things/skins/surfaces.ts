@@ -55,7 +55,7 @@ function plate(height: number): Picture {
   });
 }
 
-/** Lacquer from edge to edge of the screen, with its gold line below (or above, for a footer). */
+/** A lacquer bar across the whole screen, with a gold line at `edge`. */
 function bar(edge: 'bottom' | 'top'): Picture {
   const [width, height, bleed] = [16, 104, 16];
   const ground = fall(lacquer.top, lacquer.bottom, 12, height - 12);
@@ -94,11 +94,11 @@ const cloud = (x: number, y: number) =>
       ),
   );
 
-/** Repeats sideways. */
+/** Can be tiled horizontally. */
 const barClouds = (): Picture =>
   skin({ size: [264, 128], svg: cloud(80, 58) + cloud(212, 104) + cloud(-52, 104) });
 
-/** Paper for a short strip or the lower part of a scene. */
+/** Paper for a low strip or the lower part of a scene. */
 function strip(): Picture {
   const [w, h] = [64, 66];
   const ground = fall(paper.top, '#EBD8AF', 16, h - 16);
@@ -132,7 +132,7 @@ function sheet(): Picture {
   });
 }
 
-/** A box with a thin edge. */
+/** A box with a thin border. */
 const framed = (
   fill: string,
   edge: string,
@@ -217,19 +217,19 @@ const bubble = (): Picture =>
       box(5, 5, 54, 54, 13, '#FFF8E6'),
   });
 
-/** Its last 6 lie over the edge of the bubble. */
+/** Its last 6 units overlap the bubble's border. */
 const bubbleTail = (up: boolean): Picture => {
   const tail = path('M0 27L25 0L34 27V33H0Z', '#FFF8E6') + line('M1.5 27.5L25 2L32.5 27.5', lacquer.line, 3);
   return skin({ size: [34, 33], svg: up ? tail : group('translate(0 33) scale(1 -1)', tail) });
 };
 
-/** Lets a list run out towards its lower end. A white one takes the tint of any ground. */
+/** Fades out the lower end of a list. The white one can be tinted to match any background. */
 function fade(color: string): Picture {
   const veil = fall(color, color, 0, 38, [0, 1]);
   return skin({ size: [16, 40], slice: [2, 0, 2, 2], svg: veil.defs + box(0, 0, 16, 40, 0, veil.fill) });
 }
 
-/** The ground of lists, to stand at the lower end of the screen. */
+/** The background of lists, aligned with the lower end of the screen. */
 const hills = (): Picture =>
   skin({
     size: [720, 480],
