@@ -120,7 +120,7 @@ export const families: Family[] = [
     (id, match) => (match[1] === 'body' ? fullLength : bust)(grownChild(match[2]!, id)),
   ),
   people(
-    'partners not yet known',
+    'unknown partners',
     /^image\/(?:vamdo\/)?marriage\/marriage\.plist\/wenhaoman_(boy|girl)/,
     ['marriage/marriage.plist/wenhaoman_boy', 'marriage/marriage.plist/wenhaoman_girl'],
     (_, match) => unknown(match[1]!),
@@ -143,7 +143,7 @@ export const families: Family[] = [
     (id, match) => fullLength(raider(match[1] === 'dungeon' ? id : id + 10)),
   ),
   people(
-    'players of the opera',
+    'opera performers',
     /^image\/vamdo\/demonqueen\/[a-z_]+(\d+)$/,
     [1, 2, 3, 4, 5, 6, 7].map((n) => `demonqueen/demon_queen${n}`),
     performer,

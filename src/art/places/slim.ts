@@ -4,11 +4,11 @@ const joins = ' stroke-linecap="round" stroke-linejoin="round"';
 
 /** Shortens the markup: removes repeated gradients, and moves common line attributes to a group. */
 export function slim(picture: Picture): Picture {
-  const written = new Set<string>();
+  const seen = new Set<string>();
   const svg = picture.svg
     .replace(/<defs><(?:linear|radial)Gradient id="([^"]+)".*?<\/defs>/g, (gradient, id: string) => {
-      if (written.has(id)) return '';
-      written.add(id);
+      if (seen.has(id)) return '';
+      seen.add(id);
       return gradient;
     })
     .replaceAll(' stop-opacity="1"', '')

@@ -369,4 +369,4 @@ function nameBoard(): Picture {
   };
 }
 
-export const welcome = familyOf('the way in', 'scene/', { login, create, loading, name: nameBoard });
+export const welcome = familyOf('login and loading', 'scene/', { login, create, loading, name: nameBoard });

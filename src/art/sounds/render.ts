@@ -26,26 +26,26 @@ const maxLevel = 0.09;
 
 /** Creates a reverb from four comb filters and two allpass filters. */
 function createReverb() {
-  const paths = [1187, 1301, 1423, 1553].map((length) => ({
+  const combs = [1187, 1301, 1423, 1553].map((length) => ({
     line: new Float32Array(length),
     at: 0,
-    dull: 0,
+    filtered: 0,
   }));
-  const blurs = [347, 113].map((length) => ({ line: new Float32Array(length), at: 0 }));
+  const allpasses = [347, 113].map((length) => ({ line: new Float32Array(length), at: 0 }));
   return (sample: number): number => {
     let sum = 0;
-    for (const path of paths) {
-      const echo = path.line[path.at]!;
-      path.dull = echo * 0.6 + path.dull * 0.4;
-      path.line[path.at] = sample + path.dull * 0.8;
-      path.at = path.at + 1 === path.line.length ? 0 : path.at + 1;
+    for (const comb of combs) {
+      const echo = comb.line[comb.at]!;
+      comb.filtered = echo * 0.6 + comb.filtered * 0.4;
+      comb.line[comb.at] = sample + comb.filtered * 0.8;
+      comb.at = comb.at + 1 === comb.line.length ? 0 : comb.at + 1;
       sum += echo;
     }
-    for (const blur of blurs) {
-      const old = blur.line[blur.at]!;
+    for (const allpass of allpasses) {
+      const old = allpass.line[allpass.at]!;
       const fresh = sum + old * 0.5;
-      blur.line[blur.at] = fresh;
-      blur.at = blur.at + 1 === blur.line.length ? 0 : blur.at + 1;
+      allpass.line[allpass.at] = fresh;
+      allpass.at = allpass.at + 1 === allpass.line.length ? 0 : allpass.at + 1;
       sum = old - fresh * 0.5;
     }
     return sum * 0.25;

@@ -4,7 +4,7 @@ import type { VoiceName } from './voices';
 /** Semitones above the note 1. */
 const tones: Record<string, number> = { 1: 0, 2: 2, 3: 4, 5: 7, 6: 9 };
 
-const written = /(\d)(['",]*)([-_.=]*)/g;
+const notePattern = /(\d)(['",]*)([-_.=]*)/g;
 
 /**
  * Parses numbered notation. 1 2 3 5 6 are notes and 0 is a rest, one beat each; ' raises by an octave and ,
@@ -23,7 +23,7 @@ export function phrase(
 ): { notes: Note[]; end: number } {
   const notes: Note[] = [];
   let time = at;
-  for (const [, tone = '', octaves = '', length = ''] of score.matchAll(written)) {
+  for (const [, tone = '', octaves = '', length = ''] of score.matchAll(notePattern)) {
     let beats = 1;
     for (const sign of length)
       beats = sign === '-' ? beats + 1 : sign === '.' ? beats * 1.5 : beats / (sign === '_' ? 2 : 4);

@@ -42,37 +42,37 @@ const plucked =
   ({ ring, soft, roll = 0 }: Plucked): Voice =>
   (hz, seconds) => {
     const out = empty(seconds);
-    const swing = rate / hz;
-    const blur = Math.min(0.8, Math.max(0.2, swing % 1));
-    const keep = 10 ** (-3 / (hz * ring));
+    const period = rate / hz;
+    const blur = Math.min(0.8, Math.max(0.2, period % 1));
+    const decay = 10 ** (-3 / (hz * ring));
     const random = noise(hz);
-    const start = Math.min(out.length, Math.ceil(swing) + 2);
-    let dull = 0;
+    const start = Math.min(out.length, Math.ceil(period) + 2);
+    let filtered = 0;
     for (let i = 0; i < start; i++) {
-      dull += (random() - dull) * (1 - soft * 0.9);
-      out[i] = dull;
+      filtered += (random() - filtered) * (1 - soft * 0.9);
+      out[i] = filtered;
     }
-    const plectrum = Math.round(swing * 0.2);
+    const plectrum = Math.round(period * 0.2);
     for (let i = start - 1; i >= plectrum; i--) out[i]! -= out[i - plectrum]! * 0.8;
     // Removes the DC offset of the burst.
-    const turn = out.subarray(start - Math.round(swing), start);
-    const mean = turn.reduce((sum, sample) => sum + sample, 0) / turn.length;
+    const lastPeriod = out.subarray(start - Math.round(period), start);
+    const mean = lastPeriod.reduce((sum, sample) => sum + sample, 0) / lastPeriod.length;
     for (let i = 0; i < start; i++) out[i]! -= mean;
     let whole = 0;
     let part = 0;
     for (let i = start; i < out.length; i++) {
       if ((i - start) % controlInterval === 0) {
         const held = Math.max(0, i / rate - 0.25);
-        const back = swing * (1 + Math.sin(held * 31) * roll * Math.min(1, held)) - blur;
-        whole = Math.floor(back);
-        part = back - whole;
+        const delay = period * (1 + Math.sin(held * 31) * roll * Math.min(1, held)) - blur;
+        whole = Math.floor(delay);
+        part = delay - whole;
       }
       const near = out[i - whole]!;
       const middle = out[i - whole - 1]!;
       const far = out[i - whole - 2] ?? 0;
       const early = near + (middle - near) * part;
       const late = middle + (far - middle) * part;
-      out[i] = keep * (early + (late - early) * blur);
+      out[i] = decay * (early + (late - early) * blur);
     }
     return fadeOut(out);
   };
@@ -86,12 +86,12 @@ const struck =
   (hz, seconds) => {
     const out = empty(seconds);
     for (const [ratio, gain, ring] of partials) {
-      const turn = (2 * Math.PI * hz * ratio) / rate;
-      if (turn > Math.PI * 0.9) continue;
+      const step = (2 * Math.PI * hz * ratio) / rate;
+      if (step > Math.PI * 0.9) continue;
       const fade = 10 ** (-3 / (ring * rate));
-      const next = 2 * fade * Math.cos(turn);
+      const next = 2 * fade * Math.cos(step);
       let before = 0;
-      let now = Math.sin(turn) * gain;
+      let now = Math.sin(step) * gain;
       for (let i = 0; i < out.length; i++) {
         out[i]! += now;
         const after = next * now - fade * fade * before;
@@ -128,15 +128,15 @@ const blown =
     const random = noise(hz);
     let phase = 0;
     let air = 0;
-    let turn = 0;
+    let step = 0;
     for (let i = 0; i < out.length; i++) {
       const time = i / rate;
       const left = seconds - time;
       if (i % controlInterval === 0) {
-        const tremble = 1 + 0.006 * Math.sin(time * 32) * Math.min(1, time * 1.5);
-        turn = (2 * Math.PI * hz * tremble * (1 - glide * Math.exp(-time * 18))) / rate;
+        const vibrato = 1 + 0.006 * Math.sin(time * 32) * Math.min(1, time * 1.5);
+        step = (2 * Math.PI * hz * vibrato * (1 - glide * Math.exp(-time * 18))) / rate;
       }
-      phase += turn;
+      phase += step;
       const wave = Math.sin(phase);
       air += (random() - air) * 0.35;
       out[i] =

@@ -199,7 +199,7 @@ function threshold(): Picture {
 }
 
 export const families: Family[] = [
-  familyOf('tenants of the mountain', 'scene/clan/', {
+  familyOf('caves of an alliance', 'scene/clan/', {
     cliff,
     threshold,
     caveLit: () => inside(true),

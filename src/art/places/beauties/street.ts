@@ -220,7 +220,7 @@ const rope = (): Picture => ({
 
 export const families: Family[] = [
   layers(streetPlan),
-  familyOf('out and about', 'scene/', { boots, rope }),
+  familyOf('visits', 'scene/', { boots, rope }),
   familyOf('luck', 'image/vamdo/find/find.plist/', {
     huolizhi_1: () => luckPoint(true),
     huolizhi_2: () => luckPoint(false),

@@ -18,7 +18,6 @@ const scribeMan = man(31, {
   cloth: robes[5]!,
 });
 
-/** An ink blot. */
 function blot(x: number, y: number, r: number, seed: number, color = ink): string {
   const roll = dice(seed);
   const drops = Array.from({ length: 9 }, (_, i) => {
@@ -66,7 +65,6 @@ function scribe(): Picture {
   };
 }
 
-/** The Book of Grudges. */
 function book(): Picture {
   const [w, h] = [712, 900];
   const paper = gradient('#FBF3E0', '#EBD8AE');

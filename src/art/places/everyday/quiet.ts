@@ -36,4 +36,4 @@ const quiet = (): Picture => ({
   ),
 });
 
-export const families: Family[] = [familyOf('quiet', '', { 'scene/quiet': quiet })];
+export const families: Family[] = [familyOf('empty list', '', { 'scene/quiet': quiet })];

@@ -114,7 +114,7 @@ const single = (): Picture => ({
 });
 
 export const families: Family[] = [
-  familyOf('talk', '', {
+  familyOf('chat', '', {
     'scene/teahouse': teahouse,
     'chat/speech': () => speech('#FFF8E6', '#8E5F3A'),
     'chat/speechOwn': () => speech('#DCEBD6', '#3E826D', true),

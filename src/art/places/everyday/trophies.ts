@@ -60,7 +60,7 @@ const duster =
   ) +
   line('M-36 -8L-78 -34M-38 -4L-88 -12M-40 2L-70 4', '#CDB78E', 3);
 
-/** The trophy cabinet, which is as high as the list in it. */
+/** The trophy cabinet behind the list. */
 function cabinet(): Picture {
   const wood = gradient('#6B3A28', '#3A1C14');
   const ray = gradient({ color: '#FFF6D0', opacity: 1 }, { color: '#FFF6D0', opacity: 0.1 }, 'out');

@@ -211,5 +211,5 @@ export const families: Family[] = [
   familyOf('assembly', 'scene/', { assembly, 'assembly/desk': desk, 'assembly/here': here }),
   numberedFamily('cushions of the council', 'mat', brocades.length, mat),
   numberedFamily('tables of the council', 'table', refreshments.length, table),
-  numberedFamily('those who came early', 'seated', people.length, seated),
+  numberedFamily('people of the council', 'seated', people.length, seated),
 ];

@@ -148,7 +148,7 @@ const sock = (x: number, y: number, color: string) =>
       rect(-3, -7, 6, 13, '#B98A4E', 'rx="2"'),
   );
 
-/** The neighbor, who looks through a hole in the wall. */
+/** The prisoner next door, who looks through a hole in the wall. */
 const neighbour =
   rect(-44, -28, 88, 56, '#2E2226', 'rx="8"') +
   path('M-30 28Q-32 -14 0 -16Q32 -14 30 28Z', '#DFAF86') +
