@@ -134,6 +134,7 @@ export class ManageProxy extends Service {
     const { MiracleProxy } = GameData;
     // Sends pending recruits first: the server must limit them by the same amount of rice.
     if (type === 2 && this.court.rice < this.court.charm) this.collects.flush();
+    const isFull = this.getTimes(type) >= this.getCap(type);
     const amounts: number[] = [];
     let miracles = 0;
     for (let n = 0; n < times && (type !== 3 || this.court.rice > 0); n++) {
@@ -146,6 +147,8 @@ export class ManageProxy extends Service {
       if (type === 3) taps.spend('rice', amount);
     }
     this.miracles += miracles;
+    // The refill of a full office starts now: the server must start it at the same time.
+    if (isFull) this.collects.flush();
     if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Manager, times: miracles });
     if (amounts.length > 0) this.changed();
     return { type, amounts, isMiracle: miracles > 0 };

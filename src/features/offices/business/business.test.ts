@@ -112,6 +112,22 @@ it('adds collects over time, by items and by rank', async () => {
   expectAgreement();
 });
 
+it('collects as soon as the countdown ends, also after all offices were emptied quickly', async () => {
+  const { list_manage } = (await enter()).ui;
+  const [trade, farm, barracks] = businessTypes.map((type) => list_manage.cellAt(type - 1)!.ui.btn_get);
+  for (const office of [trade!, farm!, barracks!]) {
+    for (let tap = 0; tap < 3; tap++) {
+      await world.tap(office);
+      await world.step(0.2);
+    }
+  }
+  while (!farm!.active) await world.step(0.1);
+  const rice = world.player.count('rice');
+  await world.tap(farm!);
+  await world.step(2);
+  expect(world.player.count('rice')).toBe(rice + GameData.UserProxy.userInfo.politics);
+});
+
 it('keeps a collect that was refilled while the player chose an amount of items', async () => {
   await enter();
   const { ManageProxy, ItemProxy } = GameData;
