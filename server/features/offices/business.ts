@@ -22,7 +22,10 @@ import { countMiracles } from '../court/miracles';
 
 declare module '../../player' {
   interface PlayerState {
-    levy: Levy;
+    levy: Levy & {
+      /** The wisdom at the last refill. */
+      brains?: number;
+    };
   }
 }
 declare module '../../world' {
@@ -40,6 +43,15 @@ const courtOf = ({ person, world }: Player) => {
   return { lv: person.lv, brains, politics, charm };
 };
 
+/** Adds the refilled collects of the time before the wisdom changed. They depend on the old wisdom. */
+function refill(player: Player): void {
+  const { levy } = player.state;
+  const court = courtOf(player);
+  const { brains = court.brains } = levy;
+  for (const type of businessTypes) timesLeft(levy, type, { ...court, brains }, player.world.now);
+  levy.brains = court.brains;
+}
+
 const typeOf = (type: number): BusinessType => requireInt(type, 1, 3) as BusinessType;
 
 export default feature({
@@ -52,6 +64,10 @@ export default feature({
     rank({ rid, lv }, _ranks, world) {
       const player = world.players.get(rid);
       if (player) applyRankUp(player.state.levy, lv);
+    },
+    powerGained({ rid }, _amount, world) {
+      const player = world.players.get(rid);
+      if (player) refill(player);
     },
   },
   handlers: {

@@ -30,6 +30,15 @@ async function enter(lv = 1): Promise<QVManage> {
 const held = () => businessTypes.map((type) => GameData.UserProxy.userInfo[businesses[type]]);
 const left = () => businessTypes.map((type) => GameData.ManageProxy.getTimes(type));
 
+/** Adds an adult child with this wisdom. */
+function addWisdom(intelligence: number): void {
+  const { person, world: realm } = world.player;
+  const attr = { force: 0, intelligence, politics: 0, charm: 0 };
+  const adult = newAdult({ child_id: nextChild(realm), standing: 1, name: 'Wen', sex: 0, attr });
+  person.adults.push(adult);
+  sendAdult(realm, { parent: person, adult });
+}
+
 function expectAgreement(): void {
   const { player } = world;
   expect(held()).toEqual(businessTypes.map((type) => player.count(businesses[type])));
@@ -160,11 +169,7 @@ it("agrees with the server after the court's intelligence has grown a lot", asyn
   const { ManageProxy } = GameData;
   for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
   await world.step(2);
-  const { person, world: realm } = world.player;
-  const attr = { force: 0, intelligence: 50_000, politics: 0, charm: 0 };
-  const adult = newAdult({ child_id: nextChild(realm), standing: 1, name: 'Wen', sex: 0, attr });
-  person.adults.push(adult);
-  sendAdult(realm, { parent: person, adult });
+  addWisdom(50_000);
   for (let second = 0; second < 300; second++) {
     await world.step(1);
     ManageProxy.getTimes(1);
@@ -173,6 +178,20 @@ it("agrees with the server after the court's intelligence has grown a lot", asyn
   ManageProxy.requestInfos();
   await world.step(0.5);
   expect(left()).toEqual(counted);
+});
+
+it('keeps refilled collects when a level-up makes the refill slower', async () => {
+  await enter();
+  const { HeroProxy, ManageProxy, TrainingProxy, UserProxy } = GameData;
+  addWisdom(9_999 - UserProxy.userInfo.brains);
+  for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
+  await world.step(185);
+  for (const { heroID } of HeroProxy.heroInfos) TrainingProxy.levelUp(heroID, 5);
+  await world.step(1);
+  expect([collectPeriod(UserProxy.userInfo.brains), left()]).toEqual([120_000, [3, 3, 3]]);
+  ManageProxy.requestInfos();
+  await world.step(0.5);
+  expect(left()).toEqual([3, 3, 3]);
 });
 
 it("raises the next collect after a vizier's level-up, on client and server", async () => {
