@@ -139,6 +139,9 @@ export class QVRanking extends view('UI_Ranking', layout) {
     ui.lab_lv.say('ranking_9', [LevelProxy.getLvConfig(lv).name]);
     ui.lab_type.say(...this.rankedValue(own?.data[0] ?? 0));
     ui.btn_worship.enable(RankingProxy.canWorship(type));
+    for (const [at, each] of types.entries()) {
+      ui.tab_rankType.badge(at).show(Number(RankingProxy.canWorship(each)));
+    }
   }
 
   /** The value by which players are ranked. Falls back to the player's current one. */
