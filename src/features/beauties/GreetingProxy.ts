@@ -80,6 +80,10 @@ export class GreetingProxy extends Service {
     this.addChild(reply.child_id, id);
   }
 
+  get canAddStamina(): boolean {
+    return GameData.ItemProxy.getItemCount(staminaItem) > 0;
+  }
+
   /** Restores the stamina with an item. Asks first, except for quick greetings. */
   async requestAddStamina(isQuick: boolean): Promise<void> {
     const item = itemInfo(staminaItem, 1);

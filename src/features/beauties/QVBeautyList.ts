@@ -70,7 +70,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
   /** For the sound of the list. Ends before a beauty's own sound starts. */
   private readonly soundScope = new Scope();
 
-  protected override changesWith = ['BeautyChange', 'VipChange', 'FeatureHasUnlocked'] as const;
+  protected override changesWith = ['BeautyChange', 'VipChange', 'ItemChange', 'FeatureHasUnlocked'] as const;
   protected override on = on({
     OnViewOpened: (id) => id === 'UI_RULE' && this.clearNew(),
   });
@@ -137,7 +137,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const { BeautyProxy, GradeProxy, UserProxy, VipProxy } = GameData;
+    const { BeautyProxy, GradeProxy, GreetingProxy, UserProxy, VipProxy } = GameData;
     ui.tab_kind.enable(2, GradeProxy.isOpen, 'beauty_68', [GradeProxy.limit]);
     ui.sv_beauty.show(this.beauties, (card, beauty) => {
       card.showOwned(beauty);
@@ -148,6 +148,7 @@ export class QVBeautyList extends view('UI_BeautyList', layout) {
     );
     ui.sv_unmet.show(unmet, (card, template) => card.showUnmet(template));
     const vip = VipProxy.getOnceGreetingOpenLv();
+    ui.btn_add.isReady = GreetingProxy.canAddStamina;
     ui.tog_quick.active = UserProxy.userInfo.vipLevel >= vip;
     ui.lab_vip.active = !ui.tog_quick.active;
     ui.lab_vip.say('beauty_38', { vip });

@@ -245,6 +245,10 @@ export class FindProxy extends Service {
     return replies.flatMap((reply) => (reply.code === 0 ? (meetingOf(reply, this.hearts) ?? []) : []));
   }
 
+  get canRecoverStamina(): boolean {
+    return GameData.ItemProxy.getItemCount(strongBoots) > 0;
+  }
+
   /** Refills the stamina with an item. Asks first, except in the mode for several visits. */
   async requestRecoverStamina(): Promise<void> {
     const item = itemInfo(strongBoots, 1);

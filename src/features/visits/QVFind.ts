@@ -70,7 +70,7 @@ const rising = { apart: 0.2, way: 790, seconds: 3.2, fading: 0.8 };
 const maxDusk = 110;
 
 export class QVFind extends view('UI_Find', layout) {
-  protected override changesWith = ['FindChange', 'VipChange', 'S2C_SYNC_NUM'] as const;
+  protected override changesWith = ['FindChange', 'VipChange', 'ItemChange', 'S2C_SYNC_NUM'] as const;
 
   protected override taps = this.onTaps({
     btn_help: () => ports.open('UI_RULE', { id: ModuleID.Find }),
@@ -104,6 +104,7 @@ export class QVFind extends view('UI_Find', layout) {
     ui.item_user.refreshUI('normal');
     ui.list_luck.show(FindProxy.luck);
     ui.img_dusk.opacity = maxDusk * (1 - FindProxy.luck / 100);
+    ui.btn_addStamina.isReady = FindProxy.canRecoverStamina;
     ui.tog_quick.active = FindProxy.canBeQuick;
     ui.lab_vip.active = !FindProxy.canBeQuick;
     ui.lab_vip.say('find_35', { vip: VipProxy.getOnceFindOpenLv() });
