@@ -146,7 +146,7 @@ export const menu: readonly Entrance[] = [
     node: 'activition_btn',
     phrase: 'mainMenu_6',
     picture: 'gifts',
-    badges: ['Welfare'],
+    badges: ['Welfare', 'Invite'],
     target: 'UI_Welfare',
   },
 ];
