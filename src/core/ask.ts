@@ -21,6 +21,10 @@ export interface AskOptions<N extends keyof Replies> {
   reload?: () => void;
 }
 
+/** Rejects misnamed options in variables as well, where TypeScript allows additional properties. */
+export type ExactOptions<N extends keyof Replies, O> = O &
+  Record<Exclude<keyof O, keyof AskOptions<N>>, never>;
+
 interface PendingRequest {
   reply: string;
   matches: (reply: object) => boolean;
@@ -49,17 +53,18 @@ const matchesRequest =
  * because of a timeout or a lost connection. The request is then neither undone nor repeated, since the
  * server may have executed it; use `reload` to refetch the state.
  */
-export function ask<N extends keyof Replies & RequestName>(
+export function ask<N extends keyof Replies & RequestName, O extends AskOptions<N>>(
   name: N,
   values: Sendable<N>,
-  {
+  options?: ExactOptions<N, O>,
+): Promise<Reply<N> | undefined> {
+  const {
     isQuiet = false,
     matches = matchesRequest(values),
     acceptedCodes = [],
     refusalPhrases = {},
     reload,
-  }: AskOptions<N> = {},
-): Promise<Reply<N> | undefined> {
+  }: AskOptions<N> = options ?? {};
   flushBatches();
   return new Promise((resolve) => {
     // A quiet request has its own timeout, which later requests don't extend.

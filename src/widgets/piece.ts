@@ -1,4 +1,4 @@
-import { type AskOptions, ask, type Reply } from '../core/ask';
+import { type AskOptions, ask, type ExactOptions, type Reply } from '../core/ask';
 import type { EventName, Handlers } from '../core/events';
 import { hub } from '../core/hub';
 import type { Node } from '../engine/node';
@@ -78,10 +78,10 @@ export abstract class Piece<N = object> extends Tappable {
   }
 
   /** Sends a request. The promise never settles if the piece has been destroyed. */
-  protected ask<R extends keyof Replies & RequestName>(
+  protected ask<R extends keyof Replies & RequestName, O extends AskOptions<R>>(
     name: R,
     values: Sendable<R>,
-    options?: AskOptions<R>,
+    options?: ExactOptions<R, O>,
   ): Promise<Reply<R> | undefined> {
     return this.whileValid(ask(name, values, options));
   }

@@ -286,7 +286,7 @@ export class ChatProxy extends Service {
     this.lastSendTime = clock.now();
     const request = { channel_id: channel, room_id: this.roomDic.get(channel) ?? 0, content };
     // A refusal may mean that the player is no longer in the alliance.
-    const options = channel === ChatType.Family ? { reload: GameData.ClanProxy.resync } : {};
+    const options = channel === ChatType.Family ? { reload: GameData.ClanProxy.resync } : undefined;
     return (await ask('C2S_CHAT_TALK_REQ', request, options)) !== undefined;
   }
 
