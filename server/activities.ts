@@ -118,17 +118,18 @@ export const contributions = ({ scores }: Run, { id, members }: Team) =>
     })
     .sort((a, b) => b.value - a.value || a.since - b.since);
 
-function resultOf(run: Run, team: Team): { value: number; since: number } {
+export function resultOf(run: Run, team: Team): { value: number; since: number } {
   if (run.treasuries) return run.treasuries.get(team.id) ?? { value: 0, since: 0 };
   const parts = contributions(run, team);
   const value = parts.reduce((sum, part) => sum + part.value, 0);
   return { value, since: Math.max(0, ...parts.map(({ since }) => since)) };
 }
 
-/** Ranks the participants of a home server, or all alliances. */
+/** Ranks the players and bots of a home server, or its alliances. */
 export function standings(run: Run, wins: TimedFamily['wins'], world: World, serverId: number): Ranked[] {
   if (wins === 'alliancePlace') {
     return teamsOf(run, world)
+      .filter(({ leader }) => world.personOf(leader)?.serverId === serverId)
       .map((team): Ranked => {
         const { id, name, lv } = team;
         return { who: { id, name, lv }, ...resultOf(run, team) };

@@ -3,12 +3,13 @@ import { beforeEach, expect, it } from 'vitest';
 import { timeRewardTiers } from '../../../src/features/activities/tables';
 import type { ActivityFamily } from '../../../src/game/activities/timedService';
 import type { RequestName } from '../../../src/net/protocol/messages';
-import { measures, type Run } from '../../activities';
+import { measures, type Run, standings } from '../../activities';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
 import type { Deeds } from '../../world';
+import { alliancesOn } from '../alliances/alliance';
 
 const start = Date.UTC(2026, 4, 12, 4);
 const day = 86_400;
@@ -132,6 +133,14 @@ it('gives nothing to players who join an alliance after its contest', () => {
   alliance.members.push(late.rid);
   player = late;
   expect(() => claim('LEAGUE_RANK_ACTIVITY', run.id)).toThrow(Refusal);
+});
+
+it('ranks alliances of the same home server only', () => {
+  const run = running('LEAGUE_RANK_ACTIVITY');
+  const [own, other] = [1, 2].map((serverId) => alliancesOn(serverId, game.world)[0]!);
+  run.scores.set(own!.leader, { value: 5, since: 1, allianceId: own!.id });
+  run.scores.set(other!.leader, { value: 9, since: 1, allianceId: other!.id });
+  expect(standings(run, 'alliancePlace', game.world, 1)).toMatchObject([{ who: { id: own!.id }, value: 5 }]);
 });
 
 it('counts only power above the highest value since the start', () => {

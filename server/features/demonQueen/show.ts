@@ -3,7 +3,7 @@ import { isChest, worthOf } from '../../../src/features/demonQueen/rules';
 import { dropsOf, type MonsterKind, monsters } from '../../../src/features/demonQueen/tables';
 import { type ItemInfo, itemNumber } from '../../../src/game/items';
 import type { Messages } from '../../../src/net/protocol/messages';
-import { type Run, standings } from '../../activities';
+import { type Run, resultOf, teamsOf } from '../../activities';
 import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';
@@ -118,8 +118,10 @@ function score(show: Show, who: Person, points: number, world: World): void {
   for (const { push } of listeners) push('S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });
 }
 
-export const allianceScore = (show: Show, id: number, world: World): number =>
-  standings(show, 'alliancePlace', world, 0).find(({ who }) => who.id === id)?.value ?? 0;
+export function allianceScore(show: Show, id: number, world: World): number {
+  const team = teamsOf(show, world).find((each) => each.id === id);
+  return team ? resultOf(show, team).value : 0;
+}
 
 /** Ends a monster and returns its drop. */
 function finish(
