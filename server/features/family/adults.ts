@@ -10,6 +10,8 @@ export interface Adult extends ChildAdultData {
   attr: Attributes;
   /** Payment for the child's own proposal. */
   gift: ItemInfo | undefined;
+  /** The proposal was shared in the chat, so that everyone may accept it. */
+  isShared?: boolean;
 }
 
 /** A grown child and its parent. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { ShareType } from '../../../src/features/chat/rules';
 import {
   marriageCodes,
   powerBottle,
@@ -200,6 +201,21 @@ it('marries a child to the first of two players, and charges the other one nothi
   expect([third.count('emoney'), second.status]).toEqual([money, Single]);
   expect(suitor).toMatchObject({ status: Married, partner: { rid: rival.rid, child_id: first.child_id } });
   expect(first).toMatchObject({ status: Married, partner: { rid: player.rid, child_id: suitor.child_id } });
+});
+
+it('lets everyone accept a proposal to one player once it is shared in the chat', () => {
+  const suitor = grown(player, girl);
+  const third = enter(3);
+  const chosen = grown(third, boy);
+  propose(player, suitor, rival.rid);
+  const acceptInChat = () => accept(third, chosen, player, suitor, 2);
+  expect(acceptInChat).toThrow(new Refusal(marriageCodes.proposalOver));
+  player.person.lv = 3;
+  const card = { type: ShareType.Marriage, rid: player.rid, child_id: suitor.child_id, name: suitor.name };
+  ask(player, 'C2S_CHAT_TALK_REQ', { channel_id: 0, room_id: 1, content: JSON.stringify(card) });
+  game.world.catchUp();
+  acceptInChat();
+  expect(suitor).toMatchObject({ status: Married, partner: { rid: third.rid } });
 });
 
 it.each([

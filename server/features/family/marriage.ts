@@ -1,4 +1,5 @@
 import { sortBy } from '../../../src/core/sort';
+import { ShareType } from '../../../src/features/chat/rules';
 import {
   isMatch,
   MarriagePartnerType,
@@ -25,9 +26,6 @@ declare module '../../player' {
   }
 }
 
-/** Whether a proposal to one player was shared in the chat, where everyone may answer it. Never set so far. */
-export const shares = { isShared: (_world: World, _suitor: Relative): boolean => false };
-
 const ownAdult = ({ world, rid }: Player, childId: number): Relative =>
   relativeOf(world, rid, childId) ?? refuse(codes.wrongAmount);
 
@@ -44,7 +42,7 @@ function suitorFor(player: Player, rid: number, childId: number, isFromChat = fa
   const suitor = relativeOf(player.world, rid, childId) ?? refuse(marriageCodes.tooLate);
   if (suitor.adult.status === Status.Married) refuse(marriageCodes.tooLate);
   const to = suitor.adult.propose_data?.propose_rid;
-  const isAsked = to === 0 || to === player.rid || (isFromChat && shares.isShared(player.world, suitor));
+  const isAsked = to === 0 || to === player.rid || (isFromChat && suitor.adult.isShared);
   return isOpen(suitor.adult) && isAsked ? suitor : refuse(marriageCodes.proposalOver);
 }
 
@@ -108,6 +106,11 @@ export default feature({
       const isStill =
         suitor && isOpen(suitor.adult) && suitor.adult.propose_data?.propose_expire_time === until;
       if (isStill) endProposal(world, suitor, Status.Expire);
+    },
+    heard({ rid, type, text }, world) {
+      if (type !== ShareType.Marriage) return;
+      const suitor = relativeOf(world, rid, JSON.parse(text).child_id);
+      if (suitor) suitor.adult.isShared = true;
     },
   },
   handlers: {

@@ -27,6 +27,7 @@ export function propose(world: World, suitor: Relative, rid: number, gift?: Item
   const until = world.now + marriageSettings.proposalTimeout;
   adult.status = Status.Propose;
   adult.gift = gift;
+  adult.isShared = false;
   adult.propose_data = {
     propose_rid: rid,
     propose_name: world.personOf(rid)?.name ?? '',
