@@ -11,6 +11,8 @@ import type { World, WorldRecord } from './world';
 const saveInterval = 500;
 /** Large worlds are saved less often, so that saving takes at most this share of the time. */
 const maxTimeShare = 0.1;
+/** Loading copies the world for each change, so a file with more changes would load slowly. */
+const maxChanges = 1000;
 
 /** Record header: length and checksum, chained over all earlier records. */
 const headerSize = 8;
@@ -43,7 +45,8 @@ function readWorld(file: Buffer): Buffer {
 }
 
 /**
- * Saves a world to a file: a full copy, followed by changes. Writes a new copy when the changes outgrow it.
+ * Saves a world to a file: a full copy, followed by changes. Writes a new copy when the changes outgrow it, or
+ * after many small ones.
  */
 export class Store {
   /** All earlier changes are saved. */
@@ -52,6 +55,7 @@ export class Store {
   private savedContent: Buffer | undefined;
   private checksum = 0;
   private changesSize = 0;
+  private changeCount = 0;
   private savedRevision = -1;
   private pendingSave: Promise<void> | undefined;
   private nextSaveAt = 0;
@@ -118,7 +122,8 @@ export class Store {
       this.nextSaveAt = performance.now() + (performance.now() - startedAt) / maxTimeShare;
       if (isChanged) {
         this.savedContent = undefined;
-        if (changes && this.changesSize + changes.length < content.length) {
+        const canAppend = changes && this.changeCount < maxChanges;
+        if (canAppend && this.changesSize + changes.length < content.length) {
           await this.append(changes).catch(() => this.replace(content));
         } else await this.replace(content);
         this.savedContent = content;
@@ -135,6 +140,7 @@ export class Store {
     await appendFile(this.file, withHeader(changes, checksum), { flag, flush: true });
     this.checksum = checksum;
     this.changesSize += changes.length;
+    this.changeCount++;
   }
 
   /** Writes a full copy to a temporary file, which then replaces the old one. */
@@ -152,5 +158,6 @@ export class Store {
     }
     this.checksum = checksum;
     this.changesSize = 0;
+    this.changeCount = 0;
   }
 }
