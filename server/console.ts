@@ -27,6 +27,9 @@ const featureCommands = new Map(features.flatMap((feature) => Object.entries(fea
 const help = [ownHelp, ...[...featureCommands.values()].map((command) => command.help)].join('\n');
 
 const seconds: Record<string, number> = { s: 1, m: 60, h: 3600, d: 86_400 };
+/** In ms. Later times don't fit into the login messages. */
+const maxTime = 2 ** 31 * 1000;
+const dateOf = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
 function message({ protocol }: GameServer, name: string, prefix: 'C2S_' | 'S2C_'): MessageName {
   if (!name.startsWith(prefix) || !protocol.knows(name))
@@ -56,8 +59,14 @@ const commands: Record<string, (game: GameServer, name: string, value: string) =
   drop: (game) => game.drop(),
   clock(game, shift) {
     const [, amount = shift, unit = ''] = /^([+-]?\d{1,6}(?:\.\d+)?)([smhd])$/.exec(shift) ?? [];
-    game.world.moveClock(number(amount) * (seconds[unit] ?? 1));
-    game.world.pushAll('S2C_AUTH', game.world.calendar);
+    const { world } = game;
+    const { openedAt } = world.record;
+    const distance = number(amount) * (seconds[unit] ?? 1);
+    const time = world.now + distance * 1000;
+    if (time < openedAt || time >= maxTime)
+      throw new Error(`The clock must stay between ${dateOf(openedAt)} and ${dateOf(maxTime)}`);
+    world.moveClock(distance);
+    world.pushAll('S2C_AUTH', world.calendar);
   },
   give(game, name, amount) {
     const gift = itemInfo(item(name), number(amount));

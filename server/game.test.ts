@@ -233,6 +233,8 @@ it('runs console commands, and reports invalid ones', () => {
     'never C2S_NOTHING',
     'push S2C_ERROR {',
     'clock soon',
+    'clock +999999d',
+    'clock -999999d',
   ];
   for (const line of mistakes) expect(run(line)).not.toBe('done');
   for (const amount of [2 ** 53 - 1, 2 ** 53 - 1]) run(`give money ${amount}`);
