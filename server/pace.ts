@@ -1,3 +1,4 @@
+import { ChatType, channelRules } from '../src/features/chat/rules';
 import { heroTemplates, peerages } from '../src/features/heroes/tables';
 import { levels } from '../src/features/player/tables';
 import type { HeroLevel } from './people';
@@ -12,12 +13,19 @@ export interface Progress {
 const rankOf = (lv: number): number =>
   peerages.all.find(({ hero_lv_max }) => lv <= hero_lv_max)?.peerage_id ?? 1;
 
+/** Half of the bots have the VIP level that the channels require; the others stay far below it. */
+function vipOf(generosity: number, share: number): number {
+  return generosity < 0.5
+    ? Math.floor(generosity * 7 * share)
+    : channelRules(ChatType.Nomal).vip + Math.floor((generosity - 0.5) * 6 * share);
+}
+
 /** Calculates a bot's progress from its id and its age in days. Each bot has its own pace and limits. */
 export function botProgress(rid: number, days: number): Progress {
   const random = new Random(seedOf('pace', rid));
   const top = random.int(4, 18);
   const haste = 6 + random.next() * 40;
-  const generosity = random.next() ** 2 * 13;
+  const generosity = random.next();
   const charm = random.next() * 25;
   const skill = 0.7 + random.next() * 0.6;
   const favourites = random.some(
@@ -33,7 +41,7 @@ export function botProgress(rid: number, days: number): Progress {
   const court = new Set([...byRank, ...favourites.slice(0, (charm * rank) / 18)]);
   return {
     lv,
-    vip: Math.floor(generosity * share),
+    vip: vipOf(generosity, share),
     heroes: [...court].map((id) => {
       const care = 1 - (0.8 * favourites.indexOf(id)) / favourites.length;
       const heroLv = 1 + Math.floor(strength * 399 * care);

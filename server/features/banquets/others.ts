@@ -5,7 +5,7 @@ import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
-import { say } from '../chat/rooms';
+import { canSpeak, say } from '../chat/rooms';
 import {
   type Feast,
   feastsOn,
@@ -58,7 +58,7 @@ function findGuest(feast: Feast, world: World, random: Random): Person | undefin
 
 /** Lets a bot hold a feast. Hidden ones are announced in the chat. */
 function invite(person: Person, world: World, random: Random): void {
-  const isHidden = random.next() < 0.12;
+  const isHidden = random.next() < 0.25 && canSpeak(person, ChatType.Nomal);
   startFeast(person, random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family, isHidden, world);
   if (!isHidden) return;
   const line = random.pick(invitations[person.language || 'cn']);

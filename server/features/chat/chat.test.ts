@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, test, vi } from 'vitest';
-import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
+import { ChatType, channelRules, ShareType, writeText } from '../../../src/features/chat/rules';
 import type {
   ChatContent,
   Messages,
@@ -182,6 +182,17 @@ it('lets bots talk for ten minutes without repeating a line, and answer in the l
   const lines = heard().map(({ content }) => content);
   expect(lines.length).toBeGreaterThan(8);
   expect(new Set(lines).size).toBe(lines.length);
+});
+
+it('requires the same level and VIP level of bots as of players', () => {
+  const player = join(1);
+  game.world.wake();
+  ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
+  pass(600);
+  const { level, vip } = channelRules(Nomal);
+  const words = wordsIn(game.world, Nomal, 1);
+  expect(words.length).toBeGreaterThan(8);
+  expect(words.filter((word) => word.lv < level || word.vip < vip)).toEqual([]);
 });
 
 it('shows every player only bots who speak the same language', () => {

@@ -150,6 +150,12 @@ function limitRate(player: Player): void {
   rates.set(player, { ...current, words: current.words + 1 });
 }
 
+/** Whether a person's level and VIP level suffice for messages in a channel. */
+export function canSpeak({ lv, vip }: Person, channel: ChatType): boolean {
+  const rules = channelRules(channel);
+  return lv >= rules.level && vip >= rules.vip;
+}
+
 /** Repeats the checks of the client, and returns the parsed message. */
 export function checkSpeech(player: Player, channel: ChatType, content: string) {
   const { person, state } = player;

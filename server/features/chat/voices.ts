@@ -8,7 +8,7 @@ import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
 import { codeOf } from '../welfare/invitations';
 import { answerTopics, languageOfText, linesAbout, type Named, type Topic } from './lines';
-import { bots, roomOf, say, wordOf, wordsIn } from './rooms';
+import { bots, canSpeak, roomOf, say, wordOf, wordsIn } from './rooms';
 import { isOpenTo, whisper } from './whispers';
 
 interface Speech {
@@ -54,7 +54,7 @@ const topicsToAsk = [
 
 const isBot = ({ memberId, rid }: Person, { players }: World): boolean => memberId !== 0 && !players.has(rid);
 
-/** Returns up to four random bots in the same room who speak the language. */
+/** Returns up to four random bots who can speak in the same room, and do so in the language. */
 function botsNear(
   world: World,
   near: Person,
@@ -66,6 +66,7 @@ function botsNear(
     (person) =>
       person.rid !== near.rid &&
       isBot(person, world) &&
+      canSpeak(person, channel) &&
       roomOf(person, channel) === roomOf(near, channel) &&
       person.language === language,
   );
@@ -297,8 +298,10 @@ export default feature({
   playBot(person, world, random) {
     const steps = news(world, person, random);
     if (world.past > maxMessageAge) return;
-    if (steps.length > 0) plan(world, steps);
-    else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
+    if (canSpeak(person, ChatType.Nomal)) {
+      if (steps.length > 0) plan(world, steps);
+      else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));
+    }
     keepTalking(world);
   },
   onDeeds: {
