@@ -70,6 +70,16 @@ export class Gate {
     }
   }
 
+  /**
+   * Returns the name of the guest that a request logs in. It is the one in the browser's cookie if the page has
+   * lost its name and created a new one: Safari deletes stored data after a week without a visit.
+   */
+  guestOf(path: string, { login_type, acount }: Query, remembered = ''): string | undefined {
+    if (path !== '/api/account_login' || Number(login_type) !== LoginType.Quick) return undefined;
+    const isKnown = (name = '') => this.accounts.find(LoginType.Quick, name) !== undefined;
+    return isKnown(remembered) && !isKnown(acount) ? remembered : acount;
+  }
+
   /** Simulates a login at a platform. Returns the token that proves it to the gate. */
   platformLogin(type: number, account: string): string {
     const token = randomBytes(16).toString('hex');

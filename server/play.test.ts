@@ -119,6 +119,35 @@ it("lists servers in the player's language, with port 443 behind a TLS proxy", a
   expect(list.data[0]).toMatchObject({ ServName: '听雨堂', GameIp: 'court.example', GamePort: 443 });
 });
 
+it("recognizes a guest whose page has lost its storage, but only for the game's own page", async () => {
+  const logInAs = (acount: string, headers: Record<string, string>) =>
+    new Promise<{ uid: number; name: string; cookie: string }>((resolve) => {
+      const url = `${GameConfig.gateHttpAddr}/api/account_login?login_type=8&acount=${acount}`;
+      get(url, { headers }, async (answer) => {
+        const { data } = (await json(answer)) as { data: { Uid: number; Account: string } };
+        resolve({ uid: data.Uid, name: data.Account, cookie: answer.headers['set-cookie']?.[0] ?? '' });
+      });
+    });
+  const own = { 'Sec-Fetch-Site': 'same-origin' };
+  const first = await logInAs('first', own);
+  expect(first.cookie).toMatch(/^guest\d+=first; .*HttpOnly; SameSite=Lax$/);
+  const Cookie = `other=1; ${first.cookie.split(';')[0]}`;
+  expect(await logInAs('new', { ...own, Cookie })).toEqual(first);
+  // Without TLS, browsers may omit the header.
+  expect(await logInAs('new', { Accept: '*/*', Cookie })).toEqual(first);
+
+  const strangers: Record<string, string>[] = [
+    { 'Sec-Fetch-Site': 'cross-site', Accept: '*/*' },
+    { Accept: 'text/html,*/*' },
+  ];
+  for (const [index, headers] of strangers.entries()) {
+    const name = `stranger${index}`;
+    expect(await logInAs(name, { ...headers, Cookie })).toMatchObject({ name, cookie: '' });
+  }
+  // A page that still knows its guest keeps it.
+  expect(await logInAs('stranger0', { ...own, Cookie })).toMatchObject({ name: 'stranger0' });
+});
+
 it('survives invalid frames and handshakes', async () => {
   const address = GameConfig.gateHttpAddr.replace('http', 'ws');
   const sendAlone = (data: string | Uint8Array) =>

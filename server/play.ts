@@ -6,6 +6,7 @@ import { type Clock, machineClock } from './clock';
 import { bundles } from './data';
 import { GameServer } from './game';
 import { Gate } from './gate';
+import { guestCookie, isBehindTls, isFromOwnPage, readGuest } from './guestCookie';
 import type { Store } from './store';
 import { createWorkQueue } from './workQueue';
 import { World, type WorldRecord } from './world';
@@ -33,17 +34,20 @@ export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
 }
 
 /** Returns the host that the client has connected to. Behind a TLS proxy, the default port is 443. */
-function hostOf({ headers }: IncomingMessage): string | undefined {
-  const { host } = headers;
-  const isBehindTls = headers['x-forwarded-proto'] === 'https';
-  return host && isBehindTls && !/:\d+$/.test(host) ? `${host}:443` : host;
+function hostOf(request: IncomingMessage): string | undefined {
+  const { host } = request.headers;
+  return host && isBehindTls(request) && !/:\d+$/.test(host) ? `${host}:443` : host;
 }
 
 async function answer(gate: Gate, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const { pathname, searchParams } = new URL(request.url ?? '/', 'http://gate');
+  const path = pathname.replace(gatePaths, '/');
   const query = Object.fromEntries(searchParams);
   const language = request.headers['accept-language'];
-  const reply = await gate.answer(pathname.replace(gatePaths, '/'), query, hostOf(request), language);
+  const guest = isFromOwnPage(request) && gate.guestOf(path, query, readGuest(request));
+  if (guest) query.acount = guest;
+  const reply = await gate.answer(path, query, hostOf(request), language);
+  if (guest && reply.code === 0) response.setHeader('Set-Cookie', guestCookie(request, guest));
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
   // The client's page may have another origin.
   response.setHeader('Access-Control-Allow-Origin', '*');
