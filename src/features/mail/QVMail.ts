@@ -58,7 +58,7 @@ const flyInterval = 0.8;
  * scrolls.
  */
 const maxVisibleGifts = 5;
-const giftStep = 130;
+const giftStep = 140;
 /** Room for the lights around gifts that can be taken. */
 const glow = 40;
 

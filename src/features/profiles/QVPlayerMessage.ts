@@ -24,8 +24,8 @@ class TitleCell extends piece(titleLayout) {}
 
 const sign = (name: string) => picture(`icon/${name}-mark`, { size: [44, 44] });
 const kind = (key: string) => label('noteOnLacquer', key, { maxWidth: 150 });
-const sum = () => counter('numberOnLacquer', { format: String, maxWidth: 144 });
-const strength = { width: 156 };
+const sum = () => counter('numberOnLacquer', { format: String, maxWidth: 140 });
+const strength = { width: 168 };
 
 const about = (key: string) => label('note', key);
 const answer = (maxWidth = 190) => label('item', '', { maxWidth, align: 'start' });
