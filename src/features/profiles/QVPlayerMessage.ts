@@ -153,7 +153,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
   override refresh(): void {
     const { ui } = this;
     const { LevelProxy, PlayerProxy, TitleProxy, UserProxy } = GameData;
-    const { playerID, showBtn } = this.params;
+    const { playerID, showBtn: hidesButtons } = this.params;
     const player = PlayerProxy.getPlayer(playerID);
     if (!player) return;
     const { member_id: memberId, lv, title: titleId } = player;
@@ -189,7 +189,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
         cell.ui.img_title.path = titlePath(icon);
       },
     );
-    const canAct = !showBtn && playerID !== UserProxy.userInfo.roleID;
+    const canAct = !hidesButtons && playerID !== UserProxy.userInfo.roleID;
     ui.btn_block.active = canAct && PlayerProxy.acts.block !== undefined;
     ui.btn_report.active = canAct && PlayerProxy.acts.report !== undefined;
     ui.btn_chat.active = canAct && PlayerProxy.acts.chat !== undefined;
