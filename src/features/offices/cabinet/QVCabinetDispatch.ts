@@ -4,10 +4,11 @@ import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { play } from '../../../engine/clips';
+import { price, priceTone } from '../../../parts/cost';
 import { HeroFace } from '../../../parts/HeroFace';
 import type { HeroRowLook } from '../../../parts/HeroRow';
 import { heroPicker } from '../../../parts/heroPicker';
-import { group, label, picture, skin } from '../../../widgets/build';
+import { group, label, picture, row, skin } from '../../../widgets/build';
 import { button, pictureButton } from '../../../widgets/button';
 import { appear } from '../../../widgets/clips';
 import { counter } from '../../../widgets/counter';
@@ -17,7 +18,7 @@ import { piece, use } from '../../../widgets/piece';
 import type { HeroInfo } from '../../heroes/HeroInfo';
 import { kindName } from './looks';
 import { maxHeroes } from './rules';
-import { matters } from './tables';
+import { matters, seatCost } from './tables';
 
 const windowLayout = group(
   {
@@ -66,12 +67,22 @@ const picker = heroPicker('UI_CabinetDispatch', {
     lab_heroes: label('heading', 'cabinet_69'),
   },
   below: {
-    btn_confirm: button('cabinet_29', { width: 280 }),
+    node_confirm: row(
+      {
+        node_cost: row(
+          { img_cost: skin('inset', fillParent), lab_cost: label('number') },
+          { padding: [28, 10] },
+        ),
+        btn_confirm: button('cabinet_29', { width: 280 }),
+      },
+      { gap: 16 },
+    ),
     lab_tip: label('note', 'cabinet_32', { width: 600, lines: 2 }),
   },
 });
 
 export class QVCabinetDispatch extends picker {
+  protected override changesWith = ['ItemChange'] as const;
   protected override on = on({ S2C_NEIGE_DISPATCH: () => this.close() });
   protected override taps = this.onTaps({
     btn_confirm: () => {
@@ -112,6 +123,9 @@ export class QVCabinetDispatch extends picker {
     const { ui, kind } = this;
     const { CabinetProxy, HeroProxy } = GameData;
     const heroes = this.chosen.flatMap((id) => HeroProxy.getHero(id) ?? []);
+    const cost = seatCost(matters.get(this.params.event_id)?.event_type ?? 0);
+    ui.lab_cost.runs = price(cost, true);
+    ui.lab_cost.color = priceTone(cost);
     ui.lab_needs.say('cabinet_25', [phrase(kindName(kind))]);
     ui.lab_total.show(heroes.reduce((sum, hero) => sum + CabinetProxy.getHeroAttribute(hero, kind), 0));
     ui.list_chosen.show(
