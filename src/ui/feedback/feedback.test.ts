@@ -124,6 +124,18 @@ test('keeps gains clear of texts, and adds up gains of the same item', async () 
   expect(screens.isOpen('UI_FlyItem')).toBe(false);
 });
 
+test('keeps gains clear of a miracle that opens with them', async () => {
+  ports.open('UI_Miracle', { type: 1, bottom: 560 });
+  ports.flyItems([{ id: 'money', amount: 250 }], page.ui.btn_go);
+  await world.step(0.5);
+  const card = screens.get('UI_Miracle')!.find('wrapper/node_card')!;
+  const flying = screens.get('UI_FlyItem')!.find('wrapper/container')!;
+  for (let frame = 0; frame < 30; frame++) {
+    await world.step();
+    expect(overlaps(flying.worldBox, card.worldBox)).toBe(false);
+  }
+});
+
 test('stacks toasts, and closes each after its time', async () => {
   const boxes = () => screens.opened.flatMap((id) => (id === 'UI_Toast' ? [id] : [])).length;
   ports.toast('alert_2');

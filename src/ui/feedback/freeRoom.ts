@@ -30,9 +30,12 @@ const visibleBox = (label: Label): Box =>
     expand(label.worldBox, margin),
   );
 
-/** The boxes of all visible texts, down to the first dialog or opaque screen. */
+/** The boxes of the miracle card and of all visible texts, down to the first dialog or opaque screen. */
 function textBoxes(): Box[] {
   const boxes: Box[] = [];
+  // Opens together with gains, so it may still be hidden.
+  const card = screens.get('UI_Miracle')?.find('wrapper/node_card');
+  if (card) boxes.push(expand(card.worldBox, margin));
   for (const id of screens.opened.reverse()) {
     const view = screens.get(id);
     if (!view || layerOf(id) >= UIOrder.Toast) continue;

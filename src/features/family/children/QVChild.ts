@@ -158,19 +158,19 @@ export class QVChild extends view('UI_Child', layout) {
   /** Shows new levels and miracles after lessons. */
   private showResults(results: readonly ChildrenTrainResult[]): void {
     const { ChildProxy, SoundProxy } = GameData;
-    let miracles = 0;
+    const miracles = results.reduce((sum, { miracle_times }) => sum + miracle_times, 0);
+    // Opens first: the texts keep clear of it.
+    if (miracles > 0) {
+      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: miracleBottom });
+    }
     let hasRisen = false;
-    for (const { child_id, miracle_times } of results) {
+    for (const { child_id } of results) {
       const rises = ChildProxy.getChildInfo(child_id)?.willLevelUp ?? false;
-      miracles += miracle_times;
       hasRisen ||= rises;
       const seat = ChildProxy.getIndexByChildId(child_id);
       const cell = this.ui.list_seat.isWhollyVisible(seat) && this.ui.list_seat.cellAt(seat);
       if (results.length > 1 && cell) this.fly(rises ? 'child_58' : 'child_64', cell, -50);
       if (rises && this.isChosen(child_id)) this.fly('child_58', this.ui.node_stage.ui.img_child, -100);
-    }
-    if (miracles > 0) {
-      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: miracleBottom });
     }
     if (hasRisen) SoundProxy.playSound(audioID.up_success, this.scope);
   }
