@@ -36,7 +36,7 @@ const strips = part(
 
 const turnLooks = new Map([
   [true, { picture: 'realm', phrase: 'city_4' }],
-  [false, { picture: 'palace', phrase: 'city_2' }],
+  [false, { picture: 'palace', phrase: 'city_16' }],
 ]);
 
 const layout = overlay('Canvas', {
