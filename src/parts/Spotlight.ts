@@ -53,6 +53,9 @@ const maxRingRatio = 1.4;
  * Distance of the finger from the center of the target, as a share of its size, to keep the text readable.
  */
 const fingerDistance = 0.28;
+/** Distances of the frame and of the hole inside it from the target, on both sides together. */
+const frameMargin = 12;
+const holeMargin = 15;
 const closeDuration = 0.3;
 const maxSpread = 3;
 /** In seconds. Shows the effect of a tap before the next node is lit. */
@@ -222,14 +225,19 @@ export class Spotlight extends piece(layout) {
     const at = this.middleOf(hole);
     const isLong = width > maxRingRatio * height || this.target?.parent?.parent instanceof List;
     const diameter = (Math.hypot(width, height) * holeRatio) / Math.SQRT2;
-    const isRound = !isLong && lit.width <= width;
-    if (isRound) ui.node_mask.show(at, diameter * spread);
-    else ui.node_mask.showBox(this.middleOf(lit), lit.width * spread, lit.height * spread);
+    const isAlone = lit.width <= width;
+    if (isAlone && !isLong) ui.node_mask.show(at, diameter * spread);
+    else {
+      const margin = isAlone ? holeMargin : 0;
+      ui.node_mask.showBox(this.middleOf(lit), lit.width * spread + margin, lit.height * spread + margin);
+    }
     ui.node_anywhere.active = this.isAnywhere;
     ui.img_ring.active = !isLong;
     ui.img_frame.active = isLong;
     ui.img_ring.setSize(diameter * 1.06, diameter * 1.06).setPosition(at.x, at.y);
-    ui.img_frame.setSize(width + 12, height + 12).setPosition(at.x, at.y);
+    // Closes in with the hole, to hide its hard edge.
+    const growth = isAlone ? spread : 1;
+    ui.img_frame.setSize(width * growth + frameMargin, height * growth + frameMargin).setPosition(at.x, at.y);
     const isAtEdge = at.x > this.width / 4;
     const isLow = this.pointsDown;
     const aside = width * fingerDistance * (isAtEdge ? -1 : 1);
