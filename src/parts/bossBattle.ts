@@ -67,7 +67,7 @@ export const ownSide = (bottom: number, height: number) => ({
 export const shoutBubble = (where: Place) =>
   bubble(
     { lab_shout: label('body', '', { maxWidth: 214, lines: 0 }) },
-    { tail: 80, anchor: [0.5, 1], ...where },
+    { tail: 80, anchor: [0.5, 1], hidden: true, ...where },
   );
 
 /** Nodes that the layout of every battle must have. */
@@ -128,6 +128,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     protected isAttacking = false;
     /** The screen with the last result. */
     private resultScreen: UIID | undefined;
+    private pendingShout = '';
 
     /** Phrase for a tap on the drum when no hero is left. By default, the drum is hidden then. */
     protected readonly nobodyLeft: string | undefined;
@@ -191,11 +192,18 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       this.draw();
     }
 
+    /** Shows the enemy's speech bubble, as soon as the enemy has loaded. */
     protected shout(words: string): void {
+      this.pendingShout = words;
+      this.showShout();
+    }
+
+    private showShout(): void {
       const { node_shout, lab_shout } = this.ui;
-      if (!node_shout || !lab_shout || this.enemy?.left === 0) return;
-      lab_shout.text = words;
-      node_shout.active = words !== '';
+      if (!node_shout || !lab_shout || !this.pendingShout || !this.enemy?.left) return;
+      lab_shout.text = this.pendingShout;
+      this.pendingShout = '';
+      node_shout.active = true;
       Object.assign(node_shout, { scale: 0.01, opacity: 255 });
       run(node_shout.scope, scale(node_shout, 0.2, 1), wait(shoutDuration), fade(node_shout, 2, 0));
     }
@@ -217,6 +225,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       this.showHealth(enemy, 0);
       ui.btn_hero.show(heroID);
       ui.lab_fighting.say('chapter_7', { num: formatResourceNum(this.fightingOf(heroID)) });
+      this.showShout();
     }
 
     /**

@@ -124,6 +124,19 @@ it.each([
   expect(btn_start.active).toBe(true);
 });
 
+it('lets the admiral speak only when he is visible, even if his data comes late', async () => {
+  await enter(20.1);
+  await world.reload();
+  world.server.faults.late('C2S_GLOBAL_GAERDAN_REQ', 3);
+  GameData.DungeonProxy.requestBoss();
+  ports.open('UI_DungeonServer');
+  await world.step(2);
+  const { img_boss, node_shout } = (screens.get('UI_DungeonServer') as unknown as QVDungeonServer).ui;
+  expect([img_boss.active, node_shout!.active]).toEqual([false, false]);
+  await world.step(2);
+  expect([img_boss.active, node_shout!.active]).toEqual([true, true]);
+});
+
 it('ends a running fight on time, and has all heroes available on the next day', async () => {
   await enter(20.98);
   ports.open('UI_DungeonServer');
