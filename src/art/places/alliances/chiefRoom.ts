@@ -13,10 +13,10 @@ const wallHeight = 486;
 const floorHeight = 430;
 const smile = { mood: 'smile' } as const;
 
-/** The frame around the room. It has no lower edge where the room continues in the next picture. */
-const frame = (top: boolean, foot: boolean, h: number): string => {
+/** The frame around the upper or the lower half of the room. It is open where the halves meet. */
+const frame = (isUpper: boolean, h: number): string => {
   const d = (i: number) => {
-    const [l, r, t, b, q] = [i, width - i, top ? i : -40, foot ? h - i : h + 40, 22 - i];
+    const [l, r, t, b, q] = [i, width - i, isUpper ? i : -40, isUpper ? h + 40 : h - i, 22 - i];
     return `M${l} ${b - q}V${t + q}Q${l} ${t} ${l + q} ${t}H${r - q}Q${r} ${t} ${r} ${t + q}V${b - q}Q${r} ${b} ${r - q} ${b}H${l + q}Q${l} ${b} ${l} ${b - q}Z`;
   };
   return (
@@ -25,9 +25,9 @@ const frame = (top: boolean, foot: boolean, h: number): string => {
   );
 };
 
-const inside = (name: string, top: boolean, foot: boolean, h: number, svg: string): string => {
-  const [t, b] = [top ? 0 : -30, foot ? h : h + 30];
-  return `<defs><clipPath id="${name}"><rect y="${t}" width="${width}" height="${b - t}" rx="22"/></clipPath></defs><g clip-path="url(#${name})">${svg}</g>${frame(top, foot, h)}`;
+const inside = (name: string, isUpper: boolean, h: number, svg: string): string => {
+  const [t, b] = isUpper ? [0, h + 30] : [-30, h];
+  return `<defs><clipPath id="${name}"><rect y="${t}" width="${width}" height="${b - t}" rx="22"/></clipPath></defs><g clip-path="url(#${name})">${svg}</g>${frame(isUpper, h)}`;
 };
 
 const note = (x: number, y: number, turn: number, w: number, lines: number, color = '#FBF3E0'): string =>
@@ -95,14 +95,13 @@ const door = (x: number): string => {
   );
 };
 
-/** `scene/clan/office`: the back of the room, without a lower edge if the floor follows. */
-const wall = (hasFloor: boolean): Picture => ({
+/** `scene/clan/office`: the back of the room. The floor follows below. */
+const wall = (): Picture => ({
   width,
   height: wallHeight,
   svg: inside(
     'office',
     true,
-    !hasFloor,
     wallHeight,
     wash(`M0 0H${width}V420H0Z`, '#D8B27A', '#F6E2B6') +
       line(
@@ -193,7 +192,6 @@ const floor = (): Picture => ({
   svg: inside(
     'officeFloor',
     false,
-    true,
     floorHeight,
     wash(`M0 0H${width}V${floorHeight}H0Z`, '#8A4A30', '#4A2218') +
       line(
@@ -230,8 +228,7 @@ export const families: Family[] = [
         () => ({ width: middle, ...corner }),
       ]),
     ),
-    office: () => wall(true),
-    officeSmall: () => wall(false),
+    office: wall,
     officeFloor: floor,
   }),
 ];
