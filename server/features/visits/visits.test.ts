@@ -74,3 +74,14 @@ it("picks events by luck: no losses above 90, and none beyond the player's amoun
   expect([...events].sort()).toEqual([10001, 10002, 10003, 20001]);
   expect(player.state.beauties.size).toBeGreaterThan(3);
 });
+
+it("brings a gain or a beauty on each of a player's first three visits", () => {
+  for (let n = 0; n < 100; n++) {
+    player.state.quests.ever.delete('visits');
+    for (let visit = 0; visit < 3; visit++) {
+      have(90);
+      const { event_id } = ask('C2S_FIND_DISCOVERY_REQ') as Messages['S2C_FIND_DISCOVERY_RET'];
+      expect([10001, 10002, 10003, 20001]).toContain(event_id);
+    }
+  }
+});

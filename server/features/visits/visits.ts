@@ -48,6 +48,8 @@ type Result = Sendable<'S2C_FIND_DISCOVERY_RET'>;
 
 /** The event in which nobody is at home. */
 const emptyEvent = 10007;
+/** The player's first visits always bring a gain or a beauty. */
+const luckyVisits = 3;
 /** Minimum gain of a visit, per rank. */
 const minGain = 200;
 
@@ -71,7 +73,12 @@ function makeVisit(player: Player): Result {
   state.visits.stamina = spendStamina(state.visits.stamina, ruleOf(player), cost.stamina, world.now);
   state.visits.luck = spent(state.visits.luck, luckRule(), cost.luck, world.now);
   world.did(player, 'visits');
-  const event = random.weighted(events.all.filter(({ fate_range }) => isIn(luck, fate_range)))!;
+  const isLucky = (state.quests.ever.get('visits') ?? 0) < luckyVisits;
+  const possible = events.all.filter(
+    ({ fate_range, add_deduct, event_type }) =>
+      isIn(luck, fate_range) && (!isLucky || add_deduct > 0 || event_type === EventType.Beauty),
+  );
+  const event = random.weighted(possible)!;
   const crit = 1 + (random.weighted(event.crits.map((weight, at) => ({ weight, at })))?.at ?? 0);
   if (event.event_type === EventType.Beauty) {
     const { role_id, object, advanced, beauty_intimacy } = drawPerson(player, event.event_id, luck);
