@@ -82,7 +82,7 @@ const layout = scene('DemonQueenBattle', {
         top: 84,
         width: 664,
         height: 168,
-        empty: 'activity_77',
+        empty: 'dungeon_empty',
         emptyRole: 'noteOnLacquer',
       }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),

@@ -80,7 +80,7 @@ const layout = scene('QVUIDungeonServer', {
         width: 664,
         height: 154,
         measured: true,
-        empty: 'activity_77',
+        empty: 'dungeon_empty',
         emptyRole: 'noteOnLacquer',
       }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 6, height: 70 }),
@@ -144,8 +144,9 @@ export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
     super.refresh();
     const { DungeonProxy } = GameData;
     const { nodes: ui } = this;
-    const { objs = [], self_rank = -1, self_obj } = DungeonProxy.rankings.get(RaidRanking.Damage) ?? {};
-    ui.list_damage.show(objs, (row, each, index) => row.show(each, index + 1));
+    const ranking = DungeonProxy.rankings.get(RaidRanking.Damage);
+    const { objs = [], self_rank = -1, self_obj } = ranking ?? {};
+    if (ranking) ui.list_damage.show(objs, (row, each, index) => row.show(each, index + 1));
     ui.img_own.active = self_rank >= 0 && self_obj !== null && self_obj !== undefined;
     ui.node_own.active = ui.img_own.active;
     if (ui.node_own.active) ui.node_own.show(self_obj!, self_rank + 1);
