@@ -77,7 +77,7 @@ export interface TimedFamily {
   /** Replaces the player's own score, for activities in which others contribute. */
   progress?: (run: Run, player: Player) => number;
   /** Additional fields of the activity for clients. */
-  tell?: (run: Run, player: Player) => object;
+  extraFields?: (run: Run, player: Player) => object;
   /** Filters whose deeds count. Default: everybody's. */
   admits?: (who: Person, run: Run, world: World) => boolean;
   /** Runs at the end, instead of sending players their places. */
@@ -185,7 +185,7 @@ function toMessage(run: Run, family: TimedFamily, player: Player) {
     got_reward: isContest ? taken.length > 0 : taken,
     ticket_id: measures.get(run.id)?.ticket ?? 0,
     reward_rank: isContest && isOver(run, world.now) ? (prizeOf(run, family, person, world)?.place ?? 0) : 0,
-    ...family.tell?.(run, player),
+    ...family.extraFields?.(run, player),
   };
 }
 
@@ -199,7 +199,7 @@ const listOf = (family: TimedFamily, player: Player) => ({
 type Push = 'S2C_PERSONAL_REWARD_ACTIVITY_GET';
 
 /** Sends the list after activities have changed. */
-export const tellList = (family: TimedFamily, player: Player): void =>
+export const sendList = (family: TimedFamily, player: Player): void =>
   player.push(`S2C_${family.family}_GET` as Push, listOf(family, player) as Sendable<Push>);
 
 interface Claim {

@@ -22,7 +22,7 @@ export abstract class Calendar {
   /** UTC offset in ms. */
   readonly zone = 8 * hour;
   /** Wraps the execution of due moments, so that their messages can be sent together. */
-  during: (work: () => void) => void = (work) => work();
+  batch: (work: () => void) => void = (work) => work();
   /** Planned time of the running moment. */
   private momentTime: number | undefined;
   private cancelTimer = () => {};
@@ -85,7 +85,7 @@ export abstract class Calendar {
   /** Runs all moments that are due. */
   catchUp(): void {
     this.planRecurring(this.times.moments);
-    this.during(() => {
+    this.batch(() => {
       for (let next = this.times.moments.at(-1); next && next.at <= this.clockTime; ) {
         this.times.moments.pop();
         this.momentTime = next.at;

@@ -85,7 +85,7 @@ export function command(game: GameServer, line: string): string {
       if (run) run(game, name, value);
       else for (const player of game.world.online) other?.run(player, number(name));
     });
-    game.tellChanges();
+    game.sendChanges();
     return 'done';
   } catch (error) {
     return error instanceof Error ? error.message : String(error);

@@ -56,14 +56,14 @@ class TestClient {
   }
 
   join(uid = 1): this {
-    const { Uid, Rid, Ts, Token } = game.invite(uid);
+    const { Uid, Rid, Ts, Token } = game.issueTicket(uid);
     this.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
     return this;
   }
 }
 
 it('accepts a ticket once', () => {
-  const { Uid, Rid, Ts, Token } = game.invite(1);
+  const { Uid, Rid, Ts, Token } = game.issueTicket(1);
   const ticket = { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 };
   const refused = [['S2C_ERROR', { code: codes.notIdentified }], ['closed']];
   for (const wrong of [{ token: '' }, { uid: 2 }, { rid: 99 }, { ts: 0 }, { serv_id: 2 }]) {
@@ -169,7 +169,7 @@ it('closes connections with too many queued messages', () => {
   const client = new TestClient().join();
   const receive = (times: number) => {
     client.received = [];
-    game.world.during(() => {
+    game.world.batch(() => {
       for (let n = 0; n < times; n++) game.world.pushAll('S2C_ERROR', { code: 0 });
     });
     return client.received.length;

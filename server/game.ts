@@ -38,7 +38,7 @@ export class GameServer {
     readonly protocol: Protocol,
   ) {
     this.faults = new FaultInjector((seconds, run) => world.after(seconds, run));
-    world.during = (work) => this.batchMessages(work);
+    world.batch = (work) => this.batchMessages(work);
   }
 
   /** Creates the session of a new connection. */
@@ -58,7 +58,7 @@ export class GameServer {
   }
 
   /** Issues a ticket for one login. Creates the player at the account's first login to a home server. */
-  invite(uid: number, serverId = 1): Ticket {
+  issueTicket(uid: number, serverId = 1): Ticket {
     const player = this.playerOf(uid, serverId) ?? this.world.newPlayer(uid, serverId);
     const ticket = {
       Uid: uid,
@@ -78,7 +78,7 @@ export class GameServer {
     const sessions = [...this.sessions];
     for (const session of sessions) session.hold();
     work();
-    this.tellChanges();
+    this.sendChanges();
     for (const session of sessions) session.release();
   }
 
@@ -93,7 +93,7 @@ export class GameServer {
   }
 
   /** Returns the player of a valid ticket, which then expires. */
-  admit(claim: Messages['C2S_AUTH']): Player | undefined {
+  redeemTicket(claim: Messages['C2S_AUTH']): Player | undefined {
     const { ticket, player } = this.tickets.get(claim.rid) ?? {};
     const isValid =
       ticket?.Token === claim.token &&
@@ -110,7 +110,7 @@ export class GameServer {
     for (const other of this.sessions) {
       if (other !== session && other.player === player) other.end(codes.loggedInElsewhere);
     }
-    player.link = session.send;
+    player.sendToClient = session.send;
     player.takeChanges();
     player.record.seenAt = this.world.now;
     if (player.person.day !== this.world.day) this.world.beginDay(player);
@@ -118,7 +118,7 @@ export class GameServer {
 
   onLeave(session: Session): void {
     this.sessions.delete(session);
-    if (session.player?.link === session.send) session.player.link = undefined;
+    if (session.player?.sendToClient === session.send) session.player.sendToClient = undefined;
   }
 
   /** Runs a request and returns the fields of its reply. Unknown requests are refused. */
@@ -136,12 +136,12 @@ export class GameServer {
   }
 
   /** Sends changed item counts to all online players. */
-  tellChanges(): void {
+  sendChanges(): void {
     for (const player of this.world.online) sendCounts(player);
   }
 
   /** Returns a message with default values. */
-  blank(name: MessageName): object {
+  defaultMessage(name: MessageName): object {
     return this.protocol.decode(this.protocol.encode(name, {}))?.message ?? {};
   }
 }

@@ -145,7 +145,7 @@ export class Gate {
       const server = servers.find(({ ServId }) => ServId === number(query, 'serv_id'));
       if (!server) return fail('ErrNotExistsServ');
       if (inMaintenance.includes(server.Status)) fail('ErrMaintain');
-      return this.game.invite(uid, server.ServId);
+      return this.game.issueTicket(uid, server.ServId);
     },
 
     '/api/bind_game_account': (query) => {
@@ -207,7 +207,7 @@ export class Gate {
         receipts.add(name);
         credit(player, product_id);
       });
-      this.game.tellChanges();
+      this.game.sendChanges();
     }
     await world.saved();
   }

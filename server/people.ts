@@ -78,7 +78,7 @@ export function randomName(random: Random, preferred = ''): Pick<Person, 'name' 
   return { name: join(random.pick(first), family), family, language };
 }
 
-export const newcomer = (rid: number, serverId: number, now: number): PersonBasics => ({
+export const newPerson = (rid: number, serverId: number, now: number): PersonBasics => ({
   rid,
   serverId,
   name: '',
@@ -100,7 +100,7 @@ export function populate(now: number, period: number): PersonBasics[] {
   const taken = new Set<string>();
   return Array.from({ length: 300 }, (_, at) => {
     const createdAt = now - random.int(0, period);
-    const person = newcomer(firstRid + at, random.pick(servers).ServId, createdAt);
+    const person = newPerson(firstRid + at, random.pick(servers).ServId, createdAt);
     do Object.assign(person, randomName(random));
     while (taken.has(person.name));
     taken.add(person.name);

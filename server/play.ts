@@ -28,7 +28,7 @@ export function openWorld(
 export function resumeWorld(store: Store): ReturnType<typeof openWorld> {
   const opened = openWorld(machineClock, store.load());
   const { world } = opened.game;
-  world.wake();
+  world.startBots();
   store.autosave(world);
   return opened;
 }

@@ -50,7 +50,7 @@ export const newRecord = (uid: number, person: Person): PlayerRecord => ({
 /** An account's role on a home server. */
 export class Player {
   /** Sends a message to the client. Undefined while the player is offline. */
-  link: Push | undefined;
+  sendToClient: Push | undefined;
   private readonly changed = new Set<ItemId>();
 
   constructor(
@@ -76,11 +76,11 @@ export class Player {
   }
 
   get isOnline(): boolean {
-    return this.link !== undefined;
+    return this.sendToClient !== undefined;
   }
 
   /** Sends a message if the player is online. */
-  push: Push = (name, values) => this.link?.(name, values);
+  push: Push = (name, values) => this.sendToClient?.(name, values);
 
   count(id: ItemId): number {
     return this.record.counts.get(itemKey(id)) ?? 0;

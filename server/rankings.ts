@@ -11,7 +11,7 @@ export interface Ranked {
   /** Further values for the client, after `value` and `since`. */
   more?: readonly number[];
   /** Replaces `value`, `since` and `more` in the message. */
-  told?: readonly number[];
+  data?: readonly number[];
 }
 
 export const byPlace = (a: Ranked, b: Ranked): number => b.value - a.value || a.since - b.since;

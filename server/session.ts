@@ -88,7 +88,7 @@ export class Session {
   }
 
   private authenticate(claim: Messages['C2S_AUTH']): void {
-    const player = this.player ? undefined : this.server.admit(claim);
+    const player = this.player ? undefined : this.server.redeemTicket(claim);
     if (!player) {
       this.end(codes.notIdentified);
       return;
@@ -108,11 +108,11 @@ export class Session {
     try {
       if (fault.code) refuse(fault.code);
       const values = this.server.handle(player, name, request);
-      this.server.tellChanges();
+      this.server.sendChanges();
       if (this.server.protocol.knows(reply)) this.send(reply, values);
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(name, error);
-      this.server.tellChanges();
+      this.server.sendChanges();
       this.refuse(reply, request, error instanceof Refusal ? error.code : codes.unknown);
     }
     this.outbox = undefined;
@@ -124,7 +124,7 @@ export class Session {
 
   /** Sends an error code in the request's own reply, or in S2C_ERROR if that has no field for it. */
   private refuse(reply: MessageName, request: object, code: number): void {
-    const blank = this.server.protocol.knows(reply) ? this.server.blank(reply) : {};
+    const blank = this.server.protocol.knows(reply) ? this.server.defaultMessage(reply) : {};
     if (!('code' in blank)) {
       this.send('S2C_ERROR', { code });
       return;

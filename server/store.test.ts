@@ -24,7 +24,7 @@ beforeEach(() => {
     return { unref() {} };
   }) as never);
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
 });
 afterEach(() => rmSync(folder, { recursive: true }));

@@ -21,7 +21,7 @@ const add = (parts: Feature) => all.push(feature(parts));
 beforeEach(() => {
   calls = [];
   game = openWorld({ now: () => start, after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
   gatherCourt(player);
   player.give({ id: 'money', amount: 500_000 });
@@ -125,7 +125,7 @@ it('simulates 30 days quickly, and without errors', () => {
   const visits = vi.fn();
   const days: number[] = [];
   add({ playBot: visits, daily: { '22:00': ({ day }) => days.push(day) } });
-  world.wake();
+  world.startBots();
   const began = process.cpuUsage();
   world.moveClock(30 * 24 * 3600);
   const { user } = process.cpuUsage(began);

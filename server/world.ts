@@ -7,7 +7,7 @@ import type { Clock } from './clock';
 import { type Feature, feature } from './feature';
 import { features } from './features';
 import { botProgress } from './pace';
-import { type HeroLevel, newcomer, type Person, populate } from './people';
+import { type HeroLevel, newPerson, type Person, populate } from './people';
 import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
 
@@ -115,7 +115,7 @@ export class World extends Calendar {
   }
 
   /** How long ago the running moment was due, in ms. After a jump of the clock, all missed moments run. */
-  get past(): number {
+  get delay(): number {
     return this.clockTime - this.now;
   }
 
@@ -155,7 +155,7 @@ export class World extends Calendar {
   }
 
   newPlayer(uid: number, serverId: number): Player {
-    const person = newcomer(firstRid + this.players.size, serverId, this.now) as Person;
+    const person = newPerson(firstRid + this.players.size, serverId, this.now) as Person;
     person.day = this.day;
     const player = new Player(this, newRecord(uid, person));
     this.record.players.push(player.record);
@@ -171,7 +171,7 @@ export class World extends Calendar {
   }
 
   /** Starts the bots. */
-  wake(): void {
+  startBots(): void {
     this.areBotsActive = true;
     this.catchUp();
   }
@@ -215,7 +215,7 @@ export class World extends Calendar {
   }
 
   protected override run(kind: string, data: unknown): void {
-    for (const { moments } of [this.own, ...features]) {
+    for (const { moments } of [this.coreFeature, ...features]) {
       const run = moments?.[kind as never] as ((data: unknown, world: World) => void) | undefined;
       if (run) this.attempt(() => run(data, this));
     }
@@ -224,7 +224,7 @@ export class World extends Calendar {
   protected override planRecurring(planned: readonly Moment[]): void {
     const of = (kind: string) => planned.filter((moment) => moment.kind === kind);
     const times = new Set(of('daily').map(({ data }) => (data as Moments['daily']).time));
-    for (const time of [this.own, ...features].flatMap(({ daily }) => Object.keys(daily ?? {}))) {
+    for (const time of [this.coreFeature, ...features].flatMap(({ daily }) => Object.keys(daily ?? {}))) {
       if (times.has(time)) continue;
       times.add(time);
       this.plan(this.next(time), 'daily', { time });
@@ -236,7 +236,7 @@ export class World extends Calendar {
     }
   }
 
-  private readonly own = feature({
+  private readonly coreFeature = feature({
     daily: {
       '00:00': () => {
         for (const player of this.online) this.beginDay(player);
@@ -247,7 +247,7 @@ export class World extends Calendar {
     moments: {
       daily: ({ time }) => {
         this.plan(this.next(time), 'daily', { time });
-        for (const { daily } of [this.own, ...features]) {
+        for (const { daily } of [this.coreFeature, ...features]) {
           const run = daily?.[time as '0:0'];
           if (run) this.attempt(() => run(this));
         }
@@ -282,7 +282,7 @@ export class World extends Calendar {
   private planVisit(rid: number): void {
     const random = new Random(seedOf('visit', rid, this.now));
     // Takes longer steps through times long past, to catch up faster.
-    const next = this.now + Math.max((1 + random.next() * 4) * hour, this.past / 9);
+    const next = this.now + Math.max((1 + random.next() * 4) * hour, this.delay / 9);
     // Bots pause for 7 hours a day, each at a different time.
     const bedtime = seedOf('bedtime', rid) >>> 0;
     const night = (next + bedtime) % day;

@@ -1,4 +1,4 @@
-import { bringArt, pictureOf } from './art/early';
+import { loadArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
 import { loader, prefetchGame } from './core/loader';
@@ -35,7 +35,7 @@ export function start(): void {
   pictures.setSource(pictureOf);
   watchFonts();
   loader.prefetchGame = () => prefetchGame(language.folder);
-  loader.art = bringArt;
+  loader.art = loadArt;
   loader.game = () => import('./features').catch(reloadOnImportError);
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));

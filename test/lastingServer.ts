@@ -3,7 +3,7 @@ import { Store } from '../server/store';
 
 // A server whose player earns money all the time. Prints each confirmed amount until it is killed.
 const { game } = resumeWorld(new Store(process.argv[2]!));
-game.invite(1);
+game.issueTicket(1);
 const player = game.playerOf(1, 1)!;
 const say = (text: string) => process.stdout.write(`${text}\n`);
 

@@ -95,7 +95,7 @@ export class TestWorld {
   /** Starts in the game, with a player. */
   static async enter(options: Options = {}): Promise<TestWorld> {
     const world = await TestWorld.begin(options);
-    world.server.invite(1);
+    world.server.issueTicket(1);
     world.player = world.server.playerOf(1, 1)!;
     if (!options.hasLessons) makeRich(world.player);
     options.player?.(world.player);
@@ -157,7 +157,7 @@ export class TestWorld {
   /** Logs in, also after the connection was lost. */
   private async join(): Promise<void> {
     const greet = () => {
-      const { Uid, Rid, Ts, Token } = this.server.invite(1);
+      const { Uid, Rid, Ts, Token } = this.server.issueTicket(1);
       link.send('C2S_AUTH', { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: 1 });
     };
     hub.on('S2C_CONNECTED', greet, this.page);

@@ -17,8 +17,8 @@ const early = [
 type Found = Picture | { url: string };
 
 /** Loads all other drawings. */
-export const bringArt = () => import('.').catch(reloadOnImportError);
+export const loadArt = () => import('.').catch(reloadOnImportError);
 
 /** Returns drawings needed before the login at once; the first other path loads the rest. */
 export const pictureOf = (path: string): Found | Promise<Found> =>
-  findPicture(early, path) ?? bringArt().then((all) => all.pictureOf(path));
+  findPicture(early, path) ?? loadArt().then((all) => all.pictureOf(path));

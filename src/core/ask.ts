@@ -41,9 +41,9 @@ const amounts = ['count', 'up_lv', 'uplv', 'add_exp'];
 const matchesRequest =
   (request: object) =>
   (reply: object): boolean =>
-    Object.entries(request).every(([field, asked]) => {
-      const told = reply[field as keyof typeof reply] as unknown;
-      return amounts.includes(field) || typeof asked !== 'number' || !told || told === asked;
+    Object.entries(request).every(([field, sent]) => {
+      const received = reply[field as keyof typeof reply] as unknown;
+      return amounts.includes(field) || typeof sent !== 'number' || !received || received === sent;
     });
 
 /**

@@ -41,7 +41,7 @@ class Taps<I extends Ids> {
 
   /** From now on, the server's item counts include these taps. */
   markSent(): void {
-    for (const [id, amount] of this.changes) GameData.ItemProxy.told(id, amount);
+    for (const [id, amount] of this.changes) GameData.ItemProxy.markSent(id, amount);
   }
 
   /** After a refusal, the item counts are unknown. */
@@ -135,9 +135,9 @@ export class Batch<I extends Ids> {
     this.sendsAtOnce ||= isEager === true && time.now >= this.quietAt;
     this.quietAt = time.now + debounce;
     this.firstTapAt ??= time.now;
-    const patience = Math.max(0, this.firstTapAt + maxDelay - time.now);
+    const maxWait = Math.max(0, this.firstTapAt + maxDelay - time.now);
     this.stopWaiting();
-    this.stopWaiting = time.after(this.sendsAtOnce ? 0 : Math.min(debounce, patience), () => this.flush());
+    this.stopWaiting = time.after(this.sendsAtOnce ? 0 : Math.min(debounce, maxWait), () => this.flush());
   }
 
   private send(taps: Taps<I>): void {

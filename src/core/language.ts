@@ -29,14 +29,14 @@ class Language {
   get comma(): string {
     return commas[this.folder];
   }
-  get readsFromRight(): boolean {
+  get isRtl(): boolean {
     return this.id === 'ar_SD';
   }
 
   choose(locale: LocaleID): void {
     if (locale === this.id) return;
     this.id = locale;
-    setTextDirection(this.readsFromRight);
+    setTextDirection(this.isRtl);
     hub.send('LocaleChange');
   }
 }

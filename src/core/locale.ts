@@ -32,9 +32,9 @@ export const localeName = (): string => locales.find(({ id }) => id === language
 
 /** Sets the language chosen by the player, otherwise that of the URL or the device. */
 export function initLocale(): void {
-  const asked =
+  const preferred =
     storage.ofDevice.get('LangKey', '') || entryParams.get('locale') || globalThis.navigator?.language || '';
-  language.choose(localeOf(asked, 'en_US'));
+  language.choose(localeOf(preferred, 'en_US'));
 }
 
 /** Loads the texts of a language, unless they are bundled. */

@@ -46,7 +46,7 @@ export function formatItemNum(value: number): string {
 }
 
 /** With thousands separators: 21,179,894. */
-export const inGroups = (value: number): string => value.toLocaleString('en');
+export const groupDigits = (value: number): string => value.toLocaleString('en');
 
 const romans: [number, string][] = [
   [1000, 'M'],

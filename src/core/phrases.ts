@@ -40,7 +40,7 @@ const shortNumber = /^[\d.]+[A-Z]$/;
 
 /** Isolates a name in the other text direction, so that it doesn't reorder the words around it. */
 const isolated = (text: string): string =>
-  (language.readsFromRight ? /[a-z\u3400-\u9fff]/i : fromRight).test(text) && !shortNumber.test(text)
+  (language.isRtl ? /[a-z\u3400-\u9fff]/i : fromRight).test(text) && !shortNumber.test(text)
     ? `\u2068${text}\u2069`
     : text;
 

@@ -6,7 +6,7 @@ type SecretName = (typeof names)[number];
 
 /** Platform tokens are valid at every gate, the others at one. */
 const placeOf = (name: SecretName): string =>
-  (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).place(name);
+  (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).fullKey(name);
 
 const cipher = 'AES-GCM';
 const ivLength = 12;

@@ -11,9 +11,9 @@ import { hub } from './hub';
 // biome-ignore lint/suspicious/noEmptyInterface: features extend it
 export interface Services {}
 
-export type Question = keyof Replies & RequestName;
+export type RequestWithReply = keyof Replies & RequestName;
 /** Requests with their values; a function is called for each request. */
-type Questions = { readonly [N in Question]?: Sendable<N> | (() => Sendable<N>) };
+type RequestValues = { readonly [N in RequestWithReply]?: Sendable<N> | (() => Sendable<N>) };
 
 /**
  * A feature's state and actions. Created on first use and ended on return to the login scene, except for
@@ -23,7 +23,7 @@ export abstract class Service {
   static readonly survivesReset: boolean = false;
   readonly scope = new Scope();
   /** Sent before the player enters the game. `on` handles the replies. */
-  readonly initialRequests: Questions = {};
+  readonly initialRequests: RequestValues = {};
   /** Event handlers, active for the whole life of the service. */
   protected readonly on?: Handlers;
 
@@ -46,9 +46,10 @@ export abstract class Service {
   }
 }
 
-const listed = (questions: Questions) =>
+const listed = (questions: RequestValues) =>
   Object.entries(questions).map(
-    ([name, values]) => [name, typeof values === 'function' ? values() : values] as [Question, object],
+    ([name, values]) =>
+      [name, typeof values === 'function' ? values() : values] as [RequestWithReply, object],
   );
 
 type ServiceClass = (new () => Service) & { survivesReset: boolean };
@@ -113,5 +114,5 @@ export function resetServices(all = false): void {
 }
 
 /** The initial requests of all services, without duplicates. */
-export const initialRequests = (): [name: Question, values: object][] =>
+export const initialRequests = (): [name: RequestWithReply, values: object][] =>
   listed(Object.assign({}, ...Array.from(instances.values(), (each) => each.initialRequests)));

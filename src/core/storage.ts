@@ -30,14 +30,14 @@ class StorageScope {
   constructor(private readonly owner: () => string | number) {}
 
   /** The full key in the store. */
-  place(key: string): string {
+  fullKey(key: string): string {
     return `${key}${this.owner()}`;
   }
 
   /** Returns the stored value if it has the fallback's type. */
   get<T>(key: string, fallback: T): T {
     try {
-      const record = JSON.parse(storage.store.getItem(this.place(key)) ?? '{}');
+      const record = JSON.parse(storage.store.getItem(this.fullKey(key)) ?? '{}');
       return kindOf(record.data) === kindOf(fallback) ? record.data : fallback;
     } catch {
       return fallback;
@@ -47,7 +47,7 @@ class StorageScope {
   /** Returns false if the store is full or disabled. */
   set(key: string, data: unknown): boolean {
     try {
-      storage.store.setItem(this.place(key), JSON.stringify({ type: typeof data, data }));
+      storage.store.setItem(this.fullKey(key), JSON.stringify({ type: typeof data, data }));
       return true;
     } catch {
       return false;

@@ -36,12 +36,12 @@ class Waits {
   }
 
   /** Shows the waiting indicator until a promise settles. */
-  async showUntil<T>(coming: Promise<T>): Promise<T> {
-    this.add(coming);
+  async showUntil<T>(promise: Promise<T>): Promise<T> {
+    this.add(promise);
     try {
-      return await coming;
+      return await promise;
     } finally {
-      this.remove(coming);
+      this.remove(promise);
     }
   }
 

@@ -18,8 +18,8 @@ export interface SkeletonFiles {
 
 /** Set by the renderer, which needs the runtime's pipe. */
 let runtimeLoaded: (runtime: Runtime) => void = () => {};
-export const onSkeletons = (tell: typeof runtimeLoaded): void => {
-  runtimeLoaded = tell;
+export const onSkeletons = (listener: typeof runtimeLoaded): void => {
+  runtimeLoaded = listener;
 };
 
 let runtime: Promise<Runtime> | undefined;

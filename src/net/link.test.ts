@@ -41,7 +41,7 @@ async function pass(seconds: number): Promise<void> {
 }
 
 const enter = ({ uid, serverId } = { uid: 1, serverId: 1 }) => {
-  const { Uid, Rid, Ts, Token } = game.invite(uid, serverId);
+  const { Uid, Rid, Ts, Token } = game.issueTicket(uid, serverId);
   return { uid: Uid, rid: Rid, ts: Ts, token: Token, serv_id: serverId };
 };
 

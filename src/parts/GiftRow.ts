@@ -43,7 +43,7 @@ const layout = group(
 interface Gift {
   title: Text;
   /** Describes the progress. */
-  told: Text;
+  note: Text;
   progress: number;
   limit: number;
   items: readonly ItemInfo[];
@@ -55,14 +55,14 @@ interface Gift {
 
 /** A gift for reaching something: its condition, the progress, and its items. */
 export class GiftRow extends piece(layout) {
-  show({ title, told, progress, limit, items, state, go, claim }: Gift): void {
+  show({ title, note, progress, limit, items, state, go, claim }: Gift): void {
     const { ui } = this;
     const canGet = state === ActivityRewardState.canGet;
     const isOpen = state === ActivityRewardState.inProcess;
     ui.lab_title.say(...title);
-    ui.lab_progress.say(...told);
+    ui.lab_progress.say(...note);
     ui.progress_exp.show(progress, limit);
-    ui.node_goods.show(items, { opensDetail: true, isCalling: canGet });
+    ui.node_goods.show(items, { opensDetail: true, isPulsing: canGet });
     ui.node_goods.opacity = state === ActivityRewardState.got ? claimedOpacity : 255;
     ui.btn_go.active = isOpen && go !== undefined;
     ui.btn_go.onTap = go;

@@ -24,12 +24,12 @@ const layout = column(
 
 /** The player's own entry below a list: up to four texts, the one with his name first. */
 export class OwnPlace extends piece(layout) {
-  show(told: readonly Text[]): void {
+  show(texts: readonly Text[]): void {
     const { lab_own1, lab_own2, lab_own3, lab_own4 } = this.ui;
-    const used = usedFor[told.length] ?? [];
-    this.active = told.length > 0;
+    const used = usedFor[texts.length] ?? [];
+    this.active = texts.length > 0;
     for (const [at, words] of [lab_own1, lab_own2, lab_own3, lab_own4].entries()) {
-      const text = told[used.indexOf(at)];
+      const text = texts[used.indexOf(at)];
       words.active = text !== undefined;
       words.width = used.includes(at ^ 1) ? widths[at]! : fullWidth;
       if (text) words.say(...text);

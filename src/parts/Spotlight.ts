@@ -91,7 +91,7 @@ export class Spotlight extends piece(layout) {
   /** Returns what to light with the node, such as its row. */
   around: (node: Node) => Node = (node) => node;
   /** Called when the player has tapped the node. */
-  onMet: (() => void) | undefined;
+  onTargetTap: (() => void) | undefined;
   /** For explanations: a tap anywhere continues. */
   isAnywhere = false;
   hasFinger = true;
@@ -108,15 +108,15 @@ export class Spotlight extends piece(layout) {
   private spread = 1;
   private tappedAt = -tapPause;
   private readonly lesson: Lesson = {
-    wanted: () => {
+    target: () => {
       // A second finger may tap in the same frame, but must not reach the next node. The spotlight itself
       // can't be tapped.
       if (this.tappedAt === time.now) return this;
       if (!this.target) this.updateTarget();
       return this.isAnywhere ? undefined : this.target;
     },
-    met: () => this.handleTap(),
-    missed: () => this.closeIn(),
+    onTargetTap: () => this.handleTap(),
+    onOtherTap: () => this.closeIn(),
   };
 
   protected override onLoad(): void {
@@ -146,7 +146,7 @@ export class Spotlight extends piece(layout) {
   private handleTap(): void {
     if (this.tappedAt === time.now) return;
     this.tappedAt = time.now;
-    this.onMet?.();
+    this.onTargetTap?.();
   }
 
   private updateTarget(): void {

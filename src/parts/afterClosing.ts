@@ -4,7 +4,7 @@ import { Scope } from '../engine/scope';
 import type { UIID } from '../ui/registry';
 
 /** Runs a function when a screen has closed, or at once if it isn't open. */
-export function afterClosing(id: UIID, run: () => void, owner: Scope): void {
+export function runAfterClosing(id: UIID, run: () => void, owner: Scope): void {
   if (!ports.isOpen(id)) {
     run();
     return;

@@ -131,7 +131,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     private pendingShout = '';
 
     /** Phrase for a tap on the drum when no hero is left. By default, the drum is hidden then. */
-    protected readonly nobodyLeft: string | undefined;
+    protected readonly noHeroLeft: string | undefined;
     /** Whether the enemy strikes back before a hit that defeats him. */
     protected readonly fightsBack: boolean = false;
 
@@ -143,7 +143,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     /** Sends the request. Returns undefined if the attack didn't count. */
     protected abstract attack(heroID: number): Promise<Blow | undefined>;
     /** Opens the screen with the result. The battle continues when it has closed. */
-    protected abstract tell(blow: Blow): UIID;
+    protected abstract showResult(blow: Blow): UIID;
 
     /** All nodes of the feature's layout. */
     protected get nodes(): N {
@@ -171,7 +171,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       // Load the picture of the result now, to avoid a wait after the hit.
       void pictures.loadAll([hitPicture]);
       const onClosed = (id: UIID) => {
-        if (id === this.resultScreen) this.goOn();
+        if (id === this.resultScreen) this.resume();
         // A hero may have been revived.
         else if (!this.heroID) this.changed();
       };
@@ -215,7 +215,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       for (const node of ofEnemy) node.active = isThere;
       if (ui.node_shout && isBeaten) ui.node_shout.active = false;
       if (ui.node_result) ui.node_result.active = isBeaten;
-      ui.btn_start.active = canStart || (isThere && this.nobodyLeft !== undefined);
+      ui.btn_start.active = canStart || (isThere && this.noHeroLeft !== undefined);
       ui.node_fighting.active = canStart;
       if (!enemy || !isThere) return;
       ui.img_boss.opacity = 255;
@@ -245,7 +245,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const before = this.enemy;
       if (this.isAttacking || !before) return;
       if (!heroID) {
-        if (this.nobodyLeft) ports.toast(this.nobodyLeft);
+        if (this.noHeroLeft) ports.toast(this.noHeroLeft);
         return;
       }
       this.isAttacking = true;
@@ -261,12 +261,12 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       const blow = await this.whileValid(waits.showUntil(answer));
       if (blow && blow.damage > 0) await this.showBlow(blow, before);
       setDisabled(ui.btn_close, false);
-      if (blow) this.resultScreen = this.tell(blow);
-      else this.goOn();
+      if (blow) this.resultScreen = this.showResult(blow);
+      else this.resume();
     }
 
     /** Continues after the result has been shown. */
-    protected goOn(): void {
+    protected resume(): void {
       this.resultScreen = undefined;
       this.isAttacking = false;
       this.refresh();

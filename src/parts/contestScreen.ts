@@ -62,7 +62,7 @@ export class TierRow extends piece(tierLayout) {
 }
 
 /** The player's rank, and the gift at the end. */
-export const standing = {
+export const standingParts = {
   node_own: group(
     {
       img_own: skin('strip', fillParent),
@@ -95,7 +95,7 @@ export const standing = {
   }),
 };
 
-type Standing = View<Named<typeof standing>>['ui'];
+type Standing = View<Named<typeof standingParts>>['ui'];
 
 export function showStanding(ui: Standing, contest: Activity): void {
   const { place, isAvailable, closeTime, endTime } = contest;
@@ -166,7 +166,7 @@ const layoutOf = (node: string) =>
         },
         { left: 0, right: 0, top: 496, height: 146 },
       ),
-      ...standing,
+      ...standingParts,
     },
   );
 

@@ -76,7 +76,7 @@ interface Visit {
 
 interface LoginStep {
   order: number;
-  greet: (visit: Visit) => unknown;
+  run: (visit: Visit) => unknown;
 }
 
 /** Shown one after the other on the main scene after the login, such as the notices. */

@@ -6,7 +6,7 @@ import { HeroBox } from './HeroBox';
 import { ItemBox } from './itemBox';
 
 /** An item with its amount, or the id of a hero or a beauty who joins the player. */
-export type Gift = ItemInfo | { readonly guest: number };
+export type GiftPart = ItemInfo | { readonly guest: number };
 
 const boxSize = 112;
 
@@ -21,12 +21,12 @@ class GiftBox extends Node {
     this.item = this.add(new ItemBox(size));
   }
 
-  show(gift: Gift, isCalling: boolean): void {
+  show(gift: GiftPart, isPulsing: boolean): void {
     const isGuest = 'guest' in gift;
     this.guest.active = isGuest;
     this.item.active = !isGuest;
-    if (isGuest) this.guest.setItem(gift.guest, isCalling);
-    else this.item.setItem(gift, { isCalling, opensDetail: true });
+    if (isGuest) this.guest.setItem(gift.guest, isPulsing);
+    else this.item.setItem(gift, { isPulsing, opensDetail: true });
   }
 }
 
@@ -40,8 +40,8 @@ export class GiftGrid extends Node {
     this.boxes.onResize = () => this.setSize(this.boxes.width, this.boxes.height);
   }
 
-  show(gifts: readonly Gift[], isCalling = false): void {
-    this.boxes.show(gifts, (box, gift) => box.show(gift, isCalling));
+  show(gifts: readonly GiftPart[], isPulsing = false): void {
+    this.boxes.show(gifts, (box, gift) => box.show(gift, isPulsing));
   }
 }
 
@@ -53,12 +53,12 @@ export const giftGrid = ({
   part(() => new GiftGrid(columns, cell), where);
 
 /** A table row with an item or a person. */
-interface GiftRow {
+interface TableRow {
   readonly item: number;
   readonly num: number;
   readonly is_hero: boolean;
   readonly is_beauty: boolean;
 }
 
-export const giftOf = ({ item, num, is_hero, is_beauty }: GiftRow): Gift =>
+export const toGiftPart = ({ item, num, is_hero, is_beauty }: TableRow): GiftPart =>
   is_hero || is_beauty ? { guest: item } : { id: item, amount: num };

@@ -8,7 +8,7 @@ import { fillParent } from '../widgets/part';
 interface HitSettings<P> {
   node: string;
   /** Describes the damage, with its number as `{value}`. */
-  told: (params: P) => readonly [phrase: string, values: Record<string, string | number>];
+  text: (params: P) => readonly [phrase: string, values: Record<string, string | number>];
   /** Describes what the hit has earned. */
   gains?: (params: P) => readonly Text[];
   closed?: () => void;
@@ -38,13 +38,13 @@ const layoutOf = (node: string) =>
  */
 export function hitDialog<K extends UIID>(
   uiId: K,
-  { node, told, gains = () => [], closed = () => {} }: HitSettings<View<object, K>['params']>,
+  { node, text, gains = () => [], closed = () => {} }: HitSettings<View<object, K>['params']>,
 ): ViewClass {
   return class HitDialog extends view(uiId, layoutOf(node)) {
     protected override onLoad(): void {
       super.onLoad();
       const { lab_damage, lab_gain1, lab_gain2 } = this.ui;
-      const [phrase, values] = told(this.params);
+      const [phrase, values] = text(this.params);
       lab_damage.runs = phraseRuns(phrase, values).map((run) =>
         run.text === String(values.value) ? { ...run, size: 46, color: '#FFF3D6' } : run,
       );

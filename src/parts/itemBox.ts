@@ -16,7 +16,7 @@ export interface BoxLook {
   /** Never grey. */
   staysBright?: boolean;
   /** Draws attention, since the item can be claimed. */
-  isCalling?: boolean;
+  isPulsing?: boolean;
   /** A tap shows details about the item. */
   opensDetail?: boolean;
 }
@@ -25,7 +25,7 @@ const contribution = imgFilePath('vamdo/clan/lm_cfkq');
 
 /** The usual look of an item, a resource or a title. */
 export class ItemBox extends ItemCell {
-  private calling: MotionHandle | undefined;
+  private pulsing: MotionHandle | undefined;
 
   /** Without an amount, no number is shown; without an item, the cell is empty. */
   setItem(item?: { readonly id: ItemId; readonly amount?: number }, look: BoxLook = {}): void {
@@ -42,9 +42,9 @@ export class ItemBox extends ItemCell {
     for (const part of [this.ground, this.icon]) setGrey(part, isGrey);
     const canOpen = look.opensDetail && item && !isGrey;
     this.onTap = canOpen ? () => ports.open('UI_ItemDetail', { id: itemNumber(id) }) : undefined;
-    this.calling?.stop();
+    this.pulsing?.stop();
     this.icon.scale = 1;
-    if (look.isCalling) this.calling = play(this.icon, pulse, { isLooped: true });
+    if (look.isPulsing) this.pulsing = play(this.icon, pulse, { isLooped: true });
   }
 }
 

@@ -174,7 +174,7 @@ export function showGoods(ui: ShopNodes, counter: Counter): void {
 }
 
 /** Events that change the goods or the player's points. */
-export const shopNews = [
+export const shopEvents = [
   'S2C_USER_SHOP_RET',
   'S2C_SHOP_INFO_RET',
   'S2C_BUY_RET',
@@ -189,7 +189,7 @@ export const shopNews = [
  */
 export function pointsShop<K extends UIID>(uiId: K, settings: Settings) {
   return class PointsShop extends view(uiId, shopLayout(settings)) {
-    protected override changesWith = shopNews;
+    protected override changesWith = shopEvents;
 
     override refresh(): void {
       showGoods(this.ui, settings);

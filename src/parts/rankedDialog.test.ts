@@ -27,9 +27,9 @@ const Sample = rankedDialog('UI_Demo', {
   title: 'yamen_72',
   empty: 'yamen_74',
   columns: [
-    { title: 'marriage_52', tell: ({ name }: GlobalRankObj) => name },
-    { title: 'yamen_73', as: 'note', tell: rankOf },
-    { title: 'yamen_75', as: 'number', tell: ({ data }) => data[0]! },
+    { title: 'marriage_52', content: ({ name }: GlobalRankObj) => name },
+    { title: 'yamen_73', as: 'note', content: rankOf },
+    { title: 'yamen_75', as: 'number', content: ({ data }) => data[0]! },
   ],
   rows: () => people,
   own: () => [['yamen_77', { name: 12 }]],

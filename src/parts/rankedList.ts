@@ -24,7 +24,7 @@ declare module '../core/ports' {
 }
 
 /** Content of a cell: a plain text, a phrase, or the title that a player wears. */
-type Told = string | number | Text | { title: number };
+type CellContent = string | number | Text | { title: number };
 
 interface RankedColumn<R> {
   title: string;
@@ -32,7 +32,7 @@ interface RankedColumn<R> {
   share?: number;
   /** Names take the color of their rank, notes can have two lines. */
   as?: 'name' | 'note' | 'number';
-  tell: (row: R) => Told;
+  content: (row: R) => CellContent;
 }
 
 export interface RankedSettings<R> {
@@ -95,17 +95,17 @@ class Cell extends Node {
     this.words.fit = { width: room, lines: kind === 'number' ? 1 : 2, height: 64 };
   }
 
-  show(told: Told, color?: string): void {
-    const title = typeof told === 'object' && 'title' in told ? told.title : 0;
+  show(content: CellContent, color?: string): void {
+    const title = typeof content === 'object' && 'title' in content ? content.title : 0;
     if (title > 0) this.tag ??= this.add(new TitleTag(this.room, 2));
     this.tag?.show(title);
     this.words.active = title === 0;
     if (color) this.words.color = color;
-    if (typeof told === 'object' && 'title' in told) return;
-    if (typeof told === 'object') this.words.say(...told);
-    else this.words.text = String(told);
+    if (typeof content === 'object' && 'title' in content) return;
+    if (typeof content === 'object') this.words.say(...content);
+    else this.words.text = String(content);
     this.words.width = this.room;
-    if (typeof told === 'string' && !told.includes(' ')) this.breakInMiddle();
+    if (typeof content === 'string' && !content.includes(' ')) this.breakInMiddle();
   }
 
   /** Breaks a long name without spaces in its middle, to avoid a single character on the last line. */
@@ -156,8 +156,8 @@ class RankedRow<R> extends piece(rowLayout) {
     ui.img_plate.active = !hasMedal;
     ui.lab_place.text = hasMedal ? '' : place;
     ui.lab_medalPlace.text = hasMedal && index + 1 >= numberFrom ? place : '';
-    for (const [at, { tell, as = 'name' }] of columns.entries()) {
-      this.cells[at]!.show(tell(row), as === 'name' ? (inks[color] ?? defaultInk) : undefined);
+    for (const [at, { content, as = 'name' }] of columns.entries()) {
+      this.cells[at]!.show(content(row), as === 'name' ? (inks[color] ?? defaultInk) : undefined);
     }
   }
 }
@@ -200,7 +200,7 @@ export const rankedList = <R>(settings: RankedSettings<R>, where: Place = {}): P
   part(() => new RankedList(settings), where);
 
 /** Returns the title that a player wears, or else his rank at court. */
-export function rankOf({ title_id, lv }: { title_id: number; lv: number }): Told {
+export function rankOf({ title_id, lv }: { title_id: number; lv: number }): CellContent {
   const { LevelProxy, TitleProxy } = GameData;
   return TitleProxy.getTitleInfo(title_id) ? { title: title_id } : LevelProxy.getLvConfig(lv).name;
 }

@@ -7,7 +7,7 @@ import { label } from '../widgets/build';
 import { list } from '../widgets/list';
 import { tabs } from '../widgets/tabs';
 import { datesOf } from './activityList';
-import { showStanding, standing, TierRow } from './contestScreen';
+import { showStanding, standingParts, TierRow } from './contestScreen';
 
 type Event = Pick<TwoContests<never>, Side | 'id'>;
 
@@ -51,7 +51,7 @@ const layoutOf = ({ node, names }: Settings) =>
         padding: 12,
         measured: true,
       }),
-      ...standing,
+      ...standingParts,
     },
   );
 

@@ -22,7 +22,7 @@ class SceneQueue {
   private readonly blockers = new Set<Promise<unknown>>();
   private cancel = () => {};
   /** Further checks whether the main scene is busy. */
-  readonly others = new Set<() => boolean>();
+  readonly busyChecks = new Set<() => boolean>();
 
   /** Whether the player sees only the main scene, and nothing is in progress. */
   get isFree(): boolean {
@@ -31,7 +31,7 @@ class SceneQueue {
       this.blockers.size === 0 &&
       screens.isFree() &&
       screens.get('UI_MAINSCENE') !== undefined &&
-      ![...this.others].some((isBusy) => isBusy())
+      ![...this.busyChecks].some((isBusy) => isBusy())
     );
   }
 

@@ -262,7 +262,7 @@ test('allows taps only on the node of a lesson, and on alerts', async () => {
   await world.step(0.1);
   const row = findNode('Rows/wrapper/rows/view/content#2#')!;
   let missed = 0;
-  lessons.push({ wanted: () => row, missed: () => missed++ });
+  lessons.push({ target: () => row, onOtherTap: () => missed++ });
   const { btn_go: go } = (screens.get('UI_HEROLIST') as Rows).ui;
   await world.tap(go);
   expect([missed, screens.isOpen('UI_Demo')]).toEqual([1, false]);

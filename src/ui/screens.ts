@@ -116,7 +116,7 @@ class Screens {
   }
 
   /** Whether the screen is registered. */
-  isMade(id: UIID): boolean {
+  isRegistered(id: UIID): boolean {
     return this.classes.has(id);
   }
 
@@ -192,7 +192,7 @@ class Screens {
   }
 
   /** Hides the screens under an opaque one and blocks their touches, except on higher layers. */
-  uncover(): void {
+  updateCovered(): void {
     let covered = -1;
     for (const { id, view } of [...this.entries].reverse()) {
       if (!view) continue;
@@ -223,10 +223,10 @@ ports.isOpen = (id) => screens.isOpen(id);
 
 const always = new Scope();
 for (const event of ['OnViewOpened', 'OnViewClosed'] as const) {
-  hub.on(event, () => screens.uncover(), always, { rank: 'service' });
+  hub.on(event, () => screens.updateCovered(), always, { rank: 'service' });
 }
 const mirror = () => {
-  stage.isMirrored = language.readsFromRight;
+  stage.isMirrored = language.isRtl;
 };
 hub.on('LocaleChange', mirror, always, { rank: 'service', priority: 100 });
 // The language may have been set before this module loaded.

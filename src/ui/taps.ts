@@ -10,11 +10,11 @@ import { View } from './view';
 /** A lesson that allows taps on only one node. */
 export interface Lesson {
   /** Returns the node that must be tapped now, if any. */
-  wanted(): Node | undefined;
+  target(): Node | undefined;
   /** Called on a tap on that node, before the node handles it. */
-  met?(): void;
+  onTargetTap?(): void;
   /** Called on a tap on another node. */
-  missed?(): void;
+  onOtherTap?(): void;
 }
 export const lessons: Lesson[] = [];
 
@@ -39,17 +39,17 @@ tapGate.allows = (node) => {
   const view = viewOf(node);
   if (!view) return true;
   if (!view.isOpened) return false;
-  const activeLessons = unrestricted.includes(view.uiId) ? [] : lessons.filter((lesson) => lesson.wanted());
+  const activeLessons = unrestricted.includes(view.uiId) ? [] : lessons.filter((lesson) => lesson.target());
   for (const lesson of activeLessons) {
-    const wanted = lesson.wanted()!;
+    const wanted = lesson.target()!;
     if (isWithin(node, wanted) || isWithin(wanted, node)) continue;
-    lesson.missed?.();
+    lesson.onOtherTap?.();
     return false;
   }
   const moment = stage.touchedAt ?? time.now;
   if (Math.abs(moment - (lastTaps.get(view) ?? -1)) < minTapInterval) return false;
   lastTaps.set(view, moment);
-  for (const lesson of activeLessons) lesson.met?.();
+  for (const lesson of activeLessons) lesson.onTargetTap?.();
   return true;
 };
 

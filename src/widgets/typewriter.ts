@@ -7,7 +7,7 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 /** The shape of joined letters depends on their neighbors, so such a text appears word by word. */
-const unit = () => (language.readsFromRight ? /\s*\S+\s*/g : /./gsu);
+const unit = () => (language.isRtl ? /\s*\S+\s*/g : /./gsu);
 
 /** Hides everything after this number of characters. */
 function hideAfter(runs: readonly Run[], letters: number): Run[] {

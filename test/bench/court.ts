@@ -60,7 +60,7 @@ async function enter(page: Page, { address, game }: Client): Promise<void> {
     return LoginProxy.serverID;
   });
   const uid = Math.max(...[...game.world.shared.accounts.values()].map((account) => account.uid));
-  game.invite(uid, server);
+  game.issueTicket(uid, server);
   const player = game.playerOf(uid, server)!;
   game.handle(player, 'C2S_SELECT_MEMBER', { member_id: 1001, name: 'Wen Zhaoyi' });
   game.world.act(() => gatherCourt(player));

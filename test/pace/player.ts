@@ -73,8 +73,8 @@ export class PacePlayer {
   /** Main quests alone still need money, soldiers and merit. */
   constructor(private readonly doesOnlyMainQuests = false) {
     this.game = openWorld({ now: () => this.now, after: () => () => {} }).game;
-    this.game.world.wake();
-    this.game.invite(1);
+    this.game.world.startBots();
+    this.game.issueTicket(1);
     this.player = this.game.playerOf(1, 1)!;
     this.ledger = new Ledger(this.player);
     this.note('the beginning');
@@ -134,7 +134,7 @@ export class PacePlayer {
     source = sources[name] ?? name,
   ): Reply<N> | undefined {
     try {
-      const reply = this.game.handle(this.player, name, { ...this.game.blank(name), ...values });
+      const reply = this.game.handle(this.player, name, { ...this.game.defaultMessage(name), ...values });
       this.note(source);
       this.wait(seconds);
       return reply as Reply<N>;

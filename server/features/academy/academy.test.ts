@@ -15,7 +15,7 @@ let host: Player;
 let guest: Player;
 
 function join(uid: number, lv: number): Player {
-  game.invite(uid);
+  game.issueTicket(uid);
   const player = game.playerOf(uid, 1)!;
   Object.assign(player.person, { memberId: 1001, name: `Player ${uid}`, lv });
   game.world.people.set(player.rid, player.person);

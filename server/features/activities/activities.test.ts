@@ -19,7 +19,7 @@ let player: Player;
 
 function open(record?: object): void {
   game = openWorld({ now: () => now, after: () => () => {} }, record as never).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
   game.world.people.set(player.rid, player.person);
 }
@@ -103,7 +103,7 @@ it('counts top-ups per day', () => {
 it('rewards the final place in a contest once, and only after its end', () => {
   const run = running('PERSONAL_RANK_ACTIVITY');
   const told: object[] = [];
-  player.link = (name, values) => name.endsWith('RANK_ACTIVITY_END') && told.push(values);
+  player.sendToClient = (name, values) => name.endsWith('RANK_ACTIVITY_END') && told.push(values);
   const neighbours = [...game.world.people.values()].filter(
     ({ serverId, rid }) => serverId === player.person.serverId && rid !== player.rid,
   );
@@ -129,7 +129,7 @@ it('gives nothing to players who join an alliance after its contest', () => {
   pass(3 * day);
   alliance.members.pop();
   expect(claim('LEAGUE_RANK_ACTIVITY', run.id)).toMatchObject({ rank: 1, type: 1 });
-  const late = game.invite(2) && game.playerOf(2, 1)!;
+  const late = game.issueTicket(2) && game.playerOf(2, 1)!;
   alliance.members.push(late.rid);
   player = late;
   expect(() => claim('LEAGUE_RANK_ACTIVITY', run.id)).toThrow(Refusal);

@@ -8,9 +8,9 @@ import {
   progressOf,
   type Round,
   type Run,
+  sendList,
   standings,
   type TimedFamily,
-  tellList,
 } from '../../activities';
 import { feature } from '../../feature';
 import { features } from '../../features';
@@ -140,7 +140,7 @@ function startNow(id: number, world: World): void {
 
 function pushLists(world: World): void {
   for (const family of families()) {
-    for (const player of world.online) tellList(family, player);
+    for (const player of world.online) sendList(family, player);
   }
 }
 

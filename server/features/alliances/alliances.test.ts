@@ -17,7 +17,7 @@ let game: GameServer;
 let players: Player[];
 
 function newPlayer(uid: number): Player {
-  game.invite(uid);
+  game.issueTicket(uid);
   const player = game.playerOf(uid, 1)!;
   gatherCourt(player);
   player.person.vip = 10;
@@ -192,7 +192,7 @@ it('sends membership events once, with the next request', () => {
 it("moves members to the alliance's chat room, with its notice and history", () => {
   const [chief, guest] = players;
   const link = vi.fn();
-  guest!.link = link;
+  guest!.sendToClient = link;
   const rooms = () =>
     link.mock.calls.flatMap(([name, values]) =>
       name === 'S2C_SYNC_GLOBAL_CHAT_ROOM' ? [values.data.map_global_room_id[ChatType.Family]] : [],
@@ -311,7 +311,7 @@ it("bots keep the players' rules for a month", () => {
       vi.spyOn(each, 'playBot').mockReturnValue(undefined);
   }
   const ends = { [ClanBossState.Killed]: 0, [ClanBossState.Escaped]: 0 } as Record<number, number>;
-  world.wake();
+  world.startBots();
   // To 23:45.
   world.moveClock(11.75 * 3600);
   const own = world.shared.alliances.get(id)!;

@@ -69,7 +69,7 @@ export default feature({
           who: { id, name, lv, str_data: [world.personOf(leader)?.name ?? ''] },
           value: lv * levelWorth + exp,
           since: foundedAt,
-          told: [exp, powerOf(alliance, world), foundedAt, members.length],
+          data: [exp, powerOf(alliance, world), foundedAt, members.length],
         };
       }),
   },

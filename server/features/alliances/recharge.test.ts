@@ -21,10 +21,10 @@ let other: Alliance;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
   player.person.name = 'Rowan Vale';
-  player.link = () => {};
+  player.sendToClient = () => {};
   game.world.people.set(player.rid, player.person);
   [alliance, other] = alliancesOn(1, game.world) as [Alliance, Alliance];
   admit(alliance, player.person, game.world);

@@ -67,7 +67,7 @@ export default timedFamily(
     wins: 'threshold',
     rounds: [{ ids: [event], days: 5, claimDays: 2, every: 14, from: 5 }],
     progress: (run, { person }) => topUpsOf(run, person.allianceId).size,
-    tell: (run, { person }) => ({ extra: sumOf(run, person.allianceId) }),
+    extraFields: (run, { person }) => ({ extra: sumOf(run, person.allianceId) }),
   },
   {
     onDeeds: { vipExp: topUp },

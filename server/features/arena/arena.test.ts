@@ -18,7 +18,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
   gatherCourt(player);
   ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Wen Zhaoyi' });
@@ -143,7 +143,7 @@ it('rewards victories, applies bonuses, and gives a card for every third victory
 });
 
 it('sends a hero to chosen enemies once a day, who lose points and log the visit', () => {
-  game.invite(2);
+  game.issueTicket(2);
   const other = game.playerOf(2, 1)!;
   gatherCourt(other);
   other.person.memberId = 1001;
@@ -175,7 +175,7 @@ it('sends a hero to chosen enemies once a day, who lose points and log the visit
 it('continues for days without the player', () => {
   const { world } = game;
   grantHero(player, 900010);
-  world.wake();
+  world.startBots();
   const board = () => ask('C2S_RANK_REQ', { begin_idx: 0, count: 10, rank_type: 0, self_id: 0 }).objs;
   const before = board().map(({ id }) => id);
   world.moveClock(3 * 24 * hour);

@@ -93,9 +93,9 @@ export function noticesOf({ world, person: { serverId } }: Player): GlobalYamenN
       ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
     );
     for (const other of world.random.some(others, firstFights)) playSeries(other, world, world.random);
-    const told = yamenNotices.get(serverId) ?? [];
-    for (const [at, notice] of told.entries()) notice.time -= (told.length - at) * 0.3 * hour;
-    yamenNotices.set(serverId, told);
+    const notices = yamenNotices.get(serverId) ?? [];
+    for (const [at, notice] of notices.entries()) notice.time -= (notices.length - at) * 0.3 * hour;
+    yamenNotices.set(serverId, notices);
   }
   return yamenNotices.get(serverId)!;
 }

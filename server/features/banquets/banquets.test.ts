@@ -15,7 +15,7 @@ let rival: Player;
 const hero_id = 900002;
 
 const newcomer = (uid: number): Player => {
-  game.invite(uid);
+  game.issueTicket(uid);
   const one = game.playerOf(uid, 1)!;
   one.person.lv = 6;
   gatherCourt(one);
@@ -87,7 +87,7 @@ it('sends each vizier once a week', () => {
 
 it("always lists enough feasts, and soon sends a player's first guest", () => {
   const { world } = game;
-  world.wake();
+  world.startBots();
   for (let date = 0; date < 3; date++) {
     const { list } = ask('C2S_DINNER_GET_LIST', {});
     expect([date, list.length > 6, list.length <= 30]).toEqual([date, true, true]);

@@ -12,7 +12,7 @@ import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
 import { linesAbout } from './lines';
-import { say, wordsIn } from './rooms';
+import { messagesIn, say } from './rooms';
 
 let game: GameServer;
 let time: number;
@@ -21,11 +21,11 @@ let timers: { at: number; run: () => void }[];
 const { Nomal, World } = ChatType;
 
 function join(uid: number): Player {
-  game.invite(uid);
+  game.issueTicket(uid);
   const player = game.playerOf(uid, 1)!;
   Object.assign(player.person, { name: `Player ${uid}`, memberId: 1001, language: 'en', vip: 10, lv: 5 });
   game.world.people.set(player.rid, player.person);
-  player.link = vi.fn();
+  player.sendToClient = vi.fn();
   return player;
 }
 
@@ -61,7 +61,9 @@ const ask = <N extends RequestName & keyof Replies>(player: Player, name: N, val
 const talk = (player: Player, content: string, channel_id: number = Nomal) =>
   ask(player, 'C2S_CHAT_TALK_REQ', { channel_id, room_id: 1, content });
 const told = (player: Player, name: string) =>
-  vi.mocked(player.link!).mock.calls.flatMap(([each, values]) => (each === name ? [values as object] : []));
+  vi
+    .mocked(player.sendToClient!)
+    .mock.calls.flatMap(([each, values]) => (each === name ? [values as object] : []));
 
 test.each<[string, string, number, (player: Player) => void]>([
   ['an empty message', writeText('  '), Nomal, () => {}],
@@ -89,7 +91,7 @@ test.each<[string, string, number, (player: Player) => void]>([
 ])('refuses %s', (_, content, channel, prepare) => {
   const player = join(1);
   prepare(player);
-  vi.mocked(player.link!).mockClear();
+  vi.mocked(player.sendToClient!).mockClear();
   expect(() => talk(player, content, channel)).toThrow(Refusal);
   expect(told(player, 'S2C_CHAT_CONTENT_RET')).toEqual([]);
 });
@@ -108,7 +110,7 @@ it.each([
   ],
 ])('forwards only the visible part of %s', (_, content, heard) => {
   talk(join(1), content);
-  expect(wordsIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
+  expect(messagesIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
 });
 
 it('limits the number of messages per minute', () => {
@@ -141,11 +143,11 @@ it('returns older messages page by page, without duplicates or gaps', () => {
 it('sends a new contact before the first private message, and keeps messages for offline players', () => {
   const [one, other] = [join(1), join(2)];
   ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: other.rid, content: 'Are you there?' });
-  const names = vi.mocked(other.link!).mock.calls.map(([name]) => name);
+  const names = vi.mocked(other.sendToClient!).mock.calls.map(([name]) => name);
   const meeting = names.indexOf('S2C_PRIVATE_CHAT_NEW_CONTACT_NOTIFY');
   expect(meeting).toBeGreaterThanOrEqual(0);
   expect(names.indexOf('S2C_PRIVATE_CHAT_NEW_MESSAGE_NOTIFY')).toBeGreaterThan(meeting);
-  other.link = undefined;
+  other.sendToClient = undefined;
   for (let n = 0; n < 14; n++) ask(one, 'C2S_PRIVATE_CHAT_SEND', { rid: other.rid, content: `word ${n}` });
   expect(ask(other, 'C2S_PRIVATE_CHAT_GET_CONTACT_LIST', {}).contact_list).toMatchObject([
     { role_id: one.rid, new_message: true },
@@ -166,10 +168,10 @@ it('sends a new contact before the first private message, and keeps messages for
 
 it('lets bots talk for ten minutes without repeating a line, and answer in the language of the question', () => {
   const player = join(1);
-  game.world.wake();
+  game.world.startBots();
   ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
   pass(300);
-  vi.mocked(player.link!).mockClear();
+  vi.mocked(player.sendToClient!).mockClear();
   talk(player, writeText('Good evening! How do I get more silver?'));
   pass(60);
   const heard = () =>
@@ -186,11 +188,11 @@ it('lets bots talk for ten minutes without repeating a line, and answer in the l
 
 it('requires the same level and VIP level of bots as of players', () => {
   const player = join(1);
-  game.world.wake();
+  game.world.startBots();
   ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 });
   pass(600);
   const { level, vip } = channelRules(Nomal);
-  const words = wordsIn(game.world, Nomal, 1);
+  const words = messagesIn(game.world, Nomal, 1);
   expect(words.length).toBeGreaterThan(8);
   expect(words.filter((word) => word.lv < level || word.vip < vip)).toEqual([]);
 });
@@ -202,7 +204,7 @@ it('shows every player only bots who speak the same language', () => {
     player.record.seenAt = time;
     return player;
   });
-  game.world.wake();
+  game.world.startBots();
   const before = players.map(
     (player) =>
       ask(player, 'C2S_CHAT_CONTENT_REQ', { channel_id: Nomal, room_id: 1, time, count: 10 }).arr_content,

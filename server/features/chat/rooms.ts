@@ -56,7 +56,7 @@ export function roomOf({ serverId, allianceId }: Person, channel: number): numbe
   return channel === ChatType.Family ? allianceId : 1;
 }
 
-export function wordsIn({ shared }: World, channel: number, room: number): ChatContent[] {
+export function messagesIn({ shared }: World, channel: number, room: number): ChatContent[] {
   const key = `${channel}/${room}`;
   const words = shared.rooms.get(key) ?? [];
   shared.rooms.set(key, words);
@@ -71,7 +71,7 @@ function reaches({ people, players }: World, { role_id }: ChatContent, { languag
 
 /** Stores a message and sends it to everyone in the room, including the sender. */
 function broadcast(world: World, channel_id: number, room_id: number, word: ChatContent): void {
-  const words = wordsIn(world, channel_id, room_id);
+  const words = messagesIn(world, channel_id, room_id);
   // Times are unique, so that pages neither overlap nor leave messages out.
   word.time = Math.max(word.time, (words.at(-1)?.time ?? 0) + 1);
   words.push(word);
@@ -82,7 +82,7 @@ function broadcast(world: World, channel_id: number, room_id: number, word: Chat
   }
 }
 
-export function wordOf(world: World, who: Person, content: string, time = world.now): ChatContent {
+export function messageOf(world: World, who: Person, content: string, time = world.now): ChatContent {
   const alliance = allianceOf(who, world);
   return {
     server_id: who.serverId,
@@ -100,7 +100,7 @@ export function wordOf(world: World, who: Person, content: string, time = world.
 
 export function say(world: World, who: Person, channel: number, content: string): void {
   const room = roomOf(who, channel);
-  if (room > 0) broadcast(world, channel, room, wordOf(world, who, content));
+  if (room > 0) broadcast(world, channel, room, messageOf(world, who, content));
 }
 
 const announcement = (content: string, time: number): ChatContent => {
@@ -209,7 +209,7 @@ export default feature({
       const room = roomOf(person, channel_id);
       if (room_id !== room) sendRooms(player);
       if (room === 0) refuse(codes.wrongAmount);
-      const words = wordsIn(world, channel_id, room);
+      const words = messagesIn(world, channel_id, room);
       if (!words.some((word) => reaches(world, word, person))) {
         words.push(...earlierMessages(world, person, channel_id));
         words.sort((a, b) => a.time - b.time);

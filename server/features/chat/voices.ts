@@ -8,7 +8,7 @@ import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
 import { codeOf } from '../welfare/invitations';
 import { answerTopics, languageOfText, linesAbout, type Named, type Topic } from './lines';
-import { bots, canSpeak, roomOf, say, wordOf, wordsIn } from './rooms';
+import { bots, canSpeak, messageOf, messagesIn, roomOf, say } from './rooms';
 import { isOpenTo, whisper } from './whispers';
 
 interface Speech {
@@ -98,7 +98,7 @@ function cardOf(who: Person, id: number, world: World): string | undefined {
 function contentOf(world: World, who: Person, speech: Speech, random: Random): string | undefined {
   if (speech.card) return cardOf(who, speech.card, world);
   if (speech.to) return freshLine(speech, new Set(), random);
-  const words = wordsIn(world, speech.channel, roomOf(who, speech.channel));
+  const words = messagesIn(world, speech.channel, roomOf(who, speech.channel));
   const said = new Set(words.map(({ content }) => content));
   const lines = linesAbout(speech.topic, speech.language, speech.named ?? {}).map(writeText);
   const fresh = lines.filter((line) => !said.has(line));
@@ -189,15 +189,16 @@ function news(world: World, who: Person, random: Random): Step[] {
   const { told, lv, heroes } = who;
   const before = { ...told };
   Object.assign(told, { lv, heroes: heroes.length });
-  const tell = (own: Topic, answer: Topic, named: Named): Step[] => {
+  const speechWithAnswers = (own: Topic, answer: Topic, named: Named): Step[] => {
     const speech = { channel: ChatType.Nomal, language: language(who), named: { name: who.name, ...named } };
     const near = botsNear(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
     const answers = near.map(({ rid }): Step => [random.int(5, 15), { ...speech, rid, topic: answer }]);
     return [[1, { ...speech, rid: who.rid, topic: own }], ...answers];
   };
-  if (lv > before.lv) return tell('own_promotion', 'promotion', { lv });
+  if (lv > before.lv) return speechWithAnswers('own_promotion', 'promotion', { lv });
   const newest = heroes.at(-1);
-  if (newest && heroes.length > before.heroes) return tell('own_vizier', 'new_vizier', { hero: newest.id });
+  if (newest && heroes.length > before.heroes)
+    return speechWithAnswers('own_vizier', 'new_vizier', { hero: newest.id });
   if (random.next() > 0.05) return [];
   const { reward_id } = random.pick(mallGoods.with('type', 2));
   const item = packs.with('reward_id', reward_id)[0]?.item_id;
@@ -283,7 +284,7 @@ bots.earlierMessages = (world, listener, channel) => {
     const line = freshLine(speech, spoken, random);
     if (!line) return [];
     spoken.add(line);
-    return wordOf(world, who, writeText(line), at);
+    return messageOf(world, who, writeText(line), at);
   }).flat();
 };
 
@@ -297,7 +298,7 @@ export default feature({
   newState: () => ({ praised: { at: 0, aloneAt: 0 } }),
   playBot(person, world, random) {
     const steps = news(world, person, random);
-    if (world.past > maxMessageAge) return;
+    if (world.delay > maxMessageAge) return;
     if (canSpeak(person, ChatType.Nomal)) {
       if (steps.length > 0) plan(world, steps);
       else if (random.next() < 0.3) plan(world, talk(world, person, ChatType.Nomal, random));

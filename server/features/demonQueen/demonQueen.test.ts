@@ -14,7 +14,7 @@ let player: Player;
 const hero_id = 900002;
 
 const newcomer = (uid: number): Player => {
-  game.invite(uid);
+  game.issueTicket(uid);
   const one = game.playerOf(uid, 1)!;
   one.person.lv = 6;
   game.world.beginDay(one);
@@ -88,7 +88,7 @@ test.each<[string, () => unknown]>([
 
 it('is played by bots until the queen falls, then starts again', () => {
   const { world } = game;
-  world.wake();
+  world.startBots();
   const first = world.shared.demonQueen;
   const her = first.monsters.get(queen)!;
   const whole = kindOf(her).hp;

@@ -19,12 +19,12 @@ let told: [name: string, values: object][];
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
   player.person.name = 'Rowan Vale';
   game.world.people.set(player.rid, player.person);
   told = [];
-  player.link = (name, values) => told.push([name, values]);
+  player.sendToClient = (name, values) => told.push([name, values]);
   command(game, `event ${id}`);
 });
 

@@ -51,7 +51,7 @@ const events: TimedFamily = {
   wins: 'place',
   hasOneSet: true,
   rounds: [{ ids: digIds, days: 5, claimDays: 2, every: 14 }],
-  tell(run, player) {
+  extraFields(run, player) {
     const { person, world, rid } = player;
     const taken = run.taken.get(rid) ?? [];
     const prize = isOver(run, world.now) ? prizeOf(run, together, person, world) : undefined;

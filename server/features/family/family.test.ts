@@ -23,7 +23,7 @@ let player: Player;
 let rival: Player;
 
 function enter(uid: number): Player {
-  game.invite(uid);
+  game.issueTicket(uid);
   const one = game.playerOf(uid, 1)!;
   Object.assign(one.person, { memberId: 1001, name: `player ${uid}` });
   one.world.people.set(one.rid, one.person);
@@ -237,7 +237,7 @@ it.each([
 
 it('lets bots answer, propose and marry, and always offers candidates', () => {
   const { world } = game;
-  world.wake();
+  world.startBots();
   const hopeful = Array.from({ length: 8 }, (_, at) => grown(player, at % 2, 1 + (at % 7)));
   const waiting = grown(player, boy, 7);
   world.plan(world.now, 'suitorComes', { rid: player.rid });

@@ -5,7 +5,7 @@ import { newAdult } from '../family/adults';
 it("announces the second day's vizier once, within the first hour", () => {
   let now = Date.UTC(2026, 4, 12);
   const { game } = openWorld({ now: () => now, after: () => () => {} });
-  game.invite(1);
+  game.issueTicket(1);
   const { state } = game.playerOf(1, 1)!;
   const told = () => state.mails.filter(({ text }) => typeof text !== 'string' && /Song Luo$/.test(text.en));
   const times = [0, 3_600_000, 86_400_000].map((later) => {
@@ -18,7 +18,7 @@ it("announces the second day's vizier once, within the first hour", () => {
 
 it('tells of the child that has married last, whether it has a name or not', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
-  game.invite(1);
+  game.issueTicket(1);
   const { person, state } = game.playerOf(1, 1)!;
   const attr = { force: 1, intelligence: 1, politics: 1, charm: 1 };
   const child = (name: string, marriage_time: number) =>

@@ -13,7 +13,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => now, after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
 });
 

@@ -14,7 +14,7 @@ let player: Player;
 
 function open(record?: object): void {
   game = openWorld({ now: () => start, after: () => () => {} }, record as never).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
 }
 beforeEach(() => open());

@@ -22,7 +22,7 @@ declare module '../../player' {
 }
 
 /** Progress that is a current value instead of a count. Features add their own, such as an active card. */
-export const standing: Partial<Record<string, (player: Player, quest: QuestRow) => number>> = {
+export const conditions: Partial<Record<string, (player: Player, quest: QuestRow) => number>> = {
   rank: ({ person }) => person.lv,
   power: ({ person, world }) => world.powerOf(person),
   heroes: ({ state }) => state.heroes.size,
@@ -41,7 +41,7 @@ const isClaimed = ({ state }: Player, quest: QuestRow): boolean =>
 
 function progressOf(player: Player, quest: QuestRow): number {
   const { ever, today } = player.state.quests;
-  const stand = standing[quest.deed];
+  const stand = conditions[quest.deed];
   return stand ? stand(player, quest) : ((isDaily(quest) ? today : ever).get(quest.deed) ?? 0);
 }
 

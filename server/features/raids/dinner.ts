@@ -86,7 +86,7 @@ function startDinner(dinner: Dinner, serverId: number, world: World): void {
 }
 
 function startDinners(world: World): void {
-  if (world.past > maxDelay) return;
+  if (world.delay > maxDelay) return;
   for (const [serverId, dinner] of world.shared.dinners) {
     startDinner(dinner, serverId, world);
     pushDinner(serverId, world);

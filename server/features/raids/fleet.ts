@@ -80,7 +80,7 @@ export default feature({
   shared: () => ({ fleetNews: new Map(servers.map(({ ServId }) => [ServId, []])) }),
   daily: {
     '12:00': (world) => {
-      if (world.past > maxDelay) return;
+      if (world.delay > maxDelay) return;
       world.plan(world.now + 60_000, 'fleetRaid', { group: 0 });
     },
   },

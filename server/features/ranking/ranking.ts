@@ -35,10 +35,10 @@ function ranking(world: World, serverId: number, type: number): Ranked[] {
 const pageOf = (ranked: readonly Ranked[], from: number, count: number) =>
   ranked.slice(from, from + Math.min(count, maxRows));
 
-const rowOf = (type: number, { who, value, since, more = [], told }: Ranked) => ({
+const rowOf = (type: number, { who, value, since, more = [], data }: Ranked) => ({
   rank_type: type,
   ...who,
-  data: told ? [...told] : [value, since, ...more],
+  data: data ? [...data] : [value, since, ...more],
 });
 
 export default feature({

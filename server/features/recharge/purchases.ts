@@ -15,7 +15,7 @@ import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import { settings } from '../../settings';
 import { handOver } from '../player/handOver';
-import { standing } from '../quests/quests';
+import { conditions } from '../quests/quests';
 import { raiseVip } from '../vip/vip';
 import { hasLeft, runningCombos } from './combos';
 
@@ -93,8 +93,8 @@ export function credit(player: Player, productId: number): void {
   }
 }
 
-standing.monthCard = (player) => Number(hasCard(player, CardProductID.MonthCard));
-standing.yearCard = (player) => Number(hasCard(player, CardProductID.YearCard));
+conditions.monthCard = (player) => Number(hasCard(player, CardProductID.MonthCard));
+conditions.yearCard = (player) => Number(hasCard(player, CardProductID.YearCard));
 
 export default feature({
   shared: () => ({ receipts: new Set() }),

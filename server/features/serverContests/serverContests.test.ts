@@ -19,11 +19,11 @@ beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
   pushed = [];
   players = [1, 2].map((server) => {
-    game.invite(server, server);
+    game.issueTicket(server, server);
     const player = game.playerOf(server, server)!;
     player.person.name = `Rival ${server}`;
     game.world.people.set(player.rid, player.person);
-    player.link = (name, values) => pushed.push([player.rid, name, values]);
+    player.sendToClient = (name, values) => pushed.push([player.rid, name, values]);
     return player;
   });
   for (const id of [duel, great]) command(game, `event ${id}`);

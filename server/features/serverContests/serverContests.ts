@@ -83,7 +83,7 @@ const contests: TimedFamily = {
     { ids: greatContests, ...days, from: 10 },
   ],
   admits: holdsTicket,
-  tell(run, { person, rid }) {
+  extraFields(run, { person, rid }) {
     const taken = run.taken.get(rid) ?? [];
     return {
       server_ids: arenaOf(run, person.serverId),

@@ -11,7 +11,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.invite(1);
+  game.issueTicket(1);
   player = game.playerOf(1, 1)!;
 });
 

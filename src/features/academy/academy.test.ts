@@ -76,7 +76,7 @@ it.each(['in the room', 'elsewhere', 'gone'])(
     if (where !== 'in the room') screens.close('UI_ImperialAcademyRoom');
     await world.step(0.5);
     const { server } = world;
-    server.invite(2);
+    server.issueTicket(2);
     const rival = server.playerOf(2, 1)!;
     Object.assign(rival.person, { lv: 18, name: 'Ann Rival' });
     await pass(600);

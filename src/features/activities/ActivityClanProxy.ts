@@ -28,7 +28,7 @@ export class ActivityClanProxy extends contestService({
   tiers: clanTiers,
   congratulation: 'activity_128',
   self: () => GameData.UserProxy.userInfo.guildID,
-  hasWon: ({ told }) => told.reward_rank > 0,
+  hasWon: ({ message }) => message.reward_rank > 0,
 }) {
   /** Progress of the members of the player's alliance, by contest. */
   private readonly members = new Map<number, Member[]>();

@@ -21,8 +21,8 @@ export const QVUIActivityClanMemberRank = rankedDialog('UI_ActivityClanMemberRan
   places: 'activity_15',
   empty: 'activity_77',
   columns: [
-    { title: 'activity_47', tell: ({ name }: Member) => name },
-    { title: 'activity_14', as: 'number', tell: ({ progress }) => formatResourceNum(progress) },
+    { title: 'activity_47', content: ({ name }: Member) => name },
+    { title: 'activity_14', as: 'number', content: ({ progress }) => formatResourceNum(progress) },
   ],
   rows: ({ data }) => sortMembers(data.member_progress),
   own: ({ data, id, name }) => [

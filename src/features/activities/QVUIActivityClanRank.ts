@@ -30,8 +30,12 @@ const layout = dialog(
         empty: 'activity_77',
         isBlueSecond: true,
         columns: [
-          { title: 'activity_42', tell: ({ name }) => name },
-          { title: 'activity_14', as: 'number', tell: ({ data: [value = 0] }) => formatResourceNum(value) },
+          { title: 'activity_42', content: ({ name }) => name },
+          {
+            title: 'activity_14',
+            as: 'number',
+            content: ({ data: [value = 0] }) => formatResourceNum(value),
+          },
         ],
         isOwn: ({ id }) => id === GameData.UserProxy.userInfo.guildID,
       },
@@ -44,8 +48,8 @@ const layout = dialog(
           {
             places: 'activity_15',
             columns: [
-              { title: 'activity_47', tell: ({ name }) => name },
-              { title: 'activity_14', as: 'number', tell: ({ progress }) => formatResourceNum(progress) },
+              { title: 'activity_47', content: ({ name }) => name },
+              { title: 'activity_14', as: 'number', content: ({ progress }) => formatResourceNum(progress) },
             ],
             isOwn: ({ rid }) => rid === GameData.UserProxy.userInfo.roleID,
           },

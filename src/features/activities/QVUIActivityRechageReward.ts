@@ -135,10 +135,10 @@ export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', 
     const { id, progress, claims } = activity;
     const isOfDays = id === 1003;
     const numbers = [progress, limit].map(formatResourceNum);
-    const told: Text = [isOfDays ? 'activityrechage_9' : 'activityrechage_5', numbers];
+    const note: Text = [isOfDays ? 'activityrechage_9' : 'activityrechage_5', numbers];
     row.show({
       title: [titles[id]!, [formatResourceNum(limit)]],
-      told,
+      note,
       progress,
       limit,
       items: id === 1002 ? items.slice(0, 1) : items,

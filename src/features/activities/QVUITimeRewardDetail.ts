@@ -89,7 +89,7 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
       const values = { cur: formatResourceNum(progress), all: formatResourceNum(limit) };
       row.show({
         title: ['activity_13', { idx: index + 1 }],
-        told: ['activity_12', { desc: info.description, color, ...values }],
+        note: ['activity_12', { desc: info.description, color, ...values }],
         progress,
         limit,
         items: gifts[0] ?? [],

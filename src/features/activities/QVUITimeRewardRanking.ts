@@ -17,8 +17,8 @@ export const QVUITimeRewardRanking = rankedDialog('UI_TimeRewardRanking', {
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'activity_16', tell: ({ name }: GlobalRankObj) => name },
-    { title: 'activity_14', as: 'number', tell: ({ data: [value = 0] }) => formatResourceNum(value) },
+    { title: 'activity_16', content: ({ name }: GlobalRankObj) => name },
+    { title: 'activity_14', as: 'number', content: ({ data: [value = 0] }) => formatResourceNum(value) },
   ],
   rows: ({ id }) => rankingOf(id),
   own: ({ id }) => ownLines(id, '999+'),

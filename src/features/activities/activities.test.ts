@@ -83,7 +83,7 @@ it('allows claiming the same daily gift again on the next day', async () => {
     await world.step(0.5);
     await answer(gift().requestGet(limit));
     expect(gift().claims.getState(limit)).toBe(ActivityRewardState.got);
-    sets.add(gift().told.data_id);
+    sets.add(gift().message.data_id);
     await pass(day);
     expect(gift().claims.getState(limit)).toBe(ActivityRewardState.inProcess);
   }

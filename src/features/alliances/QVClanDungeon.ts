@@ -110,7 +110,7 @@ export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
     return GameData.ClanDungeonProxy.requestAttack(this.boss, heroID);
   }
 
-  protected override tell({ damage, reward }: { damage: number; reward?: ItemInfo }) {
+  protected override showResult({ damage, reward }: { damage: number; reward?: ItemInfo }) {
     const { id } = this.params;
     if (!reward) {
       ports.open('UI_QVClanDungeonProcess', { id, damage });

@@ -11,6 +11,6 @@ declare module '../../core/ports' {
 /** The result of an attack on a boss. */
 export const QVClanDungeonProcess = hitDialog('UI_QVClanDungeonProcess', {
   node: 'QVClanDungeonProcess',
-  told: ({ id, damage }) => ['chapter_4', { name: bosses.get(id)?.name ?? '', value: damage }],
+  text: ({ id, damage }) => ['chapter_4', { name: bosses.get(id)?.name ?? '', value: damage }],
   gains: ({ id, damage }) => [['clandungeon_26', { number: contributionOf(bosses.get(id)!, damage) }]],
 });

@@ -45,13 +45,17 @@ export const QVClanDungeonRank = rankedDialog('UI_QVClanDungeonRank', {
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'clandungeon_27_title', share: 1.5, tell: ({ name }: GlobalRankObj) => name },
+    { title: 'clandungeon_27_title', share: 1.5, content: ({ name }: GlobalRankObj) => name },
     {
       title: 'clandungeon_29_title',
       as: 'number',
-      tell: ({ data: [damage = 0] }) => formatResourceNum(damage),
+      content: ({ data: [damage = 0] }) => formatResourceNum(damage),
     },
-    { title: 'clandungeon_30_title', as: 'number', tell: ({ data: [, , contribution = 0] }) => contribution },
+    {
+      title: 'clandungeon_30_title',
+      as: 'number',
+      content: ({ data: [, , contribution = 0] }) => contribution,
+    },
   ],
   rows: ({ id }) => stateOf(id).ranking,
   own: ({ id }) => ownLines(id),

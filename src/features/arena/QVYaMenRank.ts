@@ -20,9 +20,9 @@ export const QVYaMenRank = rankedDialog('UI_YaMenRank', {
   empty: 'yamen_74',
   numberFrom: 3,
   columns: [
-    { title: 'marriage_52', tell: ({ name }: GlobalRankObj) => name },
-    { title: 'yamen_73', as: 'note', tell: rankOf },
-    { title: 'yamen_75', as: 'number', tell: ({ data: [score = 0] }) => score },
+    { title: 'marriage_52', content: ({ name }: GlobalRankObj) => name },
+    { title: 'yamen_73', as: 'note', content: rankOf },
+    { title: 'yamen_75', as: 'number', content: ({ data: [score = 0] }) => score },
   ],
   rows: ({ rankData }) => rankData,
   own: ({ userMyInfo: place }) => [

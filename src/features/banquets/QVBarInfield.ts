@@ -73,7 +73,7 @@ class SeatCell extends piece(seat) {
     const isAtEnd = place % 2 === 1;
     ui.btn_desk.pin(isAtEnd ? { right: 0, top: 0 } : { left: 0, top: 0 });
     // The lamp is on the side of the wall, the dish on that of the carpet.
-    ui.img_desk.path = `scene/feast/${isAtEnd === language.readsFromRight ? 'desk' : 'deskMirrored'}`;
+    ui.img_desk.path = `scene/feast/${isAtEnd === language.isRtl ? 'desk' : 'deskMirrored'}`;
     ui.img_decoration.active = place % desksPerPot === 0;
     for (const node of [ui.node_player, ui.img_dish, ui.node_hero, ui.lab_player]) {
       node.active = guest !== undefined;

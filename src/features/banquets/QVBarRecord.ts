@@ -61,8 +61,8 @@ export class QVBarRecord extends view(
             {
               places: 'bar_58',
               columns: [
-                { title: 'bar_59', as: 'number', tell: ({ combat }) => String(combat) },
-                { title: 'bar_60', tell: ({ name }) => name },
+                { title: 'bar_59', as: 'number', content: ({ combat }) => String(combat) },
+                { title: 'bar_60', content: ({ name }) => name },
               ],
               empty: 'bar_78',
               isContest: false,

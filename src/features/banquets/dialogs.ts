@@ -108,8 +108,8 @@ export const QVBarRank = rankedDialog('UI_BarRank', {
   title: 'bar_18',
   places: 'bar_19',
   columns: [
-    { title: 'bar_20', tell: ({ name }: GlobalRankObj) => name },
-    { title: 'bar_21', as: 'number', tell: ({ data }) => String(data[0] ?? 0) },
+    { title: 'bar_20', content: ({ name }: GlobalRankObj) => name },
+    { title: 'bar_21', as: 'number', content: ({ data }) => String(data[0] ?? 0) },
   ],
   empty: 'bar_71',
   rows: ({ ranking }) => ranking.objs,

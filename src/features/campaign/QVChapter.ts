@@ -121,7 +121,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     ui.lab_chapter.text = chapter.name;
     ui.txt_synopsis.text = DramaProxy.getSynopsisTpl(chapter.id)?.synopsis_content ?? '';
     const canFight = ChapterProxy.isRoadOpen;
-    ui.btn_quick.isFlipped = language.readsFromRight;
+    ui.btn_quick.isFlipped = language.isRtl;
     ui.btn_quick.active = canFight && ChapterProxy.showBtnQuick;
     ui.lab_quickTip.active = !ChapterProxy.showBtnQuick || (canFight && !isAtBoss(ChapterProxy.data));
     if (ChapterProxy.showBtnQuick) ui.lab_quickTip.say('chapter_38');

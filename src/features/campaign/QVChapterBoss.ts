@@ -46,7 +46,7 @@ const layout = scene('QVUIChapterBoss', {
 /** The boss of a chapter. Each hero can attack once a day, and the damage stays. */
 export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   private readonly chapter = GameData.ChapterProxy.getCurChapter();
-  protected override readonly nobodyLeft = 'chapter_16';
+  protected override readonly noHeroLeft = 'chapter_16';
   protected override readonly fightsBack = true;
   protected override changesWith = ['NEW_DAY_COME', 'CheckpointInit'] as const;
   private isVictoryShown = false;
@@ -75,7 +75,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
   override refresh(): void {
     super.refresh();
     const hasFallen = GameData.ChapterProxy.curChapterId !== this.chapter.id;
-    if (hasFallen && !this.isAttacking && !this.isVictoryShown) this.tell({ damage: 0 });
+    if (hasFallen && !this.isAttacking && !this.isVictoryShown) this.showResult({ damage: 0 });
   }
 
   /** The weakest hero that can beat the boss, or else the strongest. */
@@ -93,7 +93,7 @@ export class QVChapterBoss extends bossBattle('UI_ChapterBoss', layout) {
     return hasFallen === undefined ? undefined : { damage };
   }
 
-  protected override tell({ damage }: { damage: number }) {
+  protected override showResult({ damage }: { damage: number }) {
     if (this.enemy.left > 0) {
       ports.open('UI_ChapterProcess', { value: damage });
       return 'UI_ChapterProcess';

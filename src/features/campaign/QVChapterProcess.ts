@@ -10,5 +10,5 @@ declare module '../../core/ports' {
 /** The result of an attack on the boss of a chapter. */
 export const QVChapterProcess = hitDialog('UI_ChapterProcess', {
   node: 'QVUIChapterProcess',
-  told: ({ value }) => ['chapter_4', { name: GameData.ChapterProxy.getCurChapter().bossName, value }],
+  text: ({ value }) => ['chapter_4', { name: GameData.ChapterProxy.getCurChapter().bossName, value }],
 });

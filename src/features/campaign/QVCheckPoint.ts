@@ -191,7 +191,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.isAutomatic = true;
     ui.btn_start.active = false;
     setDisabled(ui.btn_skip, isLesson);
-    if (lessons.some((lesson) => lesson.wanted() === ui.btn_start)) setDisabled(ui.btn_close, true);
+    if (lessons.some((lesson) => lesson.target() === ui.btn_start)) setDisabled(ui.btn_close, true);
     this.outcome = fight(this.sides.ours, this.sides.foes);
     void ui.battleGrid.fight(this.outcome);
   }

@@ -213,7 +213,7 @@ test('shows where to get soldiers when none are left', async () => {
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
   // A new soldier arrives before the fight.
   world.player.give(itemInfo('soldier', 1));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   expect(ui.node_duel.ui.lab_playerSoldier.text).toBe('20.00K');
   await world.tap(ui.btn_start);
@@ -289,7 +289,7 @@ it('starts a quick battle only after confirmation', async () => {
     const view = screens.get('UI_ChapterQuick') as QVChapterQuick;
     // New soldiers arrive meanwhile.
     world.player.give(itemInfo('soldier', 77));
-    world.server.tellChanges();
+    world.server.sendChanges();
     await world.tap(view.ui[button]);
     await world.step(1);
   };

@@ -164,8 +164,8 @@ export class ChatProxy extends Service {
   getNotice(): string | undefined {
     const all = this.words.get(`${ChatType.Family}/${this.roomDic.get(ChatType.Family)}`) ?? [];
     const content = all.findLast(({ id }) => id === announcer)?.content;
-    const told = content?.type === ShareType.Common ? content.text : GameData.ClanProxy.getMyClan().notice;
-    return told || undefined;
+    const notice = content?.type === ShareType.Common ? content.text : GameData.ClanProxy.getMyClan().notice;
+    return notice || undefined;
   }
 
   private requestInfos(): void {

@@ -167,11 +167,11 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
     ui.node_boss.active = boss !== undefined;
     if (boss) {
       const { kind, hp, killer } = boss;
-      const told: Text =
+      const state: Text =
         hp > 0
           ? ['demonqueen_17', { name: kind.name, hp: shareOf(boss) }]
           : ['demonqueen_16', { name: kind.name, kill: killer.name }];
-      ui.lab_boss.say(...told);
+      ui.lab_boss.say(...state);
       ui.img_boss.path = pictureOf(kind);
     }
     ui.lab_left.say('demonqueen_18', [remaining.demons, remaining.chests]);

@@ -155,7 +155,7 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     return GameData.DemonQueenProxy.requestAttack(this.monster, heroID);
   }
 
-  protected override tell(blow: MonsterBlow) {
+  protected override showResult(blow: MonsterBlow) {
     const id = blow.isLast ? 'UI_DemonQueenKillReward' : 'UI_DemonQueenDamage';
     ports.open(id, { blow });
     return id;

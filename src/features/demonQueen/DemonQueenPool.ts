@@ -22,7 +22,7 @@ declare module '../../core/ports' {
 }
 
 const words = { align: 'start', maxWidth: 320 } as const;
-const told = { ...words, maxWidth: 458, lines: 2 } as const;
+const longWords = { ...words, maxWidth: 458, lines: 2 } as const;
 
 /** Rows with more text are higher. */
 const minHeight = 148;
@@ -36,8 +36,8 @@ const find = group(
         lab_name: label('item', '', words),
         bar_hp: progress({ kind: 'foe', height: 14, width: 310 }),
         lab_finder: label('note', '', words),
-        lab_killer: label('note', '', told),
-        lab_reward: label('note', '', told),
+        lab_killer: label('note', '', longWords),
+        lab_reward: label('note', '', longWords),
       },
       { left: 136, centerY: 0, gap: 8, across: 'start' },
     ),

@@ -10,7 +10,7 @@ import { type Side, TwoContests } from '../../game/activities/TwoContests';
 import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
-import { contestsOf, type Told } from './contests';
+import { contestsOf, type EventMessage } from './contests';
 import { beatenCode, eventSettings, inspired, isChest, isLeft, searchPrice, searchRule } from './rules';
 import { inspirations, type MonsterKind, monsters, shouts } from './tables';
 
@@ -61,7 +61,7 @@ function dropIn(reward: Messages['S2C_DEMON_QUEEN_ATTACK']['reward']): ItemInfo 
 /** The event of the demon queen: searches, fights, finds of the alliance, and contests. */
 export class DemonQueenProxy extends Service {
   /** Undefined until the server has sent the event. */
-  contests: TwoContests<Told> | undefined;
+  contests: TwoContests<EventMessage> | undefined;
   readonly monsters = new Map<number, Monster>();
   /** Finds of the alliance. */
   pool: readonly Monster[] = [];
@@ -155,18 +155,18 @@ export class DemonQueenProxy extends Service {
 
   // Event
 
-  private applyEvent(told: Told): void {
+  private applyEvent(message: EventMessage): void {
     const { contests: before } = this;
-    if (before?.personal.startTime !== told.start_time) {
+    if (before?.personal.startTime !== message.start_time) {
       this.monsters.clear();
       this.pool = [];
     }
-    if (before) before.update(told);
-    else this.contests = new TwoContests(told, contestsOf(this.reload));
+    if (before) before.update(message);
+    else this.contests = new TwoContests(message, contestsOf(this.reload));
     this.contests?.settle();
-    this.inspireTimes = told.inspire_times;
-    this.buyTimes = told.buy_search_times;
-    this.searches.state = { value: told.search_times, since: told.search_last_calc_time };
+    this.inspireTimes = message.inspire_times;
+    this.buyTimes = message.buy_search_times;
+    this.searches.state = { value: message.search_times, since: message.search_last_calc_time };
     this.news = [];
     hub.send('ActivityChange');
     hub.send('DemonQueenChange');
@@ -269,11 +269,11 @@ export class DemonQueenProxy extends Service {
 
   // Demons and chests
 
-  private setMonster(told: DemonQueenMonster | DemonQueenLeagueMonster): Monster {
-    const known = this.monsters.get(told.monster_id);
+  private setMonster(message: DemonQueenMonster | DemonQueenLeagueMonster): Monster {
+    const known = this.monsters.get(message.monster_id);
     const monster: Monster = known ?? {
-      id: told.monster_id,
-      kind: monsters.get(told.cfg_id) ?? monsters.all[0]!,
+      id: message.monster_id,
+      kind: monsters.get(message.cfg_id) ?? monsters.all[0]!,
       hp: 0,
       dead: false,
       killer: { id: 0, name: '' },
@@ -283,11 +283,11 @@ export class DemonQueenProxy extends Service {
       history: [],
     };
     this.monsters.set(monster.id, monster);
-    monster.hp = told.hp;
-    monster.dead = told.dead;
-    monster.killer = { id: told.killer, name: told.killer_name };
-    if ('owner_name' in told) monster.finder = told.owner_name;
-    if (told.drop) monster.drop = itemInfo(told.drop.id, told.drop.num);
+    monster.hp = message.hp;
+    monster.dead = message.dead;
+    monster.killer = { id: message.killer, name: message.killer_name };
+    if ('owner_name' in message) monster.finder = message.owner_name;
+    if (message.drop) monster.drop = itemInfo(message.drop.id, message.drop.num);
     return monster;
   }
 

@@ -4,7 +4,7 @@ import { GameData } from '../../core/services';
 import type { Activity } from '../../game/activities/Activity';
 import { type Side, sides } from '../../game/activities/TwoContests';
 import { itemInfo } from '../../game/items';
-import { showStanding, standing, TierRow } from '../../parts/contestScreen';
+import { showStanding, standingParts, TierRow } from '../../parts/contestScreen';
 import { itemGrid } from '../../parts/itemGrid';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { fullScreen } from '../../ui/frames';
@@ -78,7 +78,7 @@ const layout = fullScreen(
     }),
     list_tier: list(TierRow, { ...listPlace, bottom: 226 }),
     list_kill: list(KillRow, { ...listPlace, bottom: 0, hidden: true }),
-    ...standing,
+    ...standingParts,
   },
 );
 
@@ -132,11 +132,11 @@ const rankingOf = (name: Side, title: string) =>
     title,
     places: 'activity_15',
     columns: [
-      { title: 'activity_16', tell: (each: { name: string }) => each.name },
+      { title: 'activity_16', content: (each: { name: string }) => each.name },
       {
         title: 'activity_89',
         as: 'number',
-        tell: (each: { data: readonly number[] }) => String(each.data[0] ?? 0),
+        content: (each: { data: readonly number[] }) => String(each.data[0] ?? 0),
       },
     ],
     empty: 'activity_77',

@@ -1,7 +1,7 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { price } from '../../parts/cost';
-import { shopLayout, shopNews, showGoods } from '../../parts/pointsShop';
+import { shopEvents, shopLayout, showGoods } from '../../parts/pointsShop';
 import { view } from '../../ui/view';
 import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -53,7 +53,7 @@ const layout = shopLayout(
 
 /** The shops of the event: one for gems, with drums that strengthen heroes, and one for points. */
 export class DemonQueenShop extends view('UI_DemonQueenShop', layout) {
-  protected override changesWith = [...shopNews, 'DemonQueenChange'] as const;
+  protected override changesWith = [...shopEvents, 'DemonQueenChange'] as const;
   protected override taps = this.onTaps({ btn_drum: () => void this.buyDrum() });
 
   protected override onLoad(): void {

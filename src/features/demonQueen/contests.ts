@@ -5,21 +5,21 @@ import { isGiftOf, type TwoSettings } from '../../game/activities/TwoContests';
 import type { Messages } from '../../net/protocol/messages';
 import { allianceTiers, personalTiers } from './rules';
 
-export type Told = NonNullable<Messages['S2C_DEMON_QUEEN_ACTIVITY_GET']['activity']>;
+export type EventMessage = NonNullable<Messages['S2C_DEMON_QUEEN_ACTIVITY_GET']['activity']>;
 
 /** The contests for players and for alliances. `reload` refetches the state. */
-export const contestsOf = (reload: () => void): TwoSettings<Told> => ({
+export const contestsOf = (reload: () => void): TwoSettings<EventMessage> => ({
   personal: {
     tiers: () => personalTiers,
-    progress: (told) => told.personal_progress,
-    isTaken: (told) => told.got_personal_reward,
+    progress: (message) => message.personal_progress,
+    isTaken: (message) => message.got_personal_reward,
     congratulation: 'activity_52',
     rank: (contest, isQuiet) => askRanking(contest, 59, isQuiet, GameData.UserProxy.userInfo.roleID),
   },
   team: {
     tiers: () => allianceTiers,
-    progress: (told) => told.league_progress,
-    isTaken: (told) => told.got_league_reward,
+    progress: (message) => message.league_progress,
+    isTaken: (message) => message.got_league_reward,
     congratulation: 'activity_128',
     rank: (contest, isQuiet) => askRanking(contest, 60, isQuiet, GameData.UserProxy.userInfo.guildID),
   },

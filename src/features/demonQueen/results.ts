@@ -20,7 +20,7 @@ declare module '../../core/ports' {
 
 export const DemonQueenDamage = hitDialog('UI_DemonQueenDamage', {
   node: 'DemonQueenDamage',
-  told: ({ blow: { monster, damage } }) => [
+  text: ({ blow: { monster, damage } }) => [
     'demonqueen_42',
     { 0: monster.kind.name, 1: damage, value: damage },
   ],

@@ -59,7 +59,7 @@ export class ActivityGameProxy extends Service {
       if (this.digs.size > 0) this.requestInfos();
     },
     S2C_WABAOZANG_ACTIVITY_GET: ({ activity_list }) => {
-      for (const told of activity_list) this.updateDig(told);
+      for (const message of activity_list) this.updateDig(message);
       this.settle();
       hub.send('ActivityChange');
     },
@@ -69,7 +69,7 @@ export class ActivityGameProxy extends Service {
     S2C_WABAOZANG_ACTIVITY_PERSONAL_END: ({ id, rank }) => this.digs.get(id)?.win('personal', rank + 1),
     S2C_WABAOZANG_ACTIVITY_LEAGUE_END: ({ id, rank }) => {
       const dig = this.digs.get(id);
-      if (dig) dig.told = { ...dig.told, league_reward_rank: rank };
+      if (dig) dig.message = { ...dig.message, league_reward_rank: rank };
       dig?.win('team', rank + 1);
     },
     S2C_WABAOZANG_ACTIVITY_GET_HISTORY: ({ code, id, history }) => {
@@ -100,16 +100,16 @@ export class ActivityGameProxy extends Service {
   private readonly contests: TwoSettings<WabaozangActivity> = {
     personal: {
       tiers: () => forGroups(digTiers, 0),
-      progress: (told) => told.personal_progress,
-      isTaken: (told) => told.got_personal_reward,
+      progress: (message) => message.personal_progress,
+      isTaken: (message) => message.got_personal_reward,
       congratulation: 'activity_52',
       rank: (contest, isQuiet) => askRanking(contest, rankingsOf(contest.id).personal, isQuiet),
     },
     team: {
       tiers: () => forGroups(digTiers, 1, 2),
-      progress: (told) => told.league_progress,
-      isTaken: (told) => told.got_league_reward,
-      won: (told) => told.league_reward_rank + 1,
+      progress: (message) => message.league_progress,
+      isTaken: (message) => message.got_league_reward,
+      won: (message) => message.league_reward_rank + 1,
       congratulation: 'activity_128',
       rank: (contest, isQuiet) =>
         askRanking(contest, rankingsOf(contest.id).team, isQuiet, GameData.UserProxy.userInfo.guildID),
@@ -125,11 +125,11 @@ export class ActivityGameProxy extends Service {
       ),
   };
 
-  private updateDig(told: WabaozangActivity): void {
-    const dig = this.digs.get(told.id);
-    if (dig?.told.start_time !== told.start_time) this.news.delete(told.id);
-    if (dig) dig.update(told);
-    else this.digs.set(told.id, new TwoContests(told, this.contests));
+  private updateDig(message: WabaozangActivity): void {
+    const dig = this.digs.get(message.id);
+    if (dig?.message.start_time !== message.start_time) this.news.delete(message.id);
+    if (dig) dig.update(message);
+    else this.digs.set(message.id, new TwoContests(message, this.contests));
   }
 
   private settle(): void {

@@ -1,5 +1,5 @@
 import { GameData } from '../../core/services';
-import { shopLayout, shopNews, showGoods } from '../../parts/pointsShop';
+import { shopEvents, shopLayout, showGoods } from '../../parts/pointsShop';
 import { view } from '../../ui/view';
 import { pointsOf, prizeShop } from './rules';
 
@@ -18,7 +18,7 @@ const layout = shopLayout({
 
 /** The shop for the points of a dig. */
 export class QVUIActivityGameExchange extends view('UI_ActivityGameExchange', layout) {
-  protected override changesWith = shopNews;
+  protected override changesWith = shopEvents;
 
   override refresh(): void {
     const { id } = this.params;

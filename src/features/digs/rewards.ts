@@ -36,12 +36,12 @@ const rankingOf = (side: Side, title: string) =>
     columns: [
       {
         title: side === 'personal' ? 'activity_16' : 'activity_42',
-        tell: ({ name }: GlobalRankObj) => name,
+        content: ({ name }: GlobalRankObj) => name,
       },
       {
         title: 'activity_89',
         as: 'number',
-        tell: ({ data: [score = 0] }: GlobalRankObj) => String(score),
+        content: ({ data: [score = 0] }: GlobalRankObj) => String(score),
       },
     ],
     empty: 'activity_77',

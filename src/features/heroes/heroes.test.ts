@@ -135,7 +135,7 @@ it('batches quick taps into one request, and agrees with the server', async () =
 
 it('pays the last money towards the next level', async () => {
   world.player.pay(itemInfo('money', 500_000 - 22_000));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   levelUp(10);
   expect([hero().heroLv, hero().keepMoney, GameData.UserProxy.userInfo.money]).toEqual([27, 1115, 0]);
@@ -183,7 +183,7 @@ it('stays consistent when replies are late and taps continue', async () => {
 
 it('never spends the same money twice', async () => {
   world.player.pay(itemInfo('money', 500_000 - 30_000));
-  world.server.tellChanges();
+  world.server.sendChanges();
   world.server.faults.late('C2S_HERO_LVUP_REQ', 0.5);
   await world.step(0.1);
   levelUp();
@@ -269,7 +269,7 @@ it('pays for a study once, even if an older roster arrives in between', async ()
 it('applies the gains of an item to all heroes, with one event', async () => {
   const [forOne, forAll] = [101002, 105001];
   world.player.give(itemInfo(forOne, 3), itemInfo(forAll, 2));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   const changes: number[] = [];
   hub.on('HeroAttributeChange', (heroID) => changes.push(heroID), world.scope);
@@ -291,7 +291,7 @@ it('applies the gains of an item to all heroes, with one event', async () => {
 
 it('shows the gains of all heroes until a tap; a drag scrolls the list', async () => {
   world.player.give(itemInfo(105001, 1));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   GameData.ItemProxy.useItem(105001);
   await world.step(1);
@@ -360,7 +360,7 @@ it('raises a halo after the server has accepted it, and keeps those locked that 
   };
   expect([await raise(), toasts]).toEqual([[0, false], ['halvix_67']]);
   world.player.give(itemInfo(106098, 5));
-  world.server.tellChanges();
+  world.server.sendChanges();
   world.server.faults.refuse('C2S_HERO_FETTER_LVUP_REQ', 3002);
   await world.step(0.1);
   expect([await raise(), await raise()]).toEqual([
@@ -378,7 +378,7 @@ it('grants a hero for a card, once', async () => {
     (item) => item.use_type === 10 && !GameData.HeroProxy.getHero(item.hero_id),
   )!;
   world.player.give(itemInfo(card.item_id, 6));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
   for (let tap = 0; tap < 2; tap++) {

@@ -65,8 +65,8 @@ export class GuideProxy extends Service {
     lesson.isRunning = () => this.node !== undefined;
     lesson.hasBattle = () => this.currSubGuideModule?.is_especially_chapter ?? false;
     const isPointing = () => this.currSubGuideModule?.group === 0 && this.isGuiding;
-    sceneQueue.others.add(isPointing);
-    this.scope.add(() => sceneQueue.others.delete(isPointing));
+    sceneQueue.busyChecks.add(isPointing);
+    this.scope.add(() => sceneQueue.busyChecks.delete(isPointing));
     this.queueNext();
   }
 

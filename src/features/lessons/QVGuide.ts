@@ -58,7 +58,7 @@ export class QVGuide extends view('UI_GUIDE', layout) {
     const { node_reference: light } = this.ui;
     light.seek = () => (this.step ? findNode(this.step.btn_name) : undefined);
     this.ui.node_chapter.ui.node_title.active = false;
-    light.onMet = () => {
+    light.onTargetTap = () => {
       GameData.GuideProxy.finish();
       this.refresh();
     };

@@ -37,7 +37,7 @@ function nextTarget(): Node | undefined {
   const drama = screens.get('UI_GameDrama');
   if (drama?.isOpened) return drama;
   if (light()?.ui.node_light.active) {
-    return light()!.isAnywhere ? light()!.ui.node_anywhere : lessons.find((each) => each.wanted())?.wanted();
+    return light()!.isAnywhere ? light()!.ui.node_anywhere : lessons.find((each) => each.target())?.target();
   }
   return findNode('QVUIChapterSynopsis/wrapper/btn_drum');
 }
@@ -95,7 +95,7 @@ it('points at the node of the step, even while a reply is late', async () => {
   await follow('1001/5');
   await world.step(1);
   const { btn_name } = GameData.GuideProxy.currSubGuideModule!;
-  expect(lessons.find((each) => each.wanted())?.wanted()).toBe(findNode(btn_name));
+  expect(lessons.find((each) => each.target())?.target()).toBe(findNode(btn_name));
 });
 
 it('hides the spotlight while a miracle is shown', async () => {

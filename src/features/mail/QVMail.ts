@@ -39,15 +39,15 @@ const gift = group(
 );
 
 class GiftCell extends piece(gift) {
-  show({ id, amount, extra }: Gift, isCalling: boolean): void {
+  show({ id, amount, extra }: Gift, isPulsing: boolean): void {
     const { ui } = this;
     const experience = experiencePhrases.get(itemNumber(id));
     ui.item_gift.active = !experience;
     ui.node_hero.active = experience !== undefined && extra[0] !== undefined;
     ui.lab_exp.active = experience !== undefined;
-    if (!experience) ui.item_gift.setItem({ id, amount }, { isCalling, opensDetail: true });
+    if (!experience) ui.item_gift.setItem({ id, amount }, { isPulsing, opensDetail: true });
     else ui.lab_exp.say(experience.has, { num: amount });
-    if (experience && extra[0]) ui.node_hero.setItem(extra[0], isCalling);
+    if (experience && extra[0]) ui.node_hero.setItem(extra[0], isPulsing);
   }
 }
 

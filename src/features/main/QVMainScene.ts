@@ -73,16 +73,16 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
     storage.ofRole.set('FirstLoginTime', clock.now());
     const isFirstToday = last === 0 || clock.deltaDay(0, last) >= 1;
     sceneQueue.hold(
-      GameData.LoginProxy.isNewRole ? this.playOpening() : this.greet(isFirstToday),
+      GameData.LoginProxy.isNewRole ? this.playOpening() : this.runLoginSteps(isFirstToday),
       this.scope,
     );
     GameData.SoundProxy.refreshBGM();
     GameData.MainProxy.announce();
   }
 
-  private async greet(isFirstToday: boolean): Promise<void> {
-    for (const { greet } of loginSteps.toSorted((a, b) => a.order - b.order)) {
-      await this.whileValid(Promise.resolve(greet({ isFirstToday })));
+  private async runLoginSteps(isFirstToday: boolean): Promise<void> {
+    for (const { run } of loginSteps.toSorted((a, b) => a.order - b.order)) {
+      await this.whileValid(Promise.resolve(run({ isFirstToday })));
     }
   }
 

@@ -293,7 +293,7 @@ const isShown = (badge: Node) => badge.children.some((child) => child.active);
 
 test('plays the opening story to new players, once', async () => {
   const greet = vi.fn();
-  loginSteps.push({ order: 1, greet });
+  loginSteps.push({ order: 1, run: greet });
   const begun = vi.fn();
   await enter({ isNew: true });
   hub.on('FirstDrama', begun, world.scope);
@@ -311,7 +311,7 @@ test('plays the opening story to new players, once', async () => {
 
 test('shows returning players the notices before the other login steps', async () => {
   const greet = vi.fn();
-  loginSteps.push({ order: 2, greet }, ...ownGreetings);
+  loginSteps.push({ order: 2, run: greet }, ...ownGreetings);
   await enter();
   expect([screens.opened.at(-1), greet.mock.calls]).toEqual(['UI_Notice', []]);
   screens.close('UI_Notice');

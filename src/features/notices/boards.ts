@@ -61,7 +61,7 @@ export class QVNotice extends view('UI_Notice', boardLayout) {
 
 loginSteps.push({
   order: 1,
-  greet: () =>
+  run: () =>
     new Promise<void>((callback) => {
       void screens.open('UI_Notice', { callback }).then((board) => board ?? callback());
     }),

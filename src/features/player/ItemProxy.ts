@@ -127,13 +127,17 @@ export class ItemProxy extends Service {
 
   /** Applies a change before it is sent. Called by `Batch`. */
   addEarly(id: ItemId, amount: number): void {
-    this.told(id, -amount);
+    this.changeUnsent(id, amount);
     this.addItem(id, amount);
   }
 
-  /** Called when the taps with these changes are sent. */
-  told(id: ItemId, amount: number): void {
-    this.unsent.set(itemKey(id), (this.unsent.get(itemKey(id)) ?? 0) - amount);
+  /** Called when the taps with this change are sent. */
+  markSent(id: ItemId, amount: number): void {
+    this.changeUnsent(id, -amount);
+  }
+
+  private changeUnsent(id: ItemId, amount: number): void {
+    this.unsent.set(itemKey(id), (this.unsent.get(itemKey(id)) ?? 0) + amount);
   }
 
   /** Refetches the amounts. */

@@ -6,7 +6,7 @@ import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
 import { itemKey } from '../../game/items';
-import { afterClosing } from '../../parts/afterClosing';
+import { runAfterClosing } from '../../parts/afterClosing';
 import { sceneQueue } from '../../ui/sceneQueue';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
@@ -121,10 +121,10 @@ export class LevelProxy extends Service {
   announceRankUp(): void {
     if (this.isRankingUp || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
     storage.ofRole.set(markKey, true);
-    const tell = () => {
+    const showCard = () => {
       ports.open('UI_PropBox');
-      return new Promise<void>((end) => afterClosing('UI_PropBox', end, this.scope));
+      return new Promise<void>((end) => runAfterClosing('UI_PropBox', end, this.scope));
     };
-    sceneQueue.add('card', () => this.canUpLv() && tell(), this.scope);
+    sceneQueue.add('card', () => this.canUpLv() && showCard(), this.scope);
   }
 }

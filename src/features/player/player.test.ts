@@ -53,7 +53,7 @@ it('has the right amounts after a thousand changes within a second', async () =>
   for (let n = 1; n <= 1000; n++) {
     world.player.give(itemInfo('money', 3));
     if (n % 4 === 0) world.player.pay(itemInfo('rice', 10));
-    world.server.tellChanges();
+    world.server.sendChanges();
     if (n % 20 === 0) await world.step();
   }
   await world.step();
@@ -197,7 +197,7 @@ it('announces a possible rank-up once, after other dialogs', async () => {
   const isFree = vi.spyOn(sceneQueue, 'isFree', 'get').mockReturnValue(false);
   const earn = async (exp: number) => {
     world.player.give(itemInfo('exp', exp));
-    world.server.tellChanges();
+    world.server.sendChanges();
     await world.step(0.1);
   };
   await earn(59);
@@ -221,7 +221,7 @@ it('keeps the gate to a new building closed during the announcement of a rank-up
   for (const id of screens.opened) if (id !== 'UI_MAINSCENE') ports.close(id);
   await world.step(1);
   world.player.give(itemInfo('exp', 60));
-  world.server.tellChanges();
+  world.server.sendChanges();
   const openGate = vi.fn();
   await world.step(0.1);
   sceneQueue.add('card', openGate, world.scope);

@@ -97,8 +97,8 @@ export class QVMainTask extends view('UI_MainTask', layout) {
     ui.txt_task_name.say('maintask_4', { num: row.quest_id - firstMainQuest, name: row.name });
     ui.txt_task_explain.say('maintask_6', { name: row.explain });
     const rankName = (rank: number) => GameData.LevelProxy.getLvConfig(rank).name;
-    const tell = row.deed === 'rank' ? rankName : formatResourceNum;
-    const state = { num1: tell(progress), num2: tell(target) };
+    const format = row.deed === 'rank' ? rankName : formatResourceNum;
+    const state = { num1: format(progress), num2: format(target) };
     for (const label of [ui.txt_num1, ui.txt_num2]) label.say('maintask_7', state);
     ui.txt_num1.active = canClaim;
     ui.txt_num2.active = !canClaim;

@@ -88,7 +88,7 @@ it("opens chests of the new day even if the device's clock is fast", async () =>
   const { world: court } = world.server;
   const gainLiveness = async () => {
     world.player.give({ id: 'liveness', amount: 100 });
-    world.server.tellChanges();
+    world.server.sendChanges();
     await world.step(0.5);
   };
   await gainLiveness();

@@ -32,8 +32,8 @@ const layout = dialog(
           {
             places: 'dungeon_32_title',
             columns: [
-              { title: 'dungeon_54_title', tell: ({ name }) => name },
-              { title: 'dungeon_55_title', as: 'number', tell: ({ data }) => String(data[0] ?? 0) },
+              { title: 'dungeon_54_title', content: ({ name }) => name },
+              { title: 'dungeon_55_title', as: 'number', content: ({ data }) => String(data[0] ?? 0) },
             ],
             empty: 'activity_77',
             isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
@@ -45,11 +45,11 @@ const layout = dialog(
             places: 'dungeon_49_title',
             isContest: false,
             columns: [
-              { title: 'dungeon_50_title', tell: ({ name }) => name },
+              { title: 'dungeon_50_title', content: ({ name }) => name },
               {
                 title: 'dungeon_51_title',
                 as: 'note',
-                tell: ({ time }) => clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss'),
+                content: ({ time }) => clock.formatDate(time, 'YYYY-MM-DD HH:mm:ss'),
               },
             ],
             empty: 'activity_77',

@@ -106,7 +106,7 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
     return GameData.DungeonProxy.attackFleet(heroID);
   }
 
-  protected override tell(blow: FleetBlow) {
+  protected override showResult(blow: FleetBlow) {
     const id = blow.isLast ? 'UI_DungeonSelfVictory' : 'UI_DungeonSelfDefeat';
     ports.open(id, { blow });
     return id;
@@ -120,9 +120,9 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
     this.shout(GameData.DungeonProxy.getChat(1));
   }
 
-  protected override goOn(): void {
+  protected override resume(): void {
     const before = this.ui.img_boss.path;
-    super.goOn();
+    super.resume();
     if (this.ui.img_boss.path !== before) this.shoutRandom();
   }
 

@@ -123,14 +123,14 @@ export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
     return GameData.DungeonProxy.attackBoss(heroID);
   }
 
-  protected override tell(blow: DinnerBlow) {
+  protected override showResult(blow: DinnerBlow) {
     const id = blow.isLast ? 'UI_DungeonServerKillReward' : 'UI_DungeonServerDamage';
     ports.open(id, { blow });
     return id;
   }
 
-  protected override goOn(): void {
-    super.goOn();
+  protected override resume(): void {
+    super.resume();
     this.claimPlace();
   }
 

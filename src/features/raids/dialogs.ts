@@ -53,8 +53,8 @@ export const QVDungeonServerRanking = rankedDialog('UI_DungeonServerRanking', {
   note: 'dungeon_31',
   places: 'dungeon_32_title',
   columns: [
-    { title: 'dungeon_33_title', tell: ({ name }: GlobalRankObj) => name },
-    { title: 'dungeon_34_title', as: 'number', tell: ({ data }) => String(data[0] ?? 0) },
+    { title: 'dungeon_33_title', content: ({ name }: GlobalRankObj) => name },
+    { title: 'dungeon_34_title', as: 'number', content: ({ data }) => String(data[0] ?? 0) },
   ],
   empty: 'activity_77',
   rows: () => ranking()?.objs ?? [],

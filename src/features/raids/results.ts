@@ -29,7 +29,7 @@ declare module '../../core/ports' {
 interface Result {
   /** The figure above the dialog, with its size. */
   figure: readonly [path: string, width: number, height: number];
-  told: Text;
+  text: Text;
   score: number;
   points: number;
   rewards?: readonly ItemInfo[];
@@ -56,17 +56,17 @@ function result<K extends UIID>(
   uiId: K,
   node: string,
   title: string,
-  tell: (params: View<object, K>['params']) => Result,
+  resultOf: (params: View<object, K>['params']) => Result,
 ) {
   return class RaidResult extends view(uiId, layoutOf(node, title)) {
     protected override onLoad(): void {
       super.onLoad();
       const { ui } = this;
-      const { figure, told, score, points, rewards = [] } = tell(this.params);
+      const { figure, text, score, points, rewards = [] } = resultOf(this.params);
       const [path, width, height] = figure;
       ui.img_figure.path = path;
       ui.img_figure.setSize(width, height);
-      ui.lab_told.say(...told);
+      ui.lab_told.say(...text);
       ui.node_gains.show(['dungeon_17', { num: score }], ['dungeon_18', { num: points }], 'chapter_integral');
       ui.grid_reward.active = rewards.length > 0;
       ui.grid_reward.show(rewards);
@@ -91,7 +91,7 @@ export const QVDungeonSelfVictory = result(
   'tiptishi_3',
   ({ blow: { wave, rewards } }) => ({
     figure: captainOf(wave),
-    told: ['dungeon_39', nameOf(wave)],
+    text: ['dungeon_39', nameOf(wave)],
     score: amountOf(rewards, 'chapter_score'),
     points: amountOf(rewards, 'chapter_integral'),
     rewards: rewards.filter(({ id }) => id !== 'chapter_score' && id !== 'chapter_integral'),
@@ -100,13 +100,13 @@ export const QVDungeonSelfVictory = result(
 
 export const QVDungeonSelfDefeat = hitDialog('UI_DungeonSelfDefeat', {
   node: 'QVUIDungeonSelfDefeat',
-  told: ({ blow: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
+  text: ({ blow: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
   gains: () => [['dungeon_40'], ['dungeon_41']],
 });
 
 export const QVDungeonServerDamage = hitDialog('UI_DungeonServerDamage', {
   node: 'QVUIDungeonServerDamage',
-  told: ({ blow: { damage } }) => ['dungeon_16', { damage, value: damage }],
+  text: ({ blow: { damage } }) => ['dungeon_16', { damage, value: damage }],
   gains: ({ blow: { damage } }) => [
     ['dungeon_65', { num: blowWorth(damage) }],
     ['dungeon_66', { num: blowWorth(damage) }],
@@ -122,7 +122,7 @@ export const QVDungeonServerKillReward = result(
     const worth = blowWorth(damage);
     return {
       figure: admiral,
-      told: reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],
+      text: reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],
       score: worth + (reward?.score ?? 0),
       points: worth + (reward?.integral ?? 0),
       rewards: reward ? [placeReward(reward)] : [],
@@ -138,7 +138,7 @@ export const QVDungeonServerRankingReward = result(
     const reward = rankRewards.get(place + 1);
     return {
       figure: admiral,
-      told: ['dungeon_59', { idx: place + 1 }],
+      text: ['dungeon_59', { idx: place + 1 }],
       score: reward?.score ?? 0,
       points: reward?.integral ?? 0,
       rewards: reward ? [placeReward(reward)] : [],

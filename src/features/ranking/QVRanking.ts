@@ -24,17 +24,17 @@ const progressColor = '#EEFF2A';
 const chapterOf = (progress: number): Text =>
   GameData.ChapterProxy.getPlayerCurChapterName(progress, progressColor);
 
-const board = (heading: string, tell: (value: number) => string | number | Text, isHidden = false) =>
+const board = (heading: string, format: (value: number) => string | number | Text, isHidden = false) =>
   rankedList<GlobalRankObj>(
     {
       places: 'ranking_1',
       columns: [
-        { title: 'ranking_2', tell: ({ name }) => name },
-        { title: 'ranking_3', as: 'note', tell: rankOf },
+        { title: 'ranking_2', content: ({ name }) => name },
+        { title: 'ranking_3', as: 'note', content: rankOf },
         {
           title: heading,
           as: heading === 'ranking_5' ? 'note' : 'number',
-          tell: ({ data: [value = 0] }) => tell(value),
+          content: ({ data: [value = 0] }) => format(value),
         },
       ],
       isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,

@@ -4,7 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { itemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
-import { afterClosing } from '../../parts/afterClosing';
+import { runAfterClosing } from '../../parts/afterClosing';
 import { itemBox } from '../../parts/itemBox';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
@@ -73,7 +73,7 @@ export class CardPage extends piece(layout) {
     RechargeSuccess: (product) => {
       if (product !== this.card) return;
       const gems = itemInfo('emoney', products.get(product)?.token);
-      afterClosing('UI_VIPLevelUp', () => ports.flyItems([gems], this.ui.btn_has), this.scope);
+      runAfterClosing('UI_VIPLevelUp', () => ports.flyItems([gems], this.ui.btn_has), this.scope);
     },
   });
   protected override taps = this.onTaps({

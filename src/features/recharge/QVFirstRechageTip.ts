@@ -2,7 +2,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { heroPath } from '../../game/paths';
-import { afterClosing } from '../../parts/afterClosing';
+import { runAfterClosing } from '../../parts/afterClosing';
 import { loginSteps } from '../../parts/entrances';
 import { specialityText } from '../../parts/GuestStand';
 import { itemGrid } from '../../parts/itemGrid';
@@ -62,7 +62,7 @@ export class QVFirstRechageTip extends view('UI_FirstRechageTip', layout) {
     }
     ui.scroll_reward.show(gift?.rewards ?? [], {
       opensDetail: true,
-      isCalling: !GameData.RechargeProxy.hasGetFirstGift,
+      isPulsing: !GameData.RechargeProxy.hasGetFirstGift,
     });
   }
 }
@@ -72,14 +72,14 @@ const maxRecharges = 1;
 /** Shown after the notices, once a day on certain login days. */
 loginSteps.push({
   order: 2,
-  greet({ isFirstToday }) {
+  run({ isFirstToday }) {
     const { rechargeCount, openFirstRechageViewDay, hasProductData } = GameData.RechargeProxy;
     const isDay = openFirstRechageViewDay.includes(GameData.SevenDayProxy.openDay);
     if (!GameConfig.EnableRecharge || !isFirstToday || !isDay || !hasProductData) return undefined;
     if (rechargeCount > maxRecharges) return undefined;
     ports.open('UI_FirstRechageTip');
     return new Promise<void>((end) => {
-      afterClosing('UI_FirstRechageTip', end, GameData.RechargeProxy.scope);
+      runAfterClosing('UI_FirstRechageTip', end, GameData.RechargeProxy.scope);
     });
   },
 });

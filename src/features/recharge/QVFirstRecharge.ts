@@ -56,7 +56,7 @@ export class QVFirstRecharge extends piece(layout) {
     ui.btn_reward.active = !hasGetFirstGift && rechargeCount > 0;
     ui.btn_rewarded.active = hasGetFirstGift;
     ui.node_guests.show(gift?.hero_id ?? 0, gift?.beauty_id ?? 0);
-    ui.scroll_reward.show(gift?.rewards ?? [], { opensDetail: true, isCalling: !hasGetFirstGift });
+    ui.scroll_reward.show(gift?.rewards ?? [], { opensDetail: true, isPulsing: !hasGetFirstGift });
   }
 
   private async claim(): Promise<void> {

@@ -6,7 +6,7 @@ import { setGrey } from '../../engine/grey';
 import { time } from '../../engine/time';
 import { itemInfo } from '../../game/items';
 import { imgFilePath } from '../../game/paths';
-import { afterClosing } from '../../parts/afterClosing';
+import { runAfterClosing } from '../../parts/afterClosing';
 import { factSheet, factsIn } from '../../parts/facts';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -142,7 +142,7 @@ export class QVRecharge extends view('UI_Recharge', layout) {
     S2C_REWARD_NOTIFY: ({ action_source, items }) => {
       if (action_source !== purchaseSource) return;
       const gains = items.map(({ id, num }) => itemInfo(id, num));
-      afterClosing('UI_VIPLevelUp', () => ports.flyItems(gains), this.scope);
+      runAfterClosing('UI_VIPLevelUp', () => ports.flyItems(gains), this.scope);
     },
     OnViewClosed: (id) => id === 'UI_VIPLevelUp' && this.showLevel(),
   });

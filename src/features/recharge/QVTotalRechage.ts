@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
-import { giftGrid, giftOf } from '../../parts/giftGrid';
+import { giftGrid, toGiftPart } from '../../parts/giftGrid';
 import { topUp } from '../../parts/topUp';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -53,7 +53,7 @@ class TierRow extends piece(tier) {
     ui.lab_title.say('activity_159', [limit]);
     ui.lab_progress.say('activity_158', [total, limit]);
     ui.progress_total.show(total, limit);
-    ui.node_goods.show(gifts.getCfg(limit).map(giftOf), canGet);
+    ui.node_goods.show(gifts.getCfg(limit).map(toGiftPart), canGet);
     ui.btn_recharge.active = state === ActivityRewardState.inProcess;
     ui.btn_get.active = canGet;
     ui.btn_got.active = state === ActivityRewardState.got;

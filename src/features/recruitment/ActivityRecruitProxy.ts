@@ -17,8 +17,8 @@ export class ActivityRecruitProxy extends timedService({
   family: 'HERO_RECRUIT_ACTIVITY',
   tiers: () => [],
 }) {
-  candidatesOf({ told }: Activity): readonly Candidate[] {
-    return candidates.with('combo_data_id', told.data_id);
+  candidatesOf({ message }: Activity): readonly Candidate[] {
+    return candidates.with('combo_data_id', message.data_id);
   }
 
   /** Returns a phrase if the hero can't be recruited. */

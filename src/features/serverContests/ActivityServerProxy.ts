@@ -25,10 +25,10 @@ export class ActivityServerProxy extends Service {
   protected override on = on({
     UserLvInit: () => this.settle(),
     S2C_MULTI_SERVER_RANK_ACTIVITY_GET: ({ activity_list }) => {
-      for (const told of activity_list) {
-        const contest = this.activitys.get(told.id);
-        if (contest) contest.update(told);
-        else this.activitys.set(told.id, new TwoContests(told, this.contests));
+      for (const message of activity_list) {
+        const contest = this.activitys.get(message.id);
+        if (contest) contest.update(message);
+        else this.activitys.set(message.id, new TwoContests(message, this.contests));
       }
       this.settle();
       hub.send('ActivityChange');
@@ -50,14 +50,14 @@ export class ActivityServerProxy extends Service {
     personal: {
       tiers: () => playerTiers,
       progress: ({ progress }) => progress,
-      isTaken: (told) => told.got_personal_reward,
+      isTaken: (message) => message.got_personal_reward,
       congratulation: 'activity_52',
       rank: (contest, isQuiet) => this.rank(contest, 0, isQuiet),
     },
     team: {
       tiers: ({ server_ids }) => serverTiers(server_ids.length),
       progress: () => 0,
-      isTaken: (told) => told.got_server_reward,
+      isTaken: (message) => message.got_server_reward,
       congratulation: 'activity_53',
       rank: (contest, isQuiet) => this.rank(contest, 1, isQuiet),
     },
@@ -93,7 +93,7 @@ export class ActivityServerProxy extends Service {
   }
 
   hasTicket(id: number): boolean {
-    const ticket = this.activitys.get(id)?.told.ticket_id ?? 0;
+    const ticket = this.activitys.get(id)?.message.ticket_id ?? 0;
     return GameData.ItemProxy.getItemCount(ticket) > 0;
   }
 
@@ -101,7 +101,7 @@ export class ActivityServerProxy extends Service {
 
   private page(id: number, rank_type: 0 | 1, begin_idx: number, isQuiet: boolean): Promise<Page | undefined> {
     const { roleID } = GameData.UserProxy.userInfo;
-    const servers = this.activitys.get(id)?.told.server_ids.length ?? 0;
+    const servers = this.activitys.get(id)?.message.server_ids.length ?? 0;
     return ask(
       'C2S_MULTI_SERVER_ACTIVITY_RANK_REQ',
       {
@@ -158,7 +158,7 @@ export class ActivityServerProxy extends Service {
       server: server_id,
       score,
     }));
-    const missing = (contest?.told.server_ids ?? []).filter(
+    const missing = (contest?.message.server_ids ?? []).filter(
       (each) => !ranked.some(({ server }) => server === each),
     );
     return [...ranked, ...missing.map((server) => ({ server, score: 0 }))];

@@ -85,9 +85,9 @@ const layout = fullScreen(
         empty: 'activity_77',
         isBlueSecond: true,
         columns: [
-          { title: 'activity_16', tell: ({ name }) => name },
-          { title: 'activity_131', tell: ({ server_id }) => serverName(server_id) },
-          { title: 'activity_89', as: 'number', tell: scoreOf },
+          { title: 'activity_16', content: ({ name }) => name },
+          { title: 'activity_131', content: ({ server_id }) => serverName(server_id) },
+          { title: 'activity_89', as: 'number', content: scoreOf },
         ],
         isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
       },
@@ -99,8 +99,8 @@ const layout = fullScreen(
         empty: 'activity_77',
         isBlueSecond: true,
         columns: [
-          { title: 'activity_131', tell: ({ server }) => serverName(server) },
-          { title: 'activity_89', as: 'number', tell: ({ score }) => formatResourceNum(score) },
+          { title: 'activity_131', content: ({ server }) => serverName(server) },
+          { title: 'activity_89', as: 'number', content: ({ score }) => formatResourceNum(score) },
         ],
         isOwn: ({ server }) => server === GameData.UserProxy.userInfo.serverID,
       },

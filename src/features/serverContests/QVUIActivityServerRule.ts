@@ -18,7 +18,7 @@ const layout = dialog(
 
 export class QVUIActivityServerRule extends view('UI_ActivityServerRule', layout) {
   override refresh(): void {
-    const ticket = GameData.ActivityServerProxy.getActivity(this.params.id)?.told.ticket_id ?? 0;
+    const ticket = GameData.ActivityServerProxy.getActivity(this.params.id)?.message.ticket_id ?? 0;
     const { help1 } = moduleSettings(ModuleID.ActivityServer);
     this.ui.lab_rule.text = help1.replace('{0}', () => GameData.ItemProxy.getItemName(ticket));
   }

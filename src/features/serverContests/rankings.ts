@@ -33,8 +33,8 @@ export const QVUIActivityServerViceRank = rankedDialog('UI_ActivityServerViceRan
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'activity_16', tell: ({ name }: MultiServerRankObj) => name },
-    { title: 'activity_89', as: 'number', tell: scoreOf },
+    { title: 'activity_16', content: ({ name }: MultiServerRankObj) => name },
+    { title: 'activity_89', as: 'number', content: scoreOf },
   ],
   isOwn: ({ id }) => id === GameData.UserProxy.userInfo.roleID,
   rows: ({ data }) => data,
@@ -52,9 +52,9 @@ export const QVUIActivityServerRank = rankedDialog('UI_ActivityServerRank', {
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'activity_16', tell: ({ name }: MultiServerRankObj) => name },
-    { title: 'activity_131', tell: ({ server_id }) => serverName(server_id) },
-    { title: 'activity_89', as: 'number', tell: scoreOf },
+    { title: 'activity_16', content: ({ name }: MultiServerRankObj) => name },
+    { title: 'activity_131', content: ({ server_id }) => serverName(server_id) },
+    { title: 'activity_89', as: 'number', content: scoreOf },
   ],
   rows: ({ id }) =>
     (contestOf(id)?.personal.ranking?.objs ?? []).map(({ lv, ...row }) => ({ ...row, lev: lv })),
@@ -79,8 +79,8 @@ export const QVUIActivityServerMainRank = rankedDialog('UI_ActivityServerMainRan
   empty: 'activity_77',
   isBlueSecond: true,
   columns: [
-    { title: 'activity_131', tell: ({ server }: { server: number; score: number }) => serverName(server) },
-    { title: 'activity_89', as: 'number', tell: ({ score }) => formatResourceNum(score) },
+    { title: 'activity_131', content: ({ server }: { server: number; score: number }) => serverName(server) },
+    { title: 'activity_89', as: 'number', content: ({ score }) => formatResourceNum(score) },
   ],
   isOfGroups: true,
   isOwn: ({ server }) => server === GameData.UserProxy.userInfo.serverID,

@@ -105,7 +105,7 @@ it('lists servers without a score', async () => {
   const { ActivityServerProxy } = GameData;
   command(world.server, 'event 40003');
   await world.step(0.5);
-  const { told, team } = ActivityServerProxy.getActivity(40_003)!;
+  const { message: told, team } = ActivityServerProxy.getActivity(40_003)!;
   await Promise.all([team.requestRank(), world.step(0.5)]);
   team.ranking!.objs.splice(2);
   expect(

@@ -1,6 +1,6 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { afterClosing } from '../../parts/afterClosing';
+import { runAfterClosing } from '../../parts/afterClosing';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { button } from '../../widgets/button';
@@ -24,6 +24,6 @@ export class QVSettingCDKey extends view('UI_CDKey', layout) {
     const reply = await this.ask('C2S_USE_CGP', { package_type, cgp: this.ui.editbox.text });
     if (!reply) return;
     const rewards = reply.items.map(({ id, num }) => ({ id, amount: num }));
-    afterClosing('UI_VIPLevelUp', () => ports.open('UI_ActivityGetReward', { rewards }), this.scope);
+    runAfterClosing('UI_VIPLevelUp', () => ports.open('UI_ActivityGetReward', { rewards }), this.scope);
   }
 }

@@ -2,7 +2,7 @@ import { ask } from '../../core/ask';
 import type { Handlers } from '../../core/events';
 import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
-import { initialRequests, type Question } from '../../core/services';
+import { initialRequests, type RequestWithReply } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { time } from '../../engine/time';
 import { replyOf } from '../../net/protocol/replies';
@@ -22,7 +22,7 @@ const layout = scene('QVUIMainCityLoading', {
 /** In seconds, after the last reply. */
 const finishDelay = 0.8;
 /** Requests without which the game can't start. */
-const requiredRequests: readonly Question[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
+const requiredRequests: readonly RequestWithReply[] = ['C2S_ROLE_INFO', 'C2S_ROLE_ITEMS', 'C2S_HEROS_REQ'];
 
 /** Sends the initial requests, one per frame, then opens the main scene. */
 export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
@@ -62,7 +62,7 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
     if (next) void ask(...next, { isQuiet: true });
   }
 
-  private take(name: Question): void {
+  private take(name: RequestWithReply): void {
     if (!this.missing.delete(name)) return;
     const { length } = this.requests;
     showProgress(this.ui.progressBar, this.ui.txt_progress, (length - this.missing.size) / length);

@@ -95,7 +95,7 @@ it.each([
   async ({ lost, isNeeded }) => {
     // The server refuses without a named request.
     const requests = recordRequests();
-    vi.spyOn(world.server, 'blank').mockReturnValue({});
+    vi.spyOn(world.server, 'defaultMessage').mockReturnValue({});
     world.server.faults.refuse(lost, 1);
     ports.open('UI_MAINCITYLOADING');
     await until(() => screens.get('UI_MAINSCENE') !== undefined);

@@ -36,7 +36,7 @@ export class FeatureUnlockIndicator extends view('UI_FeatureUnlockIndicator', la
     super.onLoad();
     const { node_reference: light } = this.ui;
     light.seek = this.seek;
-    light.onMet = () => GameData.FeatureUnlockProxy.finishFeature(this.params.feature_id);
+    light.onTargetTap = () => GameData.FeatureUnlockProxy.finishFeature(this.params.feature_id);
     light.onPlace = (box) => this.place(box);
   }
 

@@ -34,7 +34,7 @@ const featureOf: Partial<Record<UIID, FeatureUnlockID>> = {
 
 /** Features without a screen aren't announced. */
 const isMade = (feature: number): boolean =>
-  Object.entries(featureOf).some(([id, each]) => each === feature && screens.isMade(id as UIID));
+  Object.entries(featureOf).some(([id, each]) => each === feature && screens.isRegistered(id as UIID));
 
 /** Parents of the buildings in the main scene. */
 const streets = {

@@ -68,7 +68,7 @@ export class QVVip extends piece(layout) {
     const { VipProxy, UserProxy } = GameData;
     const isReached = UserProxy.userInfo.vipLevel >= level;
     const isCollected = VipProxy.isVipGifted(level);
-    ui.list_gift.show(rewards, { opensDetail: true, isCalling: isReached && !isCollected });
+    ui.list_gift.show(rewards, { opensDetail: true, isPulsing: isReached && !isCollected });
     ui.btn_recharge.active = !isReached;
     ui.btn_collect.active = isReached && !isCollected;
     ui.btn_collected.active = isReached && isCollected;

@@ -34,7 +34,7 @@ export class BindAccountTask extends view('UI_BindAccountTask', layout) {
 
   override refresh(): void {
     const { wasBind, rewards } = GameData.BindAccountTaskProxy;
-    this.ui.grid_reward.show(rewards, { opensDetail: true, isCalling: true });
+    this.ui.grid_reward.show(rewards, { opensDetail: true, isPulsing: true });
     this.ui.btn_bind.active = !wasBind;
     this.ui.btn_get.active = wasBind;
   }

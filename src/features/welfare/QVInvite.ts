@@ -163,7 +163,7 @@ export class QVInvite extends piece(layout) {
     else ui.lab_reward.say('invite_8', [Math.min(inviteNumber, inviteTimes), inviteTimes]);
     ui.grid_reward.show(isForShare ? InviteProxy.fristReward : InviteProxy.inviteReward, {
       opensDetail: true,
-      isCalling: canGet,
+      isPulsing: canGet,
     });
     ui.btn_get.active = canGet;
     ui.btn_grey.active = !canGet;
@@ -179,7 +179,7 @@ export class QVInvite extends piece(layout) {
   private showAcceptance(): void {
     const { ui } = this;
     const isBound = GameData.InviteProxy.bindCode !== '';
-    ui.grid_welcome.show(GameData.InviteProxy.bindReward, { opensDetail: true, isCalling: !isBound });
+    ui.grid_welcome.show(GameData.InviteProxy.bindReward, { opensDetail: true, isPulsing: !isBound });
     ui.btn_bind.active = !isBound;
     ui.btn_bound.active = isBound;
   }

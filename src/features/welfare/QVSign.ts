@@ -35,7 +35,7 @@ class SignDay extends piece(day) {
     const isTaken = entry <= SignProxy.day;
     ui.lab_day.say('sign_1', [entry]);
     ui.list_gift.active = !isTaken;
-    ui.list_gift.show(signOf(entry)?.gift ?? [], { opensDetail: true, isCalling: isToday });
+    ui.list_gift.show(signOf(entry)?.gift ?? [], { opensDetail: true, isPulsing: isToday });
     ui.img_light.active = isToday;
     ui.img_today.active = isToday;
     ui.lab_sign.active = isToday;

@@ -2,7 +2,7 @@ import { GameData } from '../../core/services';
 import { Picture } from '../../engine/picture';
 import { beautyBody, heroPath } from '../../game/paths';
 import { specialityText } from '../../parts/GuestStand';
-import { giftGrid, giftOf } from '../../parts/giftGrid';
+import { giftGrid, toGiftPart } from '../../parts/giftGrid';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
@@ -123,7 +123,7 @@ export class QVUIsevenday extends view('UI_SevenDay', layout) {
     });
     const isOpen = SevenDayProxy.getChkDayStatus(day);
     const canTake = SevenDayProxy.canTake(day);
-    ui.list_gift.show(SevenDayProxy.getRows(day).map(giftOf), canTake);
+    ui.list_gift.show(SevenDayProxy.getRows(day).map(toGiftPart), canTake);
     ui.lab_which.say('sevenday_5', { num: day });
     ui.btn_get.active = canTake;
     ui.btn_grey.active = !canTake;

@@ -16,7 +16,7 @@ const infos = table('cfg_activity_list', {
 });
 
 /** An activity as messages describe it. The optional fields depend on its family. */
-export interface ToldActivity {
+export interface ActivityMessage {
   id: number;
   start_time: number;
   duration: number;
@@ -32,13 +32,13 @@ export interface ToldActivity {
 type ActivityRanking = Messages['S2C_RANK_RET'];
 
 /** The service that sends the requests of an activity. */
-interface Family<T extends ToldActivity> {
+interface Family<T extends ActivityMessage> {
   claim(activity: Activity<T>, gift: number, from?: Node): Promise<void>;
   rank(activity: Activity<T>, isQuiet: boolean): Promise<boolean>;
 }
 
 /** An event that runs for a limited time and has gifts for participants. */
-export class Activity<T extends ToldActivity = ToldActivity> {
+export class Activity<T extends ActivityMessage = ActivityMessage> {
   progress = 0;
   tiers: readonly Tier[] = [];
   readonly claims = new ClaimBook();
@@ -53,7 +53,7 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   isOld = false;
 
   constructor(
-    public told: T,
+    public message: T,
     private readonly family: Family<T>,
   ) {}
 
@@ -68,19 +68,19 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   }
 
   /** Applies the server's data. Earned gifts are kept, unless it's another run. */
-  update(told: T, tiersOf: TierReader): void {
-    if (told.start_time !== this.told.start_time || told.data_id !== this.told.data_id) {
+  update(message: T, tiersOf: TierReader): void {
+    if (message.start_time !== this.message.start_time || message.data_id !== this.message.data_id) {
       this.claims.clear();
       this.ranking = undefined;
       this.place = 0;
     }
-    this.told = told;
-    this.progress = told.progress ?? 0;
-    this.tiers = tiersOf(told.data_id, told.start_day, told.ticket_id);
+    this.message = message;
+    this.progress = message.progress ?? 0;
+    this.tiers = tiersOf(message.data_id, message.start_day, message.ticket_id);
   }
 
   get id(): number {
-    return this.told.id;
+    return this.message.id;
   }
 
   get info(): { name: string; description: string; description1: string; icon: string; icon_bg: string } {
@@ -88,14 +88,14 @@ export class Activity<T extends ToldActivity = ToldActivity> {
   }
 
   get startTime(): number {
-    return this.told.start_time;
+    return this.message.start_time;
   }
   get endTime(): number {
-    return this.told.start_time + this.told.duration;
+    return this.message.start_time + this.message.duration;
   }
   /** The last moment for claiming gifts. */
   get closeTime(): number {
-    return this.endTime + (this.told.remain ?? 0);
+    return this.endTime + (this.message.remain ?? 0);
   }
 
   /** Whether it is running: what the player does now counts. */

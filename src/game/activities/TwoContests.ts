@@ -1,7 +1,7 @@
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
-import { Activity, type ToldActivity } from './Activity';
+import { Activity, type ActivityMessage } from './Activity';
 import { ActivityRewardState } from './ClaimBook';
 import { type TierReader, tierOfPlace } from './tiers';
 
@@ -10,11 +10,11 @@ export const sides = ['personal', 'team'] as const;
 export type Side = (typeof sides)[number];
 
 interface SideSettings<T> {
-  tiers: (told: T) => TierReader;
-  progress: (told: T) => number;
-  isTaken: (told: T) => boolean;
+  tiers: (message: T) => TierReader;
+  progress: (message: T) => number;
+  isTaken: (message: T) => boolean;
   /** Final rank, from 1, if the event sends it. Players who join a team after the end haven't won with it. */
-  won?: (told: T) => number;
+  won?: (message: T) => number;
   /** Phrase for the final rank, `{rank}`. */
   congratulation: string;
   /** Loads the ranked list and the player's rank. */
@@ -32,46 +32,46 @@ export const isGiftOf =
   ({ type }: { type: number }): boolean =>
     Math.min(1, type) === side;
 
-type Told = Omit<ToldActivity, 'progress' | 'got_reward'>;
+type EventMessage = Omit<ActivityMessage, 'progress' | 'got_reward'>;
 
 /** An event with two contests for each player: a personal one, and that of his alliance or server. */
-export class TwoContests<T extends Told> {
+export class TwoContests<T extends EventMessage> {
   readonly personal: Activity;
   readonly team: Activity;
 
   constructor(
-    public told: T,
+    public message: T,
     private readonly settings: TwoSettings<T>,
   ) {
     const contestOf = (side: Side) =>
-      new Activity(this.toldOf(side, told), {
+      new Activity(this.sideMessage(side, message), {
         claim: (contest) => this.claim(side, contest),
         rank: (contest, isQuiet) => this.rank(side, contest, isQuiet),
       });
     this.personal = contestOf('personal');
     this.team = contestOf('team');
     GameData.ActivityBaseProxy.add(this.personal);
-    this.update(told);
+    this.update(message);
   }
 
   get id(): number {
-    return this.told.id;
+    return this.message.id;
   }
 
   get reminderCnt(): number {
     return this.personal.reminderCnt + this.team.reminderCnt;
   }
 
-  private toldOf(side: Side, told: T): ToldActivity {
-    return { ...told, progress: this.settings[side].progress(told) };
+  private sideMessage(side: Side, message: T): ActivityMessage {
+    return { ...message, progress: this.settings[side].progress(message) };
   }
 
-  update(told: T): void {
-    this.told = told;
+  update(message: T): void {
+    this.message = message;
     for (const side of sides) {
-      this[side].update(this.toldOf(side, told), this.settings[side].tiers(told));
+      this[side].update(this.sideMessage(side, message), this.settings[side].tiers(message));
       this[side].isOld = false;
-      if (this.settings[side].isTaken(told)) this[side].claims.take(0);
+      if (this.settings[side].isTaken(message)) this[side].claims.take(0);
     }
   }
 
@@ -103,7 +103,7 @@ export class TwoContests<T extends Told> {
     if (!(await rank(contest, isQuiet))) return false;
     const { isShow, isAvailable, tiers } = contest;
     if (!isAvailable) {
-      const place = won?.(this.told) ?? contest.place;
+      const place = won?.(this.message) ?? contest.place;
       contest.place = place || contest.place;
       if (isShow && place > 0 && tierOfPlace(tiers, place)) contest.claims.earn(0);
     }

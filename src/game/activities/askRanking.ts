@@ -1,9 +1,9 @@
 import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
-import type { Activity, ToldActivity } from './Activity';
+import type { Activity, ActivityMessage } from './Activity';
 
 /** Loads the ranked list of a contest and the player's rank. Returns false on failure. */
-export async function askRanking<T extends ToldActivity>(
+export async function askRanking<T extends ActivityMessage>(
   contest: Activity<T>,
   type: number,
   isQuiet: boolean,

@@ -5,7 +5,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { Messages, Replies, RequestName, Sendable } from '../../net/protocol/messages';
-import { Activity, type ToldActivity } from './Activity';
+import { Activity, type ActivityMessage } from './Activity';
 import { askRanking } from './askRanking';
 import { rankTypes } from './rankTypes';
 import type { TierReader } from './tiers';
@@ -13,14 +13,14 @@ import type { TierReader } from './tiers';
 /** Activity families that name their messages alike: `C2S_<family>_GET`, `..._GET_REWARD`, `..._PROGRESS`. */
 export type ActivityFamily = {
   [N in keyof Messages]: N extends `S2C_${infer F}_GET`
-    ? Messages[N] extends { activity_list: ToldActivity[] }
+    ? Messages[N] extends { activity_list: ActivityMessage[] }
       ? F
       : never
     : never;
 }[keyof Messages];
 
-type Told<F extends ActivityFamily> = Messages[`S2C_${F}_GET`] extends { activity_list: (infer T)[] }
-  ? T & ToldActivity
+type FamilyMessage<F extends ActivityFamily> = Messages[`S2C_${F}_GET`] extends { activity_list: (infer T)[] }
+  ? T & ActivityMessage
   : never;
 type Claimed<F extends ActivityFamily> = Messages[`S2C_${F}_GET_REWARD` & keyof Messages];
 
@@ -30,16 +30,16 @@ export interface TimedSettings<F extends ActivityFamily> {
   /** Request field that identifies a gift by its threshold. Undefined if there is only one gift. */
   claimBy?: 'progress' | 'type';
   /** Returns the claimed gifts, if `got_reward` doesn't contain them. */
-  taken?: (told: Told<F>) => readonly number[];
+  taken?: (message: FamilyMessage<F>) => readonly number[];
   /** Shows a claimed gift. By default its items fly up. */
-  celebrate?: (activity: Activity<Told<F>>, reply: Claimed<F>) => void;
+  celebrate?: (activity: Activity<FamilyMessage<F>>, reply: Claimed<F>) => void;
   /** Id to request the rank of, if not the player's. */
   self?: () => number;
   /** Gifts are renewed every day, so the list is requested at midnight. */
   isDaily?: boolean;
 }
 
-const claimedGifts = ({ got_reward = [] }: ToldActivity): readonly number[] =>
+const claimedGifts = ({ got_reward = [] }: ActivityMessage): readonly number[] =>
   typeof got_reward === 'boolean' ? (got_reward ? [0] : []) : got_reward;
 
 /**
@@ -48,7 +48,7 @@ const claimedGifts = ({ got_reward = [] }: ToldActivity): readonly number[] =>
  */
 export function timedService<F extends ActivityFamily>(settings: TimedSettings<F>) {
   const { family, tiers, claimBy, taken = claimedGifts, celebrate, self, isDaily } = settings;
-  type Own = Activity<Told<F>>;
+  type Own = Activity<FamilyMessage<F>>;
 
   return class TimedService extends Service {
     override readonly initialRequests = { [`C2S_${family}_GET`]: {} };
@@ -57,8 +57,9 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
     override start(): void {
       const handlers = {
         ...(isDaily && { NEW_DAY_COME: () => this.resetClaims() }),
-        [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: Told<F>[] }) => this.list(activity_list),
-        [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ToldActivity) => {
+        [`S2C_${family}_GET`]: ({ activity_list }: { activity_list: FamilyMessage<F>[] }) =>
+          this.list(activity_list),
+        [`S2C_${family}_PROGRESS`]: ({ id, progress = 0 }: ActivityMessage) => {
           const activity = this.activities.get(id);
           if (activity?.isAvailable) this.advance(activity, progress);
         },
@@ -90,17 +91,17 @@ export function timedService<F extends ActivityFamily>(settings: TimedSettings<F
       return this.listed.reduce((sum, { reminderCnt }) => sum + reminderCnt, 0);
     }
 
-    list(all: readonly Told<F>[]): void {
-      for (const told of all) {
-        const activity: Own = this.activities.get(told.id) ?? new Activity(told, this);
-        this.activities.set(told.id, activity);
+    list(all: readonly FamilyMessage<F>[]): void {
+      for (const message of all) {
+        const activity: Own = this.activities.get(message.id) ?? new Activity(message, this);
+        this.activities.set(message.id, activity);
         GameData.ActivityBaseProxy.add(activity);
-        activity.update(told, tiers);
+        activity.update(message, tiers);
         // On a device whose clock is fast, the first request of the day came too early: only the latest reply
         // counts.
         if (isDaily) activity.claims.clear();
-        for (const gift of taken(told)) activity.claims.take(gift);
-        this.advance(activity, told.progress ?? 0);
+        for (const gift of taken(message)) activity.claims.take(gift);
+        this.advance(activity, message.progress ?? 0);
       }
       hub.send('ActivityChange');
     }

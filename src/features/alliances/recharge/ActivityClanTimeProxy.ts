@@ -47,7 +47,7 @@ export class ActivityClanTimeProxy extends timedService({
     S2C_LEAGUE_REWARD_ACTIVITY_PROGRESS: ({ id, extra, member_progress }) => {
       const event = this.getActivity(id);
       if (!event?.isAvailable) return;
-      event.told = { ...event.told, extra };
+      event.message = { ...event.message, extra };
       if (member_progress) this.payers.set(member_progress.rid, member_progress);
     },
     // The refusal may mean that the membership has ended.

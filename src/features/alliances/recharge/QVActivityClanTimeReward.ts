@@ -140,7 +140,7 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
     const { ui } = this;
     const { event, members } = GameData.ActivityClanTimeProxy;
     if (!event) return;
-    const { info, progress, told, tiers, isAvailable, endTime, closeTime } = event;
+    const { info, progress, message, tiers, isAvailable, endTime, closeTime } = event;
     ui.img_bg.path = activityGround(info.icon);
     ui.lab_describe.text = info.description;
     const { start, end } = datesOf(event, phrase('common_10'));
@@ -150,11 +150,11 @@ export class QVActivityClanTimeReward extends view('UI_QVActivityClanTimeReward'
     if (isAvailable) ui.lab_running.show(endTime);
     else ui.lab_closing.show(closeTime);
     ui.lab_number.say('activityclan_12', [progress]);
-    ui.lab_sum.text = formatResourceNum(told.extra);
+    ui.lab_sum.text = formatResourceNum(message.extra);
     ui.list_reward.show(tiers, (row, { limit, gifts: [items = []] }) =>
       row.show({
         title: ['activityclan_4'],
-        told: ['activityclan_19', [phrase('activityclan_5'), phrase('activityclan_6', [progress, limit])]],
+        note: ['activityclan_19', [phrase('activityclan_5'), phrase('activityclan_6', [progress, limit])]],
         progress,
         limit,
         items,

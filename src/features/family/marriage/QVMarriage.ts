@@ -76,7 +76,7 @@ export class QVMarriage extends view('UI_Marriage', layout) {
   protected override onLoad(): void {
     super.onLoad();
     // Keeps the moon behind the single child, who is on the other side in RTL languages.
-    this.ui.img_tree.isFlipped = language.readsFromRight;
+    this.ui.img_tree.isFlipped = language.isRtl;
     this.ui.tab_married.onSelect = () => this.refresh();
     time.every(1, () => this.states !== this.statesNow && this.refresh(), this.scope);
   }

@@ -38,8 +38,8 @@ const layout = fullScreen(
     list_families: rankedList<Family>(
       {
         columns: [
-          { title: 'marriage_52', share: 3, tell: ({ name }) => name },
-          { title: 'marriage_53', share: 2, as: 'number', tell: ({ marriages }) => marriages },
+          { title: 'marriage_52', share: 3, content: ({ name }) => name },
+          { title: 'marriage_53', share: 2, as: 'number', content: ({ marriages }) => marriages },
         ],
         places: 'marriage_51',
         empty: 'marriage_56',

@@ -103,7 +103,7 @@ it('assigns heroes to free seats in order of selection, and frees the seats afte
 it('sells seats until all are bought', async () => {
   await enter(['free', 'free', 'free']);
   world.player.give(itemInfo('emoney', 10_000_000));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.1);
   const prices: number[] = [];
   vi.spyOn(ports, 'open').mockImplementation((id, ...[params]) => {

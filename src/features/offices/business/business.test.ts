@@ -113,7 +113,7 @@ it('adds collects over time, by items and by rank', async () => {
   expect(left()).toEqual([1, 5, 3]);
 
   world.player.give(itemInfo('exp', 60));
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.5);
   void LevelProxy.onUpgrade();
   await world.step(0.5);
@@ -155,7 +155,7 @@ it('recruits the amount shown when new rice arrives between two taps', async () 
   const { ManageProxy, UserProxy } = GameData;
   const { player } = world;
   player.pay({ id: 'rice', amount: player.count('rice') - Math.floor(1.5 * UserProxy.userInfo.charm) });
-  world.server.tellChanges();
+  world.server.sendChanges();
   await world.step(0.5);
   for (const type of [3, 3, 2, 3] as const) ManageProxy.requestGet(type);
   const shown = held();

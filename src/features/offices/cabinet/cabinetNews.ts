@@ -54,12 +54,12 @@ export const QVCabinetRewardPreview = rankedDialog('UI_CabinetRewardPreview', {
   columns: [
     {
       title: 'cabinet_40',
-      tell: ({ item_id, number }: PlaceReward): Text => [
+      content: ({ item_id, number }: PlaceReward): Text => [
         'cabinet_38',
         [GameData.ItemProxy.getItemName(item_id), number],
       ],
     },
-    { title: 'cabinet_41', tell: ({ book_exp }): Text => ['cabinet_38', [bookExp(), book_exp]] },
+    { title: 'cabinet_41', content: ({ book_exp }): Text => ['cabinet_38', [bookExp(), book_exp]] },
   ],
   rows: ({ event_id }) => placeRewards.with('event_type', matters.get(event_id)?.event_type ?? 0),
 });

@@ -14,13 +14,13 @@ export const QVImperialRank = rankedDialog('UI_ImperialRank', {
   title: 'yamen_72',
   empty: 'yamen_74',
   columns: [
-    { title: 'marriage_52', share: 1.4, tell: ({ name }: GlobalRankObj) => name },
+    { title: 'marriage_52', share: 1.4, content: ({ name }: GlobalRankObj) => name },
     {
       title: 'Imperial_22',
       as: 'note',
-      tell: () => ['chat_6', { num: GameData.UserProxy.userInfo.serverID }] as const,
+      content: () => ['chat_6', { num: GameData.UserProxy.userInfo.serverID }] as const,
     },
-    { title: 'Imperial_23', as: 'number', tell: ({ data }) => data[0] ?? 0 },
+    { title: 'Imperial_23', as: 'number', content: ({ data }) => data[0] ?? 0 },
   ],
   rows: ({ rankData }) => rankData,
   own: ({ userMyInfo }) => [
