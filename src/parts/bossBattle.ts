@@ -99,7 +99,7 @@ export interface Enemy {
 }
 
 /** The effect of an attack, from the server's reply. */
-interface Blow {
+interface Hit {
   damage: number;
 }
 
@@ -141,9 +141,9 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
     /** Opens the dialog for choosing a hero. */
     protected abstract choose(): void;
     /** Sends the request. Returns undefined if the attack didn't count. */
-    protected abstract attack(heroID: number): Promise<Blow | undefined>;
+    protected abstract attack(heroID: number): Promise<Hit | undefined>;
     /** Opens the screen with the result. The battle continues when it has closed. */
-    protected abstract showResult(blow: Blow): UIID;
+    protected abstract showResult(hit: Hit): UIID;
 
     /** All nodes of the feature's layout. */
     protected get nodes(): N {
@@ -258,10 +258,10 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       await ui.btn_hero.runTo(ui.img_boss);
       if (this.fightsBack && this.fightingOf(heroID) >= before.left)
         await ui.btn_hero.duel(ui.img_boss, ui.shine);
-      const blow = await this.whileValid(waits.showUntil(answer));
-      if (blow && blow.damage > 0) await this.showBlow(blow, before);
+      const hit = await this.whileValid(waits.showUntil(answer));
+      if (hit && hit.damage > 0) await this.showHit(hit, before);
       setDisabled(ui.btn_close, false);
-      if (blow) this.resultScreen = this.showResult(blow);
+      if (hit) this.resultScreen = this.showResult(hit);
       else this.resume();
     }
 
@@ -272,7 +272,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       this.refresh();
     }
 
-    private showBlow({ damage }: Blow, before: Enemy): Promise<void> {
+    private showHit({ damage }: Hit, before: Enemy): Promise<void> {
       const { ui } = this;
       GameData.SoundProxy.playSound(audioID.raidHit, this.scope);
       ui.btn_hero.strike(ui.shine, ui.lab_damage, damage);

@@ -74,7 +74,7 @@ const notice = {
     fight_type: 1,
   },
 };
-const blow = { heroID: 900_001, damage: much, isLast: true };
+const hit = { heroID: 900_001, damage: much, isLast: true };
 
 /** Rules that have screens of their own, which fill in values. */
 const separateRules: readonly number[] = [ModuleID.Prison, ModuleID.ActivityServer];
@@ -229,15 +229,15 @@ export const openings = {
   UI_DailyBox: () => chests.all.map(({ liveness }) => ({ activeNum: liveness })),
   UI_DemonQueenBattle: monsters,
   UI_DemonQueenDamage: () =>
-    monsters().map(({ monster }) => ({ blow: { monster, damage: much, points: 123_456, isLast: false } })),
+    monsters().map(({ monster }) => ({ hit: { monster, damage: much, points: 123_456, isLast: false } })),
   UI_DemonQueenFind: monsters,
   UI_DemonQueenKillReward: () =>
-    monsters().map(({ monster }) => ({ blow: { monster, damage: much, points: 123_456, isLast: true } })),
+    monsters().map(({ monster }) => ({ hit: { monster, damage: much, points: 123_456, isLast: true } })),
   UI_DungeonHeroSelect: () => [{ type: 1 }, { type: 2 }],
-  UI_DungeonSelfDefeat: () => [{ blow: { ...blow, wave: 3, rewards } }],
-  UI_DungeonSelfVictory: () => [{ blow: { ...blow, wave: 3, rewards } }],
-  UI_DungeonServerDamage: () => [{ blow: { ...blow, place: 1234 } }],
-  UI_DungeonServerKillReward: () => [{ blow: { ...blow, place: 1234 } }],
+  UI_DungeonSelfDefeat: () => [{ hit: { ...hit, wave: 3, rewards } }],
+  UI_DungeonSelfVictory: () => [{ hit: { ...hit, wave: 3, rewards } }],
+  UI_DungeonServerDamage: () => [{ hit: { ...hit, place: 1234 } }],
+  UI_DungeonServerKillReward: () => [{ hit: { ...hit, place: 1234 } }],
   UI_DungeonServerRankingReward: () => [{ place: 12 }],
   UI_FeatureUnlockDeclaration: openedBy,
   UI_FeatureUnlockDetail: openedBy,

@@ -159,12 +159,12 @@ export function canSpeak({ lv, vip }: Person, channel: ChatType): boolean {
 /** Repeats the checks of the client, and returns the parsed message. */
 export function checkSpeech(player: Player, channel: ChatType, content: string) {
   const { person, state } = player;
-  const { level, vip, maxLength: longest } = channelRules(channel);
+  const { level, vip, maxLength } = channelRules(channel);
   const { chat_switch, private_chat_switch } = state.chat.switches;
   const isOff =
     (channel === ChatType.Nomal && !chat_switch) || (channel === ChatType.Private && !private_chat_switch);
   if (isOff || isMuted(player) || person.lv < level) refuse(codes.wrongAmount);
-  const speech = parseContent(content, person, longest);
+  const speech = parseContent(content, person, maxLength);
   // Marriage offers require no VIP level.
   if (person.vip < vip && speech.type !== ShareType.Marriage) refuse(codes.wrongAmount);
   limitRate(player);

@@ -145,7 +145,7 @@ function finish(
   return drop;
 }
 
-export interface Blow {
+export interface Hit {
   damage: number;
   points: number;
   drop: ItemInfo | undefined;
@@ -159,7 +159,7 @@ export function strike(
   strength: number,
   world: World,
   random: Random,
-): Blow {
+): Hit {
   const damage = Math.min(monster.hp, strength);
   monster.hp -= damage;
   monster.hits.set(who.rid, (monster.hits.get(who.rid) ?? 0) + damage);

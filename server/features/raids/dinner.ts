@@ -1,5 +1,5 @@
 import { day } from '../../../src/core/spans';
-import { blowWorth, DungeonTimeState, raidHours } from '../../../src/features/raids/rules';
+import { DungeonTimeState, hitScore, raidHours } from '../../../src/features/raids/rules';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
@@ -110,7 +110,7 @@ export function hitAdmiral(dinner: Dinner, who: Person, strength: number, world:
   const before = dinner.hits.get(who.rid)?.damage ?? 0;
   dinner.hits.set(who.rid, { damage: before + damage, since: world.now });
   dinner.left -= damage;
-  who.raidScore += blowWorth(damage);
+  who.raidScore += hitScore(damage);
   const isKill = dinner.left === 0;
   if (isKill) {
     world.did(who, 'admirals');

@@ -1,8 +1,8 @@
 import { day } from '../../../src/core/spans';
 import {
-  blowWorth,
   bossIsBeaten,
   DungeonTimeState,
+  hitScore,
   noPlace,
   placeReward,
   raidGoods,
@@ -179,7 +179,7 @@ export default feature({
       state.raids.fought.add(hero_id);
       join(player, 'dinner');
       const { damage, isKill } = hitAdmiral(dinner, person, fightingOf(person, hero, world), world);
-      player.give(itemInfo('chapter_integral', blowWorth(damage)));
+      player.give(itemInfo('chapter_integral', hitScore(damage)));
       const rank = isKill ? placeOf(player.rid, dinner, world) : -1;
       if (isKill) payPlace(player, rank);
       pushDinner(person.serverId, world, player.rid);

@@ -234,10 +234,7 @@ export class YaMenProxy extends Service {
 
   /** Starts the series of the waiting hero. */
   async startSeries(): Promise<boolean> {
-    if (
-      !(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { refusalPhrases: refusalPhrases, reload: this.reload }))
-    )
-      return false;
+    if (!(await ask('C2S_YAMEN_NORMAL_READY_REQ', {}, { refusalPhrases, reload: this.reload }))) return false;
     await this.requestRecord();
     return this.isFighting;
   }

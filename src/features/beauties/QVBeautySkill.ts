@@ -77,10 +77,9 @@ const skill = group(
 );
 
 const heart = 'image/vamdo/common/common_box.plist/qmd_hy';
-const comma = { zh: '、', en: ', ', ar: '، ' };
 
 const namesOf = (kinds: readonly AttributeType[]): string =>
-  kinds.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`)).join(comma[language.folder]);
+  kinds.map((kind) => phrase(`attribute_short_${attributeNames[kind]}`)).join(language.comma);
 
 /** A skill. Locked ones show the intimacy that they need. */
 class SkillRow extends piece(skill) {

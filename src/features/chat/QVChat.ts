@@ -172,9 +172,9 @@ export class QVChat extends view('UI_Chat', layout) {
   /** Shows the length of the input, and its limit. */
   private updateCounter(): void {
     const { length } = this.ui.input_content.text;
-    const { maxLength: longest } = channelRules(GameData.ChatProxy.shown);
-    this.ui.lab_limit.text = `${length}/${longest}`;
-    this.ui.lab_limit.color = length > longest ? beyondLimit : withinLimit;
+    const { maxLength } = channelRules(GameData.ChatProxy.shown);
+    this.ui.lab_limit.text = `${length}/${maxLength}`;
+    this.ui.lab_limit.color = length > maxLength ? beyondLimit : withinLimit;
   }
 
   private canSpeak(): boolean {

@@ -98,9 +98,9 @@ export class QVShare extends view('UI_Share', layout) {
       await this.askForName(chosen.id);
       return;
     }
-    const { sharePause: shareRest } = channelRules(ChatProxy.shown);
+    const { sharePause } = channelRules(ChatProxy.shown);
     if (!(await this.whileValid(ChatProxy.deliver(content)))) return;
-    storage.ofRole.set('ShareEndTime', clock.now() + shareRest);
+    storage.ofRole.set('ShareEndTime', clock.now() + sharePause);
     this.close();
   }
 

@@ -14,7 +14,7 @@ import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
-import type { Monster, MonsterBlow } from './DemonQueenProxy';
+import type { Monster, MonsterHit } from './DemonQueenProxy';
 import { gainsOf, pictureOf } from './looks';
 import { DemonQueenMonsterType, inspirationAfter } from './rules';
 
@@ -155,9 +155,9 @@ export class DemonQueenBattle extends bossBattle('UI_DemonQueenBattle', layout) 
     return GameData.DemonQueenProxy.requestAttack(this.monster, heroID);
   }
 
-  protected override showResult(blow: MonsterBlow) {
-    const id = blow.isLast ? 'UI_DemonQueenKillReward' : 'UI_DemonQueenDamage';
-    ports.open(id, { blow });
+  protected override showResult(hit: MonsterHit) {
+    const id = hit.isLast ? 'UI_DemonQueenKillReward' : 'UI_DemonQueenDamage';
+    ports.open(id, { hit });
     return id;
   }
 

@@ -43,7 +43,7 @@ export interface Monster {
 }
 
 /** The result of an attack. */
-export interface MonsterBlow {
+export interface MonsterHit {
   monster: Monster;
   damage: number;
   points: number;
@@ -304,10 +304,10 @@ export class DemonQueenProxy extends Service {
   }
 
   /**
-   * Attacks a monster. Returns undefined on failure, and a blow without damage if another player has beaten
+   * Attacks a monster. Returns undefined on failure, and a hit without damage if another player has beaten
    * the monster.
    */
-  async requestAttack(monster: Monster, hero_id: number): Promise<MonsterBlow | undefined> {
+  async requestAttack(monster: Monster, hero_id: number): Promise<MonsterHit | undefined> {
     const request = { monster_id: monster.id, hero_id };
     const reload = () => {
       this.reload();

@@ -8,23 +8,23 @@ import { view } from '../../ui/view';
 import { label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
-import type { MonsterBlow } from './DemonQueenProxy';
+import type { MonsterHit } from './DemonQueenProxy';
 import { gainsOf, pictureOf } from './looks';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    UI_DemonQueenDamage: { blow: MonsterBlow };
-    UI_DemonQueenKillReward: { blow: MonsterBlow };
+    UI_DemonQueenDamage: { hit: MonsterHit };
+    UI_DemonQueenKillReward: { hit: MonsterHit };
   }
 }
 
 export const DemonQueenDamage = hitDialog('UI_DemonQueenDamage', {
   node: 'DemonQueenDamage',
-  text: ({ blow: { monster, damage } }) => [
+  text: ({ hit: { monster, damage } }) => [
     'demonqueen_42',
     { 0: monster.kind.name, 1: damage, value: damage },
   ],
-  gains: ({ blow: { points } }) => [
+  gains: ({ hit: { points } }) => [
     ['demonqueen_44', [points]],
     ['demonqueen_43', [points]],
   ],
@@ -48,7 +48,7 @@ export class DemonQueenKillReward extends view('UI_DemonQueenKillReward', layout
   protected override onLoad(): void {
     super.onLoad();
     const { ui } = this;
-    const { monster } = this.params.blow;
+    const { monster } = this.params.hit;
     const { kind, killer, drop } = monster;
     const isOurs = killer.id === GameData.UserProxy.userInfo.roleID;
     GameData.SoundProxy.playSound(audioID.fight_success, this.scope);

@@ -218,14 +218,14 @@ export class LoginProxy extends Service {
   }
 
   private async logIn(account: Account, { isQuiet = false, onFail }: LogInOptions = {}): Promise<boolean> {
-    const { exitCount: departures } = this;
+    const { exitCount } = this;
     const params = {
       ...this.accountParams(account),
       pwd: processPWD(account.password),
       token: account.token,
     };
     const known = await gate.call('AccountLogin', params, onFail);
-    if (!known || departures !== this.exitCount) return false;
+    if (!known || exitCount !== this.exitCount) return false;
     // This guest is bound to a platform by now: log in through it.
     if (known.LoginType && known.LoginType !== account.type) {
       return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet });
@@ -234,7 +234,7 @@ export class LoginProxy extends Service {
     if (this.alertBan()) return false;
     this.account = { ...account, name: known.Account };
     this.pass = { token: known.Token, ts: known.Ts, createdAt: known.CreateTime * 1000 };
-    if (!(await this.loadServers(onFail)) || departures !== this.exitCount) return false;
+    if (!(await this.loadServers(onFail)) || exitCount !== this.exitCount) return false;
     remember(this.account);
     if (!isQuiet) ports.toast('login_8');
     return true;
@@ -325,10 +325,10 @@ export class LoginProxy extends Service {
 
   /** Runs the missing steps and connects. Returns false on failure. */
   async enter(onFail?: GateFailure): Promise<boolean> {
-    const { exitCount: departures } = this;
+    const { exitCount } = this;
     const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.repeatLogin(onFail));
     const { account, pass, serverInfo, place } = this;
-    const isCurrent = () => departures === this.exitCount;
+    const isCurrent = () => exitCount === this.exitCount;
     const ticket =
       isReady && isCurrent() && account && pass && serverInfo
         ? await gate.call(

@@ -81,8 +81,8 @@ export abstract class Half extends Scenery {
   }
 
   private updateBuildings(): void {
-    const { unlockedBuildings: open } = this;
-    for (const building of this.buildings) building.active = open.includes(building);
+    const { unlockedBuildings } = this;
+    for (const building of this.buildings) building.active = unlockedBuildings.includes(building);
   }
 
   /** Cancels screens that are still loading, since the player has left. */

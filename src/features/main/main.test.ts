@@ -292,8 +292,8 @@ test('shows reminders of the other half, including new ones after midnight', asy
 const isShown = (badge: Node) => badge.children.some((child) => child.active);
 
 test('plays the opening story to new players, once', async () => {
-  const greet = vi.fn();
-  loginSteps.push({ order: 1, run: greet });
+  const run = vi.fn();
+  loginSteps.push({ order: 1, run });
   const begun = vi.fn();
   await enter({ isNew: true });
   hub.on('FirstDrama', begun, world.scope);
@@ -302,7 +302,7 @@ test('plays the opening story to new players, once', async () => {
   screens.close('UI_GameDrama');
   await world.step(0.1);
   expect(findNode('Canvas/wrapper/QVUIMainHome')).toBeDefined();
-  expect([begun.mock.calls.length, greet.mock.calls.length, GameData.LoginProxy.isNewRole]).toEqual([
+  expect([begun.mock.calls.length, run.mock.calls.length, GameData.LoginProxy.isNewRole]).toEqual([
     1,
     0,
     false,
@@ -310,13 +310,13 @@ test('plays the opening story to new players, once', async () => {
 });
 
 test('shows returning players the notices before the other login steps', async () => {
-  const greet = vi.fn();
-  loginSteps.push({ order: 2, run: greet }, ...ownGreetings);
+  const run = vi.fn();
+  loginSteps.push({ order: 2, run }, ...ownGreetings);
   await enter();
-  expect([screens.opened.at(-1), greet.mock.calls]).toEqual(['UI_Notice', []]);
+  expect([screens.opened.at(-1), run.mock.calls]).toEqual(['UI_Notice', []]);
   screens.close('UI_Notice');
   await world.step(0.5);
-  expect(greet.mock.calls).toEqual([[{ isFirstToday: true }]]);
+  expect(run.mock.calls).toEqual([[{ isFirstToday: true }]]);
 });
 
 test('adds the power of a new hero to the bar after the hero was presented', async () => {

@@ -11,9 +11,9 @@ import { ShopType } from '../../game/shop';
 import type { Messages } from '../../net/protocol/messages';
 import { endBattle } from '../../parts/bossBattle';
 import {
-  blowWorth,
   bossIsBeaten,
   DungeonTimeState,
+  hitScore,
   noPlace,
   phaseAt,
   raidGoods,
@@ -35,18 +35,18 @@ export type Ranking = Messages['S2C_RANK_RET'];
 /** Ranking types. */
 export const RaidRanking = { Damage: 1, Score: 2 } as const;
 
-export interface Blow {
+export interface Hit {
   heroID: number;
   damage: number;
   isLast: boolean;
 }
 /** A hit on the fleet. The rewards are for defeating the ship. */
-export interface FleetBlow extends Blow {
+export interface FleetHit extends Hit {
   wave: number;
   rewards: ItemInfo[];
 }
 /** A hit on the admiral. The last one is paid for the player's place, from 0. */
-export interface DinnerBlow extends Blow {
+export interface DinnerHit extends Hit {
   place: number;
 }
 
@@ -191,7 +191,7 @@ export class DungeonProxy extends Service {
   }
 
   /** Attacks the current ship. The next one follows as soon as it is defeated. */
-  async attackFleet(hero_id: number): Promise<FleetBlow | undefined> {
+  async attackFleet(hero_id: number): Promise<FleetHit | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);
     const options = { isQuiet: true, reload: this.reload };
     const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, options);
@@ -236,7 +236,7 @@ export class DungeonProxy extends Service {
   }
 
   /** Attacks the admiral. Returns undefined if he was already defeated, or on failure. */
-  async attackBoss(hero_id: number): Promise<DinnerBlow | undefined> {
+  async attackBoss(hero_id: number): Promise<DinnerHit | undefined> {
     const acceptedCodes = [bossIsBeaten, raidIsClosed];
     const options = { isQuiet: true, acceptedCodes, reload: this.reload };
     const reply = await ask('C2S_GAERDAN_FIGHT_REQ', { hero_id }, options);
@@ -252,7 +252,7 @@ export class DungeonProxy extends Service {
     this.hosts.wasBattleHeros.add(hero_id);
     if (this.boss) this.boss = { ...this.boss, left: isLast ? 0 : reply.cur_hp };
     if (isLast) this.selfRank = place;
-    GameData.ItemProxy.addItem('chapter_score', blowWorth(damage) + (isLast ? scoreOf(place) : 0));
+    GameData.ItemProxy.addItem('chapter_score', hitScore(damage) + (isLast ? scoreOf(place) : 0));
     return { heroID: hero_id, damage, isLast, place };
   }
 

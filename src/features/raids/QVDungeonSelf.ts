@@ -9,7 +9,7 @@ import { column, group, label, picture, skin } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
-import type { FleetBlow } from './DungeonProxy';
+import type { FleetHit } from './DungeonProxy';
 import { waves } from './tables';
 
 declare module '../../core/ports' {
@@ -106,9 +106,9 @@ export class QVDungeonSelf extends bossBattle('UI_DungeonSelf', layout) {
     return GameData.DungeonProxy.attackFleet(heroID);
   }
 
-  protected override showResult(blow: FleetBlow) {
-    const id = blow.isLast ? 'UI_DungeonSelfVictory' : 'UI_DungeonSelfDefeat';
-    ports.open(id, { blow });
+  protected override showResult(hit: FleetHit) {
+    const id = hit.isLast ? 'UI_DungeonSelfVictory' : 'UI_DungeonSelfDefeat';
+    ports.open(id, { hit });
     return id;
   }
 

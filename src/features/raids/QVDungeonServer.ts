@@ -12,7 +12,7 @@ import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
-import { type DinnerBlow, RaidRanking } from './DungeonProxy';
+import { type DinnerHit, RaidRanking } from './DungeonProxy';
 
 declare module '../../core/ports' {
   interface ScreenParams {
@@ -123,9 +123,9 @@ export class QVDungeonServer extends bossBattle('UI_DungeonServer', layout) {
     return GameData.DungeonProxy.attackBoss(heroID);
   }
 
-  protected override showResult(blow: DinnerBlow) {
-    const id = blow.isLast ? 'UI_DungeonServerKillReward' : 'UI_DungeonServerDamage';
-    ports.open(id, { blow });
+  protected override showResult(hit: DinnerHit) {
+    const id = hit.isLast ? 'UI_DungeonServerKillReward' : 'UI_DungeonServerDamage';
+    ports.open(id, { hit });
     return id;
   }
 

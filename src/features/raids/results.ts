@@ -12,16 +12,16 @@ import { type View, view } from '../../ui/view';
 import { clip, label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
-import type { DinnerBlow, FleetBlow } from './DungeonProxy';
-import { blowWorth, placeReward } from './rules';
+import type { DinnerHit, FleetHit } from './DungeonProxy';
+import { hitScore, placeReward } from './rules';
 import { rankRewards, waves } from './tables';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    UI_DungeonSelfVictory: { blow: FleetBlow };
-    UI_DungeonSelfDefeat: { blow: FleetBlow };
-    UI_DungeonServerDamage: { blow: DinnerBlow };
-    UI_DungeonServerKillReward: { blow: DinnerBlow };
+    UI_DungeonSelfVictory: { hit: FleetHit };
+    UI_DungeonSelfDefeat: { hit: FleetHit };
+    UI_DungeonServerDamage: { hit: DinnerHit };
+    UI_DungeonServerKillReward: { hit: DinnerHit };
     UI_DungeonServerRankingReward: { place: number };
   }
 }
@@ -89,7 +89,7 @@ export const QVDungeonSelfVictory = result(
   'UI_DungeonSelfVictory',
   'QVUIDungeonSelfVictory',
   'tiptishi_3',
-  ({ blow: { wave, rewards } }) => ({
+  ({ hit: { wave, rewards } }) => ({
     figure: captainOf(wave),
     text: ['dungeon_39', nameOf(wave)],
     score: amountOf(rewards, 'chapter_score'),
@@ -100,16 +100,16 @@ export const QVDungeonSelfVictory = result(
 
 export const QVDungeonSelfDefeat = hitDialog('UI_DungeonSelfDefeat', {
   node: 'QVUIDungeonSelfDefeat',
-  text: ({ blow: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
+  text: ({ hit: { wave, damage } }) => ['dungeon_42', { ...nameOf(wave), num: damage, value: damage }],
   gains: () => [['dungeon_40'], ['dungeon_41']],
 });
 
 export const QVDungeonServerDamage = hitDialog('UI_DungeonServerDamage', {
   node: 'QVUIDungeonServerDamage',
-  text: ({ blow: { damage } }) => ['dungeon_16', { damage, value: damage }],
-  gains: ({ blow: { damage } }) => [
-    ['dungeon_65', { num: blowWorth(damage) }],
-    ['dungeon_66', { num: blowWorth(damage) }],
+  text: ({ hit: { damage } }) => ['dungeon_16', { damage, value: damage }],
+  gains: ({ hit: { damage } }) => [
+    ['dungeon_65', { num: hitScore(damage) }],
+    ['dungeon_66', { num: hitScore(damage) }],
   ],
 });
 
@@ -117,9 +117,9 @@ export const QVDungeonServerKillReward = result(
   'UI_DungeonServerKillReward',
   'QVUIDungeonServerKillReward',
   'dungeon_19',
-  ({ blow: { damage, place } }) => {
+  ({ hit: { damage, place } }) => {
     const reward = rankRewards.get(place + 1);
-    const worth = blowWorth(damage);
+    const worth = hitScore(damage);
     return {
       figure: admiral,
       text: reward ? ['dungeon_20', { num: place + 1 }] : ['dungeon_21'],

@@ -46,7 +46,7 @@ export const waveReward = (wave: Wave, brains: number): ItemInfo[] => [
 ];
 
 /** Score and points for a hit on the admiral, at most 1000. */
-export const blowWorth = (damage: number): number => Math.ceil((1000 * damage) / (damage + 10 ** 9));
+export const hitScore = (damage: number): number => Math.ceil((1000 * damage) / (damage + 10 ** 9));
 
 export const placeReward = ({ item_id, number }: RankReward): ItemInfo => itemInfo(item_id, number);
 

@@ -105,13 +105,13 @@ it('lists servers without a score', async () => {
   const { ActivityServerProxy } = GameData;
   command(world.server, 'event 40003');
   await world.step(0.5);
-  const { message: told, team } = ActivityServerProxy.getActivity(40_003)!;
+  const { message, team } = ActivityServerProxy.getActivity(40_003)!;
   await Promise.all([team.requestRank(), world.step(0.5)]);
   team.ranking!.objs.splice(2);
   expect(
     ActivityServerProxy.standingsOf(40_003)
       .map(({ server }) => server)
       .toSorted(),
-  ).toEqual(told.server_ids);
-  expect(team.tiers.at(-1)?.limit).toBe(told.server_ids.length);
+  ).toEqual(message.server_ids);
+  expect(team.tiers.at(-1)?.limit).toBe(message.server_ids.length);
 });

@@ -47,7 +47,7 @@ const answer = (kind: ButtonKind): Part<Button> => ({
   },
 });
 
-const hall = floating('QVUIAffair', {
+const base = floating('QVUIAffair', {
   img_court: picture('scene/court', { top: 104, centerX: 0 }),
   img_affair: picture('', { top: 104, centerX: 0 }),
   img_visitors: picture('', { top: 104, centerX: 0 }),
@@ -100,7 +100,7 @@ const hall = floating('QVUIAffair', {
     lab_exp: label('overPicture', '', { right: 28, bottom: 19, width: 260 }),
   }),
 });
-const layout = { ...hall, isOpaque: true };
+const layout = { ...base, isOpaque: true };
 
 const visitorsOf = ({ dialogue_id, visitors }: Petition): string => `visitors/${dialogue_id}/${visitors}`;
 
@@ -212,10 +212,10 @@ export class QVAffair extends view('UI_Affair', layout) {
     ui.lab_times.say('affair_1', { times, max });
     this.showMerit();
     if (this.isBusy) return;
-    const hasSomebody = times > 0 && petition !== undefined;
-    for (const part of [...this.scenery, ui.img_visitors]) part.active = hasSomebody;
-    ui.node_empty.active = !hasSomebody;
-    if (hasSomebody) {
+    const hasPetitioner = times > 0 && petition !== undefined;
+    for (const part of [...this.scenery, ui.img_visitors]) part.active = hasPetitioner;
+    ui.node_empty.active = !hasPetitioner;
+    if (hasPetitioner) {
       const { question, answer1, answer2, back_icon } = petition;
       const [first, second] = AffairProxy.rewards;
       ui.img_affair.path = imgFilePath(`vamdo/affair/${back_icon}`);
