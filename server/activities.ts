@@ -78,7 +78,7 @@ export interface TimedFamily {
   progress?: (run: Run, player: Player) => number;
   /** Additional fields of the activity for clients. */
   extraFields?: (run: Run, player: Player) => object;
-  /** Filters whose deeds count. Default: everybody's. */
+  /** Whether a player's or bot's deeds count. Default: always. */
   admits?: (who: Person, run: Run, world: World) => boolean;
   /** Runs at the end, instead of sending players their places. */
   end?: (run: Run, world: World) => void;

@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 
 /** An output file of the client's build. */
-export interface BuiltFile {
+interface BuiltFile {
   fileName: string;
   source: string | Uint8Array;
 }

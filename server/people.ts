@@ -1,5 +1,5 @@
 import { day } from '../src/core/spans';
-import { botProgress } from './pace';
+import { botProgress } from './botProgress';
 import { Random } from './random';
 import { servers } from './servers';
 

@@ -127,7 +127,7 @@ const hide = (isHidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, isHidden);
 
-/** Mean difference of two screenshots per colour channel, from 0 to 255. */
+/** Mean difference of two screenshots per color channel, from 0 to 255. */
 async function difference(first: Buffer, second: Buffer): Promise<number> {
   const [a, b] = await Promise.all(
     [first, second].map(async (file) => {

@@ -211,7 +211,7 @@ export class TestWorld {
     world.pushAll('S2C_AUTH', world.calendar);
   }
 
-  /** Taps the centre of a node. Throws an error if another node would get the touch. */
+  /** Taps the center of a node. Throws an error if another node would get the touch. */
   async tap(target: Node): Promise<void> {
     const { x, y, width, height } = target.worldBox;
     const at = { x: x + width / 2, y: y + height / 2 };

@@ -48,7 +48,7 @@ export const ports = {
   toast: (_phrase: string, _values?: TextValues): void => {},
   /** Shows a dialog. Resolves to true if the player confirms. */
   alert: (_phrase: string, _options?: AlertOptions): Promise<boolean> => Promise.resolve(false),
-  /** Animates rewards one after the other, from a node or from the centre. */
+  /** Animates rewards one after the other, from a node or from the center. */
   flyItems: (_items: readonly ItemInfo[], _from?: Node): void => {},
   flyTexts: (_texts: readonly (readonly [phrase: string, values?: TextValues])[], _from?: Node): void => {},
   /** Sends a message to the game server. Returns false if disconnected. */

@@ -72,7 +72,7 @@ export class BrowserEditor implements Editor {
     field.addEventListener('blur', end, { once: true });
     const leave = box.enabledScope.add(() => field.blur());
     addEventListener('resize', place);
-    // A phone may tell of its keyboard before it moves the page itself.
+    // A phone may report its keyboard before it moves the page.
     for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, place);
     document.body.append(field);
     box.isEditing = true;

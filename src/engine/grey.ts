@@ -2,14 +2,14 @@ import { ColorMatrixFilter } from 'pixi.js';
 import type { Node } from './node';
 import { requestRedraw } from './redraw';
 
-/** Stands between the grey and the paper around it. */
+/** Tint that warms the grey, to match the paper around it. */
 const warmth = 0xfff0d6;
 
 class GreyFilter extends ColorMatrixFilter {
   constructor() {
     super();
     this.tint(warmth);
-    // What is multiplied comes first.
+    // A multiplied matrix applies before the existing one: desaturate, then tint.
     this.saturate(-1, true);
   }
 

@@ -12,7 +12,7 @@ export interface Edges {
   right?: number;
   top?: number;
   bottom?: number;
-  /** Offset of the node's centre from the parent's. */
+  /** Offset of the node's center from the parent's. */
   centerX?: number;
   centerY?: number;
 }
@@ -31,7 +31,7 @@ const radians = Math.PI / 180;
  * A node of the scene graph. Its position is that of its anchor, relative to the parent's anchor; y points
  * up. Anchor and size define its box.
  *
- * Behaviour is a subclass: `onLoad` and `onEnable` run as soon as the node is in the live tree, `start`
+ * Behavior is a subclass: `onLoad` and `onEnable` run as soon as the node is in the live tree, `start`
  * before the first `update`. Inactive nodes don't run; activating a node enables it again.
  */
 export class Node {

@@ -42,7 +42,7 @@ export class Picture extends Node {
     this.load();
   }
 
-  /** Multiplied with the picture's colours. */
+  /** Multiplied with the picture's colors. */
   get tint(): number {
     return this.color;
   }
@@ -190,7 +190,7 @@ export class Picture extends Node {
   }
 }
 
-/** A box of one colour. */
+/** A box of one color. */
 export class Fill extends Node {
   private readonly sprite = new Sprite(Texture.WHITE);
 

@@ -101,7 +101,7 @@ export class ScrollView extends Node {
     });
   }
 
-  /** Centres a node of the content, as far as the ends allow. */
+  /** Centers a node of the content, as far as the ends allow. */
   scrollToNode(node: Node, seconds = 0): void {
     const box = node.worldBox;
     const center = this.content.fromWorld({ x: box.x + box.width / 2, y: box.y + box.height / 2 });

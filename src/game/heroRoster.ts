@@ -1,3 +1,4 @@
+import { clock } from '../core/clock';
 import { GameData } from '../core/services';
 import { descending, sortBy } from '../core/sort';
 import type { HeroInfo } from '../features/heroes/HeroInfo';
@@ -28,6 +29,15 @@ export class HeroAttackRoster {
     this.wasUseItemHeros.clear();
     for (const id of fought) this.wasBattleHeros.add(id);
     for (const id of revived) this.wasUseItemHeros.add(id);
+  }
+
+  /** The same, with the time of each hero's last fight and last revival. */
+  takeTimes(heroes: readonly { id: number; fought: number; revived: number }[]): void {
+    const isToday = (time: number) => time !== 0 && clock.deltaDay(0, time) === 0;
+    this.take(
+      heroes.filter(({ fought, revived }) => isToday(fought) && fought >= revived).map(({ id }) => id),
+      heroes.filter(({ revived }) => isToday(revived)).map(({ id }) => id),
+    );
   }
 
   canFight(heroID: number): boolean {

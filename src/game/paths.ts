@@ -69,7 +69,7 @@ export const privateImg = (page: Name): string => vamdo(`setting/private/${page}
 export const featureUnlockDeclarationBg = (name: Name): string =>
   imgLocalePath(`featureunlock/featureunlockdeclaration/${name}`);
 
-/** Medal of a rank, from 0, or the plate for its number. */
+/** Medal of a place, from 0, or the plate for its number. */
 export const rankingGrade = (rank: number): string =>
   vamdo(`ranking/ranking.plist/${rank < 3 ? `${rank + 1}m` : 'mcd'}`);
 const rankingGrounds = ['jinse', 'zise', 'lanse'];

@@ -8,7 +8,7 @@ import type { Protocol, Received } from './protocol/codec';
 
 const loggedInElsewhere = 204;
 
-/** Tells the player why the server has refused a request. */
+/** Shows why the server has refused a request. */
 export function refused(code: number): void {
   const phrase = `error_server_${code}`;
   if (code === loggedInElsewhere) {

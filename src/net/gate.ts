@@ -173,7 +173,7 @@ function entryServers(): ServerRow[] {
 }
 
 /**
- * Calls the gate and returns its data. On failure, calls `onFail` or tells the player, and returns undefined.
+ * Calls the gate and returns its data. On failure, calls `onFail` or shows the error, and returns undefined.
  * Also returns undefined, without a request, while the same call is pending.
  */
 async function call<N extends keyof GateCalls>(

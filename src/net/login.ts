@@ -13,7 +13,7 @@ export const login = {
 let isLeaving = false;
 
 /**
- * Tells the player why the game can't continue, then returns to the login scene. Ignored while such an alert
+ * Shows why the game can't continue, then returns to the login scene. Ignored while such an alert
  * is open.
  */
 export async function leaveGame(phrase: string): Promise<void> {

@@ -33,21 +33,21 @@ interface ActivityRow {
 export const activityRows: Record<'home' | 'city', ActivityRow[]> = { home: [], city: [] };
 
 class SignCell extends Tappable {
-  private readonly ground = this.add(new Picture('skin/sideIcon'));
-  private readonly icon = this.ground.add(new Picture()).setSize(54, 54);
-  private readonly badge = this.ground.add(new Badge());
+  private readonly background = this.add(new Picture('skin/sideIcon'));
+  private readonly icon = this.background.add(new Picture()).setSize(54, 54);
+  private readonly badge = this.background.add(new Badge());
   private readonly signName = signName();
 
   constructor() {
     super();
     this.setSize(signCell.width, signHeight).setAnchor(0, 1);
-    this.ground.pin({ top: 0, centerX: 0 });
+    this.background.pin({ top: 0, centerX: 0 });
     this.badge.pin(signBadge);
     this.add(this.signName.plate).pin({ top: 66, centerX: 0 });
   }
 
   show({ title, icon, tint = 0xffffff, badge = 0, isLocked, open }: ActivitySign): void {
-    this.ground.opacity = isLocked ? 140 : 255;
+    this.background.opacity = isLocked ? 140 : 255;
     this.icon.path = icon;
     this.icon.tint = tint;
     this.badge.show(badge);
@@ -56,7 +56,7 @@ class SignCell extends Tappable {
   }
 
   protected override pressed(isDown: boolean): void {
-    this.ground.scale = isDown ? 0.94 : 1;
+    this.background.scale = isDown ? 0.94 : 1;
   }
 }
 

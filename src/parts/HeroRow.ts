@@ -48,7 +48,7 @@ const layout = group(
   { width: 632, height: 128 },
 );
 
-/** What a row shows about a hero, and his state: `send`, `revive`, `isChosen` or `stamp`. */
+/** What a row shows about a hero, and the state: `send`, `revive`, `isChosen` or `stamp`. */
 export interface HeroRowLook {
   level: Text;
   /** One or two lines. */

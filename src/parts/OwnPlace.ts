@@ -4,7 +4,7 @@ import { fillParent } from '../widgets/part';
 import { piece } from '../widgets/piece';
 import type { TextRole } from '../widgets/roles';
 
-/** Maximum width of each text, if two share a line. The first one, with a name, needs the most. */
+/** Maximum width of each text, if two share a line. The first one, the name, needs the most. */
 const widths = [350, 212, 280, 280];
 const fullWidth = 580;
 const gap = 24;
@@ -22,7 +22,7 @@ const layout = column(
   { width: 616, gap: 6, padding: [0, 14] },
 );
 
-/** The player's own entry below a list: up to four texts, the one with his name first. */
+/** The player's own entry below a list: up to four texts, the name first. */
 export class OwnPlace extends piece(layout) {
   show(texts: readonly Text[]): void {
     const { lab_own1, lab_own2, lab_own3, lab_own4 } = this.ui;

@@ -50,7 +50,7 @@ export class PlayerFigure extends Node {
     this.setSize(width, (width / frames[kind].width) * frames[kind].height);
   }
 
-  /** By default, shows the player himself. */
+  /** By default, shows the player of this client. */
   show({ memberId, lv, titleId, isOffered = false }: Look = {}): void {
     const { userInfo } = GameData.UserProxy;
     const member = members.get(memberId ?? userInfo.member_id);

@@ -25,7 +25,7 @@ export function signName() {
 }
 
 interface Look {
-  ground: string;
+  background: string;
   size: number;
   tint: number;
   text: TextRole;
@@ -34,29 +34,29 @@ interface Look {
 
 /** For the menu bar, the side of the scene, and the switch between home and city. */
 const looks = {
-  menu: { ground: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
-  side: { ground: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'sign', isInGrid: true },
-  turn: { ground: 'menuDiscTurn', size: 46, tint: 0xfff3d6, text: 'plate' },
+  menu: { background: 'menuDisc', size: 46, tint: 0xf6dc94, text: 'plate' },
+  side: { background: 'sideIcon', size: 42, tint: 0x8a2a24, text: 'sign', isInGrid: true },
+  turn: { background: 'menuDiscTurn', size: 46, tint: 0xfff3d6, text: 'plate' },
 } satisfies Record<string, Look>;
 
 /** An icon with its name. A tap opens its feature. */
 export class Sign extends Tappable {
   readonly badge: Badge;
-  private readonly ground: Picture;
+  private readonly background: Picture;
   private readonly sign: Picture;
   private readonly caption: TextLabel;
 
   constructor(entrance: Entrance, look: keyof typeof looks) {
     super();
-    const { ground, size, tint, text, isInGrid }: Look = looks[look];
+    const { background, size, tint, text, isInGrid }: Look = looks[look];
     this.name = entrance.node;
     const column = this.add(columnNode({ gap: isInGrid ? 0 : 2 }));
     if (isInGrid) this.setSize(signCell.width, signHeight);
     else column.onResize = () => this.setSize(Math.max(column.width, 80), column.height);
-    this.ground = column.add(new Picture(`skin/${ground}`));
-    this.sign = this.ground.add(new Picture()).setSize(size, size);
+    this.background = column.add(new Picture(`skin/${background}`));
+    this.sign = this.background.add(new Picture()).setSize(size, size);
     this.sign.tint = tint;
-    this.badge = this.ground.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
+    this.badge = this.background.add(new Badge({ look: look === 'turn' ? 'dot' : 'usual' }));
     this.badge.watch(entrance.badges ?? []).pin(isInGrid ? signBadge : { right: -4, top: -4 });
     if (isInGrid) {
       const { plate, caption } = signName();
@@ -74,6 +74,6 @@ export class Sign extends Tappable {
   }
 
   protected override pressed(isDown: boolean): void {
-    this.ground.scale = isDown ? 0.94 : 1;
+    this.background.scale = isDown ? 0.94 : 1;
   }
 }

@@ -20,7 +20,7 @@ interface Settings<P> {
   send: (heroID: number, params: P) => void;
   /** Called when the sort order has changed, and possibly the next hero with it. */
   reordered?: (params: P) => void;
-  /** Returns a hero's strength in this battle. By default, it is his general strength. */
+  /** Returns a hero's strength in this battle. By default, the general strength. */
   fighting?: (hero: HeroInfo, params: P) => number;
 }
 

@@ -50,7 +50,7 @@ export const battleHead = (health: (left: number) => string, name = '') =>
 /** Formats a share: 0.41372 as 41.37%. */
 export const percent = (share: number): string => `${Math.round(share * 10_000) / 100}%`;
 
-/** The player's side: the hero, his strength, and the drum that starts the attack. */
+/** The player's side: the hero with the strength, and the drum that starts the attack. */
 export const ownSide = (bottom: number, height: number) => ({
   btn_hero: use(Challenger, { centerX: -230, centerY: height }),
   node_fighting: group(
@@ -132,7 +132,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
 
     /** Phrase for a tap on the drum when no hero is left. By default, the drum is hidden then. */
     protected readonly noHeroLeft: string | undefined;
-    /** Whether the enemy strikes back before a hit that defeats him. */
+    /** Whether the enemy strikes back before the last hit. */
     protected readonly fightsBack: boolean = false;
 
     protected abstract get roster(): HeroAttackRoster;
@@ -178,7 +178,7 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
       hub.on('OnViewClosed', onClosed, this.scope);
     }
 
-    /** Keeps the chosen hero as long as he can fight. */
+    /** Keeps the chosen hero as long as it can fight. */
     override refresh(): void {
       if (this.isAttacking) return;
       if (!this.heroID || !this.roster.canFight(this.heroID)) this.heroID = this.nextHero();
@@ -295,8 +295,8 @@ export function bossBattle<K extends UIID, N extends BattleNodes>(uiId: K, layou
 }
 
 /**
- * Tells a player in the battle that its time is over, then closes its screens. The battle itself must come
- * last.
+ * Shows that the time of a battle is over, if the player is in it, then closes its screens. Pass the battle
+ * itself last.
  */
 export async function endBattle(phrase: string, ...battle: readonly UIID[]): Promise<void> {
   if (!battle.some((id) => ports.isOpen(id))) return;

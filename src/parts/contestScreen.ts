@@ -61,7 +61,7 @@ export class TierRow extends piece(tierLayout) {
   }
 }
 
-/** The player's rank, and the gift at the end. */
+/** The player's place, and the gift at the end. */
 export const standingParts = {
   node_own: group(
     {
@@ -102,7 +102,7 @@ export function showStanding(ui: Standing, contest: Activity): void {
   const state = contest.claims.getState(0);
   const canGet = contest.reminderCnt > 0;
   const isTaken = state === ActivityRewardState.got;
-  // A player who has left his alliance has no rank, but keeps his gift.
+  // After leaving the alliance, the player has no place, but keeps the gift.
   const hasWon = place > 0 || canGet || isTaken;
   const isDue = !isAvailable && hasWon && !isTaken;
   ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
@@ -121,7 +121,7 @@ export function showStanding(ui: Standing, contest: Activity): void {
 
 interface ContestSettings {
   node: string;
-  /** Phrase for the number of ranks with gifts, `{limit}`. */
+  /** Phrase for the number of places with gifts, `{limit}`. */
   limit: string;
   /** Opens the ranked list, which has loaded by then. */
   openRanking: (contest: Activity) => unknown;
@@ -170,7 +170,7 @@ const layoutOf = (node: string) =>
     },
   );
 
-/** Creates the screen of a contest: the gifts by rank, the player's rank, and the gift at the end. */
+/** Creates the screen of a contest: the gifts by place, the player's place, and the gift at the end. */
 export function contestScreen<K extends 'UI_ActivityPersonalDetail' | 'UI_ActivityClanDetail'>(
   uiId: K,
   { node, limit, openRanking }: ContestSettings,

@@ -20,22 +20,22 @@ declare module '../core/ports' {
 }
 
 /**
- * Whether the player can pay all items. `tells` shows a toast if he can't, optionally with another phrase.
+ * Whether the player can pay all items. `toast` shows a message if not, optionally with its own phrase.
  */
-export const canPay = (cost: readonly ItemInfo[], tells: boolean | string = false): boolean =>
-  GameData.ItemProxy.hasEnoughItems(cost, tells);
+export const canPay = (cost: readonly ItemInfo[], toast: boolean | string = false): boolean =>
+  GameData.ItemProxy.hasEnoughItems(cost, toast);
 
 /**
- * Asks the player to confirm a cost, with a phrase that can contain `{name}` and `{num}`. He is asked even if
- * he can't pay, so that he learns the price. Returns true if he agrees and can pay. The server deducts the
+ * Asks the player to confirm a cost, with a phrase that can contain `{name}` and `{num}`. Also asks if the
+ * player can't pay, to show the price. Returns true if the player agrees and can pay. The server deducts the
  * items with the request that follows.
  */
-export function pay(cost: ItemInfo, question: string, short: boolean | string = true): Promise<boolean> {
+export function pay(cost: ItemInfo, question: string, toast: boolean | string = true): Promise<boolean> {
   return new Promise((resolve) => {
     ports.open('UI_UseItem', {
       itemInfo: cost,
       contentOrID: question,
-      onConfirm: () => resolve(canPay([cost], short)),
+      onConfirm: () => resolve(canPay([cost], toast)),
       onCancel: () => resolve(false),
     });
   });

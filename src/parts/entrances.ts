@@ -62,7 +62,7 @@ export function addToMainScene<R extends keyof Regions>(region: R, ...added: Reg
 
 export const mainSceneItems = <R extends keyof Regions>(region: R): readonly Regions[R][] => items[region];
 
-/** Opens a feature, or tells the player how to unlock it. */
+/** Opens a feature, or shows how to unlock it. */
 export function enter({ feature, target }: Entrance): void {
   if (feature && !GameData.FeatureUnlockProxy.hasUnlocked(feature, true)) return;
   if (typeof target === 'string') ports.open(target);

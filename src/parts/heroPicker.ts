@@ -75,9 +75,9 @@ export function heroPicker<K extends UIID, A extends Parts, B extends Parts>(
 
     /** Returns the heroes in the list, best first. */
     protected abstract sorted(): HeroInfo[];
-    /** Returns what a row shows about a hero, and his state. */
+    /** Returns what a row shows about a hero. */
     protected abstract look(hero: HeroInfo): HeroRowLook;
-    /** Called on a tap on a hero's button, or on his row if several can be selected. */
+    /** Called on a tap on a hero's button, or on the row if several can be selected. */
     protected abstract choose(heroID: number): void;
 
     protected sort(): void {

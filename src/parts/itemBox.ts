@@ -39,7 +39,7 @@ export class ItemBox extends ItemCell {
       text: amount === undefined || look.hidesNumber ? '' : format(amount),
     });
     const isGrey = amount === 0 && !look.staysBright;
-    for (const part of [this.ground, this.icon]) setGrey(part, isGrey);
+    for (const part of [this.background, this.icon]) setGrey(part, isGrey);
     const canOpen = look.opensDetail && item && !isGrey;
     this.onTap = canOpen ? () => ports.open('UI_ItemDetail', { id: itemNumber(id) }) : undefined;
     this.pulsing?.stop();

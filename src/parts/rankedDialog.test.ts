@@ -52,7 +52,7 @@ it('lists ranks, opens a profile and loads more rows after scrolling', async () 
   await world.step(1);
   const rank = GameData.LevelProxy.getLvConfig(5).name;
   expect(world.texts).toEqual(expect.arrayContaining(['Name 1', '999', 'Name 4', '4', rank, 'Ranking: 12']));
-  // One player wears a title, shown instead of his rank. Medals replace the first three numbers.
+  // One player wears a title, shown instead of the rank. Medals replace the first three numbers.
   expect(world.texts.filter((text) => text === rank)).toHaveLength(
     world.texts.filter((text) => /^Name/.test(text)).length - 1,
   );

@@ -71,7 +71,7 @@ const layoutOf = <R, P>({
   );
 
 /**
- * Creates a dialog with a ranking and the player's own rank. The feature provides the settings: `export const
+ * Creates a dialog with a ranking and the player's own place. The feature provides the settings: `export const
  * QVYaMenRank = rankedDialog('UI_YaMenRank', { ... })`.
  */
 export function rankedDialog<K extends UIID, R>(

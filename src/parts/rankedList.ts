@@ -30,22 +30,22 @@ interface RankedColumn<R> {
   title: string;
   /** Relative width. */
   share?: number;
-  /** Names take the color of their rank, notes can have two lines. */
+  /** Names take the color of their place, notes can have two lines. */
   as?: 'name' | 'note' | 'number';
   content: (row: R) => CellContent;
 }
 
 export interface RankedSettings<R> {
   columns: readonly RankedColumn<R>[];
-  /** The second rank is blue and the third purple, instead of the other way round. */
+  /** The second place is blue and the third purple, instead of the other way round. */
   isBlueSecond?: boolean;
-  /** The first rank with a number; those before it only have their medals. */
+  /** The first place with a number; those before it only have their medals. */
   numberFrom?: number;
   /** False numbers the rows without medals. */
   isContest?: boolean;
-  /** Phrase above the ranks. */
+  /** Phrase above the places. */
   places?: string;
-  /** Whether a row is the player's own, or that of his alliance or server. */
+  /** Whether a row is that of the player, or of the player's alliance or server. */
   isOwn?: (row: R) => boolean;
   /** Phrase for an empty list. */
   empty?: string;
@@ -199,7 +199,7 @@ export class RankedList<R> extends Node {
 export const rankedList = <R>(settings: RankedSettings<R>, where: Place = {}): Part<RankedList<R>> =>
   part(() => new RankedList(settings), where);
 
-/** Returns the title that a player wears, or else his rank at court. */
+/** Returns the title that a player wears, or else the rank at court. */
 export function rankOf({ title_id, lv }: { title_id: number; lv: number }): CellContent {
   const { LevelProxy, TitleProxy } = GameData;
   return TitleProxy.getTitleInfo(title_id) ? { title: title_id } : LevelProxy.getLvConfig(lv).name;

@@ -20,9 +20,9 @@ interface Settings {
   title: (event: Event) => Text | string;
   /** The button next to the claim button. */
   other: { caption: string; tap: (event: Event, side: Side) => unknown };
-  /** Names a tier, if not by its ranks. */
+  /** Names a tier, if not by its places. */
   tierName?: (event: Event, side: Side, tier: Tier) => Text | undefined;
-  /** Describes the rank, if it isn't the player's own. */
+  /** Describes the place, if it isn't the player's own. */
   place?: (event: Event, side: Side) => Text | undefined;
   /** Describes why there is no gift yet. */
   state?: (event: Event, side: Side) => Text | undefined;
@@ -55,7 +55,7 @@ const layoutOf = ({ node, names }: Settings) =>
     },
   );
 
-/** Creates the screen of an event with two contests: the gifts by rank, and the gifts at the end. */
+/** Creates the screen of an event with two contests: the gifts by place, and the gifts at the end. */
 export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_ActivityServerDetail'>(
   uiId: K,
   settings: Settings,

@@ -30,7 +30,7 @@ export function announcement<K extends UIID, N extends object>(
       this.closeOnAnyTap();
     }
 
-    protected override get closesOnGroundTap(): boolean {
+    protected override get closesOnOutsideTap(): boolean {
       return this.canClose;
     }
 

@@ -57,7 +57,7 @@ const screen = <N extends object>(
 interface FullScreenOptions {
   title: string;
   /** A color, or the path of a picture. */
-  ground?: number | string;
+  background?: number | string;
   /** The feature whose rules the help button shows. */
   help?: number;
 }
@@ -75,7 +75,7 @@ const helpButton = (id: number): Part<PictureButton> => ({
  */
 export const fullScreen = <P extends Parts>(
   node: string,
-  { title, ground = paper, help }: FullScreenOptions,
+  { title, background = paper, help }: FullScreenOptions,
   children: P,
 ): ScreenLayout<Named<P> & FrameParts> => ({
   isOpaque: true,
@@ -83,7 +83,9 @@ export const fullScreen = <P extends Parts>(
     const wrapper = place(new Node(), fillParent);
     const frame: Parts = {
       img_ground:
-        typeof ground === 'string' ? picture(ground, { top: 0, centerX: 0 }) : fillColor(ground, fillParent),
+        typeof background === 'string'
+          ? picture(background, { top: 0, centerX: 0 })
+          : fillColor(background, fillParent),
       img_header: skin('bar', { left: 0, right: 0, top: 0, height: 104 }),
       node_title: titlePlate(title, 52, 390),
       btn_close: pictureButton('skin/close', { right: 18, top: 20 }),

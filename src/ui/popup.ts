@@ -4,11 +4,11 @@ import { Fill } from '../engine/picture';
 import { fillParent } from '../widgets/part';
 import { Tappable } from '../widgets/tappable';
 
-/** Opacity of the ground under a dialog. */
-export const dimmed = 168;
+/** Opacity of the background below a dialog. */
+export const dimOpacity = 168;
 
 /** Dims what is below a dialog, and blocks touches on it. */
-export class DialogGround extends Tappable {
+export class DialogBackground extends Tappable {
   constructor(onTap: () => void) {
     super();
     this.name = 'DialogBgNode';
@@ -18,16 +18,20 @@ export class DialogGround extends Tappable {
   }
 }
 
-export function popIn(content: Node, ground: Node): Motion {
-  ground.opacity = 0;
+export function popIn(content: Node, background: Node): Motion {
+  background.opacity = 0;
   content.opacity = 1;
   content.scale = 0.5;
-  return parallel(fade(ground, 0.1, dimmed), fade(content, 0.15, 255), scale(content, 0.2, 1, backOut));
+  return parallel(
+    fade(background, 0.1, dimOpacity),
+    fade(content, 0.15, 255),
+    scale(content, 0.2, 1, backOut),
+  );
 }
 
-export const popOut = (content: Node, ground: Node): Motion =>
+export const popOut = (content: Node, background: Node): Motion =>
   parallel(
-    fade(ground, 0.2, 0),
+    fade(background, 0.2, 0),
     sequence(wait(0.1), fade(content, 0.3, 0)),
     scale(content, 0.4, 0.2, backIn),
   );

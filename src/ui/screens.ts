@@ -31,7 +31,7 @@ class Screens {
   private entries: Entry[] = [];
   private scene: Node | undefined;
   private readonly viewHost = { remove: (view: Node) => this.forget(view), backHandlers: new Map() };
-  /** Checks whether a screen may open now. A check that returns false tells the player why. */
+  /** Checks whether a screen may open now. A check that returns false shows the reason. */
   readonly gates: ((id: UIID) => boolean)[] = [];
 
   /** Registers all screens among the exports of these modules. */

@@ -10,7 +10,7 @@ import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
 import { blockTouches } from './block';
 import { Letterbox } from './letterbox';
-import { DialogGround, popIn, popOut } from './popup';
+import { DialogBackground, popIn, popOut } from './popup';
 import { coveringLayers, layerOf, settingsOf, type UIID } from './registry';
 import { showTapHint } from './tapHint';
 
@@ -21,7 +21,7 @@ export type CloseAction = 'back' | 'forward' | 'abnormal';
 export interface ScreenLayout<N extends object> extends Part<Node, N> {
   /** Name of the screen's node. Paths to parts of the screen begin with it. */
   node: string;
-  /** Pops up over a dimmed ground. */
+  /** Pops up over a dimmed background. */
   isDialog: boolean;
   /** Covers everything below it, which then isn't drawn. */
   isOpaque?: boolean;
@@ -46,7 +46,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   readonly wrapper: Node;
   /** Set between the opening and the closing motion. The screen accepts taps only then. */
   isOpened = false;
-  private ground: DialogGround | undefined;
+  private background: DialogBackground | undefined;
   private isClosing = false;
   private closeAction: CloseAction = 'abnormal';
   private openingMotion: MotionHandle | undefined;
@@ -70,12 +70,12 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
   }
 
   /** Whether a tap beside a dialog closes it. */
-  protected get closesOnGroundTap(): boolean {
+  protected get closesOnOutsideTap(): boolean {
     return true;
   }
 
-  protected groundTapped(): void {
-    if (this.closesOnGroundTap) this.close();
+  protected onOutsideTap(): void {
+    if (this.closesOnOutsideTap) this.close();
   }
 
   /**
@@ -83,7 +83,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
    * has its own.
    */
   protected closeOnAnyTap(hasOwnHint = false): void {
-    const area = this.ground ? this.wrapper : this;
+    const area = this.background ? this.wrapper : this;
     area.onTouch = ({ phase }) => phase === 'end' && this.close();
     if (!hasOwnHint) showTapHint(this);
   }
@@ -93,11 +93,11 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 
   /** Returns the opening motion; without one, the screen opens at once. */
   protected opening(): Motion | undefined {
-    return this.ground && popIn(this.wrapper, this.ground);
+    return this.background && popIn(this.wrapper, this.background);
   }
 
   protected closing(): Motion | undefined {
-    return this.ground && popOut(this.wrapper, this.ground);
+    return this.background && popOut(this.wrapper, this.background);
   }
 
   protected override onLoad(): void {
@@ -109,8 +109,8 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       stage.onResize(() => this.updateMargins(), this.scope);
       return;
     }
-    this.ground = this.add(new DialogGround(() => this.groundTapped()));
-    this.ground.pin(fillParent);
+    this.background = this.add(new DialogBackground(() => this.onOutsideTap()));
+    this.background.pin(fillParent);
     this.wrapper.blocksTouches = true;
   }
 

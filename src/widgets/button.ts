@@ -35,7 +35,7 @@ const captionColors = { primary: '#FFF3D6', secondary: '#FFF3D6', quiet: '#5A3A2
 
 export class Button extends Tappable {
   readonly caption: TextLabel;
-  private readonly ground = new Picture();
+  private readonly background = new Picture();
   private readonly size: string;
   private reason: string | undefined;
   private reasonValues: TextValues | undefined;
@@ -50,7 +50,7 @@ export class Button extends Tappable {
     super();
     this.size = small ? '-small' : '';
     this.caption = new TextLabel(role);
-    this.add(this.ground).pin(fillParent);
+    this.add(this.background).pin(fillParent);
     this.add(this.caption);
     this.setSize(0, small ? 56 : 76);
     this.updateLook(false);
@@ -99,7 +99,7 @@ export class Button extends Tappable {
   private updateLook(isDown: boolean): void {
     const look = this.isOn && this.isReady ? this.kind : 'disabled';
     const isPressed = isDown && this.isOn;
-    this.ground.path = `skin/button-${look}${this.size}${isPressed ? '-pressed' : ''}`;
+    this.background.path = `skin/button-${look}${this.size}${isPressed ? '-pressed' : ''}`;
     this.caption.y = isPressed ? -pressDistance : 0;
     this.caption.color = captionColors[look];
   }

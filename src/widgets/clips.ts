@@ -91,18 +91,6 @@ export const shine: AnimationClip = {
   },
 };
 
-/** Turns a page: the node narrows to a line and widens again. */
-export const turnPage: AnimationClip = {
-  seconds: 0.4,
-  tracks: {
-    scaleX: [
-      [0, 1],
-      [0.5, 0.02, quadIn],
-      [1, 1, quadOut],
-    ],
-  },
-};
-
 /** Rises a little and fades out. */
 export const riseAway: AnimationClip = {
   seconds: 0.7,

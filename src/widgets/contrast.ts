@@ -23,7 +23,7 @@ function contrast(a: number, b: number): number {
 
 const isDark = (color: string): boolean => luminance(channelsOf(color)) < 0.3;
 
-/** Darkens or lightens a color until it is readable on the ground of texts with the color `around`. */
+/** Darkens or lightens a color until it is readable where texts have the color `around`. */
 export function ensureContrast(color: string, around: string): string {
   const isOnPaper = isDark(around);
   if (color === 'green') return isOnPaper ? tones.good : tones.goodOnLacquer;

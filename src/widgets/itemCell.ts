@@ -17,7 +17,7 @@ const usual = 112;
 
 /** A square with an item. Its frame shows the quality. */
 export class ItemCell extends Tappable {
-  protected readonly ground = this.add(new Picture('skin/cellEmpty'));
+  protected readonly background = this.add(new Picture('skin/cellEmpty'));
   protected readonly icon = this.add(new Picture());
   private readonly amount = this.add(new TextLabel('overPicture'));
   private marks: Picture | undefined;
@@ -25,14 +25,14 @@ export class ItemCell extends Tappable {
 
   constructor(size = usual) {
     super();
-    this.ground.pin(fillParent);
+    this.background.pin(fillParent);
     this.amount.align = 'end';
     this.amount.pin({ right: 4, bottom: 0 });
     this.setSize(size, size);
   }
 
   show({ icon = '', quality = 1, text = '' }: CellLook): void {
-    this.ground.path = icon ? `skin/cell-${quality}` : 'skin/cellEmpty';
+    this.background.path = icon ? `skin/cell-${quality}` : 'skin/cellEmpty';
     this.icon.path = icon;
     this.amount.text = text;
   }

@@ -6,7 +6,7 @@ import { stage } from '../engine/stage';
 import { time } from '../engine/time';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
-import { type Ground, softenEdges } from './softEdge';
+import { type Background, softenEdges } from './softEdge';
 import { TextLabel } from './textLabel';
 
 /** Positions of the items in a list. */
@@ -107,10 +107,10 @@ export interface ListOptions extends Place {
   padding?: number;
   /** The list takes the height of its content, up to this height. */
   maxHeight?: number;
-  /** The ground that cut rows fade into. */
-  fadesInto?: Ground;
+  /** The background that cut rows fade into. */
+  fadesInto?: Background;
   /**
-   * Starts at the last row and follows new ones, like a chat, unless the player has scrolled up. His position
+   * Starts at the last row and follows new ones, like a chat, unless the player has scrolled up. The position
    * then stays, even if older rows are added: rows are identified by their item objects.
    */
   startsAtEnd?: boolean;

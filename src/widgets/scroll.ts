@@ -1,12 +1,12 @@
 import { columnNode, type StackOptions } from '../engine/layout';
 import { ScrollView } from '../engine/scroll';
 import { fill, type Named, type Part, type Parts, type Place, place } from './part';
-import { type Ground, softenEdges } from './softEdge';
+import { type Background, softenEdges } from './softEdge';
 
 /** Children below each other, in a scrolling window. Use `list` for many items. */
 export const scroll = <P extends Parts>(
   children: P,
-  { fadesInto, ...options }: StackOptions & Place & { fadesInto?: Ground },
+  { fadesInto, ...options }: StackOptions & Place & { fadesInto?: Background },
 ): Part<ScrollView, Named<P>> => ({
   make: (found) => {
     const node = new ScrollView(false, true, '', columnNode(options));

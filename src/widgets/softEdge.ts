@@ -5,8 +5,8 @@ import type { ScrollView } from '../engine/scroll';
 
 const colors = { paper: 0xefdfbd, sheet: 0xebd8af, lacquer: 0x3f0f0e, trough: 0xddc696 };
 
-/** The ground of a list, or its color. `panel` is that of a dialog. */
-export type Ground = keyof typeof colors | 'panel' | number;
+/** The background of a list, or its color. `panel` is that of a dialog. */
+export type Background = keyof typeof colors | 'panel' | number;
 
 const depth = 36;
 
@@ -15,9 +15,11 @@ const panel = { top: 0xfbf3e0, bottom: colors.paper, corner: 56 };
 
 function colorOfPanel(edge: Node): number {
   for (const { children } of edge.ancestors()) {
-    const ground = children.find((child) => child instanceof Picture && child.path.startsWith('skin/panel'));
-    if (!ground) continue;
-    const { y, height } = ground.worldBox;
+    const background = children.find(
+      (child) => child instanceof Picture && child.path.startsWith('skin/panel'),
+    );
+    if (!background) continue;
+    const { y, height } = background.worldBox;
     const box = edge.worldBox;
     const below = y + height - panel.corner - (box.y + box.height / 2);
     const share = below / Math.max(1, height - 2 * panel.corner);
@@ -31,7 +33,7 @@ class Edge extends Node {
   private readonly gradient = this.add(new Picture('skin/fade'));
 
   constructor(
-    private readonly ground: Ground,
+    private readonly background: Background,
     private readonly gradientAngle: number,
   ) {
     super();
@@ -50,9 +52,13 @@ class Edge extends Node {
   }
 
   private blend(): void {
-    const { ground } = this;
+    const { background } = this;
     this.gradient.tint =
-      ground === 'panel' ? colorOfPanel(this) : typeof ground === 'number' ? ground : colors[ground];
+      background === 'panel'
+        ? colorOfPanel(this)
+        : typeof background === 'number'
+          ? background
+          : colors[background];
   }
 
   protected override resized(): void {
@@ -60,11 +66,11 @@ class Edge extends Node {
   }
 }
 
-/** Fades content into the ground at the edges where it is cut. */
-export function softenEdges(view: ScrollView, ground: Ground): void {
+/** Fades content into the background at the edges where it is cut. */
+export function softenEdges(view: ScrollView, background: Background): void {
   const { vertical } = view;
-  const before = view.add(new Edge(ground, vertical ? 180 : -90));
-  const after = view.add(new Edge(ground, vertical ? 0 : 90));
+  const before = view.add(new Edge(background, vertical ? 180 : -90));
+  const after = view.add(new Edge(background, vertical ? 0 : 90));
   before.pin(vertical ? { left: 0, right: 0, top: 0 } : { left: 0, top: 0, bottom: 0 });
   after.pin(vertical ? { left: 0, right: 0, bottom: 0 } : { right: 0, top: 0, bottom: 0 });
   const update = () => {

@@ -23,13 +23,13 @@ class Tab extends Tappable {
   /** Shown on a tap while the tab is disabled. */
   reason: string | undefined;
   reasonValues: TextValues | undefined;
-  private readonly ground = new Picture('skin/tabActive');
+  private readonly background = new Picture('skin/tabActive');
   private chosen = false;
   private isOn = true;
 
   constructor(key: string) {
     super();
-    this.add(this.ground, 0).pin(fillParent);
+    this.add(this.background, 0).pin(fillParent);
     this.say(key);
     this.tapSound = 'toggle';
   }
@@ -52,7 +52,7 @@ class Tab extends Tappable {
   }
 
   private updateLook(): void {
-    this.ground.active = this.chosen;
+    this.background.active = this.chosen;
     this.caption.color = this.chosen ? tones.proudOnLacquer : '#6B4A30';
     this.caption.opacity = this.isOn ? 255 : 120;
   }

@@ -55,7 +55,7 @@ async function enter(page: Page, { address, game }: Client): Promise<void> {
   await page.waitForFunction(() => globalThis.insight?.opened.UI_LOGIN, undefined, { timeout: 120_000 });
   const server = await page.evaluate(async () => {
     const { AppProxy, LoginProxy } = globalThis.insight.GameData;
-    await AppProxy.bringGame();
+    await AppProxy.loadGame();
     await LoginProxy.logInAsGuest();
     return LoginProxy.serverID;
   });

@@ -18,7 +18,7 @@ hub.on(
 );
 
 const internals = { GameData, opened, pictures, ports, redraw: requestRedraw, screens, stage };
-export type Insight = typeof internals;
+type Insight = typeof internals;
 
 declare global {
   /** Internals of the built client, for benchmarks. */

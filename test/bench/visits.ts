@@ -83,7 +83,7 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
   const slow = await browser.newContext({ viewport: { width: 360, height: 640 }, locale: 'zh-CN' });
   const page = await open(slow, true);
   await login(page, address);
-  await page.evaluate(() => globalThis.insight.GameData.AppProxy.bringGame());
+  await page.evaluate(() => globalThis.insight.GameData.AppProxy.loadGame());
   const files = await loadsOf(page);
   const whole = files.slice(0, files.findLastIndex(({ name }) => afterLogin.test(name)) + 1);
   results.push(['s: idle connection until the game has loaded, first visit', idleTimeOf(whole), 0.3]);

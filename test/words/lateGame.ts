@@ -1,3 +1,4 @@
+import { botProgress } from '../../server/botProgress';
 import { admit, createAlliance } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
@@ -13,7 +14,6 @@ import { grantHero } from '../../server/features/heroes/heroes';
 import { heroesOf } from '../../server/features/heroes/strength';
 import { sendMail } from '../../server/features/mail/mail';
 import { grantTitle } from '../../server/features/player/titles';
-import { botProgress } from '../../server/pace';
 import type { Person } from '../../server/people';
 import type { Player } from '../../server/player';
 import type { World } from '../../server/world';
@@ -181,7 +181,7 @@ export function simulateYear(player: Player): void {
   }
 }
 
-/** Gives everybody a result in all current activities. */
+/** Gives all players and bots a result in all current activities. */
 export function fillRankings(world: World): void {
   const { runs, demonQueen, dinners, fleetNews } = world.shared;
   const people = [...world.people.values()];

@@ -17,7 +17,7 @@ import { meritOf } from '../profiles/profiles';
 /** A table with four seats, open for a limited time. */
 export interface Room {
   id: number;
-  /** The host's rank when the room opened. Sets what everybody earns. */
+  /** The host's rank when the room opened. Determines what all readers earn. */
   lv: number;
   begin: number;
   /** Player ids, the host first; 0 for a free seat. */

@@ -38,7 +38,7 @@ declare module '../../world' {
 
 const { busy, noHero, nobodyThere, usedToday } = refusals;
 
-/** Items that a victory can bring. */
+/** Possible items for a victory. */
 const finds = [
   { fee: Fee.Letter, chance: 0.12 },
   { fee: Fee.Warrant, chance: 0.05 },

@@ -93,7 +93,7 @@ const takesPart = ({ rid, heroes }: Person, world: World): boolean =>
 
 const maxMatches = 6;
 
-/** Picks somebody on the same server whose heroes have about this strength. */
+/** Picks a player or bot on the same server whose heroes have about this strength. */
 export function findEnemy(who: Person, strength: number, world: World, random: Random): Person | undefined {
   const goal = Math.log(strength / 2);
   const distance = (other: Person) =>

@@ -54,7 +54,7 @@ function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
   };
 }
 
-/** May bring a child. Returns its id, or 0. */
+/** Draws whether there is a child. Returns its id, or 0. */
 function conceive(player: Player, mother: BeautyData, greeting: Greeting): number {
   const chance = greeting.son_probability + (vipLevels.get(player.person.vip)?.son_probability ?? 0);
   if (player.world.random.next() >= chance / 10_000) return 0;

@@ -14,7 +14,7 @@ declare module '../../activities' {
 }
 
 const maxNews = 10;
-/** In ten thousandths. Finds are announced if the simplest tool brings them up less often. */
+/** In ten thousandths. Finds are announced if the simplest tool finds them less often. */
 const rare = 100;
 
 export const historyOf = (run: Run | undefined): WabaozangHistory[] => run?.finds ?? [];

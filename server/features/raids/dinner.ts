@@ -10,7 +10,7 @@ import { fightersOf } from './fighters';
 import { phaseOf } from './hours';
 
 /** The admiral's dinner: all players and bots of a home server attack the same boss. */
-export interface Dinner {
+interface Dinner {
   day: number;
   isOpen: boolean;
   whole: number;
@@ -18,7 +18,7 @@ export interface Dinner {
   /** Strength of the bots that attend tonight. */
   guests: Map<number, number>;
   hits: Map<number, { damage: number; since: number }>;
-  /** Who has defeated the boss, and when. The latest comes last. */
+  /** Players and bots that have defeated the boss, latest last. */
   kills: { rid: number; name: string; time: number }[];
 }
 

@@ -14,7 +14,7 @@ type Win = Messages['S2C_MONGOLIA_GET_DATA']['reward_record'][number];
 
 declare module '../../world' {
   interface Shared {
-    /** Recent wins against the fleet by home server. The latest comes last. */
+    /** Recent wins against the fleet by home server. Latest last. */
     fleetNews: Map<number, Win[]>;
   }
   interface Deeds {

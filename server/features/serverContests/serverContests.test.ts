@@ -11,7 +11,7 @@ const duel = 30_003;
 const great = 40_003;
 const day = 86_400;
 let game: GameServer;
-/** From two neighbouring servers. */
+/** From two neighboring servers. */
 let players: Player[];
 let pushed: [rid: number, name: string, values: object][];
 

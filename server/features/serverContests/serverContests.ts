@@ -36,7 +36,7 @@ function holdsTicket({ rid }: Person, run: Run, world: World): boolean {
   return player ? player.count(ticketOf(run)) > 0 : (seedOf('ticket', rid) >>> 0) % ticketShare === 0;
 }
 
-/** The competing servers, including the own one: two neighbours or all. */
+/** The competing servers, including the own one: two neighbors or all. */
 function arenaOf({ id }: Run, serverId: number): number[] {
   const all = servers.map(({ ServId }) => ServId as number);
   if (!duels.includes(id)) return all;

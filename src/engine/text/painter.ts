@@ -75,7 +75,7 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
   };
 }
 
-export interface Painting {
+interface Painting {
   layout: Layout;
   style: TextStyle;
   align: Align;

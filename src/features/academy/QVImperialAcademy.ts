@@ -90,7 +90,7 @@ class PageCell extends piece(page) {
 
 const layout = fullScreen(
   'QVUIImperialAcademy',
-  { title: 'imperialacademy_1', ground: 'scene/campus', help: ModuleID.ImperialAcademy },
+  { title: 'imperialacademy_1', background: 'scene/campus', help: ModuleID.ImperialAcademy },
   {
     img_late: picture('scene/campus/late', { centerX: 0, top: 1170 }),
     list_room: list(RoomCell, { columns: 2, left: 0, right: 0, top: 306, height: 786 }),

@@ -29,7 +29,7 @@ const number = (where: Place) => label('numberOnLacquer', '', { bottom: 4, width
 
 const layout = fullScreen(
   'QVUIImperialAcademyRoom',
-  { title: 'imperialacademy_24', ground: 'scene/academy/room', help: ModuleID.ImperialAcademy },
+  { title: 'imperialacademy_24', background: 'scene/academy/room', help: ModuleID.ImperialAcademy },
   {
     seat_up: use(Chair, { centerX: 0, top: 456 }),
     seat_left: use(Chair, { centerX: -236, top: 596 }),

@@ -47,7 +47,7 @@ const chat = 92;
 
 const layout = fullScreen(
   'QVClan',
-  { title: 'clan_25_title', ground: 'scene/clan/hall' },
+  { title: 'clan_25_title', background: 'scene/clan/hall' },
   {
     img_kettle: picture('scene/clan/kettle', { left: -96, bottom: panel + chat - 46 }),
     img_role: heldPicture('scene/clan/steward', { centerX: 0, bottom: 42 }),

@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
 import { imgFilePath } from '../../game/paths';
+import { percent } from '../../parts/bossBattle';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
@@ -66,9 +67,6 @@ const endPhrases: Record<number, string> = {
 const aliveTint = 0xffffff;
 const deadTint = 0x66747c;
 
-/** Formats a share with up to two decimals: 16.13%. */
-export const percentOf = (share: number): string => `${Math.round(share * 10_000) / 100}%`;
-
 export const bossPath = ({ icon }: Boss): string => imgFilePath(`vamdo/clan/boss/${icon}`);
 
 /** A boss and its state today. */
@@ -91,7 +89,7 @@ class BossCell extends piece(cell) {
     ui.lab_gains.say('clandungeon_9', { contribution: boss.contribution, exp: boss.clan_exp });
     ui.bar_hp.show(share, 1, 0);
     if (isOver) ui.lab_hp.say(endPhrases[state]!);
-    else ui.lab_hp.text = percentOf(share);
+    else ui.lab_hp.text = percent(share);
     ui.btn_open.active = state === NotOpened;
     ui.btn_enter.active = isAlive;
     ui.btn_report.active = isOver;

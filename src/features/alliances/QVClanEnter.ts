@@ -29,7 +29,7 @@ const signBoard = (board: string, name: string, phrase: string, where: Place) =>
 
 const layout = fullScreen(
   'QVClanEnter',
-  { title: 'clan_25_title', ground: 'scene/clan/crossroads' },
+  { title: 'clan_25_title', background: 'scene/clan/crossroads' },
   {
     img_host: picture('scene/clan/host', { left: 0, bottom: 40 }),
     node_post: group(

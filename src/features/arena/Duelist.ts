@@ -30,7 +30,7 @@ const layout = group(
 );
 
 const growth = 0.1;
-/** Offsets of the speech bubble and the shout from the hero's centre. */
+/** Offsets of the speech bubble and the shout from the hero's center. */
 const bubbleOffset = { x: 96, y: 430 };
 const shoutOffset = { x: 190, y: 140 };
 

@@ -36,7 +36,7 @@ const newsEdges = { left: 0, right: 0, bottom: 114, height: 146 };
 
 const layout = fullScreen(
   'QVYaMen',
-  { title: 'yamen_121', ground: 0x2a0b0a, help: ModuleID.YaMen },
+  { title: 'yamen_121', background: 0x2a0b0a, help: ModuleID.YaMen },
   {
     node_stage: clip(
       {

@@ -133,7 +133,7 @@ export class QVYaMenToast extends view('UI_YaMenToast', layout) {
   private picked: DealtCard | undefined;
   protected override taps = this.onTaps({ btn_cards: () => this.deal() });
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return this.canClose;
   }
 

@@ -32,7 +32,7 @@ export type YaMenStatus = (typeof YaMenStatus)[keyof typeof YaMenStatus];
 
 type Opponent = Pick<Messages['S2C_YAMEN_RET'], 'enemy_name' | 'enemy_hero_count' | 'enemy_scores'>;
 
-/** Rewards of victories, without the fixed ones that each of them brings. */
+/** Rewards of victories, without the fixed ones for each. */
 export interface Spoils {
   victories: number;
   bookExp: number;
@@ -154,7 +154,7 @@ export class YaMenProxy extends Service {
     return fight_hero_id || ready_hero_id;
   }
 
-  /** The last hero who fought. He receives the rewards. */
+  /** The last hero who fought, and who receives the rewards. */
   get fighter(): HeroInfo | undefined {
     const id = this.record?.fight_hero_id || storage.ofRole.get(heroKey, 0);
     return GameData.HeroProxy.getHero(id);

@@ -125,7 +125,7 @@ const paper = 236;
 
 const layout = fullScreen(
   'QVUIBarInfield',
-  { title: 'bar_29', ground: 'scene/feast/garden', help: ModuleID.Bar },
+  { title: 'bar_29', background: 'scene/feast/garden', help: ModuleID.Bar },
   {
     list_seat: list(SeatCell, {
       left: 16,

@@ -108,7 +108,7 @@ const swing = (sign: Node) =>
 
 const layout = fullScreen(
   'QVUIBarMain',
-  { title: 'bar_79', ground: 'scene/banquet/street' },
+  { title: 'bar_79', background: 'scene/banquet/street' },
   {
     btn_rank: pictureButton('skin/sideIcon', { right: 100, top: 20, sign: 'rank' }),
     list_feast: list(FeastCell, { left: 8, right: 8, top: 104, height: 534, columns: 2, gap: 0, padding: 6 }),

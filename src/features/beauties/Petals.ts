@@ -2,7 +2,7 @@ import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { stage } from '../../engine/stage';
 
-/** Start position from the centre, and size. */
+/** Start position from the center, and size. */
 const startValues = [
   [-300, 210, 40],
   [-232, -60, 30],

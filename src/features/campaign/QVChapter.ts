@@ -76,7 +76,7 @@ const layout = scene('QVUIChapter', {
   ),
 });
 
-/** Vertical centre of the map, measured from its top like the positions of the stops. */
+/** Vertical center of the map, measured from its top like the positions of the stops. */
 const mapMiddle = 780;
 const hintOffset = { x: 200, y: 214 };
 

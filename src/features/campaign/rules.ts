@@ -22,7 +22,7 @@ export const checkpointAt = ({ chapterId, lvId }: Position): Checkpoint | undefi
   checkpoints.with('chapterID', chapterId)[lvId - 1];
 
 /** Returns the position after a victory. */
-export function positionAfter({ chapterId, lvId, node }: Position): Position {
+function positionAfter({ chapterId, lvId, node }: Position): Position {
   if (lvId === bossStep) return { chapterId: chapterId + 1, lvId: 1, node: 1 };
   return node < sectionsPerCheckpoint
     ? { chapterId, lvId, node: node + 1 }

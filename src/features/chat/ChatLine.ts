@@ -29,7 +29,7 @@ const layout = group(
 );
 
 /** The latest message of the server's channel, above the menu. A tap opens the chat. */
-export class ChatLine extends piece(layout) {
+class ChatLine extends piece(layout) {
   protected override changesWith = ['ChatChange', 'BlackChange'] as const;
 
   constructor() {

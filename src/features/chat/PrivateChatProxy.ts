@@ -22,7 +22,7 @@ declare module '../../core/events' {
   }
 }
 
-/** Somebody with whom the player has exchanged private messages. */
+/** A player or bot with whom the player has exchanged private messages. */
 export interface ChatPrivateInfo extends Omit<PrivateChatContact, 'time' | 'new_message'> {
   time: number;
   new_message: boolean;

@@ -29,7 +29,7 @@ const page = { left: 0, right: 0, top: 218, bottom: 172, hidden: true };
 
 const layout = fullScreen(
   'QVUIChat',
-  { title: 'chat_4', ground: 'scene/teahouse' },
+  { title: 'chat_4', background: 'scene/teahouse' },
   {
     tab_type: tabs(['chat_1', 'chat_2', 'chat_3', 'chat_19'], { top: 122, centerX: 0 }),
     node_common: group({ list_chatCommon: messages() }, page),
@@ -132,7 +132,7 @@ export class QVChat extends view('UI_Chat', layout) {
     const { price } = channelRules(shown);
     ui.lab_costItemNum.active = price.id > 0;
     ui.lab_hint.active = price.id === 0;
-    // Who can't speak here should know before he writes.
+    // Shows why the player can't write here, before the text is typed.
     ui.lab_hint.say(...(ChatProxy.unmetRequirement(shown) ?? (['chat_12'] as const)));
     const costs = { name: ItemProxy.getItemName(price.id), num: ItemProxy.getItemCount(price.id) };
     ui.lab_costItemNum.say('chat_5', costs);

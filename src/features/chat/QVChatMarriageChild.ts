@@ -20,7 +20,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** Tells the server that the partner was found in the chat. */
+/** Value of `target_type` for partners found in the chat. */
 const fromChat = 2;
 
 const cost = group(

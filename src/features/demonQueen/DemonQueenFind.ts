@@ -63,7 +63,7 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
   private isBusy = false;
   private hasChestOpened = false;
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return false;
   }
 

@@ -1,6 +1,5 @@
 import { ask } from '../../core/ask';
 import { pickRandom } from '../../core/chance';
-import { clock } from '../../core/clock';
 import { hub, on } from '../../core/hub';
 import type { Text } from '../../core/phrases';
 import { ports } from '../../core/ports';
@@ -125,15 +124,12 @@ export class DemonQueenProxy extends Service {
     },
     S2C_DEMON_QUEEN_HERO_FIGHT_TIME: ({ code, data }) => {
       if (code !== 0) return;
-      const isToday = (time: number) => time !== 0 && clock.deltaDay(0, time) === 0;
-      this.roster.take(
-        data
-          .filter(
-            ({ fight_time, use_fight_token_time }) =>
-              isToday(fight_time) && fight_time >= use_fight_token_time,
-          )
-          .map(({ hero_id }) => hero_id),
-        data.filter((hero) => isToday(hero.use_fight_token_time)).map(({ hero_id }) => hero_id),
+      this.roster.takeTimes(
+        data.map(({ hero_id: id, fight_time: fought, use_fight_token_time: revived }) => ({
+          id,
+          fought,
+          revived,
+        })),
       );
     },
   });

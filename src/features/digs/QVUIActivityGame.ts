@@ -45,7 +45,7 @@ class ScoreRow extends piece(place) {
 
 const layout = fullScreen(
   'QVUIActivityGame',
-  { title: '', ground: 0x2a0b0a },
+  { title: '', background: 0x2a0b0a },
   {
     node_scene: clip(
       {

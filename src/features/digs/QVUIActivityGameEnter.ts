@@ -34,7 +34,7 @@ const stand = (x: number): Place => ({ centerX: x, top: 836, width: 220, height:
 
 const layout = fullScreen(
   'QVUIActivityGameEnter',
-  { title: '', ground: 0x9a6e44 },
+  { title: '', background: 0x9a6e44 },
   {
     img_bg: picture('', { centerX: 0, top: 104 }),
     node_map: group(

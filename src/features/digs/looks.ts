@@ -12,7 +12,7 @@ interface Look {
   place: string;
   /** Shows its own hole, since the one in the background doesn't fit. */
   hasHole?: boolean;
-  /** What shakes before the find comes up, and how far. */
+  /** The node that shakes before the find appears, and how far. */
   shaken: 'img_rim' | 'img_role';
   shake: number;
   /** Angle at which the find appears, and the easing of its rise. */

@@ -31,7 +31,7 @@ const offer = (tool: Tool): Goods => ({
   limit: tool.limit_buy || Infinity,
 });
 
-/** The first two tools are sold at the dig, the third at the mall. The best one comes with a top-up. */
+/** The first two tools are sold at the dig, the third at the mall. The best one is a gift for top-ups. */
 export const soldOnSpot = (digId: number): Goods[] => toolsOf(digId).slice(0, 2).map(offer);
 export const soldAtMall = (digId: number): Goods[] => toolsOf(digId).slice(2, 3).map(offer);
 

@@ -58,7 +58,7 @@ export const marriageSettings = {
   get listPrice(): ItemInfo {
     return itemInfo('emoney', moduleSettings(ModuleID.Marriage).data3);
   },
-  /** Refund of the emoney paid for a proposal, in ten thousandths. */
+  /** Refund of the gems paid for a proposal, in ten thousandths. */
   get refund(): number {
     return moduleSettings(ModuleID.Marriage).data4;
   },

@@ -35,7 +35,7 @@ const page = { centerX: 0, bottom: 0, hidden: true };
 
 const layout = fullScreen(
   'QVUIHeroDetail',
-  { title: 'heroList_3', ground: 'scene/room/study', help: ModuleID.Hero },
+  { title: 'heroList_3', background: 'scene/room/study', help: ModuleID.Hero },
   {
     node_stage: clip(
       {

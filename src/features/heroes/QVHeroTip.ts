@@ -14,7 +14,7 @@ declare module '../../core/ports' {
   }
 }
 
-/** Sources of an attribute, with caption and colour. */
+/** Sources of an attribute, with caption and color. */
 const sources = {
   book: ['heroTip_5', 0x4b83a8],
   medicine: ['heroTip_6', 0x5fae84],

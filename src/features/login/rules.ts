@@ -34,7 +34,7 @@ export const recentServers = (servers: readonly ServerRow[]): ServerRow[] =>
     (server) => server.ServId,
   );
 
-/** Returns the servers for the list. The test server comes first, if the account may enter it. */
+/** Returns the servers for the list. The test server is the first, if the account may enter it. */
 export const listedServers = (
   servers: readonly ServerRow[],
   isOld: boolean,

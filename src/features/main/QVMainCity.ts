@@ -13,7 +13,7 @@ const life: Moving[] = [
   { bit: 'lantern', layer: 1, x: 1016, y: 610 },
 ];
 
-/** Zoom on a locked building, and the building's offset from the centre of the screen. */
+/** Zoom on a locked building, and the building's offset from the center of the screen. */
 const closeUp = { scale: 2, offset: { y: 140 } };
 
 export class QVMainCity extends Half {

@@ -21,7 +21,7 @@ const herald = man(8, {
 
 const ears = ['#F5D8BB', '#DFB08C'] as const;
 
-/** A brass gong in a lacquered frame. Its centre is the origin. */
+/** A brass gong in a lacquered frame. Its center is the origin. */
 const gong =
   both(
     path('M-118 190V-104Q-118 -112 -110 -112H-98Q-90 -112 -90 -104V190Z', '#7A231D') +

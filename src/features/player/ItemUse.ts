@@ -32,7 +32,7 @@ export class ItemUse extends view('UI_UseItem', layout) {
     btn_cancel: () => this.close(),
   });
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return false;
   }
 

@@ -11,7 +11,7 @@ import { tabs } from '../../widgets/tabs';
 
 const layout = fullScreen(
   'QVUIChangeRole',
-  { title: 'itemUse_17', ground: 'scene/room/study' },
+  { title: 'itemUse_17', background: 'scene/room/study' },
   {
     MemberBody: playerFigure('large', { width: 236, centerX: 0, top: 124 }),
     tab_type: tabs(['createrole_boy', 'createrole_girl'], { width: 420, centerX: 0, bottom: 320 }),

@@ -46,7 +46,7 @@ class Privilege extends piece(privilegeLayout) {
 const gains = ['emoney', 'money', 'rice', 'soldier'].map(resourcesIcon);
 
 const sheet = 430;
-/** Height of the hall on a common screen, and the banner's offset from its centre there. */
+/** Height of the hall on a common screen, and the banner's offset from its center there. */
 const commonHeight = 850;
 const bannerOffset = 344;
 

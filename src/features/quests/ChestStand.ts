@@ -31,7 +31,7 @@ export class ChestStand extends piece(chest) {
     const canOpen = DailyTaskProxy.canOpen(threshold);
     img_chest.path = canOpen ? looks.ready : DailyTaskProxy.isOpened(threshold) ? looks.empty : looks.closed;
     img_shine.active = canOpen;
-    // Keeps the light behind the neighbouring chests.
+    // Keeps the light behind the neighboring chests.
     this.z = canOpen ? -1 : 0;
     if (canOpen) this.shaking ??= play(img_chest, shake, { isLooped: true });
     else this.stopShaking();

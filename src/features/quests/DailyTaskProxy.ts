@@ -96,7 +96,7 @@ export class DailyTaskProxy extends Service {
     return { row, progress, target, isFinished: is_finish, canClaim: !is_finish && progress >= target };
   }
 
-  /** The main reward comes first. */
+  /** The main reward first. */
   getRewards(id: number): readonly ItemInfo[] {
     return quests.get(id)?.rewards ?? [];
   }
@@ -160,7 +160,7 @@ export class DailyTaskProxy extends Service {
       if (row.hero_id) GameData.HeroProxy.requestInfos();
     };
     if (!(await ask('C2S_ROLE_QUEST_GET_REWARD', { quest_id: row.quest_id }, { reload }))) return false;
-    // The reply doesn't tell whether the task was of today or of the day before.
+    // The reply doesn't contain the day to which the task belongs.
     if (clock.deltaDay(0, askedAt) > 0) this.requestInfos();
     ports.flyItems(rewardsOf(row), from?.isValid ? from : undefined);
     if (row.hero_id) hub.send('GetNewHero', row.hero_id);

@@ -24,7 +24,7 @@ const at = (share: number) => 24 + 632 * share - 56;
 
 const layout = fullScreen(
   'QVDailyTask',
-  { title: 'dailytask_4', ground: 'scene/daybreak' },
+  { title: 'dailytask_4', background: 'scene/daybreak' },
   {
     node_activity: row(
       {

@@ -72,7 +72,7 @@ class QVUIAchievementItem extends piece(item) {
 
 const layout = fullScreen(
   'QVUIAchievement',
-  { title: 'achievement_2', ground: 'scene/trophies' },
+  { title: 'achievement_2', background: 'scene/trophies' },
   {
     node_shelves: group(
       { scrollview: list(QVUIAchievementItem, { left: 8, right: 8, top: 0, bottom: 0 }) },

@@ -54,11 +54,11 @@ export interface DinnerHit extends Hit {
 export class DungeonProxy extends Service {
   /** The current ship and its remaining health; undefined until received. */
   fleet: { wave: number; left: number } | undefined;
-  /** Wins of all players against the fleet, the latest first. */
+  /** Wins of all players against the fleet, latest first. */
   news: News = [];
   /** The admiral's health; undefined until received. */
   boss: { left: number; whole: number } | undefined;
-  /** Who has defeated the admiral, and when. The latest comes first. */
+  /** Players who have defeated the admiral, latest first. */
   killRanking: Messages['S2C_GLOBAL_GAERDAN_RET']['kill_data'] = [];
   /** Place with an unclaimed reward, from 0; -1 means none. */
   selfRank = -1;
@@ -181,13 +181,13 @@ export class DungeonProxy extends Service {
     if (code !== 0) return;
     this.fleet = { wave, left: hp_left };
     this.news = reward_record.toReversed();
-    const isToday = (time: number) => time !== 0 && clock.deltaDay(0, time) === 0;
-    const fought = hero_fight.filter(
-      (hero) => isToday(hero.fight_time) && hero.use_item_time <= hero.fight_time,
+    this.sailors.takeTimes(
+      hero_fight.map(({ hero_id: id, fight_time: fought, use_item_time: revived }) => ({
+        id,
+        fought,
+        revived,
+      })),
     );
-    const revived = hero_fight.filter((hero) => isToday(hero.use_item_time));
-    const ids = (heroes: typeof hero_fight) => heroes.map(({ hero_id }) => hero_id);
-    this.sailors.take(ids(fought), ids(revived));
   }
 
   /** Attacks the current ship. The next one follows as soon as it is defeated. */

@@ -45,7 +45,7 @@ const board = (heading: string, format: (value: number) => string | number | Tex
 
 const layout = fullScreen(
   'QVRank',
-  { title: 'ranking_24', ground: 'scene/ranking/gate' },
+  { title: 'ranking_24', background: 'scene/ranking/gate' },
   {
     tab_type: tabs(['ranking_22', 'ranking_23'], { centerX: 0, top: 230, width: 440 }),
     tab_rankType: tabs(['ranking_13', 'ranking_14', 'ranking_15'], { centerX: 0, top: 312, width: 620 }),

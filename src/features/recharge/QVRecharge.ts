@@ -60,7 +60,7 @@ class PackCell extends piece(pack) {
 
 const layout = fullScreen(
   'QVRecharge',
-  { title: 'recharge_14', ground: 'scene/vault' },
+  { title: 'recharge_14', background: 'scene/vault' },
   {
     node_emoney: row(
       {

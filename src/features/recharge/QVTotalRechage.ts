@@ -65,7 +65,7 @@ class TierRow extends piece(tier) {
 
 const layout = fullScreen(
   'QVUITotalRechage',
-  { title: 'activity_157', ground: 'scene/vault' },
+  { title: 'activity_157', background: 'scene/vault' },
   {
     list_tier: list(TierRow, {
       left: 20,

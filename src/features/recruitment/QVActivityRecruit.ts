@@ -65,7 +65,7 @@ class Seat extends piece(seat) {
 
 const layout = fullScreen(
   'QVUIActivityRecruit',
-  { title: '', ground: 0x2a0b0a },
+  { title: '', background: 0x2a0b0a },
   {
     img_pavilion: picture('', { centerX: 0, top: 104 }),
     img_light: halo({ size: 800, centerX: -140, top: 90, opacity: 150 }),

@@ -12,7 +12,7 @@ declare module '../../core/services' {
   }
 }
 
-export type ServerContest = TwoContests<MultiServerRankActivity>;
+type ServerContest = TwoContests<MultiServerRankActivity>;
 type Page = Messages['S2C_MULTI_SERVER_ACTIVITY_RANK_RET'];
 
 export const pageSize = 10;

@@ -28,7 +28,7 @@ const firstFurtherTab = 2;
 
 const layout = fullScreen(
   'QVShop',
-  { title: 'shop_14', ground: 'scene/shop' },
+  { title: 'shop_14', background: 'scene/shop' },
   {
     node_gems: row(
       {

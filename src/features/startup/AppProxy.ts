@@ -73,7 +73,7 @@ export class AppProxy extends Service {
   }
 
   /** Loads the part of the game that isn't needed for the login. */
-  bringGame(): Promise<void> {
+  loadGame(): Promise<void> {
     this.game ??= loadGame().catch((error) => {
       this.game = undefined;
       throw error;
@@ -93,7 +93,7 @@ export class AppProxy extends Service {
         .wait(gameTimeout, timeoutScope)
         .then(() => Promise.reject(new Error('loading the game timed out')));
       try {
-        await Promise.race([timeout, Promise.all([this.bringGame(), loader.art?.()])]);
+        await Promise.race([timeout, Promise.all([this.loadGame(), loader.art?.()])]);
       } finally {
         timeoutScope.end();
         waits.remove(gameWait);

@@ -84,6 +84,6 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     await time.wait(finishDelay, this.scope);
     ports.open('UI_LOGIN');
     // Starts after the login has been drawn, since loading the game would block it.
-    time.after(0.1, () => GameData.AppProxy.bringGame().catch(() => {}));
+    time.after(0.1, () => GameData.AppProxy.loadGame().catch(() => {}));
   }
 }

@@ -64,7 +64,7 @@ export class VipProxy extends Service {
     return vipLevels.get(level);
   }
 
-  /** The next level that can be reached by experience. The first ones only come with cards and gifts. */
+  /** The next level that can be reached by experience. The first ones are only granted by cards and gifts. */
   get next(): VipInfo | undefined {
     const { vipLevel, vipExp } = GameData.UserProxy.userInfo;
     return vipLevels.all.find(({ vip_lv, vip_exp }) => vip_lv > vipLevel && vip_exp > vipExp);

@@ -179,7 +179,7 @@ export class QVFindEvent extends view('UI_FindEvent', layout) {
     this.animateIn();
   }
 
-  protected override groundTapped(): void {
+  protected override onOutsideTap(): void {
     if (!this.animation) this.showNext();
   }
 

@@ -84,7 +84,7 @@ export class Street extends Scenery {
     );
   }
 
-  /** Scrolls a house to the centre of the screen. */
+  /** Scrolls a house to the center of the screen. */
   goTo(id: number, seconds: number): void {
     const goal = this.houses.find((each) => each.id === id);
     if (goal) this.ground.scrollTo({ x: goal.x - this.ground.width / 2 }, seconds);

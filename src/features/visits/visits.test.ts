@@ -183,7 +183,7 @@ it('shows fifteen results, then each new beauty, and introduces those won', asyn
   ]);
 });
 
-it('scrolls each house to the centre, including the first and the last', async () => {
+it('scrolls each house to the center, including the first and the last', async () => {
   const { ui } = (await screens.open('UI_Find')) as unknown as {
     ui: { node_city: import('./Street').Street };
   };

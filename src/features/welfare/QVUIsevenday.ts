@@ -49,7 +49,7 @@ const line = { width: 232, lines: 2 };
 
 const layout = fullScreen(
   'QVUIsevenday',
-  { title: 'sevenday_1', ground: 0x3e7f80 },
+  { title: 'sevenday_1', background: 0x3e7f80 },
   {
     img_river: picture('scene/barge', { centerX: 0, top: 104 }),
     img_light: halo({ size: 760, centerX: -80, top: 130 }),

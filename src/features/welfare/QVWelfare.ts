@@ -45,7 +45,7 @@ class WelfareTab extends piece(tab) {
 
 const layout = fullScreen(
   'QVWelfare',
-  { title: 'welfare_23', ground: 0x2a0b0a },
+  { title: 'welfare_23', background: 0x2a0b0a },
   {
     node_page: pages({ left: 0, right: 0, top: 262, bottom: 0 }),
     node_strip: clip({ img_strip: skin('bar', fillParent) }, { left: 0, right: 0, top: 104, height: 160 }),

@@ -44,7 +44,7 @@ export class Activity<T extends ActivityMessage = ActivityMessage> {
   readonly claims = new ClaimBook();
   /** The ranked list, as last requested. */
   ranking: ActivityRanking | undefined;
-  /** Rank of the player or his alliance, from 1; 0 for none. */
+  /** Place of the player or the alliance in the ranking, from 1; 0 for none. */
   place = 0;
   /**
    * Set when a day begins after the activity has closed. No gift can be claimed, even of a new run, until its
@@ -57,7 +57,7 @@ export class Activity<T extends ActivityMessage = ActivityMessage> {
     private readonly family: Family<T>,
   ) {}
 
-  /** Claims a gift, or tells the player why that isn't possible. Its items fly up from the node. */
+  /** Claims a gift, or shows why that isn't possible. Its items fly up from the node. */
   requestGet(gift = 0, from?: Node): Promise<void> {
     return this.family.claim(this, gift, from);
   }
@@ -111,7 +111,7 @@ export class Activity<T extends ActivityMessage = ActivityMessage> {
     return this.isAvailable ? this.endTime : this.closeTime;
   }
 
-  /** Returns the phrase that says why a gift can't be claimed. */
+  /** Returns the phrase why a gift can't be claimed, or undefined if it can. */
   obstacleTo(gift: number): string | undefined {
     if (!this.isShow || this.isOld) return 'activity_20';
     return this.claims.getState(gift) === ActivityRewardState.canGet ? undefined : 'activity_21';

@@ -5,7 +5,7 @@ import { Activity, type ActivityMessage } from './Activity';
 import { ActivityRewardState } from './ClaimBook';
 import { type TierReader, tierOfPlace } from './tiers';
 
-/** The player's own contest, and that of his alliance or server. */
+/** The contest between players, and that between their alliances or servers. */
 export const sides = ['personal', 'team'] as const;
 export type Side = (typeof sides)[number];
 
@@ -13,11 +13,11 @@ interface SideSettings<T> {
   tiers: (message: T) => TierReader;
   progress: (message: T) => number;
   isTaken: (message: T) => boolean;
-  /** Final rank, from 1, if the event sends it. Players who join a team after the end haven't won with it. */
+  /** Final place, from 1, if the event sends it. Players who join a team after the end haven't won with it. */
   won?: (message: T) => number;
-  /** Phrase for the final rank, `{rank}`. */
+  /** Phrase for the final place, `{rank}`. */
   congratulation: string;
-  /** Loads the ranked list and the player's rank. */
+  /** Loads the ranked list and the player's place. */
   rank: (contest: Activity, isQuiet: boolean) => Promise<boolean>;
 }
 
@@ -34,7 +34,7 @@ export const isGiftOf =
 
 type EventMessage = Omit<ActivityMessage, 'progress' | 'got_reward'>;
 
-/** An event with two contests for each player: a personal one, and that of his alliance or server. */
+/** An event with two contests for each player: a personal one, and that of the alliance or server. */
 export class TwoContests<T extends EventMessage> {
   readonly personal: Activity;
   readonly team: Activity;
@@ -75,7 +75,7 @@ export class TwoContests<T extends EventMessage> {
     }
   }
 
-  /** Handles the final rank, from 1. */
+  /** Handles the final place, from 1. */
   win(side: Side, place: number): void {
     this[side].place = place;
     this[side].claims.earn(0);
@@ -83,10 +83,10 @@ export class TwoContests<T extends EventMessage> {
   }
 
   /**
-   * Requests the final ranks of ended contests: the server doesn't repeat them for players who were offline.
+   * Requests the final places in ended contests: the server doesn't repeat them for players who were offline.
    */
   settle(): void {
-    // The player's role hasn't loaded yet, so he has no rank.
+    // The player's role hasn't loaded yet, so there is no place to request.
     if (!GameData.UserProxy.userInfo.roleID) return;
     for (const side of sides) {
       const { isShow, isAvailable, claims } = this[side];
@@ -96,7 +96,7 @@ export class TwoContests<T extends EventMessage> {
   }
 
   /**
-   * Loads the ranked list. After the end it also decides who has won, unless the event sends the final rank.
+   * Loads the ranked list. After the end it also decides who has won, unless the event sends the final place.
    */
   private async rank(side: Side, contest: Activity, isQuiet: boolean): Promise<boolean> {
     const { rank, won } = this.settings[side];

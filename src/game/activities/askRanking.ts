@@ -2,7 +2,7 @@ import { hub } from '../../core/hub';
 import { GameData } from '../../core/services';
 import type { Activity, ActivityMessage } from './Activity';
 
-/** Loads the ranked list of a contest and the player's rank. Returns false on failure. */
+/** Loads the ranked list of a contest and the player's place. Returns false on failure. */
 export async function askRanking<T extends ActivityMessage>(
   contest: Activity<T>,
   type: number,

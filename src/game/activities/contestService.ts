@@ -13,7 +13,7 @@ type Contest<F extends ContestFamily> = Activity<Messages[`S2C_${F}_GET`]['activ
 
 interface ContestSettings<F extends ContestFamily>
   extends Pick<TimedSettings<F>, 'family' | 'tiers' | 'self'> {
-  /** Phrase for the final rank, `{rank}`. */
+  /** Phrase for the final place, `{rank}`. */
   congratulation: string;
   /** Whether the player has won a gift, once the contest has ended. */
   hasWon: (contest: Contest<F>) => boolean;
@@ -59,11 +59,11 @@ export function contestService<F extends ContestFamily>({
     }
 
     /**
-     * Requests the final ranks of ended contests: the server doesn't repeat them for players who were
+     * Requests the final places in ended contests: the server doesn't repeat them for players who were
      * offline.
      */
     private requestFinalRanks(): void {
-      // The player's role hasn't loaded yet, so he has no rank.
+      // The player's role hasn't loaded yet, so there is no place to request.
       if (!GameData.UserProxy.userInfo.roleID) return;
       for (const contest of this.listed) {
         const isOpen = contest.claims.getState(0) === ActivityRewardState.inProcess;

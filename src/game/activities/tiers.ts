@@ -1,13 +1,13 @@
 import { type Column, int, raw, table } from '../../core/table';
 import { type ItemInfo, itemInfo } from '../items';
 
-/** A step of a reward table: the gifts for a progress or a range of ranks. */
+/** A step of a reward table: the gifts for a progress or a range of places. */
 export interface Tier {
-  /** Required progress, or the last rank. */
+  /** Required progress, or the last place. */
   limit: number;
-  /** The first rank. */
+  /** The first place. */
   from: number;
-  /** By group: everybody or the chief first, then the members. */
+  /** By group: all players or the chief first, then the members. */
   gifts: ItemInfo[][];
 }
 
@@ -75,6 +75,6 @@ export const forGroups =
         .filter(({ gifts }) => gifts.some(({ length }) => length > 0)),
     );
 
-/** Returns the tier of a rank, from 1. */
+/** Returns the tier of a place in a ranking, from 1. */
 export const tierOfPlace = (tiers: readonly Tier[], place: number): Tier | undefined =>
   tiers.find(({ limit }) => place <= limit);

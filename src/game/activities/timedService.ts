@@ -33,7 +33,7 @@ export interface TimedSettings<F extends ActivityFamily> {
   taken?: (message: FamilyMessage<F>) => readonly number[];
   /** Shows a claimed gift. By default its items fly up. */
   celebrate?: (activity: Activity<FamilyMessage<F>>, reply: Claimed<F>) => void;
-  /** Id to request the rank of, if not the player's. */
+  /** The id whose place to request, if not the player's. */
   self?: () => number;
   /** Gifts are renewed every day, so the list is requested at midnight. */
   isDaily?: boolean;

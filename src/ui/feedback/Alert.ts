@@ -29,7 +29,7 @@ export class Alert extends view('UI_Alert', layout) {
     btn_cancel: () => this.answer(false),
   });
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return false;
   }
 

@@ -31,7 +31,7 @@ export class AlertLog extends view('UI_AlertLog', layout) {
 
   protected override taps = this.onTaps({ btn_confirm: () => this.close() });
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return false;
   }
 

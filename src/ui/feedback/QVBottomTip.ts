@@ -29,7 +29,7 @@ const layout = dialog(
   { lab_content: label('body', '', { width: 560, lines: 0 }), btn_go: button('', { width: 300 }) },
 );
 
-/** Tells the player where to get a missing resource. */
+/** Shows where to get a missing resource. */
 export class QVBottomTip extends view('UI_BOTTOMTIP', layout) {
   protected override taps = this.onTaps({
     btn_go: () => {

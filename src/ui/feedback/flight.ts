@@ -6,7 +6,7 @@ import { Node } from '../../engine/node';
 import type { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import type { View } from '../view';
-import { findFreeSpot } from './freeRoom';
+import { findFreeSpot } from './freeSpot';
 
 /** Where a gain starts to rise, and whether it is silent. */
 export interface Flight {

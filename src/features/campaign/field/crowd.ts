@@ -2,7 +2,7 @@ import type { Point } from '../../../engine/geometry';
 import { length } from './fighter';
 
 /** Without a radius, a walker blocks nobody. With a top speed of 0, it stays in place. */
-export interface Walker {
+interface Walker {
   x: number;
   y: number;
   vx: number;

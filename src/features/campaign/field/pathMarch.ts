@@ -3,7 +3,7 @@ import { type Fighter, length, type March } from './fighter';
 import { type Cell, findPath, type Grid } from './paths';
 
 const tile = 10;
-/** Distance from the centre of the field to its edges. */
+/** Distance from the center of the field to its edges. */
 const halfSize = 500;
 const searchesPerFrame = 6;
 

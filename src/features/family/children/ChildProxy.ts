@@ -174,7 +174,7 @@ export class ChildProxy extends Service {
     return sumOf([...this.childInfoDic.values()].map(({ base_attribute }) => base_attribute));
   }
 
-  /** Returns the colour of a name: blue for boys, pink for girls. */
+  /** Returns the color of a name: blue for boys, pink for girls. */
   getSexColor(sex: number, prefix = '#'): string {
     return colors[sex === 0 ? 0 : 1]!.replace('#', prefix);
   }

@@ -51,7 +51,7 @@ const letter = group(
 );
 
 /** A person who could marry, with details and buttons. */
-export class LetterCell extends piece(letter) {
+class LetterCell extends piece(letter) {
   /** Proposals from others have a `fee` for accepting them, and can be declined. */
   show(who: ChildAdultInfo | ChildAdultPartnerInfo, fee?: string): void {
     const { ui } = this;

@@ -22,7 +22,7 @@ declare module '../../../core/ports' {
 
 const layout = fullScreen(
   'QVAcademy',
-  { title: 'city_3', ground: 'scene/academy' },
+  { title: 'city_3', background: 'scene/academy' },
   {
     list_seats: list(Seat, { columns: 3, gap: 6, padding: 34, left: 0, right: 0, top: 356, bottom: 112 }),
     node_seats: footer({

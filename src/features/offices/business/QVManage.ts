@@ -38,7 +38,7 @@ class Store extends piece(storeLayout) {}
 
 const layout = fullScreen(
   'Manage',
-  { title: 'manage_1', ground: 0x2a0b0a },
+  { title: 'manage_1', background: 0x2a0b0a },
   {
     node_stores: row(
       { node_money: use(Store), node_rice: use(Store), node_soldier: use(Store) },

@@ -94,7 +94,7 @@ class Matter extends piece(matterLayout) {
 
 const layout = fullScreen(
   'QVCabinet',
-  { title: 'city_15', ground: 'scene/council', help: ModuleID.Cabinet },
+  { title: 'city_15', background: 'scene/council', help: ModuleID.Cabinet },
   {
     img_ministers: picture('scene/council/ministers', { right: 14, top: 254 }),
     img_sovereign: picture('scene/council/sovereign', { left: 4, top: 106, size: [298, 270] }),

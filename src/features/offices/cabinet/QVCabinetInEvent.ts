@@ -30,7 +30,7 @@ const content = { left: 0, right: 0, top: 504, bottom: 0 };
 
 const layout = fullScreen(
   'QVCabinetInEvent',
-  { title: 'city_15', ground: 'scene/assembly' },
+  { title: 'city_15', background: 'scene/assembly' },
   {
     node_court: clip(
       { MemberBody: playerFigure('large', { width: 290, centerX: 0, top: -6 }) },

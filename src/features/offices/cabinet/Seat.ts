@@ -22,7 +22,7 @@ export const columns = 4;
 export class Seat extends piece(layout) {
   show(position: number, player: NeigePlayerData | undefined, isOffered: boolean): void {
     const { ui } = this;
-    // Neighbours in a column get different furniture.
+    // Neighbors in a column get different furniture.
     const kind = ((position + Math.floor(position / columns)) % kinds) + 1;
     ui.img_mat.path = `scene/assembly/mat${kind}`;
     ui.img_table.path = `scene/assembly/table${kind}`;

@@ -45,7 +45,7 @@ class Hall extends piece(hall(290, 196)) {}
 
 const layout = fullScreen(
   'QVImperial',
-  { title: 'Imperial_20', ground: 'scene/palace' },
+  { title: 'Imperial_20', background: 'scene/palace' },
   {
     img_walk: picture('scene/palace/walk', { centerX: 4, top: 692 }),
     // Farther halls are drawn on top, so that nearer ones don't cover their names.
@@ -97,7 +97,7 @@ export class QVImperial extends view('UI_Imperial', layout) {
   override refresh(): void {
     const { ImperialProxy } = GameData;
     const hasLord = ({ title_id }: House) => ImperialProxy.lordsOf(title_id).length > 0;
-    // Who hasn't bowed today is led to somebody who sees it.
+    // The badge for today's bow prefers a hall with a lord, who thanks the player.
     const bowsAt = ImperialProxy.canBow ? Math.max(0, ImperialProxy.halls.findIndex(hasLord)) : -1;
     for (const [at, hall] of this.halls.entries()) {
       const { ui } = hall;

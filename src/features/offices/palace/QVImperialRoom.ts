@@ -64,7 +64,7 @@ const stand = { width: 400, height: 830, top: 222 };
 
 const layout = fullScreen(
   'QVImperialRoom',
-  { title: '', ground: 'scene/throne' },
+  { title: '', background: 'scene/throne' },
   {
     img_light: halo({ size: 300, centerX: 0, top: 106 }),
     node_old: group({ lord_old: use(HallLord), btn_old: tapArea(fillParent) }, { ...stand, centerX: 0 }),

@@ -49,7 +49,7 @@ const asPercent = (value: number) => phrase('prison_5', [`${Math.round(value)}%`
 
 const layout = fullScreen(
   'QVPrison',
-  { title: 'prison_1', ground: 'scene/cell' },
+  { title: 'prison_1', background: 'scene/cell' },
   {
     list_prisoners: list(PrisonPlace, {
       rows: 1,

@@ -130,7 +130,7 @@ export class QVPrisonWarn extends view('UI_PrisonWarn', warnLayout) {
     },
   });
 
-  protected override get closesOnGroundTap(): boolean {
+  protected override get closesOnOutsideTap(): boolean {
     return false;
   }
 
