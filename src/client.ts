@@ -14,9 +14,9 @@ import { showStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
 import { Scope } from './engine/scope';
-import { entrance } from './entrance';
 import { useApp } from './features/startup/shell';
 import { makeSound } from './features/startup/sounds';
+import { loginModules } from './loginModules';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
@@ -44,8 +44,8 @@ export function start(): void {
   });
   updatePage();
   hub.on('LocaleChange', updatePage, new Scope());
-  provide(...entrance);
-  screens.provide(...entrance);
+  provide(...loginModules);
+  screens.provide(...loginModules);
   createServices();
   showErrors();
   ports.open('UI_LOADING');

@@ -11,7 +11,7 @@ const settle = () => new Promise(setImmediate);
 beforeEach(() => {
   heard = [];
   vi.spyOn(ports, 'send').mockReturnValue(true);
-  vi.spyOn(ports, 'refused').mockImplementation((code) => void heard.push(code));
+  vi.spyOn(ports, 'handleRefusal').mockImplementation((code) => void heard.push(code));
   vi.spyOn(ports, 'toast').mockImplementation((phrase) => void heard.push(phrase));
 });
 afterEach(() => {

@@ -1,4 +1,4 @@
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import { time } from '../engine/time';
 import type { Messages, Replies, RequestName, Sendable } from '../net/protocol/messages';
 import { replyOf } from '../net/protocol/replies';
@@ -77,7 +77,7 @@ export function ask<N extends keyof Replies & RequestName, O extends AskOptions<
         const isAnswer = reply !== undefined && (code === 0 || acceptedCodes.includes(code));
         if (code !== 0 && !isAnswer) showRefusal(code, refusalPhrases[code]);
         const answer = isAnswer ? (reply as Reply<N>) : undefined;
-        if (!answer && reload) guarded('reload', reload);
+        if (!answer && reload) runSafely('reload', reload);
         resolve(answer);
       },
     };
@@ -91,7 +91,7 @@ export function ask<N extends keyof Replies & RequestName, O extends AskOptions<
 function showRefusal(code: number, phrase?: string): void {
   waits.hideIndicator();
   if (phrase) ports.toast(phrase);
-  else ports.refused(code);
+  else ports.handleRefusal(code);
 }
 
 function settle(request: PendingRequest, reply?: object, code = 0): void {

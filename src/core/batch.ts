@@ -1,4 +1,4 @@
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { ItemId } from '../game/items';
@@ -125,7 +125,7 @@ export class Batch<I extends Ids> {
     isSending = true;
     for (const taps of waiting.values()) {
       taps.markSent();
-      guarded('batch', () => this.send(taps));
+      runSafely('batch', () => this.send(taps));
     }
     isSending = wasSending;
   }

@@ -1,4 +1,4 @@
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { hub } from './hub';
@@ -156,7 +156,7 @@ class Clock {
       if (alarm.due > now || !this.alarms.has(alarm)) continue;
       if (alarm.isDaily) alarm.due += day * (Math.floor((now - alarm.due) / day) + 1);
       else alarm.forget();
-      guarded('clock', alarm.run);
+      runSafely('clock', alarm.run);
     }
     const today = this.dayOf(now);
     if (today === this.day) return;

@@ -39,7 +39,7 @@ const fromRight = /[\u0590-\u08ff]/;
 const shortNumber = /^[\d.]+[A-Z]$/;
 
 /** Isolates a name in the other text direction, so that it doesn't reorder the words around it. */
-const isolated = (text: string): string =>
+const isolate = (text: string): string =>
   (language.isRtl ? /[a-z\u3400-\u9fff]/i : fromRight).test(text) && !shortNumber.test(text)
     ? `\u2068${text}\u2069`
     : text;
@@ -49,7 +49,7 @@ function fill(holder: string, values: TextValues): string | Run | undefined {
   const [name = '', style = '', kind = ''] = holder.split(',');
   if (!Object.hasOwn(values, name)) return undefined;
   const value = (values as Record<string, string | number>)[name];
-  const text = isolated(kinds.get(kind)?.(String(value)) ?? String(value));
+  const text = isolate(kinds.get(kind)?.(String(value)) ?? String(value));
   const color = new URLSearchParams(style.replace(/^.*\?/, '')).get('color');
   return color ? { text, color: color.startsWith('#') ? color : `#${color}` } : text;
 }

@@ -56,5 +56,5 @@ export const ports = {
   /** Connecting or reconnecting: nothing can be sent yet. */
   isConnecting: (): boolean => false,
   /** Handles an error code from the server. */
-  refused: (_code: number): void => {},
+  handleRefusal: (_code: number): void => {},
 };

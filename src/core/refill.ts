@@ -22,7 +22,7 @@ const isGrowing = ({ value, since }: Refill, { cap, period }: RefillRule): boole
   value < cap && since > 0 && period > 0;
 
 /** The state after regeneration up to `now`. */
-export function refilled(state: Refill, rule: RefillRule, now: number): Refill {
+export function refill(state: Refill, rule: RefillRule, now: number): Refill {
   const { value, since } = state;
   const { cap, period, gain = 1, keepsTime = false } = rule;
   const passed = isGrowing(state, rule) ? Math.floor((now - since) / period) : 0;
@@ -32,19 +32,19 @@ export function refilled(state: Refill, rule: RefillRule, now: number): Refill {
 }
 
 /** Subtracts an amount. Starts a new period if the value was at its cap. */
-export function spent(state: Refill, rule: RefillRule, amount: number, now: number): Refill {
-  const { value, since } = refilled(state, rule, now);
+export function spend(state: Refill, rule: RefillRule, amount: number, now: number): Refill {
+  const { value, since } = refill(state, rule, now);
   return { value: value - amount, since: value >= rule.cap || rule.restarts ? now : since };
 }
 
 /** Applies a new rule. The current period ends as planned. */
 export function changeRefillRule(state: Refill, before: RefillRule, after: RefillRule, now: number): Refill {
-  const { value, since } = refilled(state, before, now);
+  const { value, since } = refill(state, before, now);
   return since > 0 ? { value, since: since + before.period - after.period } : { value, since };
 }
 
 /** 0 if it isn't regenerating. */
 export function timeToNext(state: Refill, rule: RefillRule, now: number): number {
-  const current = refilled(state, rule, now);
+  const current = refill(state, rule, now);
   return isGrowing(current, rule) ? current.since + rule.period - now : 0;
 }

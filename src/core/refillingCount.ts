@@ -1,5 +1,5 @@
 import { clock } from './clock';
-import { type Refill, type RefillRule, refilled, spent, timeToNext } from './refill';
+import { type Refill, type RefillRule, refill, spend, timeToNext } from './refill';
 
 /** A value of the player that regenerates, by the server's clock. */
 export class RefillingCount {
@@ -10,7 +10,7 @@ export class RefillingCount {
   constructor(private readonly rule: () => RefillRule) {}
 
   get value(): number {
-    return refilled(this.state, this.rule(), clock.now()).value;
+    return refill(this.state, this.rule(), clock.now()).value;
   }
 
   get cap(): number {
@@ -23,12 +23,12 @@ export class RefillingCount {
   }
 
   spend(amount: number): void {
-    this.state = spent(this.state, this.rule(), amount, clock.now());
+    this.state = spend(this.state, this.rule(), amount, clock.now());
   }
 
   /** Adds an amount, up to the cap or to a higher limit. */
   add(amount: number, most = this.cap): void {
-    const { value, since } = refilled(this.state, this.rule(), clock.now());
+    const { value, since } = refill(this.state, this.rule(), clock.now());
     this.state = { value: Math.min(most, value + amount), since };
   }
 }

@@ -1,4 +1,4 @@
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import type { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { EventName } from './events';
@@ -138,7 +138,7 @@ export class ReminderProxy extends Service {
     const { changed } = this;
     this.changed = new Map();
     for (const [type, value] of changed) {
-      for (const watcher of [...(this.watchers.get(type) ?? [])]) guarded(type, () => watcher(value));
+      for (const watcher of [...(this.watchers.get(type) ?? [])]) runSafely(type, () => watcher(value));
     }
   }
 }

@@ -42,11 +42,11 @@ export abstract class Service {
 
   /** Repeats the initial requests. */
   protected refetch(options?: { isQuiet: boolean }): void {
-    for (const question of listed(this.initialRequests)) void ask(...question, options);
+    for (const question of entriesOf(this.initialRequests)) void ask(...question, options);
   }
 }
 
-const listed = (questions: RequestValues) =>
+const entriesOf = (questions: RequestValues) =>
   Object.entries(questions).map(
     ([name, values]) =>
       [name, typeof values === 'function' ? values() : values] as [RequestWithReply, object],
@@ -115,4 +115,4 @@ export function resetServices(all = false): void {
 
 /** The initial requests of all services, without duplicates. */
 export const initialRequests = (): [name: RequestWithReply, values: object][] =>
-  listed(Object.assign({}, ...Array.from(instances.values(), (each) => each.initialRequests)));
+  entriesOf(Object.assign({}, ...Array.from(instances.values(), (each) => each.initialRequests)));

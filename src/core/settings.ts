@@ -57,7 +57,7 @@ function isSecure(host: string): boolean {
 export const socketAddress = (host: string, port: number | string): string =>
   `${isSecure(host) ? 'wss' : 'ws'}://${host}:${port}`;
 
-function parsed(address: string): URL | undefined {
+function parseUrl(address: string): URL | undefined {
   try {
     return new URL(address);
   } catch {
@@ -67,7 +67,7 @@ function parsed(address: string): URL | undefined {
 
 /** Normalizes the URL of a gate; undefined if its host isn't trusted. */
 export function trustedGate(address: string): string | undefined {
-  const url = parsed(address);
+  const url = parseUrl(address);
   if (!url || !/^https?:$/.test(url.protocol) || !isTrusted(url.hostname)) return undefined;
   const { hostname, host, pathname } = url;
   return `${isSecure(hostname) ? 'https' : 'http'}://${host}${pathname.replace(/\/+$/, '')}`;

@@ -23,7 +23,7 @@ function isStalled({ currentTime: time }: AudioContext, touchedAt: number): bool
   return isStill;
 }
 
-function touched({ timeStamp }: Event): void {
+function handleTouch({ timeStamp }: Event): void {
   if (output && isStalled(output, timeStamp)) {
     output.close().catch(() => {});
     output = undefined;
@@ -77,6 +77,7 @@ async function audibleClip(file: Uint8Array<ArrayBuffer>): Promise<SoundClip> {
 /** Plays sounds with the Web Audio API. */
 export function openSpeakers(): void {
   document.addEventListener('visibilitychange', follow);
-  for (const touch of ['pointerup', 'touchend', 'click', 'keydown']) addEventListener(touch, touched, true);
+  for (const touch of ['pointerup', 'touchend', 'click', 'keydown'])
+    addEventListener(touch, handleTouch, true);
   speaker.prepare = audibleClip;
 }

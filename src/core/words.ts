@@ -5,19 +5,19 @@ const anywhere = table('shieldcn', { word: raw });
 /** Matched only as whole words. */
 const phrases = table('shield', { word: raw });
 
-const escaped = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
+const escapePattern = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 
 /** A pattern for any of the words, longest first. */
 function alternation(rows: readonly { word: string }[]): string {
   const words = rows.map(({ word }) => word).filter(Boolean);
-  const pattern = words.sort((a, b) => b.length - a.length).map(escaped);
+  const pattern = words.sort((a, b) => b.length - a.length).map(escapePattern);
   return pattern.join('|') || '(?!)';
 }
 
 let read: readonly unknown[] = [];
 let filters: readonly RegExp[] = [];
 
-function current(): readonly RegExp[] {
+function currentFilters(): readonly RegExp[] {
   if (read[0] !== anywhere.all || read[1] !== phrases.all) {
     read = [anywhere.all, phrases.all];
     filters = [
@@ -30,7 +30,8 @@ function current(): readonly RegExp[] {
 
 /** Replaces forbidden words with asterisks. */
 export const filterWord = (text: string): string =>
-  current().reduce((rest, filter) => rest.replace(filter, (found) => '*'.repeat(found.length)), text);
+  currentFilters().reduce((rest, filter) => rest.replace(filter, (found) => '*'.repeat(found.length)), text);
 
 /** Whether a text contains words that are forbidden in names. */
-export const checkWord = (text: string): boolean => current().some((filter) => text.search(filter) >= 0);
+export const checkWord = (text: string): boolean =>
+  currentFilters().some((filter) => text.search(filter) >= 0);

@@ -2,7 +2,7 @@ import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
 import { pictures } from './pictures';
 import { requestRedraw } from './redraw';
-import { guarded } from './report';
+import { runSafely } from './report';
 import { stage } from './stage';
 import type { Fit } from './text/fit';
 import { plainText, type Run, readMarkup } from './text/markup';
@@ -223,6 +223,6 @@ export class Label extends Node {
 stage.onDraw(() => {
   for (const label of unpainted) {
     unpainted.delete(label);
-    guarded('text', () => label.paint());
+    runSafely('text', () => label.paint());
   }
 });

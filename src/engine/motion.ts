@@ -1,6 +1,6 @@
 import { frameLoop } from './frameLoop';
 import type { Node } from './node';
-import { guarded } from './report';
+import { runSafely } from './report';
 import type { Scope } from './scope';
 
 /** Consumes the time of a frame. Returns what is left of it, or a negative number while running. */
@@ -209,7 +209,7 @@ export function stepMotions(dt: number, throttledTime: number): void {
   for (const motion of [...running]) {
     if (!running.has(motion) || (motion.isEndless && throttledTime === 0)) continue;
     let ended = true;
-    guarded('motion', () => {
+    runSafely('motion', () => {
       ended = motion.runner(motion.isEndless ? throttledTime : dt) >= 0;
     });
     if (ended && running.has(motion)) motion.finish();

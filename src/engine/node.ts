@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { frameLoop } from './frameLoop';
 import { type Box, boxAround, type Point } from './geometry';
 import { isRedrawRequested, requestRedraw } from './redraw';
-import { guarded } from './report';
+import { runSafely } from './report';
 import { Scope } from './scope';
 import type { Touch } from './touch';
 
@@ -346,7 +346,7 @@ export class Node {
     this.detach();
     this.isValid = false;
     for (const child of [...this.children]) child.end();
-    if (this.hasLoaded) guarded('onDestroy', () => this.onDestroy());
+    if (this.hasLoaded) runSafely('onDestroy', () => this.onDestroy());
     this.ownScope?.end();
     this.release();
     this.view.destroy({ children: true, context: true });
@@ -394,10 +394,10 @@ export class Node {
     this.ownEnabledScope?.renew();
     if (!this.hasLoaded) {
       this.hasLoaded = true;
-      guarded('onLoad', () => this.onLoad());
+      runSafely('onLoad', () => this.onLoad());
     }
     if (!this.isLive) return;
-    guarded('onEnable', () => this.onEnable());
+    runSafely('onEnable', () => this.onEnable());
     if (!this.isLive) return;
     if (this.start || this.update || this.lateUpdate) {
       live.unstarted.add(this);
@@ -416,14 +416,14 @@ export class Node {
     live.unstarted.delete(this);
     live.updating.delete(this);
     this.ownEnabledScope?.end();
-    guarded('onDisable', () => this.onDisable());
+    runSafely('onDisable', () => this.onDisable());
   }
 
   /** Called by the stage in the frame after the node was added. */
   begin(): void {
     if (!this.hasStarted) {
       this.hasStarted = true;
-      guarded('start', () => this.start?.());
+      runSafely('start', () => this.start?.());
     }
     if (this.isLive && (this.update || this.lateUpdate)) live.updating.add(this);
   }

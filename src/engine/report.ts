@@ -31,7 +31,7 @@ export function guardedFrame(owner: object, where: string, step: () => void): vo
 }
 
 /** Runs a step and reports its error instead of throwing it. */
-export function guarded(where: string, step: () => void): void {
+export function runSafely(where: string, step: () => void): void {
   try {
     step();
   } catch (error) {

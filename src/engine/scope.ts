@@ -1,4 +1,4 @@
-import { guarded } from './report';
+import { runSafely } from './report';
 
 /** Owns resources that end together: subscriptions, timers, motions, loads. */
 export class Scope {
@@ -33,7 +33,7 @@ export class Scope {
   /** Runs all cleanups, newest first. Call `renew` to use the scope again. */
   end(): void {
     this.ended = true;
-    for (const end of [...this.endings].reverse()) guarded('cleanup', end);
+    for (const end of [...this.endings].reverse()) runSafely('cleanup', end);
   }
 
   renew(): void {

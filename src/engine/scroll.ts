@@ -2,7 +2,7 @@ import { Clip } from './clip';
 import { clamp, type Point } from './geometry';
 import { type Ease, type MotionHandle, progress, quadOut, run } from './motion';
 import { Node } from './node';
-import { guarded } from './report';
+import { runSafely } from './report';
 import type { Touch } from './touch';
 
 export type ScrollEvent = 'began' | 'scrolling' | 'touch-up' | 'ended';
@@ -143,7 +143,7 @@ export class ScrollView extends Node {
   protected emit(event: ScrollEvent): void {
     this.scrolled();
     for (const follow of this.followers) follow();
-    guarded('scroll', () => this.onScroll?.(event));
+    runSafely('scroll', () => this.onScroll?.(event));
   }
 
   /** Called after every move. */

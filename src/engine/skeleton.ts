@@ -32,7 +32,7 @@ const loadRuntime = () => {
   return runtime;
 };
 
-async function fetched(url: string): Promise<Response> {
+async function fetchFile(url: string): Promise<Response> {
   const answer = await fetch(url);
   if (!answer.ok) throw new Error(`${url}: ${answer.status}`);
   return answer;
@@ -41,14 +41,14 @@ async function fetched(url: string): Promise<Response> {
 async function loadBody({ bones, atlas, pictures }: SkeletonFiles): Promise<Spine> {
   const { AtlasAttachmentLoader, SkeletonBinary, SkeletonJson, Spine, SpineTexture, TextureAtlas } =
     await loadRuntime();
-  const pages = new TextureAtlas(await (await fetched(atlas)).text());
+  const pages = new TextureAtlas(await (await fetchFile(atlas)).text());
   for (const page of pages.pages) {
     const resource = await decode(pictures[page.name] ?? page.name);
     const alphaMode = page.pma ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
     page.setTexture(SpineTexture.from(new ImageSource({ resource, alphaMode })));
   }
   const attachments = new AtlasAttachmentLoader(pages);
-  const file = await fetched(bones);
+  const file = await fetchFile(bones);
   const skeletonData = /\.skel\b/.test(bones)
     ? new SkeletonBinary(attachments).readSkeletonData(new Uint8Array(await file.arrayBuffer()))
     : new SkeletonJson(attachments).readSkeletonData(await file.json());

@@ -4,7 +4,7 @@ import type { Point } from './geometry';
 import { isMoving, stepMotions } from './motion';
 import { live, Node } from './node';
 import { requestRedraw, takeRedraw } from './redraw';
-import { guarded, guardedFrame, reportOnce } from './report';
+import { guardedFrame, reportOnce, runSafely } from './report';
 import type { Scope } from './scope';
 import { time } from './time';
 import { beginTouch, nodeAt, type Touch, type TouchPhase } from './touch';
@@ -79,7 +79,7 @@ class Stage {
     this.root.setSize(designWidth, height);
     this.place();
     this.screen?.resize(this.width, height);
-    for (const listener of [...this.resizeListeners]) guarded('resize', listener);
+    for (const listener of [...this.resizeListeners]) runSafely('resize', listener);
   }
 
   onResize(listener: () => void, scope: Scope): void {
@@ -179,7 +179,7 @@ class Stage {
 
   /** Handles the back button of the device or browser. */
   back(): void {
-    guarded('back', () => this.onBack?.());
+    runSafely('back', () => this.onBack?.());
   }
   onBack: (() => void) | undefined;
 

@@ -1,5 +1,5 @@
 import { frameLoop } from './frameLoop';
-import { guarded } from './report';
+import { runSafely } from './report';
 import type { Scope } from './scope';
 
 interface Timer {
@@ -93,7 +93,7 @@ export class Time {
       } else {
         this.timers.delete(next);
       }
-      guarded('timer', next.run);
+      runSafely('timer', next.run);
     }
     this.stepped = until;
   }

@@ -1,6 +1,6 @@
 import { contains, type Point } from './geometry';
 import type { Node } from './node';
-import { guarded } from './report';
+import { runSafely } from './report';
 
 export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
 
@@ -29,7 +29,7 @@ export class Touch {
     this.path = [owner];
     const { phase } = this;
     this.phase = 'cancel';
-    for (const node of others) guarded('touch', () => node.onTouch?.(this));
+    for (const node of others) runSafely('touch', () => node.onTouch?.(this));
     this.phase = phase;
   }
 
@@ -39,7 +39,7 @@ export class Touch {
       if (!this.path.includes(node)) continue;
       // Nodes that have left the tree receive a cancel.
       this.phase = node.isLive ? phase : 'cancel';
-      if (node.isValid) guarded('touch', () => node.onTouch?.(this));
+      if (node.isValid) runSafely('touch', () => node.onTouch?.(this));
     }
   }
 }

@@ -9,7 +9,7 @@ import type { Protocol, Received } from './protocol/codec';
 const loggedInElsewhere = 204;
 
 /** Shows why the server has refused a request. */
-export function refused(code: number): void {
+export function showRefusal(code: number): void {
   const phrase = `error_server_${code}`;
   if (code === loggedInElsewhere) {
     link.close();

@@ -2,7 +2,7 @@ import { abandonRequests, ask } from '../core/ask';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
 import { waits } from '../core/waits';
-import { guarded, report } from '../engine/report';
+import { report, runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { leaveGame, login } from './login';
@@ -126,7 +126,7 @@ class Link {
     try {
       socket = this.openSocket(address, {
         opened: current(() => this.handleOpen()),
-        received: current((frame) => guarded('message', () => this.receive(frame))),
+        received: current((frame) => runSafely('message', () => this.receive(frame))),
         failed: current(() => hub.send('ConnectError')),
         closed: current(() => this.handleLoss()),
       });

@@ -1,6 +1,6 @@
 import { ports } from '../core/ports';
 import { waits } from '../core/waits';
-import { dispatch, refused } from './dispatch';
+import { dispatch, showRefusal } from './dispatch';
 import { link } from './link';
 import { Protocol } from './protocol/codec';
 import type { Shapes } from './protocol/layout';
@@ -13,6 +13,6 @@ export function startNet(shapes: Shapes, openSocket: OpenSocket = webSocket): vo
   link.onMessage = (received) => dispatch(received, protocol);
   ports.send = link.send;
   ports.isConnecting = link.isConnecting;
-  ports.refused = refused;
+  ports.handleRefusal = showRefusal;
   waits.onTimeout = () => link.timedOut();
 }

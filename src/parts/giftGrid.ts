@@ -6,7 +6,7 @@ import { HeroBox } from './HeroBox';
 import { ItemBox } from './itemBox';
 
 /** An item with its amount, or the id of a hero or a beauty who joins the player. */
-export type GiftPart = ItemInfo | { readonly guest: number };
+type GiftPart = ItemInfo | { readonly guest: number };
 
 const boxSize = 112;
 

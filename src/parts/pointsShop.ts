@@ -80,7 +80,7 @@ interface Counter {
 
 type Settings = ShopFrame & Counter;
 
-const numbered = (phrase: string, amount: number): Text => [
+const withNumber = (phrase: string, amount: number): Text => [
   phrase,
   { 0: amount, num: amount, number: amount },
 ];
@@ -99,7 +99,7 @@ class GoodsCell extends piece(goods) {
     ui.lab_name.text = item ? ItemProxy.getItemName(item.id) : '';
     const cost = ShopProxy.getCost(type, each);
     ui.lab_price.color = priceTone(cost);
-    if (price) ui.lab_price.say(...numbered(price, cost.amount));
+    if (price) ui.lab_price.say(...withNumber(price, cost.amount));
     else ui.lab_price.runs = costRuns(cost);
     ui.btn_buy.active = left > 0;
     ui.btn_buy.isReady = canPay([cost]);
@@ -163,7 +163,7 @@ export function showGoods(ui: ShopNodes, counter: Counter): void {
   const { type, points, held, buy = ({ id }) => ShopProxy.requestBuy(type, id) } = counter;
   ui.img_icon.path = itemAndResourceIcon(points);
   const amount = ItemProxy.getItemCount(points);
-  if (held) ui.lab_points.say(...numbered(held, amount));
+  if (held) ui.lab_points.say(...withNumber(held, amount));
   else ui.lab_points.text = formatResourceNum(amount);
   ui.list_goods.show(ShopProxy.getGoods(type), (cell, goods) => {
     cell.show(counter, goods);

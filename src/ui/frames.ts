@@ -4,7 +4,7 @@ import { column, fillColor, label, picture, row, skin } from '../widgets/build';
 import { type Button, type PictureButton, pictureButton } from '../widgets/button';
 import { fill, fillParent, type Named, type Part, type Parts, place } from '../widgets/part';
 import type { TextLabel } from '../widgets/textLabel';
-import { keepCovered } from './backdrop';
+import { fitBackgrounds } from './backgrounds';
 import type { ScreenLayout } from './view';
 
 interface FrameParts {
@@ -154,7 +154,7 @@ export const floating = <P extends Parts>(node: string, children: P): ScreenLayo
   screen(node, false, (found) => {
     const wrapper = place(new Node(), fillParent);
     fill(wrapper, children, found);
-    keepCovered(wrapper);
+    fitBackgrounds(wrapper);
     return wrapper;
   });
 

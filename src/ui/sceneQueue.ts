@@ -1,6 +1,6 @@
 import { hub } from '../core/hub';
 import { waits } from '../core/waits';
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { screens } from './screens';
@@ -68,7 +68,7 @@ class SceneQueue {
     const turn = inOrder.find(({ canShow }) => canShow());
     if (!turn) return;
     this.drop(turn);
-    guarded(turn.kind, () => {
+    runSafely(turn.kind, () => {
       const work = turn.show();
       if (work instanceof Promise) this.hold(work, turn.scope);
     });

@@ -5,7 +5,7 @@ import { waits } from '../core/waits';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
-import { guarded, report } from '../engine/report';
+import { report, runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { stage } from '../engine/stage';
 import { time } from '../engine/time';
@@ -204,7 +204,7 @@ class Screens {
 
 /** Runs the back handler of a screen that failed to open. */
 const runBackHandler = (params: CommonParams | undefined) =>
-  guarded('back handler', () => params?.backHandler?.(() => {}));
+  runSafely('back handler', () => params?.backHandler?.(() => {}));
 
 const areListsFilled = (view: Node): boolean =>
   [...view.tree()].every((node) => !(node instanceof List) || node.isFinished);

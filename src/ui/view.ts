@@ -3,7 +3,7 @@ import { hub } from '../core/hub';
 import type { CommonParams, ScreenParams } from '../core/ports';
 import { call, type Motion, type MotionHandle, run } from '../engine/motion';
 import type { Node } from '../engine/node';
-import { guarded } from '../engine/report';
+import { runSafely } from '../engine/report';
 import { stage } from '../engine/stage';
 import { fillParent, type Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
@@ -177,7 +177,7 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
     if (backHandler && action === 'forward') this.host?.backHandlers.set(this.uiId, backHandler);
     let isLeftToHandler = false;
     if (backHandler && action !== 'forward' && action !== 'abnormal') {
-      guarded(`back handler of ${this.uiId}`, () => {
+      runSafely(`back handler of ${this.uiId}`, () => {
         isLeftToHandler = backHandler(finish) === true;
       });
     }

@@ -1,10 +1,10 @@
-import { changeRefillRule, type Refill, refilled, spent } from '../../../src/core/refill';
+import { changeRefillRule, type Refill, refill, spend } from '../../../src/core/refill';
 import {
   allianceTiers,
+  applyInspiration,
   beatenCode,
   EventShop,
   eventSettings,
-  inspired,
   personalTiers,
   searchPrice,
   searchRule,
@@ -198,7 +198,7 @@ export default feature({
       const isOver = show.endsAt <= world.now;
       const prize = isOver ? prizeOf(show, contests[1]!, person, world) : undefined;
       const { searches, bought, drums } = state.demonQueen;
-      const now = refilled(searches, ruleOf(player), world.now);
+      const now = refill(searches, ruleOf(player), world.now);
       world.plan(world.now, 'demonQueenNews', { rid });
       return {
         activity: {
@@ -242,9 +242,9 @@ export default feature({
       const show = eventFor(player);
       const { state, world } = player;
       const rule = ruleOf(player);
-      if (refilled(state.demonQueen.searches, rule, world.now).value < 1) refuse(codes.notEnough);
+      if (refill(state.demonQueen.searches, rule, world.now).value < 1) refuse(codes.notEnough);
       const monster = search(player, show, world.random);
-      state.demonQueen.searches = spent(state.demonQueen.searches, rule, 1, world.now);
+      state.demonQueen.searches = spend(state.demonQueen.searches, rule, 1, world.now);
       state.demonQueen.met.add(monster.id);
       return { monster: toMonsterInfo(monster, world) };
     },
@@ -253,7 +253,7 @@ export default feature({
       eventFor(player);
       const { demonQueen } = player.state;
       player.pay({ id: 'emoney', amount: searchPrice(demonQueen.bought) });
-      const { value, since } = refilled(demonQueen.searches, ruleOf(player), player.world.now);
+      const { value, since } = refill(demonQueen.searches, ruleOf(player), player.world.now);
       demonQueen.searches = { value: value + 1, since };
       demonQueen.bought++;
       return {};
@@ -277,7 +277,7 @@ export default feature({
       state.demonQueen.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
       // The hero is used up, even if the monster was beaten before.
       if (monster.dead) return { code: beatenCode, monster_id, hero_id };
-      const strength = inspired(fightingOf(person, hero, world), state.demonQueen.drums);
+      const strength = applyInspiration(fightingOf(person, hero, world), state.demonQueen.drums);
       const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
       player.give(itemInfo('demon_queen_integral', points), ...(drop ? [drop] : []));
       return {

@@ -1,4 +1,4 @@
-import { refilled, spent } from '../../../src/core/refill';
+import { refill, spend } from '../../../src/core/refill';
 import { sanitizeLine } from '../../../src/core/texts';
 import { newBeauty } from '../../../src/features/beauties/rules';
 import { beautyTemplates } from '../../../src/features/beauties/tables';
@@ -163,12 +163,12 @@ export default feature({
       if (new Set(lessons.map(({ child }) => child)).size < lessons.length) refuse(codes.wrongAmount);
       for (const { child, times } of lessons) {
         if (hasGrown(child)) refuse(codes.wrongAmount);
-        if (refilled(powerOf(child), rule, world.now).value < times) refuse(childCodes.tired);
+        if (refill(powerOf(child), rule, world.now).value < times) refuse(childCodes.tired);
       }
       const result = lessons.map(({ child, times }) => {
         let miracles = 0;
         for (let time = 0; time < times; time++) miracles += drawMiracle(player, MiracleType.Child) - 1;
-        setPower(child, spent(powerOf(child), rule, times, world.now));
+        setPower(child, spend(powerOf(child), rule, times, world.now));
         learn(player, child, childSettings.expPerFoster * (times + miracles));
         world.did(player, 'fosterings', times);
         return { child_id: child.child_id, times, miracle_times: miracles };
@@ -180,7 +180,7 @@ export default feature({
       const { state, person, world } = player;
       const rule = powerRule(person.vip);
       const isTired = (child: Minor | undefined): child is Minor =>
-        child !== undefined && !hasGrown(child) && refilled(powerOf(child), rule, world.now).value < rule.cap;
+        child !== undefined && !hasGrown(child) && refill(powerOf(child), rule, world.now).value < rule.cap;
       const tired = [...new Set(ids)].map((id) => state.children.get(id)).filter(isTired);
       if (tired.length === 0) refuse(codes.wrongAmount);
       player.pay({ id: powerBottle, amount: tired.length });

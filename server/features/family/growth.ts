@@ -5,7 +5,7 @@ const talentChances = [46, 28, 15, 8, 3];
 /** Chances that the exam result equals the child's talent, or is one or two ranks better. */
 const examLuck = [60, 28, 12];
 
-const drawn = (random: Random, chances: readonly number[]): number =>
+const draw = (random: Random, chances: readonly number[]): number =>
   random.weighted(chances.map((weight, at) => ({ weight, at })))!.at;
 
 /** From 1 to 5. Higher intimacy makes talented children more likely. */
@@ -13,7 +13,7 @@ export function drawTalent(random: Random, intimacy: number): number {
   const favour = Math.min(1, intimacy / 2000);
   return (
     1 +
-    drawn(
+    draw(
       random,
       talentChances.map((chance, at) => chance * (1 + favour * at)),
     )
@@ -21,7 +21,7 @@ export function drawTalent(random: Random, intimacy: number): number {
 }
 
 /** From 1 to 7. */
-export const drawIdentity = (random: Random, talent: number): number => talent + drawn(random, examLuck);
+export const drawIdentity = (random: Random, talent: number): number => talent + draw(random, examLuck);
 
 const attributes = (draw: () => number): Attributes => ({
   force: draw(),

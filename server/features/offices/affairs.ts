@@ -1,4 +1,4 @@
-import { type Refill, type RefillRule, refilled, spent } from '../../../src/core/refill';
+import { type Refill, type RefillRule, refill, spend } from '../../../src/core/refill';
 import { affairOrder, petitionReward, petitionWeight } from '../../../src/features/offices/affairs/rules';
 import { affairRewards, petitions } from '../../../src/features/offices/affairs/tables';
 import { ModuleID, moduleSettings } from '../../../src/game/modules';
@@ -30,7 +30,7 @@ const ruleOf = (player: Player): RefillRule => ({
 });
 
 const waiting = (player: Player): Refill =>
-  refilled(player.state.affairs.waiting, ruleOf(player), player.world.now);
+  refill(player.state.affairs.waiting, ruleOf(player), player.world.now);
 
 /** The first petition is about a goose, and its appeal comes fifth: the main quests refer to both. */
 const gooseCase = 9;
@@ -78,7 +78,7 @@ export default feature({
         const { intelligence: brains, politics, charm } = world.strengthOf(person);
         player.give(petitionReward(state.affairs.petition, rewards, { brains, politics, charm }));
       } else player.give({ id: 'exp', amount: rewards.exp });
-      state.affairs.waiting = spent(state.affairs.waiting, ruleOf(player), 1, world.now);
+      state.affairs.waiting = spend(state.affairs.waiting, ruleOf(player), 1, world.now);
       state.affairs.petition = draw(player);
       world.did(player, 'answers');
       return {};

@@ -1,4 +1,4 @@
-import { type Refill, refilled, spent } from '../../../src/core/refill';
+import { type Refill, refill, spend } from '../../../src/core/refill';
 import {
   luckAfter,
   luckRule,
@@ -54,7 +54,7 @@ const luckyVisits = 3;
 const minGain = 200;
 
 const ruleOf = ({ person }: Player) => staminaRule(person.vip);
-const luckOf = ({ state, world }: Player): Refill => refilled(state.visits.luck, luckRule(), world.now);
+const luckOf = ({ state, world }: Player): Refill => refill(state.visits.luck, luckRule(), world.now);
 const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
 
 /** Draws the person for an event. */
@@ -71,7 +71,7 @@ function makeVisit(player: Player): Result {
   const cost = visitCost();
   const luck = luckOf(player).value;
   state.visits.stamina = spendStamina(state.visits.stamina, ruleOf(player), cost.stamina, world.now);
-  state.visits.luck = spent(state.visits.luck, luckRule(), cost.luck, world.now);
+  state.visits.luck = spend(state.visits.luck, luckRule(), cost.luck, world.now);
   world.did(player, 'visits');
   const isLucky = (state.quests.ever.get('visits') ?? 0) < luckyVisits;
   const possible = events.all.filter(

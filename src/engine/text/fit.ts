@@ -33,7 +33,7 @@ const widest = (lines: readonly Line[]): number => Math.max(0, ...lines.map((lin
  * Fits a text into its box. Shrinks it slightly, then wraps it, then shortens its numbers; finally ends it
  * with an ellipsis if it may be cut, otherwise shrinks it further.
  */
-export function fitted(
+export function fitText(
   runs: readonly Run[],
   { width = 0, lines: most = 1, height = Number.POSITIVE_INFINITY, mayBeCut }: Fit,
   measureAt: (scale: number) => Measure,

@@ -53,7 +53,7 @@ function toLine(content: Letter[], measure: Measure): Line {
   return { pieces, width: pieces.reduce((sum, piece) => sum + piece.width, 0) };
 }
 
-const trimmed = (content: Letter[]): Letter[] => {
+const trim = (content: Letter[]): Letter[] => {
   const end = content.findLastIndex((letter) => letter.char !== ' ');
   return content.slice(0, end + 1);
 };
@@ -108,7 +108,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         const isPossible = at === rest.length || canBreak(rest, at);
         if (!isPossible) continue;
         taken = at;
-        if (toLine(trimmed(rest.slice(0, at)), measure).width <= width) fits = at;
+        if (toLine(trim(rest.slice(0, at)), measure).width <= width) fits = at;
       }
       if (fits === 0) {
         // A single word wider than the line.
@@ -124,7 +124,7 @@ export function breakLines(runs: readonly Run[], width: number, measure: Measure
         rest = both.slice(cut);
         fits = rest.length;
       }
-      const line = toLine(fits === rest.length ? rest : trimmed(rest.slice(0, fits)), measure);
+      const line = toLine(fits === rest.length ? rest : trim(rest.slice(0, fits)), measure);
       lines.push(breaksWord ? { ...line, breaksWord } : line);
       last = rest.slice(0, fits);
       rest = rest.slice(fits);
@@ -142,7 +142,7 @@ export function cutLine(line: Line, width: number, measure: Measure): Line {
   const last = content[content.length - 1];
   if (!last) return line;
   const cut = (length: number) => {
-    const kept = trimmed(content.slice(0, length));
+    const kept = trim(content.slice(0, length));
     return toLine([...kept, { run: (kept[kept.length - 1] ?? last).run, char: '\u2026' }], measure);
   };
   // Binary search from the end of the line, so that long texts cost little more than short ones.

@@ -33,7 +33,7 @@ const attribute = (text: string, name: string): string | undefined =>
   text.match(new RegExp(`${name}\\s*=\\s*['"]?([^'"\\s]+)`, 'i'))?.[1];
 
 /** The style of an opening tag, undefined if unknown. */
-function opened(tag: string, value: string): Style | undefined {
+function parseTag(tag: string, value: string): Style | undefined {
   const plain = value.trim().replace(/^['"]|['"]$/g, '');
   switch (tag) {
     case 'color':
@@ -93,7 +93,7 @@ export function readMarkup(template: string, values: Values = () => undefined): 
       if (image) runs.push({ ...style(), text: '', image });
       else push(whole);
     } else {
-      const begun = opened(tag, value);
+      const begun = parseTag(tag, value);
       if (begun && !single) open.push({ tag, style: begun });
       else push(whole);
     }

@@ -1,5 +1,5 @@
 import { DOMAdapter } from 'pixi.js';
-import { type Fit, type Fitted, fitted } from './fit';
+import { type Fit, type Fitted, fitText } from './fit';
 import type { Line, Piece } from './lines';
 import type { Outline, Run } from './markup';
 import { arabic, toVisualOrder } from './order';
@@ -66,7 +66,7 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
     return pen.measureText(text).width;
   };
   const heightOfAll = (lines: readonly Line[]) => lines.reduce((sum, line) => sum + heightOf(line, style), 0);
-  const { lines, scale } = fitted(runs, fit, measureAt, heightOfAll);
+  const { lines, scale } = fitText(runs, fit, measureAt, heightOfAll);
   return {
     lines,
     scale,

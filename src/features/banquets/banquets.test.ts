@@ -181,7 +181,7 @@ it('reports an unknown host, even for a very long number', async () => {
   await world.step(0.5);
   const { edit_id, btn_search } = (screens.get('UI_BarIdGoTo') as QVBarIdGoTo).ui;
   edit_id.type('13800138000');
-  const told = vi.spyOn(ports, 'refused');
+  const told = vi.spyOn(ports, 'handleRefusal');
   await world.tap(btn_search);
   await world.step(0.5);
   expect(told).toHaveBeenCalledWith(feastCodes.unknown);

@@ -10,7 +10,15 @@ import { HeroAttackRoster } from '../../game/heroRoster';
 import { type ItemInfo, itemInfo, itemNumber } from '../../game/items';
 import type { DemonQueenLeagueMonster, DemonQueenMonster, Messages } from '../../net/protocol/messages';
 import { contestsOf, type EventMessage } from './contests';
-import { beatenCode, eventSettings, inspired, isChest, isLeft, searchPrice, searchRule } from './rules';
+import {
+  applyInspiration,
+  beatenCode,
+  eventSettings,
+  isChest,
+  isLeft,
+  searchPrice,
+  searchRule,
+} from './rules';
 import { inspirations, type MonsterKind, monsters, shouts } from './tables';
 
 declare module '../../core/services' {
@@ -296,7 +304,7 @@ export class DemonQueenProxy extends Service {
 
   /** Returns a hero's value in fights, including the drums. */
   fightingOf(heroID: number): number {
-    return inspired(GameData.HeroProxy.getHero(heroID)?.fighting ?? 0, this.inspireTimes);
+    return applyInspiration(GameData.HeroProxy.getHero(heroID)?.fighting ?? 0, this.inspireTimes);
   }
 
   /**

@@ -36,7 +36,7 @@ export const searchPrice = (bought: number): number => {
 /** Returns the bonus of the drums in ten thousandths, by the number bought today. */
 export const inspirationAfter = (times: number): number => inspirations.all[times - 1]?.percent ?? 0;
 
-export const inspired = (fighting: number, times: number): number =>
+export const applyInspiration = (fighting: number, times: number): number =>
   Math.round((fighting * (10_000 + inspirationAfter(times))) / 10_000);
 
 export const worthOf = (damage: number): number =>

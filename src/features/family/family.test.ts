@@ -6,7 +6,7 @@ import { createChild } from '../../../server/features/family/children';
 import { propose } from '../../../server/features/family/proposals';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
-import { type Refill, refilled, spent } from '../../core/refill';
+import { type Refill, refill, spend } from '../../core/refill';
 import { GameData } from '../../core/services';
 import { storage } from '../../core/storage';
 import { stage } from '../../engine/stage';
@@ -88,7 +88,7 @@ function expectAgreement(): void {
   }).toEqual({
     minors: [...player.state.children.values()].map((child) => [
       ...[child.child_id, child.name, child.lev, child.exp],
-      refilled({ value: child.stamina, since: child.last_stamina_calc_time }, rule, now).value,
+      refill({ value: child.stamina, since: child.last_stamina_calc_time }, rule, now).value,
       child.attr,
     ]),
     seats: player.state.seats,
@@ -130,7 +130,7 @@ it.each<{ what: string; vip: number; state: Refill; lessons?: number; hours: num
   },
 ])('the power of a child $what', ({ vip, state, lessons, hours, after }) => {
   const rule = powerRule(vip);
-  expect(lessons ? spent(state, rule, lessons, hours * hour) : refilled(state, rule, hours * hour)).toEqual(
+  expect(lessons ? spend(state, rule, lessons, hours * hour) : refill(state, rule, hours * hour)).toEqual(
     after,
   );
 });

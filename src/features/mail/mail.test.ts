@@ -61,7 +61,7 @@ it('opens a letter that the server has removed since', async () => {
   sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
   await world.step(0.2);
   const { id } = newest();
-  const refused = vi.spyOn(ports, 'refused');
+  const refused = vi.spyOn(ports, 'handleRefusal');
   for (let letters = 0; letters < 110; letters++) sendMail(world.player, { title: 'mail_4', text: 'mail_1' });
   ports.open('UI_Mail', { id });
   await world.step(1);

@@ -150,7 +150,7 @@ it('ends a running fight on time, and has all heroes available on the next day',
   await world.step(1);
   expect(screens.isOpen('UI_Alert')).toBe(true);
   // No error is shown without a place to claim.
-  const refused = vi.spyOn(ports, 'refused');
+  const refused = vi.spyOn(ports, 'handleRefusal');
   void GameData.DungeonProxy.claimPlace();
   await until(12.01);
   expect(refused).not.toHaveBeenCalled();

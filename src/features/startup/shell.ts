@@ -1,4 +1,4 @@
-import { guarded } from '../../engine/report';
+import { runSafely } from '../../engine/report';
 import type { Operations } from './operations';
 import type { AppFolder } from './updates/download';
 
@@ -49,7 +49,7 @@ export function useApp(receive: (text: string) => void, page: AppPage = window):
     const text = encodeURIComponent(JSON.stringify({ key, type: 'normal', data }));
     const handler = page.webkit?.messageHandlers.JSBridge;
     let isSent = false;
-    guarded(`app ${key}`, () => {
+    runSafely(`app ${key}`, () => {
       if (handler) handler.postMessage(text);
       else page.JSBridge?.recvFromJS(text);
       isSent = Boolean(handler ?? page.JSBridge);

@@ -1,4 +1,4 @@
-import { type Refill, type RefillRule, refilled } from '../../core/refill';
+import { type Refill, type RefillRule, refill } from '../../core/refill';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 import { vipLimits } from '../../game/vip';
@@ -35,7 +35,7 @@ export const priceOf = ({ cost_id, initial_cost, add_cost }: Offering, made: num
   itemInfo(cost_id, initial_cost + made * add_cost);
 
 export function luckAfter(luck: Refill, { num, fate_limit }: Offering, now: number): Refill {
-  const { value, since } = refilled(luck, luckRule(), now);
+  const { value, since } = refill(luck, luckRule(), now);
   return { value: Math.min(value + num, fate_limit), since };
 }
 

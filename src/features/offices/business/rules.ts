@@ -1,4 +1,4 @@
-import { type Refill, refilled } from '../../../core/refill';
+import { type Refill, refill } from '../../../core/refill';
 import { clamp } from '../../../engine/geometry';
 import { offices } from './tables';
 
@@ -40,7 +40,7 @@ export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court,
   const cap = capOf(type, lv);
   for (let count = levy.counts[type]; ; ) {
     const { period } = levy;
-    const next = refilled(count, { cap, period }, Math.min(now, count.since + period));
+    const next = refill(count, { cap, period }, Math.min(now, count.since + period));
     if (next === count) return next.value;
     levy.period = collectPeriod(brains);
     levy.counts[type] = next;

@@ -8,4 +8,4 @@ const files = import.meta.glob<Record<string, unknown>>(
   { eager: true },
 );
 
-export const entrance = Object.values(files);
+export const loginModules = Object.values(files);

@@ -23,7 +23,7 @@ const picturesIn = (screen: Node): Picture[] =>
   });
 
 /** Keeps the background pictures as tall as the screen. */
-export function keepCovered(screen: Node): void {
+export function fitBackgrounds(screen: Node): void {
   const pictures = picturesIn(screen);
   for (const picture of pictures) picture.onResize = () => cover(picture, screen);
   screen.onResize = () => {
